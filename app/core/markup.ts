@@ -1,0 +1,45 @@
+/** Finished markup. Only `html` and `trusted` make it, so text typed by somebody never becomes code. */
+export interface Markup {
+  readonly markup: string;
+}
+
+/** What a template takes. Numbers and texts are escaped; null, undefined, false, true and "" leave nothing. */
+export type Fragment = Markup | string | number | boolean | null | undefined | readonly Fragment[];
+
+const made = new WeakSet<object>();
+
+/** The only door for markup that was finished elsewhere: translated rows that carry tags, drawings of our own. */
+export function trusted(markup: string): Markup {
+  const result = { markup };
+  made.add(result);
+  return result;
+}
+
+export const isMarkup = (value: unknown): value is Markup =>
+  typeof value === "object" && value !== null && made.has(value);
+
+const SIGNS: Record<string, string> = { "&": "&amp;", "<": "&lt;", ">": "&gt;", '"': "&quot;", "'": "&#39;" };
+
+/** Text for between two tags. */
+export const escapeHtml = (value: unknown): string => String(value).replace(/[&<>]/g, (sign) => SIGNS[sign]!);
+
+/** Text for inside a quoted attribute. */
+export const escapeAttr = (value: unknown): string => String(value).replace(/[&<>"']/g, (sign) => SIGNS[sign]!);
+
+function write(value: Fragment): string {
+  if (value === null || value === undefined || typeof value === "boolean") return "";
+  if (typeof value === "object") {
+    if (isMarkup(value)) return value.markup;
+    return Array.isArray(value) ? value.map(write).join("") : escapeAttr(value);
+  }
+  return escapeAttr(value);
+}
+
+/** Markup with every value escaped that is not itself markup: html`<li class="${tone}">${name}</li>` */
+export function html(parts: TemplateStringsArray, ...values: Fragment[]): Markup {
+  let markup = parts[0]!;
+  for (let i = 0; i < values.length; i++) markup += write(values[i]) + parts[i + 1]!;
+  return trusted(markup);
+}
+
+export const NOTHING: Markup = trusted("");

@@ -1,0 +1,42 @@
+/** One generated question. Its French text is canonical: presenters recognise questions by the exact wording. */
+export interface Question {
+  texte: string;
+  reponse: number;
+  /** Trusted markup made by a generator, shown instead of the text. */
+  html?: string;
+  /** The answer is written "?/d". */
+  fracDen?: number | null;
+  accept?: string[] | null;
+  _decimal?: boolean;
+  special?: "boss" | "miroir" | "bonus" | "piege" | "loot" | "story";
+  specialLabel?: string;
+  specialHint?: string;
+  _lootId?: PowerupId;
+  bonusMultiplier?: number;
+  operation?: string;
+  niveau?: string;
+}
+
+export type PowerupId = "timeBonus" | "shield" | "reveal";
+
+/** One answered question. */
+export interface AnswerResult {
+  num: number;
+  question: string;
+  questionHtml: string;
+  operation: string;
+  reponseFracDen: number | null;
+  reponseAccept: string[] | null;
+  isDecimal: boolean;
+  reponseCorrecte: number;
+  reponseJoueur: number | string | null;
+  correct: boolean;
+  temps: number;
+  points: number;
+  timeout: boolean;
+  combo: number;
+  multiplier: number;
+  questionMode: string;
+  miroirBonus: number;
+  bossBonus: number;
+}

@@ -1,0 +1,8 @@
+// The page's one script. Each area registers what it offers; home starts the application.
+import "./core/area.ts";
+import "./texts/area.ts";
+import "./game/area.ts";
+import "./home/area.ts";
+import "./modes/area.ts";
+import "./online/area.ts";
+import "./academy/area.ts";

@@ -1,0 +1,42 @@
+// Finds the Chromium-family browser of this computer, and gets one for the tests where there is none.
+import { spawnSync } from "node:child_process";
+import { existsSync } from "node:fs";
+import { delimiter, join } from "node:path";
+import { chromium } from "playwright-core";
+
+const NAMES = [
+  "chromium",
+  "chromium-browser",
+  "google-chrome",
+  "google-chrome-stable",
+  "microsoft-edge",
+  "brave-browser",
+];
+
+/** The path of a browser: the one named in TALLYFOX_BROWSER, else the first on the PATH, else the test library's own. */
+export function findBrowser(): string | undefined {
+  const named = process.env.TALLYFOX_BROWSER;
+  if (named) return named;
+  for (const folder of (process.env.PATH ?? "").split(delimiter))
+    for (const name of NAMES) if (existsSync(join(folder, name))) return join(folder, name);
+  const own = chromium.executablePath();
+  return existsSync(own) ? own : undefined;
+}
+
+function run(command: string, ...args: string[]): boolean {
+  console.log(`  ${command} ${args.join(" ")}`);
+  const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
+  return spawnSync(command, args, { stdio: ["ignore", "ignore", "inherit"], env }).status === 0;
+}
+
+export function ensureBrowser(): string {
+  const found = findBrowser();
+  if (found) return found;
+  console.log("No Chromium-family browser found; getting one for the tests:");
+  if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get"))
+    run("apt-get", "update", "-qq") && run("apt-get", "install", "-y", "-qq", "chromium");
+  else run(process.execPath, "node_modules/playwright-core/cli.js", "install", "chromium");
+  const got = findBrowser();
+  if (!got) throw new Error("No browser could be installed. Install Chromium, or name a browser in TALLYFOX_BROWSER.");
+  return got;
+}

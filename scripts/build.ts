@@ -1,0 +1,52 @@
+// Builds everything that runs into dist/: the page, the room server, the desktop process.
+import { cpSync, existsSync, mkdirSync, rmSync } from "node:fs";
+import { type BuildOptions, build } from "esbuild";
+
+/** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
+export const pageOptions: BuildOptions = {
+  entryPoints: { main: "app/main.ts", style: "app/style.css" },
+  outdir: "dist/page",
+  bundle: true,
+  format: "iife",
+  target: ["chrome100", "firefox100", "safari15"],
+  external: ["assets/*"],
+  minify: true,
+  sourcemap: true,
+  logLevel: "warning",
+};
+
+const nodeOptions: BuildOptions = {
+  entryPoints: { server: "app/server/serve.ts", desktop: "desktop/main.ts" },
+  outdir: "dist",
+  bundle: true,
+  platform: "node",
+  format: "esm",
+  target: "node20",
+  outExtension: { ".js": ".mjs" },
+  banner: { js: 'import { createRequire } from "node:module"; const require = createRequire(import.meta.url);' },
+  sourcemap: true,
+  logLevel: "warning",
+};
+
+export async function copyPage(): Promise<void> {
+  mkdirSync("dist/page", { recursive: true });
+  cpSync("app/index.html", "dist/page/index.html");
+}
+
+export async function buildAll(): Promise<void> {
+  rmSync("dist/page/main.js", { force: true });
+  const entries = Object.entries(nodeOptions.entryPoints as Record<string, string>).filter(([, file]) =>
+    existsSync(file),
+  );
+  await Promise.all([
+    copyPage(),
+    build(pageOptions),
+    entries.length ? build({ ...nodeOptions, entryPoints: Object.fromEntries(entries) }) : undefined,
+  ]);
+}
+
+if (process.argv[1]?.endsWith("build.ts")) {
+  const start = performance.now();
+  await buildAll();
+  console.log(`Built dist/ in ${((performance.now() - start) / 1000).toFixed(1)} s.`);
+}

@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { checkLayers } from "./layers.ts";
+
+const file = (path: string, ...imports: string[]) => ({
+  path,
+  text: imports.map((target) => `import { x } from "${target}";\n`).join(""),
+});
+
+test.each([
+  [
+    "a file below importing from above",
+    [file("app/core/a.ts", "../game/b.ts"), file("app/game/b.ts")],
+    /core lies below game/,
+  ],
+  ["the page importing the server", [file("app/core/a.ts", "../server/b.ts")], /only a browser runs it/],
+  [
+    "a type-only import upwards",
+    [{ path: "app/core/a.ts", text: 'import type {\n  B,\n} from "../home/b.ts";' }],
+    /core lies below home/,
+  ],
+  [
+    "a circle",
+    [file("app/core/a.ts", "./b.ts"), file("app/core/b.ts", "./c.ts"), file("app/core/c.ts", "./a.ts")],
+    /circle: .*a\.ts → .*b\.ts → .*c\.ts → .*a\.ts/,
+  ],
+])("refuses %s", (_, files, sentence) => {
+  expect(checkLayers(files).join("\n")).toMatch(sentence);
+});
+
+test("accepts downwards, sideways and shared rules in the server", () => {
+  const files = [
+    file("app/core/a.ts"),
+    file("app/game/b.ts", "../core/a.ts", "./c.ts"),
+    file("app/game/c.ts", "../core/a.ts"),
+    file("app/server/d.ts", "../game/c.ts"),
+    file("desktop/e.ts", "../app/server/d.ts"),
+  ];
+  expect(checkLayers(files)).toEqual([]);
+});

@@ -1,0 +1,76 @@
+// The plan of the house, checked: imports go sideways and down, never up, and never run in a circle.
+import { readdirSync, readFileSync } from "node:fs";
+import { dirname, join, normalize, relative, sep } from "node:path";
+
+const AREAS = ["core", "texts", "game", "home", "modes", "online", "academy"];
+const IMPORT =
+  /(?:^|\n)\s*(?:import|export)\b[^;'"]*?from\s*["'](\.[^"']+)["']|(?:^|\n)\s*import\s*["'](\.[^"']+)["']/g;
+
+export interface SourceFile {
+  path: string;
+  text: string;
+}
+
+const areaOf = (path: string) => {
+  const [top, area] = path.split("/");
+  return top === "app" && path.split("/").length > 2 ? area : top === "app" ? "page entry" : top;
+};
+
+/** Why a file of one area may not import from another, or undefined when it may. */
+function refusal(from: string, to: string): string | undefined {
+  if (from === to || from === "page entry" || from === "scripts") return;
+  const low = AREAS.indexOf(from);
+  const high = AREAS.indexOf(to);
+  if (low >= 0 && high > low)
+    return `${from} lies below ${to}, so it cannot import from it: ask the table "page" of app/core/page.ts instead`;
+  if (low >= 0 && high < 0) return `the page cannot import from ${to}: only a browser runs it`;
+  if (from === "server" && high < 0) return `the room server runs without ${to}`;
+  return;
+}
+
+function importsOf({ path, text }: SourceFile): string[] {
+  return [...text.matchAll(IMPORT)]
+    .map((match) =>
+      normalize(join(dirname(path), match[1] ?? match[2]!))
+        .split(sep)
+        .join("/"),
+    )
+    .filter((target) => target.endsWith(".ts"));
+}
+
+/** One sentence for every import that breaks the plan. */
+export function checkLayers(files: SourceFile[]): string[] {
+  const graph = new Map(files.map((file) => [file.path, importsOf(file)]));
+  const faults: string[] = [];
+  for (const [path, targets] of graph)
+    for (const target of targets) {
+      const why = refusal(areaOf(path)!, areaOf(target)!);
+      if (why) faults.push(`${path} imports ${target}: ${why}.`);
+    }
+
+  const done = new Set<string>();
+  const trail: string[] = [];
+  const walk = (path: string) => {
+    if (done.has(path)) return;
+    const start = trail.indexOf(path);
+    if (start >= 0) {
+      faults.push(`Imports run in a circle: ${[...trail.slice(start), path].join(" → ")}.`);
+      return;
+    }
+    trail.push(path);
+    for (const target of graph.get(path) ?? []) walk(target);
+    trail.pop();
+    done.add(path);
+  };
+  for (const path of graph.keys()) walk(path);
+  return faults;
+}
+
+export function readSources(root: string): SourceFile[] {
+  return ["app", "desktop", "scripts"].flatMap((top) =>
+    readdirSync(join(root, top), { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile() && entry.name.endsWith(".ts") && !entry.name.endsWith(".test.ts"))
+      .map((entry) => join(entry.parentPath, entry.name))
+      .map((file) => ({ path: relative(root, file).split(sep).join("/"), text: readFileSync(file, "utf8") })),
+  );
+}

@@ -1,0 +1,56 @@
+// Everything that keeps `main` green, in the order in which a fault is cheapest to find.
+//   npm test             all of it
+//   npm run check        format, lint, types and layers only
+import { spawnSync } from "node:child_process";
+import { mkdirSync, readFileSync, rmSync } from "node:fs";
+import { ensureBrowser } from "./browser.ts";
+import { buildAll } from "./build.ts";
+import { checkLayers, readSources } from "./layers.ts";
+
+const REPORT = ".cache/tests.json";
+let passed = 0;
+let failed = 0;
+
+function check(name: string, faults: string): void {
+  if (faults) failed++;
+  else passed++;
+  console.log(`${faults ? "✗" : "✓"} ${name}${faults && `\n${faults}\n`}`);
+}
+
+function run(name: string, bin: string, ...args: string[]): void {
+  const { status, stdout, stderr } = spawnSync(process.execPath, [bin, ...args], { encoding: "utf8" });
+  check(name, status === 0 ? "" : `${stdout}${stderr}`.trim() || `${bin} ended with ${status}`);
+}
+
+function finish(): never {
+  console.log(`${passed} passed, ${failed} failed`);
+  process.exit(failed ? 1 : 0);
+}
+
+run("format and lint", "node_modules/@biomejs/biome/bin/biome", "ci", "--diagnostic-level=error", ".");
+const tsc = "node_modules/typescript/bin/tsc";
+run("types", tsc);
+run("types of the page, without Node", tsc, "-p", "tsconfig.page.json");
+run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.server.json");
+check("layers", checkLayers(readSources(".")).join("\n"));
+if (failed || process.argv.includes("--checks")) finish();
+
+process.env.TALLYFOX_BROWSER = ensureBrowser();
+await buildAll();
+
+mkdirSync(".cache", { recursive: true });
+rmSync(REPORT, { force: true });
+const vitest = [
+  "node_modules/vitest/vitest.mjs",
+  "run",
+  "--reporter=default",
+  "--reporter=json",
+  `--outputFile.json=${REPORT}`,
+];
+const { status } = spawnSync(process.execPath, vitest, { stdio: "inherit" });
+const report = JSON.parse(readFileSync(REPORT, "utf8"));
+passed += report.numPassedTests;
+failed += report.numFailedTests;
+// A file that cannot even be loaded holds no failed test, but fails all the same.
+if (status !== 0 && failed === 0) failed = 1;
+finish();
