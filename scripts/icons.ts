@@ -1,0 +1,157 @@
+// Writes app/core/icon-drawings.ts, the line icons of the interface: npx tsx scripts/icons.ts
+// The file is committed, so that neither the page nor its tests need the icon package.
+import { execFileSync } from "node:child_process";
+import { readFileSync, writeFileSync } from "node:fs";
+
+/** Our name → the name in lucide-static. */
+const FROM_LUCIDE: Record<string, string> = {
+  play: "play",
+  stop: "square",
+  pause: "pause",
+  next: "arrow-right",
+  back: "arrow-left",
+  backspace: "delete",
+  home: "house",
+  close: "x",
+  check: "check",
+  "check-circle": "circle-check",
+  error: "circle-x",
+  warning: "triangle-alert",
+  info: "info",
+  help: "circle-question-mark",
+  save: "save",
+  edit: "square-pen",
+  pencil: "pencil",
+  trash: "trash-2",
+  hammer: "hammer",
+  refresh: "refresh-cw",
+  replay: "rotate-ccw",
+  settings: "settings",
+  sound: "volume-2",
+  "sound-off": "volume-x",
+  music: "music",
+  mic: "mic",
+  bell: "bell",
+  "bell-off": "bell-off",
+  eye: "eye",
+  "eye-off": "eye-off",
+  lock: "lock",
+  unlock: "lock-open",
+  key: "key-round",
+  shield: "shield",
+  heart: "heart",
+  star: "star",
+  trophy: "trophy",
+  medal: "medal",
+  award: "award",
+  badge: "ticket",
+  chart: "chart-column",
+  calendar: "calendar-days",
+  timer: "timer",
+  clock: "clock",
+  book: "book-open",
+  school: "school",
+  teacher: "presentation",
+  group: "users",
+  profile: "circle-user-round",
+  "user-add": "user-plus",
+  link: "link",
+  copy: "copy",
+  download: "download",
+  upload: "upload",
+  share: "share-2",
+  logout: "log-out",
+  camera: "camera",
+  search: "search",
+  filter: "list-filter",
+  grid: "grid-3x3",
+  cards: "gallery-vertical-end",
+  target: "target",
+  hint: "lightbulb",
+  puzzle: "puzzle",
+  dice: "dices",
+  earth: "earth",
+  server: "server",
+  wifi: "wifi",
+  "wifi-off": "wifi-off",
+  folder: "folder",
+  file: "file-text",
+  printer: "printer",
+  map: "map",
+  message: "message-circle",
+  mail: "mail",
+  sun: "sun",
+  moon: "moon",
+  leaf: "leaf",
+  sparkles: "sparkles",
+  bolt: "zap",
+  flame: "flame",
+  gem: "gem",
+  stone: "mountain-snow",
+  crystal: "wand-sparkles",
+  mirror: "flip-horizontal-2",
+  coin: "coins",
+  flag: "flag",
+  language: "languages",
+  accessibility: "accessibility",
+  paint: "paintbrush",
+  headphones: "headphones",
+  calculator: "calculator",
+  graduation: "graduation-cap",
+  branch: "git-branch",
+  compass: "compass",
+  handshake: "handshake",
+  robot: "bot",
+  coffee: "coffee",
+  crown: "crown",
+  mountain: "mountain",
+  waves: "waves",
+  rocket: "rocket",
+  sword: "swords",
+  shuffle: "shuffle",
+  announcement: "megaphone",
+  gamepad: "gamepad-2",
+  tree: "tree-pine",
+  brain: "brain",
+  pin: "pin",
+  beaker: "flask-conical",
+  palette: "palette",
+  smartphone: "smartphone",
+  scan: "scan-line",
+  anvil: "anvil",
+  bag: "backpack",
+  division: "divide",
+  multiply: "x",
+  plus: "plus",
+  minus: "minus",
+  equation: "equal",
+  up: "chevron-up",
+  down: "chevron-down",
+};
+
+/** What the package lacks, in its manner: the stroke through the notes interrupts what lies behind it. */
+const OURS: Record<string, string> = {
+  "music-off":
+    '<path d="m2 2 20 20"/><path d="M9 9v9"/><path d="M11 4.7 21 3v12"/><circle cx="6" cy="18" r="3"/><path d="M15.13 15.13a3 3 0 0 0 3.74 3.74"/>',
+};
+
+const drawing = (file: string) =>
+  readFileSync(`node_modules/lucide-static/icons/${file}.svg`, "utf8")
+    .replace(/^[\s\S]*?<svg[\s\S]*?>|<\/svg>\s*$/g, "")
+    .replace(/\s*\n\s*/g, "")
+    .replace(/ \/>/g, "/>");
+
+const icons = {
+  ...Object.fromEntries(Object.entries(FROM_LUCIDE).map(([name, file]) => [name, drawing(file)])),
+  ...OURS,
+};
+const file = "app/core/icon-drawings.ts";
+writeFileSync(
+  file,
+  `// Written by scripts/icons.ts from lucide-static (ISC): change the table there, not this file.
+/** Inner markup of line icons on a 24 × 24 grid; \`renderUiIcon\` sets stroke and colour. */
+export const UI_ICON_DEFS = ${JSON.stringify(icons, null, 2)} as const;
+`,
+);
+execFileSync("npx", ["biome", "check", "--write", file]);
+console.log(`${Object.keys(icons).length} line icons`);
