@@ -13,7 +13,7 @@ const WRITTEN_FRACTION = new RegExp(fracHtml("([^<]*)", "([^<]*)"), "g");
 
 const equation = (parts: readonly string[]): string =>
   `<div class="frac-equation">${parts
-    .map((part) => (part.includes("frac") ? part : `<span class="frac-op">${part}</span>`))
+    .map((part) => (part.startsWith("<") ? part : `<span class="frac-op">${part}</span>`))
     .join("")}</div>`;
 
 /** Parts are fractions made by `fracHtml` and plain tokens. The text keeps every operand: it is read aloud and stored. */
