@@ -1,0 +1,127 @@
+import type { GameRecord } from "./saved-data-types.ts";
+
+const LOWER = "abcdefghijklmnopqrstuvwxyz0123456789";
+const MIXED = `ABCDEFGHIJKLMNOPQRSTUVWXYZ${LOWER}`;
+/** Without I, O, 0 and 1, which are easily confused when a code is read aloud or copied by hand. */
+export const RECOVERY_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
+/** Chests that games may give per UTC day, over all levels and operations together. */
+export const DAILY_CHEST_LIMIT = 5;
+
+/** Every character is equally likely: a value of the uneven rest at the top of the range is drawn again. */
+export function secureRandomChars(alphabet: string, length: number): string {
+  if (!globalThis.crypto?.getRandomValues)
+    throw new Error("Aucune source aléatoire sûre n’est disponible : aucun secret sûr ne peut être créé.");
+  const bound = Math.floor(2 ** 32 / alphabet.length) * alphabet.length;
+  const values = new Uint32Array(2 * length);
+  let used = values.length;
+  let text = "";
+  while (text.length < length) {
+    if (used === values.length) {
+      crypto.getRandomValues(values);
+      used = 0;
+    }
+    const value = values[used++]!;
+    if (value < bound) text += alphabet[value % alphabet.length];
+  }
+  return text;
+}
+
+export const createProfileId = (): string => `player_${secureRandomChars(LOWER, 12)}`;
+export const createAccountToken = (): string => secureRandomChars(MIXED, 48);
+export const createRecoveryCode = (): string => secureRandomChars(RECOVERY_ALPHABET, 8);
+
+const DEVICE_ID_KEY = "tallyfoxDeviceId";
+const shortRandom = () => Math.random().toString(36).slice(2, 12);
+let ephemeralDeviceId = "";
+
+/** This device's identifier, made on first use. It is no credential, so a weaker source will do where there is no other. */
+export function ensureDeviceId(): string {
+  // Once the storage has failed, the identifier of this page's life must not change under its users.
+  if (ephemeralDeviceId) return ephemeralDeviceId;
+  try {
+    const stored = localStorage.getItem(DEVICE_ID_KEY);
+    if (stored && stored.length >= 8) return stored;
+    const made = newUuid() ?? `dev-${shortRandom()}-${Date.now().toString(36)}`;
+    localStorage.setItem(DEVICE_ID_KEY, made);
+    return made;
+  } catch {
+    ephemeralDeviceId = `ephemeral-${shortRandom()}`;
+    return ephemeralDeviceId;
+  }
+}
+
+/** `crypto.randomUUID` is missing on plain HTTP, which is how a school's local network serves the page. */
+function newUuid(): string | undefined {
+  if (!globalThis.crypto?.getRandomValues) return;
+  const bytes = crypto.getRandomValues(new Uint8Array(16));
+  bytes[6] = (bytes[6]! & 0x0f) | 0x40;
+  bytes[8] = (bytes[8]! & 0x3f) | 0x80;
+  const digits = Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+  return digits.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, "$1-$2-$3-$4-$5");
+}
+
+const DAY = 86_400_000;
+const twoDigits = (value: number) => String(value).padStart(2, "0");
+
+/** Day key in universal time: daily challenge, daily objectives, card draws. */
+export const getTodayKey = (): string => new Date().toISOString().slice(0, 10);
+
+/** Day key of the local calendar: streaks, daily login reward, play time. */
+export function toLocalDateString(moment: Date | string | number): string {
+  const date = new Date(moment);
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
+}
+export const _localDateKey = toLocalDateString;
+
+export function getWeekMondayKey(moment: Date | number = new Date()): string {
+  const date = new Date(moment);
+  date.setDate(date.getDate() - ((date.getDay() + 6) % 7));
+  return toLocalDateString(date);
+}
+
+/** The Thursday of a week lies in the year to which ISO 8601 counts that week. */
+function thursdayOfWeek(moment: Date | number): Date {
+  const local = new Date(moment);
+  const date = new Date(Date.UTC(local.getFullYear(), local.getMonth(), local.getDate()));
+  date.setUTCDate(date.getUTCDate() + 4 - (date.getUTCDay() || 7));
+  return date;
+}
+
+export const getIsoWeekYear = (moment: Date | number = new Date()): number => thursdayOfWeek(moment).getUTCFullYear();
+
+export function getIsoWeekNumber(moment: Date | number = new Date()): number {
+  const thursday = thursdayOfWeek(moment);
+  return Math.ceil(((thursday.getTime() - Date.UTC(thursday.getUTCFullYear(), 0, 1)) / DAY + 1) / 7);
+}
+
+export function isProgressDateKey(value: unknown): value is string {
+  if (typeof value !== "string" || !/^\d{4}-\d\d-\d\d$/.test(value)) return false;
+  const date = new Date(`${value}T00:00:00Z`);
+  return !Number.isNaN(date.getTime()) && date.toISOString().startsWith(value);
+}
+
+export const mergeStreakFreezeClaims = (...lists: unknown[]): string[] =>
+  [...new Set(lists.flatMap((list) => (Array.isArray(list) ? list.filter(isProgressDateKey) : [])))].sort();
+
+/** A stored counter as a whole number that can still be added to exactly. */
+export function collectionCounter(value: unknown): number {
+  const number = Number(value);
+  return Number.isFinite(number) ? Math.min(Math.max(Math.floor(number), 0), Number.MAX_SAFE_INTEGER) : 0;
+}
+
+export type ChestTier = "bronze" | "silver" | "gold";
+
+export function getChestTier(game: GameRecord): ChestTier {
+  const accuracy = game.total > 0 ? (game.correctes * 100) / game.total : 0;
+  const streak = Number(game.streakDays) || 0;
+  if (accuracy >= 95 || streak >= 7 || game.score >= 200) return "gold";
+  if (accuracy >= 80 || streak >= 3 || game.score >= 100) return "silver";
+  return "bronze";
+}
+
+/** The last group takes every badge that no other accepts. */
+export const getBadgeGroup = <Group extends { match(id: string): boolean }>(
+  id: string,
+  groups: readonly Group[],
+): Group => (id && groups.find((group) => group.match(id))) || groups.at(-1)!;
