@@ -1,0 +1,80 @@
+// Clicks. Markup carries a key, never code: the function behind it, with every name and code it holds, stays here.
+import { html, type Markup } from "./markup.ts";
+
+export interface ActionOptions {
+  /** No other click handler of the page runs for this click. */
+  stopPropagation?: boolean;
+}
+
+type Action = (event: MouseEvent) => unknown;
+
+const _uiActions = new Map<string, { callback: Action; stopPropagation: boolean }>();
+let _uiActionSequence = 0;
+
+/** For inside a start tag: html`<button ${uiActionAttrs(() => play(id))}>…</button>` */
+export function uiActionAttrs(callback: Action, { stopPropagation = false }: ActionOptions = {}): Markup {
+  const key = String(++_uiActionSequence);
+  _uiActions.set(key, { callback, stopPropagation });
+  return html`data-ui-action="${key}"`;
+}
+
+/** Forgets the actions whose element is gone. */
+export function pruneUiActions(): void {
+  const shown = new Set<string | null>();
+  for (const element of document.querySelectorAll("[data-ui-action]"))
+    shown.add(element.getAttribute("data-ui-action"));
+  for (const key of _uiActions.keys()) if (!shown.has(key)) _uiActions.delete(key);
+}
+
+/** Writes new markup into a part of the page. The element must stand in the document, or its actions are forgotten. */
+export function redraw(element: Element, markup: Markup): void {
+  element.innerHTML = markup.markup;
+  pruneUiActions();
+}
+
+/** Puts one element over the page, outside the screen: dialogs, messages, effects. Whoever adds it removes it. */
+export function addToPage(markup: Markup): HTMLElement {
+  document.body.insertAdjacentHTML("beforeend", markup.markup);
+  return document.body.lastElementChild as HTMLElement;
+}
+
+/** Runs before every other click handler of the page. */
+export function dispatchUiAction(event: MouseEvent): void {
+  const control = event.target instanceof Element ? event.target.closest("[data-ui-action]") : null;
+  if (!control || control.matches(":disabled")) return;
+  const action = _uiActions.get(control.getAttribute("data-ui-action")!);
+  if (!action) return;
+  if (action.stopPropagation) event.stopImmediatePropagation();
+  void run(action.callback, event);
+}
+
+async function run(callback: Action, event: MouseEvent): Promise<void> {
+  try {
+    await callback(event);
+  } catch (error) {
+    console.error("[UI action]", error);
+  } finally {
+    pruneUiActions();
+  }
+}
+
+/** Enter and space press what is a button in role only. */
+export function pressRoleButton(event: KeyboardEvent): void {
+  const target = event.target;
+  if ((event.key !== "Enter" && event.key !== " ") || !(target instanceof HTMLElement)) return;
+  if (target.getAttribute("role") !== "button" || target.matches("button, a")) return;
+  event.preventDefault();
+  target.click();
+}
+
+/** Cards that do something on a click are reached by keyboard and named by screen readers. */
+export function promoteClickableCardsToButtons(root: Element | null): void {
+  for (const card of root?.querySelectorAll(":is(.card, .feature-card)[data-ui-action]:not(button)") ?? []) {
+    if ((card.getAttribute("role") ?? "button") !== "button") continue;
+    card.setAttribute("role", "button");
+    if (!card.hasAttribute("tabindex")) card.setAttribute("tabindex", "0");
+    if (card.hasAttribute("aria-label") || card.querySelector(".card-title")) continue;
+    const text = (card.textContent ?? "").trim().replace(/\s+/g, " ").slice(0, 80);
+    if (text) card.setAttribute("aria-label", text);
+  }
+}

@@ -1,0 +1,57 @@
+// What core asks of the areas above it. The owner of a function only assigns it: page.renderAppShell = renderAppShell.
+import type { Markup } from "./markup.ts";
+import type { SavedProfile } from "./saved-data-types.ts";
+
+export interface ShellOptions {
+  shell?: boolean;
+  navSection?: string;
+}
+
+/** What a screen says about itself when it is sorted into a section of the shell. */
+export interface ScreenClues {
+  title: string;
+  heroBadge: string;
+  content: string;
+  navSection: string;
+}
+
+/** A wallpaper as the page paints it: colourings for both themes, or a picture. */
+export interface Wallpaper {
+  id?: string;
+  cssLight?: string;
+  cssDark?: string;
+  cssAccent?: string;
+  src?: string;
+}
+
+export interface VolumeControl {
+  getVolume(): number;
+  setVolume(value: number): void;
+}
+
+export type SoundName = "correct" | "wrong" | "combo" | "record" | "timeout";
+
+declare module "./page.ts" {
+  interface Page {
+    // game
+    SFX: VolumeControl & Partial<Record<SoundName, () => void>>;
+    BGM: VolumeControl;
+    closeCardLearningQuestion: (options: { restoreFocus: boolean }) => boolean;
+
+    // home
+    menuChoixRole: () => unknown;
+    renderAppShell: (markup: Markup, section: string) => Markup;
+    shouldRenderAppShell: (markup: Markup, options: ShellOptions) => boolean;
+    inferAppShellSection: (clues: ScreenClues) => string;
+    appShellGameplay: (markup: Markup) => boolean;
+
+    // modes
+    hasActiveActivityTutorial: () => boolean;
+    cleanupActivityTutorial: () => void;
+
+    // online
+    getPersonalizationPreviewBackground: () => Wallpaper | null;
+    resetPersonalizationPreview: () => void;
+    connectRoomEvents: (profile: SavedProfile) => void;
+  }
+}

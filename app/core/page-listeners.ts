@@ -1,0 +1,5 @@
+// The listeners that live as long as the page. Those of a screen come later, so they run after these.
+import { dispatchUiAction, pressRoleButton } from "./actions.ts";
+
+document.addEventListener("keydown", pressRoleButton);
+document.addEventListener("click", dispatchUiAction, true);
