@@ -1,0 +1,74 @@
+// Texts of the screens: French as the screen writes it (blanks and line breaks count), English, Spanish, Chinese.
+// A screen that shows a new text needs one new row here, anywhere; keys make themselves.
+import type { UiTextRow } from "./text-pack.ts";
+
+type Translations = readonly [fr: string, en: string, es: string, zh: string];
+
+const TEXTS: readonly Translations[] = [["← Retour", "← Back", "← Volver", "← 返回"]];
+
+/** Rows whose keys other versions know. */
+const KEYED: readonly UiTextRow[] = [
+  ["group.primary", "Primaire", "French primary school", "Primaria francesa", "法国小学阶段"],
+  ["group.lowerSecondary", "Collège", "French lower secondary", "Secundaria francesa", "法国初中阶段"],
+  ["group.upperSecondary", "Lycée", "French upper secondary", "Lycée francés", "法国高中阶段"],
+  ["group.competition", "Compétition", "Competitive exams", "Concursos", "选拔考试"],
+  ["u002", "Prêt", "Ready", "Listo", "已准备"],
+  [
+    "u037",
+    "Bonjour {v0} ! Choisis ta salle.",
+    "Hello {v0}! Choose your room.",
+    "¡Hola, {v0}! Elige tu sala.",
+    "{v0}，你好！请选择房间。",
+  ],
+  ["u053", "{v0} rejoint la salle {v1}", "{v0} joins room {v1}", "{v0} se une a la sala {v1}", "{v0} 加入房间 {v1}"],
+  ["u092", " Retour", "Back", "Volver", "返回"],
+  [
+    "androidUpdate.0",
+    "Application installée depuis Google Play : utilise Google Play. Installée avec un fichier APK : utilise le fichier du site.",
+    "Installed from Google Play? Use Google Play. Installed with an APK file? Use the website file.",
+    "Si instalaste la aplicación desde Google Play, usa Google Play. Si usaste un archivo APK, usa el archivo del sitio.",
+    "从 Google Play 安装的应用，请使用 Google Play 更新；通过 APK 文件安装的应用，请使用网站文件。",
+  ],
+  ["androidUpdate.1", "Ouvrir Google Play", "Open Google Play", "Abrir Google Play", "打开 Google Play"],
+  [
+    "androidUpdate.2",
+    "Télécharger le fichier APK du site",
+    "Download the website APK file",
+    "Descargar el archivo APK del sitio",
+    "下载网站 APK 文件",
+  ],
+  [
+    "androidUpdate.3",
+    "Nouvelle version {v0} disponible. Choisis Google Play ou le fichier APK selon ton installation, ou reporte le rappel.",
+    "Version {v0} is available. Choose Google Play or the APK file to match your installation, or postpone the reminder.",
+    "La versión {v0} está disponible. Elige Google Play o el archivo APK según tu instalación, o pospón el aviso.",
+    "新版本 {v0} 已可用。请根据安装来源选择 Google Play 或 APK 文件，也可稍后提醒。",
+  ],
+  [
+    "privateRoomJoin",
+    "Saisis le code de la salle et l’adresse de l’hôte communiqués par l’enseignant.",
+    "Enter the room code and host address given by the teacher.",
+    "Introduce el código de la sala y la dirección del anfitrión que te ha dado el docente.",
+    "请输入老师提供的房间代码和主机地址。",
+  ],
+  [
+    "privateRoomCode",
+    "Une adresse seule ne suffit plus : demande aussi le code de la salle.",
+    "Ask for the room code as well as the host address.",
+    "Pide el código de la sala además de la dirección del anfitrión.",
+    "请向老师索要主机地址和房间代码。",
+  ],
+  [
+    "legacyRoomDiscovery",
+    "Détection des anciens serveurs",
+    "Find older servers",
+    "Buscar servidores antiguos",
+    "查找旧版服务器",
+  ],
+];
+
+const taken = new Set(KEYED.map(([key]) => key));
+const numbers = Array.from({ length: TEXTS.length + KEYED.length }, (_, i) => `u${String(i + 1).padStart(3, "0")}`);
+const free = numbers.filter((key) => !taken.has(key));
+
+export const RUNTIME_ROWS: readonly UiTextRow[] = [...KEYED, ...TEXTS.map((row, i): UiTextRow => [free[i]!, ...row])];

@@ -1,0 +1,42 @@
+import { afterEach, expect, test } from "vitest";
+import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
+import { page } from "./page.ts";
+import { getLevelGroupUiLabel, getNationalityUiLabel, runtimeUi } from "./runtime-texts.ts";
+
+afterEach(() => {
+  delete page.savedLanguage;
+});
+
+test("texts are found by their exact French wording", () => {
+  expect(runtimeUi("Prêt", {}, "en")).toBe("Ready");
+  expect(runtimeUi(" Retour", {}, "zh")).toBe("返回");
+  expect(runtimeUi("Prêt ", {}, "en")).toBe("Prêt ");
+  expect(runtimeUi("{v0} rejoint la salle {v1}", { v0: "Lou" }, "es")).toBe("Lou se une a la sala {v1}");
+  expect(runtimeUi("Sans ligne : {v0} {v1}", { v0: null }, "en")).toBe("Sans ligne :  {v1}");
+});
+
+test("labels of school stages and countries", () => {
+  expect([getLevelGroupUiLabel("Collège", "en"), getLevelGroupUiLabel("Prêt", "en")]).toEqual([
+    "French lower secondary",
+    "Prêt",
+  ]);
+  const name = (item: unknown) => ["fr", "en"].map((language) => getNationalityUiLabel(item, language));
+  expect(name({ code: "be", label: "Belgique" })).toEqual(["Belgique", "Belgium"]);
+  expect(name({ code: "other", label: "Autre" })).toEqual(["Autre", "Other"]);
+  expect(name({ label: "Autre" })).toEqual(["Autre", "Autre"]);
+  expect(name(null)).toEqual(["", ""]);
+});
+
+test("texts by key fall back to French, then to the key", () => {
+  I18N.fr["trial_both"] = "ancien";
+  mergeKeyedTexts({
+    fr: { trial_both: "les deux", trial_fr: "français {n}/{t}" },
+    es: { trial_both: "ambos", trial_fr: "" },
+  });
+  const read = () => ["trial_both", "trial_fr", "trial_none", "constructor"].map(t);
+  page.savedLanguage = () => "es";
+  expect(read()).toEqual(["ambos", "français {n}/{t}", "trial_none", "constructor"]);
+  page.savedLanguage = () => "de";
+  expect(read()[0]).toBe("les deux");
+  expect(_ti18nFormat(t("trial_fr"), { n: 3 })).toBe("français 3/");
+});

@@ -1,0 +1,133 @@
+// Texts are written in French where a screen needs them and found by that French wording. A table of rows becomes one
+// pack, which owns a namespace of the registry.
+import {
+  fillText,
+  getUiLanguage,
+  registerUiTranslations,
+  type UiLanguage,
+  type UiTranslationPack,
+  type UiValues,
+  uiT,
+} from "./localisation.ts";
+
+export type UiTextRow = readonly [key: string, fr: string, en: string, es: string, zh: string];
+
+export interface TextPack {
+  /** From French wording to key. */
+  readonly keys: ReadonlyMap<string, string>;
+  /** The text written in French as `source`, its "{name}" slots filled. Without a row the French text is shown. */
+  text(source: unknown, vars?: UiValues, language?: unknown): string;
+  /** A finished French sentence whose values are already inside it. Without a row it comes back as it is. */
+  message<T>(source: T, language?: unknown): T | string;
+}
+
+export interface TextPackOptions {
+  /** Changes values for a language, such as French plural endings that it does not have. */
+  adjust?: (source: string, vars: UiValues, language: UiLanguage) => UiValues;
+}
+
+const dictionariesOf = (rows: readonly UiTextRow[]): UiTranslationPack => ({
+  fr: Object.fromEntries(rows.map((row) => [row[0], row[1]])),
+  en: Object.fromEntries(rows.map((row) => [row[0], row[2]])),
+  es: Object.fromEntries(rows.map((row) => [row[0], row[3]])),
+  zh: Object.fromEntries(rows.map((row) => [row[0], row[4]])),
+});
+
+/** Registers a table and returns the rows that hold. A refused row is reported and stays French; the page goes on. */
+export function registerRows(namespace: string, rows: readonly UiTextRow[]): readonly UiTextRow[] {
+  try {
+    registerUiTranslations(namespace, dictionariesOf(rows));
+    return rows;
+  } catch {
+    return rows.filter((row) => {
+      try {
+        registerUiTranslations(namespace, dictionariesOf([row]));
+        return true;
+      } catch (error) {
+        console.error(`[Tallyfox] ${namespace}.${row[0]} stays French:`, error);
+        return false;
+      }
+    });
+  }
+}
+
+export function textPack(namespace: string, table: readonly UiTextRow[], options: TextPackOptions = {}): TextPack {
+  const rows = registerRows(namespace, table);
+  const keys = new Map(rows.map(([key, french]) => [french, key]));
+  // Most sentences are found in the map, so the patterns are made when the first one is not.
+  let patterns: SourcePattern[] | undefined;
+
+  function text(source: unknown, vars: UiValues = {}, language?: unknown): string {
+    const french = String(source ?? "");
+    const spoken = options.adjust && getUiLanguage(language);
+    const values = spoken ? options.adjust!(french, vars, spoken) : vars;
+    const key = keys.get(french);
+    return key === undefined ? fillText(french, values) : uiT(`${namespace}.${key}`, values, spoken ?? language);
+  }
+
+  function message<T>(source: T, language?: unknown, depth = 0): T | string {
+    if (typeof source !== "string") return source;
+    const core = source.trim();
+    const start = source.indexOf(core);
+    const within = (translated: string) => source.slice(0, start) + translated + source.slice(start + core.length);
+    if (keys.has(core)) return within(text(core, {}, language));
+
+    patterns ??= rows
+      .filter(([, french]) => NUMBERED_SLOT.test(french))
+      .map(([, french]) => sourcePattern(french, NUMBERED_SLOT, () => "[^]*?"))
+      // The most literal text first: it is the likeliest meaning.
+      .sort((a, b) => b.weight - a.weight);
+    for (const pattern of patterns) {
+      const found = pattern.match(core);
+      if (!found) continue;
+      // Values may be controlled sentences themselves, two levels deep.
+      if (depth < 2)
+        for (const [name, value] of Object.entries(found))
+          if (value !== core) found[name] = message(value, language, depth + 1);
+      return within(text(pattern.source, found, language));
+    }
+    return source;
+  }
+
+  return { keys, text, message: (source, language) => message(source, language) };
+}
+
+/** The text of a key, or the caller's own French text when no table holds the key. */
+export function keyedText(key: string, french: unknown, vars: UiValues = {}, language?: unknown): string {
+  const text = uiT(key, vars, language);
+  return text === key ? fillText(String(french ?? ""), vars) : text;
+}
+
+const NUMBERED_SLOT = /\{(v\d+)\}/;
+
+export interface SourcePattern {
+  source: string;
+  /** Length of the literal parts as written in the expression. */
+  weight: number;
+  /** The values by slot name when the whole sentence matches. */
+  match(sentence: string): Record<string, string> | undefined;
+}
+
+/** Recognises sentences made from a French text with slots; `capture` gives the expression of each slot's values. */
+export function sourcePattern(source: string, slot: RegExp, capture: (name: string) => string): SourcePattern {
+  // Splitting at a slot with one group gives literal, name, literal, name, …, literal.
+  const pieces = source.split(new RegExp(slot, "g"));
+  const names = pieces.filter((_, index) => index % 2 === 1);
+  const literals = pieces.filter((_, index) => index % 2 === 0);
+  const escaped = literals.map((piece) => piece.replace(/[.*+?^${}()|[\]\\]/g, "\\$&"));
+  const expression = new RegExp(
+    `^${escaped.map((piece, index) => piece + (index < names.length ? `(${capture(names[index]!)})` : "")).join("")}$`,
+  );
+  const first = literals[0]!;
+  const last = literals.at(-1)!;
+  return {
+    source,
+    weight: escaped.join("").length,
+    match(sentence) {
+      // Two plain comparisons spare most sentences the expression.
+      if (!sentence.startsWith(first) || !sentence.endsWith(last)) return;
+      const found = expression.exec(sentence);
+      return found ? Object.fromEntries(names.map((name, index) => [name, found[index + 1]!])) : undefined;
+    },
+  };
+}
