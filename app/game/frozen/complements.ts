@@ -58,7 +58,16 @@ const KINDS: readonly ((niveau: string, bonus: number) => Question)[] = [
     return { texte: `Triple de ${n}`, reponse: 3 * n };
   },
 ];
-const KIND_COUNT: Record<string, number> = { ce1: 2, ce2: 2, cm1: 4, cm2: 4, "6eme": 4, "5eme": 4, "4eme": 4, "3eme": 4 };
+const KIND_COUNT: Record<string, number> = {
+  ce1: 2,
+  ce2: 2,
+  cm1: 4,
+  cm2: 4,
+  "6eme": 4,
+  "5eme": 4,
+  "4eme": 4,
+  "3eme": 4,
+};
 
 export function genDoublesMoities(bonus: number): Question {
   const niveau = state.niveau ?? "";

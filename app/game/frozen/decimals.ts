@@ -8,8 +8,7 @@ const round = (value: number, decimals: number) => Math.round(value * 10 ** deci
  * An operand from the platform's own random source, also in a shared round: released clients do so, and a seeded draw
  * here would shift every later question of the round.
  */
-const ownDecimal = (low: number, high: number, decimals: number) =>
-  round(low + Math.random() * (high - low), decimals);
+const ownDecimal = (low: number, high: number, decimals: number) => round(low + Math.random() * (high - low), decimals);
 
 const comma = (n: number) => String(n).replace(".", ",");
 

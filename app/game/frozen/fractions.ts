@@ -318,9 +318,7 @@ const HIGHEST: readonly Kind[] = [
     const d2 = d1 * k;
     const a = rand(2, d1 + 3 + Math.min(bonus, 5));
     const b = rand(1, d2 - 1);
-    return a * k > b
-      ? numerator(`${a}/${d1} − ${b}/${d2} = ?/${d2}`, a * k - b, d2)
-      : sameDifference(a * k + b, b, d2);
+    return a * k > b ? numerator(`${a}/${d1} − ${b}/${d2} = ?/${d2}`, a * k - b, d2) : sameDifference(a * k + b, b, d2);
   },
   missingDenominator([3, 5, 6, 7, 8, 9], (bonus) => 6 + Math.min(bonus, 3)),
 ];
