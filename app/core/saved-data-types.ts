@@ -97,8 +97,13 @@ export interface RecordEntry {
 }
 
 export interface CollectionEntry {
-  progress: number;
-  [key: string]: unknown;
+  id: string;
+  label: string;
+  current: number;
+  goal: number;
+  unit: string;
+  completed: boolean;
+  progressPct: number;
 }
 
 export interface BadgeAward {

@@ -1,0 +1,99 @@
+// Five counters over all games. They outlive the history, which is cut at 200 games, and the merging of devices:
+// history, records and older collections only ever raise a total up to what they show; one new game adds to it.
+import { collectionCounter, isStorageRecord, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import type { CollectionEntry } from "./saved-data-types.ts";
+
+type CollectionId = "speedster" | "mirror" | "boss" | "endurance" | "cycles";
+
+export interface CollectionProgress {
+  schema: 1;
+  totals: Record<CollectionId, number>;
+  /** School levels played. */
+  levels: string[];
+}
+
+interface CollectionDef {
+  id: CollectionId;
+  /** What a game adds; the levels played are counted from their list instead. */
+  field?: string;
+  goal: number;
+  label: string;
+  unit: string;
+}
+
+const COLLECTIONS: readonly CollectionDef[] = [
+  { id: "speedster", field: "reponsesRapides", goal: 25, label: "Éclairs", unit: "réponses rapides" },
+  { id: "mirror", field: "miroirReussies", goal: 12, label: "Miroirs", unit: "miroirs réussis" },
+  { id: "boss", field: "bossReussies", goal: 8, label: "Boss", unit: "boss battus" },
+  { id: "endurance", field: "correctes", goal: 250, label: "Endurance", unit: "bonnes réponses" },
+  { id: "cycles", goal: 6, label: "Explorateur", unit: "niveaux joués" },
+];
+
+const UNSAFE_KEYS = new Set(["__proto__", "constructor", "prototype"]);
+
+const isLevelKey = (value: unknown): value is string =>
+  typeof value === "string" && /^[\w-]{1,32}$/.test(value) && !UNSAFE_KEYS.has(value);
+
+const recordOrEmpty = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
+const listOrEmpty = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+const sum = (a: number, b: number) => Math.min(a + b, Number.MAX_SAFE_INTEGER);
+
+export function normalizeCollectionProgress(record: UnknownRecord): CollectionProgress {
+  const stats = sectionOf(record, "stats");
+  const prior = recordOrEmpty(stats.collectionProgress);
+  const priorTotals = recordOrEmpty(prior.totals);
+  const shown = recordOrEmpty(record.collections);
+  const games = listOrEmpty(record.historique).filter(isStorageRecord);
+  const best = Object.values(recordOrEmpty(record.records)).filter(isStorageRecord);
+  const played = [...listOrEmpty(prior.levels), ...[...games, ...best].map(({ niveau }) => niveau)];
+  const levels = [...new Set(played.filter(isLevelKey))].sort();
+
+  const totals = { speedster: 0, mirror: 0, boss: 0, endurance: 0, cycles: 0 };
+  for (const { id, field, goal } of COLLECTIONS) {
+    const entry = recordOrEmpty(shown[id]);
+    totals[id] = Math.max(
+      collectionCounter(priorTotals[id]),
+      collectionCounter(entry.current),
+      entry.completed === true ? goal : 0,
+      field ? games.reduce((all, game) => sum(all, collectionCounter(game[field])), 0) : levels.length,
+    );
+  }
+  totals.endurance = Math.max(
+    totals.endurance,
+    collectionCounter(stats.totalCorrectes),
+    collectionCounter(stats.totalCorrect),
+  );
+  const progress: CollectionProgress = { schema: 1, totals, levels };
+  stats.collectionProgress = progress;
+  return progress;
+}
+
+/** Adds a new game. Call it before the game joins the history, which would otherwise show it already. */
+export function incrementCollectionProgress(record: UnknownRecord, game: UnknownRecord): void {
+  const { totals } = normalizeCollectionProgress(record);
+  for (const { id, field } of COLLECTIONS) if (field) totals[id] = sum(totals[id], collectionCounter(game[field]));
+}
+
+/** The progress of two devices; either may be missing or damaged. */
+export function mergeCollectionProgress(one: unknown, other: unknown): CollectionProgress {
+  const [a, b] = [one, other].map((collectionProgress) =>
+    normalizeCollectionProgress({ stats: { collectionProgress } }),
+  ) as [CollectionProgress, CollectionProgress];
+  const levels = [...new Set([...a.levels, ...b.levels])].sort();
+  const totals = { ...a.totals };
+  for (const { id } of COLLECTIONS) totals[id] = Math.max(a.totals[id], b.totals[id]);
+  totals.cycles = Math.max(totals.cycles, levels.length);
+  return { schema: 1, totals, levels };
+}
+
+/** Writes what the screens show, and leaves whatever else `collections` holds. */
+export function computeCollections(record: UnknownRecord): Record<string, CollectionEntry> {
+  const { totals } = normalizeCollectionProgress(record);
+  const collections = sectionOf(record, "collections") as Record<string, CollectionEntry>;
+  for (const { id, label, goal, unit } of COLLECTIONS) {
+    const current = totals[id];
+    const progressPct = Math.min(Math.round((current / goal) * 100), 100);
+    collections[id] = { id, label, current, goal, unit, completed: current >= goal, progressPct };
+  }
+  return collections;
+}

@@ -1,0 +1,40 @@
+// The smallest rules of the player's record. Everything that repairs the record stands on them, so this file imports
+// nothing.
+
+export type UnknownRecord = Record<string, unknown>;
+
+export const isStorageRecord = (value: unknown): value is UnknownRecord =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
+/** The section of that name, put in place when it is missing or damaged. */
+export function sectionOf(record: UnknownRecord, name: string): UnknownRecord {
+  const section = record[name];
+  if (isStorageRecord(section)) return section;
+  const fresh: UnknownRecord = {};
+  record[name] = fresh;
+  return fresh;
+}
+
+/** Any value as a count that is held exactly: rounded down, never negative, 0 for what is no number. */
+export function collectionCounter(value: unknown): number {
+  const number = Number(value);
+  return Number.isFinite(number) ? Math.min(Math.max(Math.floor(number), 0), Number.MAX_SAFE_INTEGER) : 0;
+}
+
+/** "YYYY-MM-DD" that names a day of the calendar. */
+export function isProgressDateKey(value: unknown): value is string {
+  if (typeof value !== "string" || !/^\d{4}-\d{2}-\d{2}$/.test(value)) return false;
+  const midnight = new Date(`${value}T00:00:00Z`);
+  return !Number.isNaN(midnight.getTime()) && midnight.toISOString().startsWith(value);
+}
+
+/** The distinct day keys of all the lists, in order of time. */
+export const mergeStreakFreezeClaims = (...lists: unknown[]): string[] =>
+  [...new Set(lists.flatMap((list) => (Array.isArray(list) ? list.filter(isProgressDateKey) : [])))].sort();
+
+/** The day on the player's own calendar. */
+export function toLocalDateString(moment: Date | string | number): string {
+  const date = new Date(moment);
+  const two = (part: number) => String(part).padStart(2, "0");
+  return `${String(date.getFullYear()).padStart(4, "0")}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+}

@@ -1,0 +1,279 @@
+// Experience is kept as transactions, never as a difference between two totals: a device holds what the room server
+// has not confirmed yet, the server counts each event and each once-only bonus a single time. The order of devices,
+// retries and lost replies therefore never changes what a pupil has earned. Page and room server run this same file.
+import { placeOnScale } from "./level-scale.ts";
+import { collectionCounter, isStorageRecord, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+
+export interface LedgerEvent {
+  id: string;
+  delta: number;
+  /** Claims something that an account gets once, such as the bonus of a day. */
+  bonusKey?: string;
+}
+
+/** Lives in `stats.xpLedger` of the player's record. */
+export interface ClientLedger {
+  schema: 1;
+  ownerId: string;
+  baseXp: number;
+  confirmedXp: number;
+  /** Empty until the first answer of the server. */
+  epoch: string;
+  revision: number;
+  /** Oldest first. */
+  pending: LedgerEvent[];
+}
+
+export interface LedgerPayload {
+  schema: 1;
+  ownerId: string;
+  baseXp: number;
+  epoch: string;
+  events: LedgerEvent[];
+}
+
+export interface ServerLedger {
+  schema: 1;
+  ownerId: string;
+  epoch: string;
+  revision: number;
+  xp: number;
+  receipts: Record<string, true>;
+  bonusKeys: Record<string, true>;
+}
+
+export interface LedgerSnapshot {
+  schema: 1;
+  ownerId: string;
+  epoch: string;
+  revision: number;
+  confirmedXp: number;
+  ackedIds: string[];
+}
+
+const SCHEMA = 1;
+const BATCH_SIZE = 128;
+const MAX_DELTA = 1_000_000;
+
+function refuse(reason: string): never {
+  throw new Error(`XP ledger: ${reason}`);
+}
+
+const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;
+
+// These names would reach the prototype of a map instead of an entry.
+const UNSAFE_NAMES = new Set(["__proto__", "constructor", "prototype"]);
+
+const isIdentifier = (value: unknown): value is string =>
+  typeof value === "string" && /^[\w.:@/-]{1,256}$/.test(value) && !UNSAFE_NAMES.has(value);
+
+function add(a: number, b: number): number {
+  const sum = a + b;
+  return isCount(sum) ? sum : refuse("XP overflow");
+}
+
+const isOwned = (value: unknown, ownerId: string): value is UnknownRecord =>
+  isStorageRecord(value) && value.schema === SCHEMA && value.ownerId === ownerId;
+
+function readEvent(value: unknown): LedgerEvent {
+  if (!isStorageRecord(value)) refuse("invalid event");
+  const { id, delta, bonusKey } = value;
+  if (!isIdentifier(id) || !isCount(delta) || delta > MAX_DELTA) refuse("invalid event");
+  if (bonusKey === undefined || bonusKey === null || bonusKey === "") return { id, delta };
+  return isIdentifier(bonusKey) ? { id, delta, bonusKey } : refuse("invalid bonus key");
+}
+
+function readEvents(value: unknown, limit: number): LedgerEvent[] {
+  if (!Array.isArray(value) || value.length > limit) refuse("invalid event batch");
+  const events = value.map(readEvent);
+  if (new Set(events.map(({ id }) => id)).size < events.length) refuse("duplicate event in batch");
+  return events;
+}
+
+// ------------------------------------------------------------------ the device
+
+function ownerOf(record: UnknownRecord): string {
+  const id = isStorageRecord(record.profile) ? record.profile.playerId : undefined;
+  return isIdentifier(id) ? id : refuse("missing account");
+}
+
+const holdsLedger = ({ stats }: UnknownRecord) =>
+  isStorageRecord(stats) && stats.xpLedger !== undefined && stats.xpLedger !== null;
+
+/** A damaged or foreign ledger is refused, not repaired: a repair would drop gains without a word. */
+function readClient(value: unknown, ownerId: string): ClientLedger {
+  if (!isOwned(value, ownerId)) refuse("invalid client owner");
+  const { baseXp, confirmedXp, epoch, revision, pending } = value;
+  if (!isCount(baseXp) || !isCount(confirmedXp) || !isCount(revision)) refuse("invalid client checkpoint");
+  if (epoch !== "" && !isIdentifier(epoch)) refuse("invalid client epoch");
+  const events = readEvents(pending, Number.POSITIVE_INFINITY);
+  return { schema: SCHEMA, ownerId, baseXp, confirmedXp, epoch, revision, pending: events };
+}
+
+function ensureClient(record: UnknownRecord): ClientLedger {
+  const ownerId = ownerOf(record);
+  const stats = sectionOf(record, "stats");
+  const total = collectionCounter(stats.xp);
+  const ledger: ClientLedger = holdsLedger(record)
+    ? readClient(stats.xpLedger, ownerId)
+    : { schema: SCHEMA, ownerId, baseXp: total, confirmedXp: total, epoch: "", revision: 0, pending: [] };
+  stats.xpLedger = ledger;
+  return ledger;
+}
+
+const totalOf = (confirmed: number, pending: readonly LedgerEvent[]) =>
+  pending.reduce((sum, { delta }) => add(sum, delta), confirmed);
+
+function credit(record: UnknownRecord, amount: number, options: { id?: string; bonusKey?: string } = {}): number {
+  const ledger = ensureClient(record);
+  const event = readEvent({ id: options.id ?? newId(), delta: amount, bonusKey: options.bonusKey });
+  const known = ledger.pending.some(
+    ({ id, bonusKey }) => id === event.id || (bonusKey !== undefined && bonusKey === event.bonusKey),
+  );
+  if (known) return 0;
+  const total = add(totalOf(ledger.confirmedXp, ledger.pending), event.delta);
+  ledger.pending.push(event);
+  sectionOf(record, "stats").xp = total;
+  return event.delta;
+}
+
+function payload(record: UnknownRecord): LedgerPayload {
+  const { ownerId, confirmedXp, epoch, pending } = ensureClient(record);
+  const events = pending.slice(0, BATCH_SIZE).map((event) => ({ ...event }));
+  return { schema: SCHEMA, ownerId, baseXp: confirmedXp, epoch, events };
+}
+
+function mergeClient(record: UnknownRecord, answer: unknown): boolean {
+  let snapshot: LedgerSnapshot;
+  try {
+    snapshot = readSnapshot(answer, ownerOf(record));
+  } catch {
+    return false;
+  }
+  const known = holdsLedger(record);
+  const ledger = ensureClient(record);
+  const { epoch, revision, confirmedXp } = snapshot;
+  if (ledger.epoch !== "" && (ledger.epoch !== epoch || revision < ledger.revision)) return false;
+  // An old total must reach the server first; it never counts as confirmed before.
+  if (ledger.epoch === "" && ledger.confirmedXp > confirmedXp) return false;
+
+  const acknowledged = new Set(snapshot.ackedIds);
+  const pending = ledger.pending.filter(({ id }) => !acknowledged.has(id));
+  const total = totalOf(confirmedXp, pending);
+  const baseXp = known ? ledger.baseXp : confirmedXp;
+  const stats = sectionOf(record, "stats");
+  stats.xpLedger = { ...ledger, baseXp, confirmedXp, epoch, revision, pending } satisfies ClientLedger;
+  stats.xp = total;
+  return true;
+}
+
+// ------------------------------------------------------------------ the room server
+
+function readNames(value: unknown): Record<string, true> {
+  if (!isStorageRecord(value)) refuse("invalid persisted receipts");
+  const names: Record<string, true> = {};
+  for (const [name, mark] of Object.entries(value)) {
+    if (!isIdentifier(name) || mark !== true) refuse("invalid persisted receipts");
+    names[name] = true;
+  }
+  return names;
+}
+
+function readServer(value: unknown, ownerId: string): ServerLedger {
+  if (!isOwned(value, ownerId)) refuse("invalid server ledger owner");
+  const { epoch, revision, xp } = value;
+  if (!isIdentifier(epoch) || !isCount(revision) || !isCount(xp)) refuse("invalid persisted checkpoint");
+  const [receipts, bonusKeys] = [readNames(value.receipts), readNames(value.bonusKeys)];
+  return { schema: SCHEMA, ownerId, epoch, revision, xp, receipts, bonusKeys };
+}
+
+function readPayload(value: unknown, ownerId: string): LedgerPayload {
+  if (!isOwned(value, ownerId)) refuse("invalid payload owner");
+  const { baseXp, epoch, events } = value;
+  if (!isCount(baseXp) || (epoch !== "" && !isIdentifier(epoch))) refuse("invalid migration checkpoint");
+  return { schema: SCHEMA, ownerId, baseXp, epoch, events: readEvents(events, BATCH_SIZE) };
+}
+
+function readSnapshot(value: unknown, ownerId: unknown): LedgerSnapshot {
+  if (!isIdentifier(ownerId) || !isOwned(value, ownerId)) refuse("invalid server owner");
+  const { epoch, revision, confirmedXp, ackedIds } = value;
+  if (!isIdentifier(epoch) || !isCount(revision) || !isCount(confirmedXp)) refuse("invalid server checkpoint");
+  if (!Array.isArray(ackedIds) || ackedIds.length > BATCH_SIZE || !ackedIds.every(isIdentifier))
+    refuse("invalid acknowledgements");
+  return { schema: SCHEMA, ownerId, epoch, revision, confirmedXp, ackedIds: [...ackedIds] };
+}
+
+function snapshotServer(ledger: unknown, ackedIds: readonly string[] = []): LedgerSnapshot {
+  if (!isStorageRecord(ledger)) refuse("missing server ledger");
+  return readSnapshot({ ...ledger, confirmedXp: ledger.xp, ackedIds }, ledger.ownerId);
+}
+
+function acceptServer(
+  previous: unknown,
+  upload: unknown,
+  options: { ownerId: string; legacyXp?: unknown },
+): { ledger: ServerLedger; snapshot: LedgerSnapshot } {
+  const { ownerId } = options;
+  const legacyXp = collectionCounter(options.legacyXp);
+  const { baseXp, epoch, events } = readPayload(upload, ownerId);
+  const isNew = previous === undefined || previous === null;
+  const ledger: ServerLedger = isNew
+    ? { schema: SCHEMA, ownerId, epoch: newId("epoch"), revision: 0, xp: legacyXp, receipts: {}, bonusKeys: {} }
+    : readServer(previous, ownerId);
+  if (epoch !== "" && epoch !== ledger.epoch) refuse("server epoch changed");
+
+  // Totals from before the ledger raise the balance up to them. Added, they would count the same games again.
+  const floor = Math.max(ledger.xp, legacyXp, epoch === "" ? baseXp : 0);
+  let changed = isNew || floor > ledger.xp;
+  ledger.xp = floor;
+
+  for (const { id, delta, bonusKey } of events) {
+    if (Object.hasOwn(ledger.receipts, id)) continue;
+    if (bonusKey === undefined || !Object.hasOwn(ledger.bonusKeys, bonusKey)) ledger.xp = add(ledger.xp, delta);
+    if (bonusKey !== undefined) ledger.bonusKeys[bonusKey] = true;
+    ledger.receipts[id] = true;
+    changed = true;
+  }
+  if (changed) ledger.revision = add(ledger.revision, 1);
+  const acknowledged = events.map(({ id }) => id);
+  return { ledger, snapshot: snapshotServer(ledger, acknowledged) };
+}
+
+// ------------------------------------------------------------------ both
+
+let sequence = 0;
+
+/** Names an event. It is no secret, so a runtime without a secure source may still make one. */
+function newId(prefix = "xp"): string {
+  const source: Partial<Crypto> | undefined = globalThis.crypto;
+  // Pages served over plain http, as in a classroom, have no randomUUID.
+  if (source?.randomUUID) return `${prefix}:${source.randomUUID()}`;
+  if (source?.getRandomValues) {
+    const bytes = source.getRandomValues(new Uint8Array(16));
+    return `${prefix}:${[...bytes].map((byte) => byte.toString(16).padStart(2, "0")).join("")}`;
+  }
+  sequence += 1;
+  const fragment = () => Math.random().toString(36).slice(2) || "0";
+  return [prefix, Date.now().toString(36), sequence.toString(36), fragment(), fragment()].join(":");
+}
+
+export const ExperienceLedger = Object.freeze({
+  SCHEMA,
+  BATCH_SIZE,
+  MAX_DELTA,
+  newId,
+  ensureClient,
+  credit,
+  hasEvent: (record: UnknownRecord, id: string) => ensureClient(record).pending.some((event) => event.id === id),
+  getTotal(record: UnknownRecord): number {
+    const { confirmedXp, pending } = ensureClient(record);
+    return totalOf(confirmedXp, pending);
+  },
+  pendingCount: (record: UnknownRecord) => ensureClient(record).pending.length,
+  payload,
+  exportClient: (record: UnknownRecord): ClientLedger => structuredClone(ensureClient(record)),
+  mergeClient,
+  acceptServer,
+  snapshotServer,
+  levelForXp: (total: unknown): number => placeOnScale(collectionCounter(total)).level,
+});
