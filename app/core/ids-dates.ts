@@ -1,4 +1,8 @@
+import type { ChestTier } from "./chest-tables.ts";
 import type { GameRecord } from "./saved-data-types.ts";
+
+// They live where the room server can reach them too.
+export { collectionCounter, isProgressDateKey, mergeStreakFreezeClaims } from "./record-shapes.ts";
 
 const LOWER = "abcdefghijklmnopqrstuvwxyz0123456789";
 const MIXED = `ABCDEFGHIJKLMNOPQRSTUVWXYZ${LOWER}`;
@@ -94,23 +98,6 @@ export function getIsoWeekNumber(moment: Date | number = new Date()): number {
   const thursday = thursdayOfWeek(moment);
   return Math.ceil(((thursday.getTime() - Date.UTC(thursday.getUTCFullYear(), 0, 1)) / DAY + 1) / 7);
 }
-
-export function isProgressDateKey(value: unknown): value is string {
-  if (typeof value !== "string" || !/^\d{4}-\d\d-\d\d$/.test(value)) return false;
-  const date = new Date(`${value}T00:00:00Z`);
-  return !Number.isNaN(date.getTime()) && date.toISOString().startsWith(value);
-}
-
-export const mergeStreakFreezeClaims = (...lists: unknown[]): string[] =>
-  [...new Set(lists.flatMap((list) => (Array.isArray(list) ? list.filter(isProgressDateKey) : [])))].sort();
-
-/** A stored counter as a whole number that can still be added to exactly. */
-export function collectionCounter(value: unknown): number {
-  const number = Number(value);
-  return Number.isFinite(number) ? Math.min(Math.max(Math.floor(number), 0), Number.MAX_SAFE_INTEGER) : 0;
-}
-
-export type ChestTier = "bronze" | "silver" | "gold";
 
 export function getChestTier(game: GameRecord): ChestTier {
   const accuracy = game.total > 0 ? (game.correctes * 100) / game.total : 0;

@@ -1,5 +1,5 @@
-// The smallest rules of the player's record. Everything that repairs the record stands on them, so this file imports
-// nothing.
+// The smallest rules of the player's record. Everything that repairs the record stands on them, and the room server
+// uses them too, so this file imports nothing.
 
 export type UnknownRecord = Record<string, unknown>;
 
@@ -31,10 +31,3 @@ export function isProgressDateKey(value: unknown): value is string {
 /** The distinct day keys of all the lists, in order of time. */
 export const mergeStreakFreezeClaims = (...lists: unknown[]): string[] =>
   [...new Set(lists.flatMap((list) => (Array.isArray(list) ? list.filter(isProgressDateKey) : [])))].sort();
-
-/** The day on the player's own calendar. */
-export function toLocalDateString(moment: Date | string | number): string {
-  const date = new Date(moment);
-  const two = (part: number) => String(part).padStart(2, "0");
-  return `${String(date.getFullYear()).padStart(4, "0")}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
-}
