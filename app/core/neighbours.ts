@@ -33,6 +33,13 @@ export type SoundName = "correct" | "wrong" | "combo" | "record" | "timeout";
 
 declare module "./page.ts" {
   interface Page {
+    // texts
+    getCosmeticUiLabel: (
+      item: { id: string; label?: string },
+      type?: "avatar" | "background",
+      language?: string,
+    ) => string;
+
     // game
     SFX: VolumeControl & Partial<Record<SoundName, () => void>>;
     BGM: VolumeControl;
