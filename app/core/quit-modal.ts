@@ -39,7 +39,8 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
   const answer = new Promise<boolean>((settle) => {
     resolve = settle;
   });
-  const overlay = addToPage(html`<div class="quit-modal-overlay" role="dialog" aria-modal="true" aria-labelledby="quitModalTitle" ${uiActionAttrs((event) => event.target === overlay && close(false))}>
+  const overlay =
+    addToPage(html`<div class="quit-modal-overlay" role="dialog" aria-modal="true" aria-labelledby="quitModalTitle" ${uiActionAttrs((event) => event.target === overlay && close(false))}>
     <div class="quit-modal animate-pop">
       <h2 id="quitModalTitle">${renderUiIcon("warning")} ${title}</h2>
       <p>${message}</p>
