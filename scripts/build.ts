@@ -1,6 +1,7 @@
 // Builds everything that runs into dist/: the page, the room server, the desktop process.
 import { cpSync, existsSync, mkdirSync, rmSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
+import { writePictures } from "./pictures/pictures.ts";
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
 export const pageOptions: BuildOptions = {
@@ -31,6 +32,7 @@ const nodeOptions: BuildOptions = {
 export async function copyPage(): Promise<void> {
   mkdirSync("dist/page", { recursive: true });
   cpSync("app/index.html", "dist/page/index.html");
+  await writePictures("dist/page/assets");
 }
 
 export async function buildAll(): Promise<void> {

@@ -1,0 +1,83 @@
+// Draws every picture that the pages ask for by name into one folder.
+import { copyFileSync, mkdirSync } from "node:fs";
+import { dirname, join } from "node:path";
+import { Resvg } from "@resvg/resvg-js";
+import sharp from "sharp";
+import { chest } from "./chests.ts";
+import { fluent, PACKS, type Pack } from "./fluent.ts";
+import { hero } from "./hero.ts";
+import { mark } from "./mark.ts";
+import { FACES, mascot } from "./mascots.ts";
+import { ACTIVITY_ICONS, AVATARS, avatarFrame, GAME_ICONS, REWARDS } from "./subjects.ts";
+
+const png = (svg: string, width: number) => new Resvg(svg, { fitTo: { mode: "width", value: width } }).render().asPng();
+const svg = (width: number, height: number, inner: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${inner}</svg>`;
+
+/** Every drawing is turned into pixels alone, then placed: its shadows stay inside its own cell. */
+function placed(name: string, pack: Pack, x: number, y: number, size: number): string {
+  const pixels = png(svg(32, 32, fluent(name, pack)), 224).toString("base64");
+  return `<image x="${x}" y="${y}" width="${size}" height="${size}" href="data:image/png;base64,${pixels}"/>`;
+}
+
+function sheet(columns: number, cells: (readonly [name: string, pack: Pack])[]): string {
+  const drawn = cells.map(([name, pack], i) =>
+    placed(name, pack, (i % columns) * 36 + 2, Math.floor(i / columns) * 36 + 2, 32),
+  );
+  return svg(columns * 36, Math.ceil(cells.length / columns) * 36, drawn.join(""));
+}
+
+/** Path → drawing and width in pixels. */
+function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
+  for (const pack of PACKS)
+    yield [
+      `icons/packs/${pack}.png`,
+      sheet(
+        5,
+        Object.values(GAME_ICONS).map((name) => [name, pack]),
+      ),
+      960,
+    ];
+  const { sudoku, fusion, forge, academy } = ACTIVITY_ICONS;
+  const inEachPack = (...names: string[]) => PACKS.flatMap((pack) => names.map((name) => [name, pack] as const));
+  yield ["icons/packs/activities.png", sheet(2, inEachPack(sudoku, fusion)), 384];
+  yield ["forge/menu-icons.png", sheet(1, inEachPack(forge)), 192];
+  yield ["academy/menu-icons.png", sheet(1, inEachPack(academy)), 192];
+
+  for (const [id, name] of Object.entries(AVATARS)) {
+    const { ground, place } = avatarFrame(id);
+    yield [`avatars/${id}.png`, svg(40, 40, ground + placed(name, "kids", ...place)), 192];
+  }
+  for (const tier of ["bronze", "silver", "gold"] as const) {
+    yield [`chests/chest-${tier}.png`, chest(tier, true), 480];
+    yield [`chests/chest-${tier}-closed.png`, chest(tier, false), 480];
+  }
+  for (const [id, name] of Object.entries(REWARDS))
+    yield [`rewards/${id}.png`, svg(32, 32, placed(name, "kids", 0, 0, 32)), 224];
+
+  yield ["icon.png", mark(), 512];
+  yield ["brand/tallyfox-mark.png", mark(), 172];
+  yield ["hero-classroom.png", hero(), 1200];
+  yield ["mascotte-fille.webp", mascot("lea", "idle"), 528];
+  yield ["mascotte-garcon.webp", mascot("max", "idle"), 528];
+  for (const who of ["lea", "max"] as const)
+    for (const face of FACES) yield [`mascots/${who}-${face}.png`, mascot(who, face), 396];
+}
+
+export async function drawPictures(folder: string): Promise<void> {
+  const file = (path: string) => {
+    const whole = join(folder, path);
+    mkdirSync(dirname(whole), { recursive: true });
+    return whole;
+  };
+  const waiting: Promise<unknown>[] = [];
+  for (const [path, drawing, width] of bitmaps()) {
+    const image = sharp(png(drawing, width));
+    const packed = path.endsWith(".webp") ? image.webp({ quality: 90 }) : image.png({ palette: true, quality: 95 });
+    waiting.push(packed.toFile(file(path)));
+  }
+  const lexend = "node_modules/@fontsource-variable/lexend";
+  copyFileSync(`${lexend}/files/lexend-latin-wght-normal.woff2`, file("fonts/lexend.woff2"));
+  copyFileSync(`${lexend}/LICENSE`, file("fonts/lexend-licence.txt"));
+  await Promise.all(waiting);
+}

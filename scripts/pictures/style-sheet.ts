@@ -1,0 +1,30 @@
+// Writes app/core/drawings.css, the drawings that the style sheets use: npx tsx scripts/pictures/style-sheet.ts
+import { execFileSync } from "node:child_process";
+import { writeFileSync } from "node:fs";
+import { frame } from "./frames.ts";
+import { hill } from "./hill.ts";
+
+const url = (svg: string) =>
+  `url("data:image/svg+xml,${svg.replace(/"/g, "'").replace(/[%#<>]/g, (sign) => `%${sign.charCodeAt(0).toString(16).toUpperCase()}`)}")`;
+
+const frames = ["commune", "rare", "epique", "legendaire", "special"].map(
+  (rarity, i) => `  --frame-${rarity}: ${url(frame(i + 1))};`,
+);
+const file = "app/core/drawings.css";
+writeFileSync(
+  file,
+  `/* Written by scripts/pictures/style-sheet.ts: change the drawing there, not this file. */
+:root {
+  /* Engraving of the cards: the rarer, the finer */
+${frames.join("\n")}
+
+  /* The hill: sky of signs, fence that counts in fives. Its sky is empty, so a wallpaper can fill it. */
+  --hill: ${url(hill("night"))};
+}
+
+:root[data-theme="light"] {
+  --hill: ${url(hill("day"))};
+}
+`,
+);
+execFileSync("npx", ["biome", "check", "--write", file]);
