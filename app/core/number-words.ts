@@ -2,7 +2,6 @@
 // thresholds and the single draw are a protocol; the words themselves are not.
 import { state } from "./game-state.ts";
 import { getLang, isUiLanguage, type UiLanguage } from "./localisation.ts";
-import { html } from "./markup.ts";
 import { rand } from "./random.ts";
 
 const NIVEAUX_TEXTE = new Set(["6eme", "5eme", "4eme", "3eme", "2nde", "1ere", "terminale", "concours"]);
@@ -119,8 +118,3 @@ export function formaterNombreAleatoire(n: number): string {
   if (draw <= 2) return nombreEnLettres(n);
   return draw === 3 && n <= 50 ? nombreEnRomain(n) : String(n);
 }
-
-/** The column sum of the youngest levels, as the markup that a question carries. */
-export const buildVerticalQuestionHtml = (a: number, b: number, symbol: string): string =>
-  html`<div class="vertical-question"><div class="vertical-line top">${a}</div><div class="vertical-line"><span class="vertical-symbol">${symbol}</span>${b}</div><div class="vertical-separator"></div><div class="vertical-line result">?</div></div>`
-    .markup;
