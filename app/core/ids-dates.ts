@@ -1,5 +1,8 @@
 import type { ChestTier } from "./chest-tables.ts";
 import type { GameRecord } from "./saved-data-types.ts";
+import { ExperienceLedger } from "./xp-ledger.ts";
+
+export { collectionCounter, isProgressDateKey, mergeStreakFreezeClaims } from "./record-shapes.ts";
 
 // They live where the room server can reach them too.
 export { collectionCounter, isProgressDateKey, mergeStreakFreezeClaims } from "./record-shapes.ts";
@@ -35,6 +38,9 @@ export const createProfileId = (): string => `player_${secureRandomChars(LOWER, 
 export const createAccountToken = (): string => secureRandomChars(MIXED, 48);
 export const createRecoveryCode = (): string => secureRandomChars(RECOVERY_ALPHABET, 8);
 
+/** Names one gain of experience, so that it counts once however often it is sent. */
+export const createExperienceRewardId = (prefix = "xp"): string => ExperienceLedger.newId(prefix);
+
 const DEVICE_ID_KEY = "tallyfoxDeviceId";
 const shortRandom = () => Math.random().toString(36).slice(2, 12);
 let ephemeralDeviceId = "";
@@ -66,7 +72,6 @@ function newUuid(): string | undefined {
 }
 
 const DAY = 86_400_000;
-const twoDigits = (value: number) => String(value).padStart(2, "0");
 
 /** Day key in universal time: daily challenge, daily objectives, card draws. */
 export const getTodayKey = (): string => new Date().toISOString().slice(0, 10);
@@ -74,6 +79,7 @@ export const getTodayKey = (): string => new Date().toISOString().slice(0, 10);
 /** Day key of the local calendar: streaks, daily login reward, play time. */
 export function toLocalDateString(moment: Date | string | number): string {
   const date = new Date(moment);
+  const twoDigits = (value: number) => String(value).padStart(2, "0");
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }
 export const _localDateKey = toLocalDateString;

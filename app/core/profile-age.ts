@@ -1,0 +1,32 @@
+import type { SavedData } from "./saved-data-types.ts";
+
+/** The parts of the record on which the network policy rests; any of them may be missing in a restored account. */
+export interface PolicyData {
+  profile?: { age?: unknown };
+  settings?: Record<string, unknown>;
+}
+
+/** From this age on a player may use the public server. */
+export const PUBLIC_NETWORK_AGE = 15;
+
+export function appProfileAge(data: PolicyData): number | null {
+  const text = String(data.profile?.age ?? "").trim();
+  if (!/^\d{1,3}([.,]\d+)?$/.test(text)) return null;
+  const age = Number(text.replace(",", "."));
+  return age <= 120 ? age : null;
+}
+
+export function isKnownMinorProfile(data: PolicyData): boolean {
+  const age = appProfileAge(data);
+  return age !== null && age < PUBLIC_NETWORK_AGE;
+}
+
+/** Closes the public server for a known minor. A supervised classroom on the local network stays open. */
+export function enforcePublicNetworkRestrictions<Data extends PolicyData | SavedData>(data: Data): Data {
+  const { settings } = data;
+  if (settings && isKnownMinorProfile(data)) {
+    settings.onlineAgeConfirmed = false;
+    if (!settings.lanOnlyMode) settings.offlineMode = true;
+  }
+  return data;
+}
