@@ -2,8 +2,6 @@ import type { ChestTier } from "./chest-tables.ts";
 import type { GameRecord } from "./saved-data-types.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
-export { collectionCounter, isProgressDateKey, mergeStreakFreezeClaims } from "./record-shapes.ts";
-
 // They live where the room server can reach them too.
 export { collectionCounter, isProgressDateKey, mergeStreakFreezeClaims } from "./record-shapes.ts";
 

@@ -1,0 +1,50 @@
+import { expect, test } from "vitest";
+import { appNetworkAllowed, canUsePublicInternet, isEducationalLanUrl, isOfflineMode } from "./network-policy.ts";
+import { ONLINE_SERVER_URL } from "./settings.ts";
+
+const player = (settings: Record<string, unknown> = {}, age = "") => ({
+  profile: { age },
+  settings: { rgpdConsent: true, ...settings },
+});
+
+test.each([
+  [true, player()],
+  [false, player({ rgpdConsent: "true" })],
+  [false, player({ offlineMode: true })],
+  [false, player({ lanOnlyMode: true })],
+  [false, player({ activeMode: "classroom" })],
+  [false, player({ parentBlockOnline: true })],
+  [false, player({ onlineAgeConfirmed: false })],
+  [true, player({ onlineAgeConfirmed: false }, "16")],
+  [false, player({ onlineAgeConfirmed: true }, "14,5")],
+  [true, player({ onlineAgeConfirmed: true }, "150")],
+  [false, {}],
+])("public Internet: %s for %j", (allowed, data) => {
+  expect(canUsePublicInternet(data)).toBe(allowed);
+});
+
+test("a record that cannot be read means offline", () => expect(isOfflineMode()).toBe(true));
+
+test("what is on the school's network, and what only looks like it", () => {
+  const local = "localhost [::1] printer.local salle.lan [fd12:3456::1] [fe80::1] 10.0.0.1 172.31.255.1 169.254.1.1";
+  const outside = "fdab.org fd12.example [fe90::1] [2001:db8::1] 172.32.0.1 172.15.0.1 10.0.0.1.example.org mylocal";
+  for (const host of local.split(" "))
+    expect([host, isEducationalLanUrl(`http://${host}:31845/x`)]).toEqual([host, true]);
+  for (const host of outside.split(" ")) expect([host, isEducationalLanUrl(`https://${host}/`)]).toEqual([host, false]);
+  expect(["ftp://10.0.0.1/", "file:///etc/hosts", "10.0.0.1", ""].some(isEducationalLanUrl)).toBe(false);
+});
+
+test("a classroom keeps its room and its own network, nothing else", () => {
+  const lan = "ws://192.168.1.20:31845/";
+  const room = `${ONLINE_SERVER_URL}/api/rooms/AB12/join`;
+  const reach = (data: object) =>
+    [lan, room, `${ONLINE_SERVER_URL}/api/stats`].map((url) => appNetworkAllowed(url, data));
+  expect(reach(player())).toEqual([true, true, true]);
+  expect(reach(player({ activeMode: "classroom" }))).toEqual([true, true, false]);
+  expect(reach(player({ activeMode: "classroom" }, "12"))).toEqual([true, false, false]);
+  expect(reach(player({ lanOnlyMode: true }, "12"))).toEqual([true, false, false]);
+  expect(reach(player({ offlineMode: true }))).toEqual([false, false, false]);
+  expect(reach({ settings: {} })).toEqual([false, false, false]);
+  const sneaky = `${ONLINE_SERVER_URL}/api/rooms/../stats`;
+  expect(appNetworkAllowed(sneaky, player({ activeMode: "classroom" }))).toBe(false);
+});

@@ -1,0 +1,144 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { ExperienceLedger } from "./xp-ledger.ts";
+
+/** Own keys are what is stored, as in a browser. */
+const memoryStorage = (): Storage =>
+  Object.create({
+    getItem(this: Record<string, string>, key: string) {
+      return this[key] ?? null;
+    },
+    setItem(this: Record<string, string>, key: string, value: string) {
+      this[key] = value;
+    },
+    removeItem(this: Record<string, string>, key: string) {
+      delete this[key];
+    },
+  });
+
+/** The same storage under a page that has just been opened. */
+async function openPage() {
+  vi.resetModules();
+  return { ...(await import("./storage.ts")), ...(await import("./writers.ts")) };
+}
+
+const fails = () => {
+  throw new Error("denied");
+};
+const stored = () => JSON.parse(localStorage.tallyfox_data);
+
+beforeEach(() => {
+  vi.restoreAllMocks();
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  vi.stubGlobal("localStorage", memoryStorage());
+  vi.stubGlobal("sessionStorage", memoryStorage());
+});
+
+test("credentials last from the first save on, are hidden in the storage and survive a restart", async () => {
+  const { loadData, saveData } = await openPage();
+  const first = loadData();
+  expect(loadData().profile.playerId).not.toBe(first.profile.playerId);
+  first.profile.adminKey = "host-key";
+  first._saveSucceeded = true;
+  expect(saveData(first)).toBe(true);
+  expect(first.profile.adminKey).toBe("host-key");
+  for (const field of ["accountToken", "recoveryCode", "adminKey"])
+    expect(stored().profile[field]).toMatch(/^obf:[A-Za-z0-9+/]+=*$/);
+  expect(stored()).not.toHaveProperty("_saveSucceeded");
+  expect(localStorage.tallyfox_obf_key_v1).toMatch(/^[0-9a-f]{64}$/);
+  const { _saveSucceeded, ...expected } = first;
+  expect((await openPage()).loadData()).toEqual(expected);
+});
+
+test("reads a record that another build has written", async () => {
+  localStorage.tallyfox_obf_key_v1 = Array.from({ length: 32 }, (_, i) => (i + 1).toString(16).padStart(2, "0")).join(
+    "",
+  );
+  localStorage.tallyfox_data = JSON.stringify({
+    profile: { playerId: "player_old", accountToken: "in clear", recoveryCode: "obf:QEBAQEBAQEA=" },
+  });
+  const { loadData } = await openPage();
+  expect(loadData().profile).toMatchObject({ accountToken: "in clear", recoveryCode: "ABCDEFGH" });
+});
+
+test.each([
+  ["the key of the credentials is gone", () => localStorage.removeItem("tallyfox_obf_key_v1")],
+  ["the text is cut", () => localStorage.setItem("tallyfox_data", localStorage.tallyfox_data.slice(0, 500))],
+  ["the text is a list", () => localStorage.setItem("tallyfox_data", "[1]")],
+  [
+    "the experience belongs to another player",
+    () => {
+      const record = stored();
+      ExperienceLedger.credit(record, 50);
+      record.profile.playerId = "player_other";
+      localStorage.setItem("tallyfox_data", JSON.stringify(record));
+    },
+  ],
+])("sets an unreadable record aside: %s", async (_, damage) => {
+  const before = await openPage();
+  before.saveProfile({ studentName: "Lou" });
+  damage();
+  const text = localStorage.tallyfox_data;
+  const { loadData, saveData, consumeStorageWarning } = await openPage();
+  expect(loadData().profile.studentName).toBe("Élève");
+  expect(consumeStorageWarning()).toMatch(/corrompues/);
+  const fresh = loadData();
+  expect(consumeStorageWarning()).toBe("");
+  expect(localStorage.tallyfox_data).toBe(text);
+  expect(saveData(fresh)).toBe(true);
+  expect(localStorage.tallyfox_corrupted_data).toBe(text);
+  expect(loadData()).toEqual(fresh);
+});
+
+test.each(["tallyfox_data", "tallyfox_obf_key_v1"])("overwrites nothing while %s cannot be read", async (broken) => {
+  (await openPage()).saveProfile({ studentName: "Lou" });
+  const text = localStorage.tallyfox_data;
+  const { loadData, saveData, saveSettings, consumeStorageWarning } = await openPage();
+  const read = Object.getPrototypeOf(localStorage).getItem;
+  vi.spyOn(Object.getPrototypeOf(localStorage), "getItem").mockImplementation(function (this: unknown, key: unknown) {
+    return key === broken ? fails() : read.call(this, key);
+  });
+  const standIn = loadData();
+  expect(consumeStorageWarning()).toMatch(/inaccessible/);
+  saveSettings({ lang: "en" });
+  expect(saveData(standIn)).toBe(false);
+  vi.mocked(localStorage.getItem).mockRestore();
+  // Readable again: a slow caller still holds the defaults it was given meanwhile.
+  expect(loadData().profile.studentName).toBe("Lou");
+  expect(saveData(standIn)).toBe(false);
+  expect(localStorage.tallyfox_data).toBe(text);
+  expect(localStorage.tallyfox_corrupted_data).toBeUndefined();
+});
+
+test("a save that does not fit leaves the old record and says so", async () => {
+  const { loadData, saveData, consumeStorageWarning } = await openPage();
+  const data = loadData();
+  const write = vi.spyOn(Object.getPrototypeOf(localStorage), "setItem").mockImplementation(fails);
+  expect(saveData(data)).toBe(false); // not even the key can be stored
+  expect(Object.keys(localStorage)).toEqual([]);
+  expect(consumeStorageWarning()).toMatch(/insuffisant/);
+  write.mockRestore();
+  saveData(data);
+  const text = localStorage.tallyfox_data;
+  expect(saveData({ ...data, profile: { ...data.profile, adminKey: "clé€" } })).toBe(false);
+  expect(localStorage.tallyfox_data).toBe(text);
+});
+
+test("the wipe takes the player and leaves the rest", async () => {
+  const { clearAppLocalData, loadData, saveData } = await openPage();
+  saveData(loadData());
+  const kept = { theme: "dark", tallyfoxDeviceId: "device-1" };
+  Object.assign(localStorage, kept, { tallyfox_sync_status_v1: "x", tfx_realnames_A: "x" });
+  expect(clearAppLocalData()).toBe(true);
+  expect({ ...localStorage }).toEqual(kept);
+  clearAppLocalData({ preserveDeviceId: false });
+  expect({ ...localStorage }).toEqual({ theme: "dark" });
+});
+
+test("a page that outlives a wipe in another window saves what the next start can read", async () => {
+  const old = await openPage();
+  old.saveProfile({ studentName: "Lou" });
+  const other = await openPage();
+  other.clearAppLocalData();
+  old.saveProfile({ studentName: "Max" });
+  expect((await openPage()).loadData().profile.studentName).toBe("Max");
+});
