@@ -32,6 +32,7 @@ const nodeOptions: BuildOptions = {
 export async function copyPage(): Promise<void> {
   mkdirSync("dist/page", { recursive: true });
   cpSync("app/index.html", "dist/page/index.html");
+  cpSync("THIRD-PARTY.md", "dist/page/third-party.txt");
   await writePictures("dist/page/assets");
 }
 
