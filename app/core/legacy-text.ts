@@ -3,7 +3,12 @@ import { getLang, isUiLanguage, type UiLanguage, type UiValues } from "./localis
 
 export type LegacyKeyTable = Record<string, string>;
 
-export const I18N: Readonly<Record<UiLanguage, LegacyKeyTable>> = { fr: {}, en: {}, es: {}, zh: {} };
+export const I18N: Readonly<Record<UiLanguage, LegacyKeyTable>> = {
+  fr: { back_button: "← Retour" },
+  en: { back_button: "← Back" },
+  es: { back_button: "← Volver" },
+  zh: { back_button: "← 返回" },
+};
 
 /** Adds the tables of each language; their wording wins over what is there. */
 export function mergeKeyedTexts(tables: Partial<Record<UiLanguage, Readonly<LegacyKeyTable>>>): void {
