@@ -14,13 +14,6 @@ export interface RewardLabelSource {
   label?: string;
 }
 
-declare module "./page.ts" {
-  interface Page {
-    /** The name of an avatar or a wallpaper, from its record or its id. */
-    getCosmeticUiLabel(item: unknown, type?: unknown, language?: unknown): string;
-  }
-}
-
 type Id = string | null | undefined;
 type Labelled = { id: string; label: string };
 
@@ -84,8 +77,9 @@ export function appRewardUiLabel(reward: RewardLabelSource | null | undefined): 
   if (!reward) return "";
   if (reward.type === "title") return getChestTitleLabel(reward.id);
   if (reward.type === "effect") return getChestEffectLabel(reward.id);
-  const cosmetic = reward.type === "avatar" || reward.type === "background";
-  return (cosmetic && page.getCosmeticUiLabel?.(reward)) || appRemainderUi(reward.label);
+  const { type, id = "", label } = reward;
+  const cosmetic = type === "avatar" || type === "background";
+  return (cosmetic && page.getCosmeticUiLabel?.({ id, label }, type)) || appRemainderUi(label);
 }
 
 /** What stands above the title of a screen. Screens write it in French. */

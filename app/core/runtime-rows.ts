@@ -4,7 +4,10 @@ import type { UiTextRow } from "./text-pack.ts";
 
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
-const TEXTS: readonly Translations[] = [["← Retour", "← Back", "← Volver", "← 返回"]];
+const TEXTS: readonly Translations[] = [
+  ["← Retour", "← Back", "← Volver", "← 返回"],
+  ["🔎 Filtres appliqués.", "🔎 Filters applied.", "🔎 Filtros aplicados.", "🔎 已应用筛选。"],
+];
 
 /** Rows whose keys other versions know. */
 const KEYED: readonly UiTextRow[] = [
