@@ -1,5 +1,7 @@
 // The screens. One at a time stands in the main element; drawing the next one ends what belonged to the last.
+
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
+import { getModeUiInfo } from "./active-mode.ts";
 import { clearTimer, clearUiTimeout } from "./clocks.ts";
 import { getGameIconPack } from "./game-icons.ts";
 import { renderUiIcon, renderUiLabel, uiLabelText } from "./icons.ts";
@@ -7,7 +9,10 @@ import { t } from "./legacy-text.ts";
 import { html, isMarkup, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { page } from "./page.ts";
+import { applyPlayerTheme } from "./player-theme.ts";
+import { closeRoomEvents } from "./room-events.ts";
 import { engineRuntimeUi } from "./runtime-texts.ts";
+import { loadData } from "./storage.ts";
 
 export interface RenderOptions {
   /** Keep the event stream of the shared room open. */
@@ -36,20 +41,23 @@ export interface ScreenOptions extends RenderOptions {
 
 /** Replaces the screen. */
 export function render(markup: Markup, options: RenderOptions & { focusTitle?: boolean } = {}): void {
-  const { shell = true, navSection = "", focusTitle = false } = options;
+  const { preserveRoomEvents = false, shell = true, navSection = "", focusTitle = false } = options;
   page.closeCardLearningQuestion?.({ restoreFocus: false });
   if (page.hasActiveActivityTutorial?.() && !TUTORIAL.test(markup.markup)) page.cleanupActivityTutorial?.();
   page.resetPersonalizationPreview?.();
   clearTimer();
   clearUiTimeout();
+  if (!preserveRoomEvents) closeRoomEvents();
   removeKeyHandler();
 
+  const data = loadData();
+  applyPlayerTheme(data);
   const inShell = Boolean(page.renderAppShell && page.shouldRenderAppShell?.(markup, { shell, navSection }));
   const inGame = page.appShellGameplay?.(markup) || (!navSection && OUTCOME.test(markup.markup));
   document.body.classList.add("tfx-interface");
   document.body.dataset["tfxView"] = inGame ? "game" : inShell ? "menu" : "onboarding";
   document.body.dataset["tfxShell"] = String(inShell);
-  document.body.dataset["tfxIconPack"] = getGameIconPack();
+  document.body.dataset["tfxIconPack"] = getGameIconPack(data);
 
   const app = document.getElementById("app")!;
   redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
@@ -94,7 +102,7 @@ export function renderScreen(options: ScreenOptions): void {
 <header class="hero-panel hero-compact animate-fade ${accent}">
 ${backAction && html`<button type="button" class="hero-back-btn" ${uiActionAttrs(backAction)} aria-label="${uiLabelText(backLabel)}">${renderUiIcon("back")}</button>`}
 <div class="hero-copy">
-<div class="hero-top-line">${heroBadge && html`<span class="hero-badge">${heroBadge}</span>`}</div>
+<div class="hero-top-line">${heroBadge && html`<span class="hero-badge">${heroBadge}</span>`}<span class="hero-mode-pill">${renderUiLabel(getModeUiInfo().label)}</span></div>
 <h1 class="title">${title}</h1>
 ${subtitle && html`<p class="subtitle">${subtitle}</p>`}
 </div>
