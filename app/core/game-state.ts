@@ -127,7 +127,7 @@ export interface GameState {
 
 export interface ExamConfig {
   questions: number;
-  timePerQuestion: number;
+  timePerQ: number;
   examName: string;
   date: string;
 }
