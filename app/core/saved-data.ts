@@ -1,7 +1,8 @@
 import { AVATAR_DEFS } from "./avatars.ts";
 import { BACKGROUND_DEFS } from "./backgrounds.ts";
+import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "./chest-tables.ts";
 import { computeCollections } from "./collection-progress.ts";
-import { getCosmeticCatalog, migrateLegacyAvatarId, syncCosmeticsWithLevel } from "./cosmetics-catalog.ts";
+import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "./cosmetics-catalog.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { isStorageRecord, sectionOf, type UnknownRecord } from "./record-shapes.ts";
@@ -92,21 +93,12 @@ function repairStats(data: SavedData): void {
 }
 
 function repairSettings(settings: UnknownRecord): void {
-  const { avatars, backgrounds } = getCosmeticCatalog();
   settings.volume = clampVolume(settings.volume ?? 0.7);
   settings.musicVolume = clampVolume(settings.musicVolume ?? 0.3);
   settings.iconPack = normalizeIconPack(settings.iconPack);
   settings.backgroundId ||= DEFAULT_BACKGROUND_ID;
-  settings.unlockedAvatarIds = ensureUnlockedIds(
-    migrateAvatarIds(settings.unlockedAvatarIds),
-    avatars,
-    DEFAULT_AVATAR_ID,
-  );
-  settings.unlockedBackgroundIds = ensureUnlockedIds(
-    settings.unlockedBackgroundIds,
-    backgrounds,
-    DEFAULT_BACKGROUND_ID,
-  );
+  settings.unlockedAvatarIds = repairAvatarIds(settings.unlockedAvatarIds);
+  settings.unlockedBackgroundIds = repairBackgroundIds(settings.unlockedBackgroundIds);
   settings.lastRewardLevel = Number(settings.lastRewardLevel) || 1;
   for (const name of ["unlockedTitles", "unlockedEffects", "unlockedChestAvatars", "unlockedChestBgs"])
     settings[name] = list(settings[name]);
@@ -119,8 +111,19 @@ function repairSettings(settings: UnknownRecord): void {
 
 const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
-export const migrateAvatarIds = (ids: unknown): unknown[] =>
-  list(ids).map((id) => (typeof id === "string" ? migrateLegacyAvatarId(id) : id));
+// Every read runs these: plain lists, because the catalogue copies a hundred entries.
+const AVATARS = [...AVATAR_DEFS, ...CHEST_EXCLUSIVE_AVATARS];
+const BACKGROUNDS = [...BACKGROUND_DEFS, ...CHEST_EXCLUSIVE_BACKGROUNDS];
+
+export const repairAvatarIds = (ids: unknown): string[] =>
+  ensureUnlockedIds(
+    list(ids).map((id) => migrateLegacyAvatarId(String(id))),
+    AVATARS,
+    DEFAULT_AVATAR_ID,
+  );
+
+export const repairBackgroundIds = (ids: unknown): string[] =>
+  ensureUnlockedIds(ids, BACKGROUNDS, DEFAULT_BACKGROUND_ID);
 
 export function clampVolume(value: unknown): number {
   const volume = Number(value);

@@ -1,4 +1,4 @@
-import { getCosmeticCatalog, migrateLegacyAvatarId, syncCosmeticsWithLevel } from "./cosmetics-catalog.ts";
+import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "./cosmetics-catalog.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import {
@@ -6,10 +6,10 @@ import {
   DEFAULT_AVATAR_ID,
   DEFAULT_BACKGROUND_ID,
   DEFAULT_CHALLENGE,
-  ensureUnlockedIds,
   isStorageRecord,
-  migrateAvatarIds,
   normalizeIconPack,
+  repairAvatarIds,
+  repairBackgroundIds,
 } from "./saved-data.ts";
 import type { SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
 import { loadData, saveData } from "./storage.ts";
@@ -68,7 +68,6 @@ export function saveSettings(patch: Patch = {}): SavedSettings {
   const latest = (key: string) => patch[key] ?? current[key];
   const firstThat = (accepts: (value: unknown) => boolean, key: string, fallback: unknown) =>
     [patch[key], current[key]].find(accepts) ?? fallback;
-  const { avatars, backgrounds } = getCosmeticCatalog();
 
   const settings: Record<string, unknown> = { ...current };
   for (const [key, fallback] of Object.entries(SETTING_DEFAULTS)) settings[key] = latest(key) ?? fallback;
@@ -76,16 +75,8 @@ export function saveSettings(patch: Patch = {}): SavedSettings {
   settings.volume = clampVolume(latest("volume") ?? 0.7);
   settings.musicVolume = clampVolume(latest("musicVolume") ?? 0.3);
   settings.iconPack = normalizeIconPack(latest("iconPack"), current.iconPack);
-  settings.unlockedAvatarIds = ensureUnlockedIds(
-    migrateAvatarIds(latest("unlockedAvatarIds")),
-    avatars,
-    DEFAULT_AVATAR_ID,
-  );
-  settings.unlockedBackgroundIds = ensureUnlockedIds(
-    latest("unlockedBackgroundIds"),
-    backgrounds,
-    DEFAULT_BACKGROUND_ID,
-  );
+  settings.unlockedAvatarIds = repairAvatarIds(latest("unlockedAvatarIds"));
+  settings.unlockedBackgroundIds = repairBackgroundIds(latest("unlockedBackgroundIds"));
   for (const key of ["unlockedChestAvatars", "unlockedChestBgs", "bonusGrantedHomeworks"])
     settings[key] = firstThat(Array.isArray, key, []);
   for (const key of ["dailyChestCount", "bonusChestsEarnedToday"]) settings[key] = firstThat(Number.isFinite, key, 0);
