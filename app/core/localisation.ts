@@ -79,19 +79,20 @@ export const fillText = (text: string, vars: UiValues): string =>
 type Dictionaries = Record<UiLanguage, Map<string, string>>;
 const packs = new Map<string, Dictionaries>();
 
-const REFUSED_WORDS = new Set(["__proto__", "prototype", "constructor"]);
 const NAMESPACE = /^[a-z][\w-]{0,63}$/i;
 const KEY = /^[\w.-]+$/;
+const REFUSED_WORD = /(?:^|\.)(?:__proto__|prototype|constructor)(?:\.|$)/;
 const MARKUP = /<\/?[a-z][^>]*>|<!--|<!doctype|<\?/i;
 
-const isKey = (key: string) => KEY.test(key) && !key.split(".").some((part) => REFUSED_WORDS.has(part));
-const isText = (text: unknown) => typeof text === "string" && text.trim() !== "" && !MARKUP.test(text);
+const isKey = (key: string) => KEY.test(key) && !REFUSED_WORD.test(key);
+const isText = (text: unknown) =>
+  typeof text === "string" && text.trim() !== "" && !(text.includes("<") && MARKUP.test(text));
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
 /** All or nothing: one refused text, and the registry stays as it was. */
 export function registerUiTranslations(namespace: string, translations: UiTranslationPack): void {
-  if (typeof namespace !== "string" || !NAMESPACE.test(namespace) || REFUSED_WORDS.has(namespace))
+  if (typeof namespace !== "string" || !NAMESPACE.test(namespace) || REFUSED_WORD.test(namespace))
     throw new TypeError("Espace de traduction invalide.");
   const complete =
     isRecord(translations) &&
@@ -104,9 +105,9 @@ export function registerUiTranslations(namespace: string, translations: UiTransl
   for (const language of LANGS) {
     const dictionary = new Map(stored?.[language]);
     for (const [key, text] of Object.entries(translations[language])) {
-      const place = `${namespace}.${key} (${language}).`;
-      if (!isKey(key) || !isText(text)) throw new TypeError(`Traduction textuelle invalide : ${place}`);
-      if ((dictionary.get(key) ?? text) !== text) throw new TypeError(`Traduction déjà définie : ${place}`);
+      const known = dictionary.get(key);
+      const fault = !isKey(key) || !isText(text) ? "textuelle invalide" : (known ?? text) !== text && "déjà définie";
+      if (fault) throw new TypeError(`Traduction ${fault} : ${namespace}.${key} (${language}).`);
       dictionary.set(key, text);
     }
     next[language] = dictionary;

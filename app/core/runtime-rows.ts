@@ -7,6 +7,31 @@ type Translations = readonly [fr: string, en: string, es: string, zh: string];
 const TEXTS: readonly Translations[] = [
   ["← Retour", "← Back", "← Volver", "← 返回"],
   ["🔎 Filtres appliqués.", "🔎 Filters applied.", "🔎 Filtros aplicados.", "🔎 已应用筛选。"],
+  ["Valider", "OK", "Validar", "确认"],
+  ["Valider la réponse", "Submit the answer", "Validar la respuesta", "提交答案"],
+  ["Virgule décimale", "Decimal point", "Coma decimal", "小数点"],
+  ["Zéro", "Zero", "Cero", "零"],
+  [
+    "Ta progression ne sera pas sauvegardée.",
+    "Your progress will not be saved.",
+    "Tu progreso no se guardará.",
+    "你的进度不会保存。",
+  ],
+  [
+    "⏱️ Le chronomètre continue d'avancer pendant cette pause — réponds vite ou prends ta décision !",
+    "⏱️ The clock keeps running during this pause — answer quickly or make up your mind!",
+    "⏱️ El cronómetro sigue corriendo durante esta pausa: ¡responde rápido o decídete!",
+    "⏱️ 暂停期间计时不会停止，请尽快作答或作出决定！",
+  ],
+  ["Quitter", "Quit", "Salir", "退出"],
+  ["Continuer la partie", "Keep playing", "Seguir jugando", "继续游戏"],
+  ["Retour à l'accueil", "Back to home", "Volver al inicio", "返回首页"],
+  [
+    "Il te reste {v0} coffre{v1} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.",
+    "You can still unlock {v0} chest{v1} here today ({v2}) — beat your result on this combination, or change the operation for a fresh chest.",
+    "Aún puedes desbloquear {v0} cofre{v1} aquí hoy ({v2}): mejora tu resultado en esta combinación o cambia de operación para conseguir otro cofre.",
+    "今天在这里还能解锁 {v0} 个宝箱{v1}（{v2}）。在此组合中取得更好的成绩，或换一种运算来获得新宝箱。",
+  ],
 ];
 
 /** Rows whose keys other versions know. */

@@ -19,7 +19,7 @@ const pack = textPack("runtime", RUNTIME_ROWS, {
 /** From French wording to key: what has a translation. */
 export const RUNTIME_UI_KEYS = pack.keys;
 
-/** The text that the code writes in French, in the player's language: runtimeUi("Salle {v0}", { v0: code }) */
+/** The text that the code writes in French, in the player's language. Values have slots: "Salle {v0}". */
 export const runtimeUi = pack.text;
 export { runtimeUi as appRuntimeUi, runtimeUi as engineRuntimeUi };
 

@@ -26,12 +26,18 @@ export interface TextPackOptions {
   adjust?: (source: string, vars: UiValues, language: UiLanguage) => UiValues;
 }
 
-const dictionariesOf = (rows: readonly UiTextRow[]): UiTranslationPack => ({
-  fr: Object.fromEntries(rows.map((row) => [row[0], row[1]])),
-  en: Object.fromEntries(rows.map((row) => [row[0], row[2]])),
-  es: Object.fromEntries(rows.map((row) => [row[0], row[3]])),
-  zh: Object.fromEntries(rows.map((row) => [row[0], row[4]])),
-});
+function dictionariesOf(rows: readonly UiTextRow[]): UiTranslationPack {
+  // Without a prototype an object takes a thousand keys several times faster.
+  const dictionary = (): Record<string, string> => Object.create(null);
+  const pack = { fr: dictionary(), en: dictionary(), es: dictionary(), zh: dictionary() };
+  for (const [key, fr, en, es, zh] of rows) {
+    pack.fr[key] = fr;
+    pack.en[key] = en;
+    pack.es[key] = es;
+    pack.zh[key] = zh;
+  }
+  return pack;
+}
 
 /** Registers a table and returns the rows that hold. A refused row is reported and stays French; the page goes on. */
 export function registerRows(namespace: string, rows: readonly UiTextRow[]): readonly UiTextRow[] {
