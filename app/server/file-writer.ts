@@ -1,0 +1,64 @@
+// Files that must survive a power cut, a full disk and a crash.
+import { open, rename, rm } from "node:fs/promises";
+import { dirname } from "node:path";
+
+/** The file is always either the old or the new one, whole. */
+export async function replaceFile(path: string, pieces: Iterable<Uint8Array | string>): Promise<void> {
+  const temporary = `${path}.tmp`;
+  try {
+    const file = await open(temporary, "w", 0o600);
+    try {
+      for (const piece of pieces) await file.appendFile(piece);
+      // Without it a power cut after the rename could leave an empty file.
+      await file.sync();
+    } finally {
+      await file.close();
+    }
+    await rename(temporary, path);
+  } catch (error) {
+    await rm(temporary, { force: true }).catch(() => {});
+    throw error;
+  }
+  if (process.platform === "win32") return;
+  const folder = await open(dirname(path));
+  await folder.sync().finally(() => folder.close());
+}
+
+/**
+ * Runs the writes of one file one after the other. A write takes its snapshot when it begins, so everybody who asks
+ * while another write is under way can share the next one.
+ */
+export function createWriter(write: () => Promise<boolean>): () => Promise<boolean> {
+  let busy = false;
+  let latest = Promise.resolve(true);
+  let next: Promise<boolean> | undefined;
+  const start = async () => {
+    next = undefined;
+    busy = true;
+    try {
+      return await write();
+    } finally {
+      busy = false;
+    }
+  };
+  return () => {
+    if (!busy && !next) latest = start();
+    else if (!next) latest = next = latest.then(start);
+    return latest;
+  };
+}
+
+const ADVICE: Record<string, string> = {
+  ENOSPC: "Le disque est plein : libérez de la place, la sauvegarde reprendra d'elle-même.",
+  EDQUOT: "Le quota du disque est atteint : libérez de la place, la sauvegarde reprendra d'elle-même.",
+  EACCES:
+    "Le dossier n'est pas accessible en écriture : corrigez ses permissions, la sauvegarde reprendra d'elle-même.",
+  EPERM: "Le dossier n'est pas accessible en écriture : corrigez ses permissions, la sauvegarde reprendra d'elle-même.",
+  EROFS: "Le disque est en lecture seule : remontez-le en écriture, la sauvegarde reprendra d'elle-même.",
+};
+
+/** The reason of a failed write, and what the operator can do. */
+export function explainWriteError(error: unknown): string {
+  const { message, code } = error as NodeJS.ErrnoException;
+  return [message, ADVICE[code ?? ""]].filter(Boolean).join(" — ");
+}

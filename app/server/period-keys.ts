@@ -1,0 +1,24 @@
+// Keys of the UTC periods on which ratings, analytics and leagues begin anew.
+
+const DAY_MS = 86_400_000;
+
+const utcDate = (time: number) => new Date(time).toISOString().slice(0, 10);
+/** 0 for Monday. */
+const utcWeekday = (time: number) => (new Date(time).getUTCDay() + 6) % 7;
+
+/** The UTC date, "YYYY-MM-DD". */
+export const getDayKey = (now: number): string => utcDate(now);
+
+/** The date of this week's Monday. */
+export const getWeekStart = (now: number): string => utcDate(now - utcWeekday(now) * DAY_MS);
+
+/** The ISO 8601 week, "YYYY-Www": the leagues' week. Its year is that of its Thursday. */
+export function getCurrentLeagueWeekKey(now: number): string {
+  const thursday = new Date(now + (3 - utcWeekday(now)) * DAY_MS);
+  const year = thursday.getUTCFullYear();
+  const week = Math.floor((thursday.getTime() - Date.UTC(year, 0, 1)) / DAY_MS / 7) + 1;
+  return `${year}-W${String(week).padStart(2, "0")}`;
+}
+
+/** The UTC month, "YYYY-MM". */
+export const getMonthKey = (now: number): string => utcDate(now).slice(0, 7);

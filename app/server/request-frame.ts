@@ -1,0 +1,74 @@
+// What every request goes through, whatever its path.
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { getClientIp } from "./client-address.ts";
+import { corsHeadersFor, SECURITY_HEADERS } from "./cors-headers.ts";
+import { sendSitePage } from "./public-files.ts";
+import { isRecoveryCodeRoute, recoveryRateLimited, requestPath } from "./recovery-attempts.ts";
+import { routeFamilies } from "./route-families.ts";
+import { refuse, sendJson } from "./send-json.ts";
+import type { RouteHandler, ServerContext } from "./server-context.ts";
+import { RATE_LIMIT_WINDOW_MS } from "./server-limits.ts";
+
+const ROOM_PATH =
+  /^\/api\/rooms\/([^/]+)(?:\/(?:join|submit|leaderboard|challenge|reset|export|presence|round|teams|session|events))?$/;
+
+const contextOf = (request: IncomingMessage) => `${request.method} ${requestPath(request)}`;
+
+/** A fault that the client wrote into the address. */
+const isAddressFault = (error: unknown) =>
+  error instanceof URIError || (error as NodeJS.ErrnoException | undefined)?.code === "ERR_INVALID_URL";
+
+function refuseTooMany(server: ServerContext, request: IncomingMessage, response: ServerResponse): true {
+  if (!isRecoveryCodeRoute(request)) return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.");
+  const now = server.now();
+  const { windowStart = now, bannedUntil = 0 } = server.rateLimitMap.get(getClientIp(request)) ?? {};
+  const until = bannedUntil > now ? bannedUntil : windowStart + RATE_LIMIT_WINDOW_MS;
+  return recoveryRateLimited(response, (until - now) / 1000);
+}
+
+function refuseUnserved(server: ServerContext, request: IncomingMessage, response: ServerResponse, path: string): true {
+  const room = ROOM_PATH.exec(path);
+  if (room)
+    return server.sharedRooms.has(room[1]!)
+      ? refuse(response, 405, "Method not allowed")
+      : refuse(response, 404, "Room not found or expired");
+  if (path.startsWith("/api/")) return refuse(response, 404, `API endpoint not found: ${path}`);
+  return (request.method === "GET" && sendSitePage(server, response)) || refuse(response, 404, "Not found");
+}
+
+export function createRequestHandler(server: ServerContext) {
+  const families = routeFamilies.map((family) => family(server));
+
+  async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
+    for (const [name, value] of Object.entries(SECURITY_HEADERS)) response.setHeader(name, value);
+    for (const [name, value] of Object.entries(corsHeadersFor(server, request))) response.setHeader(name, value);
+
+    try {
+      await server.hooks.cleanupExpiredRooms(server);
+    } catch (error) {
+      // One malformed room or account must not close the server to everybody.
+      server.hooks.recordServerError(server, "sweep", error, contextOf(request));
+    }
+    if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
+    if (isRecoveryCodeRoute(request) || requestPath(request) === "/api/account/sync")
+      response.setHeader("Cache-Control", "no-store");
+    if (server.hooks.isRateLimited(server, request)) return refuseTooMany(server, request, response);
+
+    const url = new URL(request.url ?? "", `http://127.0.0.1:${server.port}`);
+    const services: (RouteHandler | undefined)[] = [server.academy?.handle, server.conquest?.handle];
+    for (const handle of [...services, ...families]) if (await handle?.(request, response, url)) return true;
+    return refuseUnserved(server, request, response, url.pathname);
+  }
+
+  return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
+    try {
+      await answer(request, response);
+    } catch (error) {
+      console.error("[Tallyfox] handler error:", (error as Error | undefined)?.stack ?? error);
+      // Scanners send such addresses all day and would push the real errors out of the journal.
+      if (!isAddressFault(error)) server.hooks.recordServerError(server, "handler", error, contextOf(request));
+      if (response.headersSent) response.end();
+      else refuse(response, 500, "Erreur serveur interne");
+    }
+  };
+}

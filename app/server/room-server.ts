@@ -1,0 +1,150 @@
+// Builds one room server: its tables, its stored state, its services, its upkeep and its HTTP server.
+import { createServer, type Server } from "node:http";
+import { homedir } from "node:os";
+import { join } from "node:path";
+import { getAdminDashboardToken } from "./admin-token.ts";
+import { createRequestHandler } from "./request-frame.ts";
+import type { SharedRoom } from "./room-records.ts";
+import { markRankingsDirty, type RecoveryLimiterOptions, type ServerContext } from "./server-context.ts";
+import { serverHooks } from "./server-hooks.ts";
+import { loadServerSecret } from "./server-secret.ts";
+import { createServerTables } from "./server-state.ts";
+import { startTimers } from "./server-timers.ts";
+import { closePublicObserver } from "./server-utils.ts";
+import { academyOptions, conquestTransport } from "./services.ts";
+import { createStateWriter, loadRankingsFromDisk } from "./state-file.ts";
+
+export interface RoomServerOptions {
+  port?: number;
+  /** All IPv4 interfaces unless given, so that pupils on a school's network reach a teacher's computer. */
+  hostname?: string;
+  dataDir?: string;
+  /** The site and the downloads are looked for here and in the folder above. */
+  programDir?: string;
+  conquestOptions?: Record<string, unknown>;
+  recoveryLimiterOptions?: Partial<RecoveryLimiterOptions>;
+  now?: () => number;
+}
+
+export interface RoomServer extends Server {
+  start(): Promise<RoomServer>;
+  saveRankings(): Promise<boolean>;
+  recordServerError(type: string, error: unknown, context?: string): void;
+  /** Writes everything pending. Await it before the process ends: closing alone does not wait. */
+  flushPersistence(): Promise<void>;
+  /** The classroom rooms and duels, live. */
+  roomState: Map<string, SharedRoom>;
+}
+
+function createLimiter(dataDir: string, secret: string, options?: Partial<RecoveryLimiterOptions>) {
+  try {
+    return serverHooks.createRecoveryLimiter({ ...options, filePath: join(dataDir, "recovery-limits.json"), secret });
+  } catch {
+    console.warn(
+      "[Tallyfox] Protection de récupération indisponible ; les demandes de code seront refusées sans modifier son fichier.",
+    );
+    return null;
+  }
+}
+
+/** Timers that rooms, duels, lobbies and tournaments have armed. */
+function stopGameTimers(server: ServerContext): void {
+  for (const timer of server.permanentPhaseTimers.values()) clearTimeout(timer);
+  for (const timer of server.tournamentTimers.values()) clearTimeout(timer);
+  for (const { duel } of server.sharedRooms.values()) {
+    clearTimeout(duel?._finishTimeout);
+    for (const timer of duel?._disconnectTimers?.values() ?? []) clearTimeout(timer);
+  }
+  for (const lobby of server.brLobbies.values()) {
+    clearTimeout(lobby._roundTimeout);
+    clearTimeout(lobby._nextRoundTimeout);
+  }
+}
+
+function closeServices({ academy, conquest }: ServerContext): void {
+  academy?.close();
+  conquest?.close();
+}
+
+export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
+  const {
+    port = 31845,
+    hostname = "0.0.0.0",
+    dataDir = process.env.TALLYFOX_DATA_DIR || join(homedir(), ".tallyfox-server"),
+    programDir = import.meta.dirname,
+    now = Date.now,
+  } = options;
+  getAdminDashboardToken();
+  const secret = loadServerSecret(dataDir);
+  const http = createServer();
+  const server: ServerContext = {
+    ...createServerTables(),
+    port,
+    hostname,
+    dataDir,
+    programDir,
+    http,
+    secret,
+    now,
+    hooks: serverHooks,
+    stateChanged: false,
+    journalChanged: false,
+    saveRankings: () => writeState(),
+    recoveryLimiter: createLimiter(dataDir, secret, options.recoveryLimiterOptions),
+    conquest: null,
+    academy: null,
+  };
+  const writeState = createStateWriter(server);
+  const { hooks } = server;
+
+  hooks.loadServerErrorsFromDisk(server);
+  loadRankingsFromDisk(server);
+  if (hooks.migrateStoredAddresses(server))
+    void server.saveRankings().then((written) => written || markRankingsDirty(server));
+
+  // Whatever fails from here on must leave no timer behind.
+  let stopTimers = () => {};
+  try {
+    server.conquest =
+      hooks.createConquestService?.({ ...options.conquestOptions, ...conquestTransport(server) }) ?? null;
+    server.academy = hooks.createAcademyService?.(academyOptions(server)) ?? null;
+    hooks.initPermanentRooms(server);
+    hooks.sampleOnlinePlayers(server);
+    stopTimers = startTimers(server);
+  } catch (error) {
+    closeServices(server);
+    stopGameTimers(server);
+    throw error;
+  }
+
+  http.on("request", createRequestHandler(server));
+  http.on("close", () => {
+    closeServices(server);
+    stopTimers();
+    for (const observer of [...server.observerCleanups.keys()]) closePublicObserver(server, observer);
+    stopGameTimers(server);
+    void server.saveRankings();
+    void hooks.saveServerErrorsToDisk(server);
+  });
+
+  const roomServer: RoomServer = Object.assign(http, {
+    roomState: server.sharedRooms,
+    saveRankings: server.saveRankings,
+    recordServerError: (type: string, error: unknown, context?: string) =>
+      hooks.recordServerError(server, type, error, context),
+    async flushPersistence() {
+      await server.academy?.flush();
+      await server.saveRankings();
+      await hooks.saveServerErrorsToDisk(server);
+    },
+    start: () =>
+      new Promise<RoomServer>((resolve, reject) => {
+        http.once("error", reject);
+        http.listen(port, hostname, () => {
+          http.off("error", reject);
+          resolve(roomServer);
+        });
+      }),
+  });
+  return roomServer;
+}

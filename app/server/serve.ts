@@ -1,0 +1,33 @@
+// The room server as a program of its own, with the page as its site.
+import { createRoomServer, type RoomServer } from "./room-server.ts";
+
+const port = Number(process.env.PORT) || 31845;
+
+async function start(): Promise<RoomServer> {
+  try {
+    return await createRoomServer({ port, hostname: process.env.HOST || undefined }).start();
+  } catch (error) {
+    const { code, message } = error as NodeJS.ErrnoException;
+    const busy = `Le port ${port} est déjà utilisé : arrêtez l'autre programme ou choisissez un autre port avec PORT.`;
+    console.error(`[Tallyfox] ${code === "EADDRINUSE" ? busy : message}`);
+    process.exit(1);
+  }
+}
+
+const server = await start();
+console.log(`[Tallyfox] Serveur prêt : http://localhost:${port}`);
+
+async function stop(): Promise<void> {
+  await server.flushPersistence();
+  process.exit(0);
+}
+
+process.once("SIGINT", stop).once("SIGTERM", stop);
+process.on("uncaughtException", (error) => {
+  console.error("[Tallyfox] uncaught:", error);
+  server.recordServerError("uncaughtException", error);
+});
+process.on("unhandledRejection", (error) => {
+  console.error("[Tallyfox] unhandled:", error);
+  server.recordServerError("unhandledRejection", error);
+});

@@ -1,0 +1,136 @@
+// The one record that every function of the room server takes first.
+import type { IncomingMessage, Server, ServerResponse } from "node:http";
+import type { AccountEntry, SyncedProfile } from "./account-records.ts";
+import type { ServerTables } from "./server-state.ts";
+
+export type JsonBody = Record<string, unknown>;
+
+/** Answers the request and says so, or leaves it to the next family. */
+export type RouteHandler = (request: IncomingMessage, response: ServerResponse, url: URL) => Promise<boolean>;
+export type RouteFamily = (server: ServerContext) => RouteHandler;
+
+export interface ServerContext extends ServerTables {
+  readonly port: number;
+  readonly hostname: string;
+  readonly dataDir: string;
+  /** Where the program lies; the site and the downloads lie beside it. */
+  readonly programDir: string;
+  readonly http: Server;
+  readonly hooks: ServerHooks;
+  /** The key of every stored hash. Never logged, never sent. */
+  readonly secret: string;
+  /** Milliseconds since the epoch; every rule asks this clock. */
+  now(): number;
+  /** The state has changes that its file lacks. Set it through `markRankingsDirty`. */
+  stateChanged: boolean;
+  /** The same for the error journal. */
+  journalChanged: boolean;
+  /** Writes the state file; false when that failed (and was logged). A route that promises durability awaits it. */
+  saveRankings(): Promise<boolean>;
+  /** Null: its file cannot be used, and every attempt is refused. */
+  recoveryLimiter: RecoveryLimiter | null;
+  conquest: ConquestService | null;
+  academy: AcademyService | null;
+}
+
+/** Call it after every change of a table that the state file keeps. */
+export const markRankingsDirty = (server: ServerContext): void => {
+  server.stateChanged = true;
+};
+
+/**
+ * What the frame and distant parts of the server ask of each other. Each function stands in `server-hooks.ts`, where its
+ * owner puts the real one.
+ */
+export interface ServerHooks {
+  /** Counts the request; true refuses it. */
+  isRateLimited(server: ServerContext, request: IncomingMessage): boolean;
+  /** The sweep before every request; settles after a retention pass under way. */
+  cleanupExpiredRooms(server: ServerContext): Promise<void>;
+
+  loadServerErrorsFromDisk(server: ServerContext): void;
+  recordServerError(server: ServerContext, type: string, error: unknown, context?: string): void;
+  saveServerErrorsToDisk(server: ServerContext): Promise<boolean>;
+
+  logConnection(
+    server: ServerContext,
+    type: string,
+    request: IncomingMessage,
+    details?: { playerId?: string; playerName?: string; extra?: string },
+  ): void;
+  /** The pseudonym of an address for today. */
+  hashIpForLog(server: ServerContext, address: string): string;
+  sampleOnlinePlayers(server: ServerContext): void;
+  trackAnalytics(server: ServerContext, type: string, address?: string): void;
+  /** Turns addresses that older versions stored into pseudonyms; true when there were any. */
+  migrateStoredAddresses(server: ServerContext): boolean;
+
+  validateAccount(server: ServerContext, playerId: string, token: string, request?: IncomingMessage): boolean;
+  /** False after it has answered. */
+  requirePlayer(
+    server: ServerContext,
+    request: IncomingMessage,
+    response: ServerResponse,
+    url: URL | undefined,
+    playerId: string,
+    body?: JsonBody,
+  ): boolean;
+  purgeIdentityReferences(server: ServerContext, playerId: string): void;
+  createRecoveryLimiter(options: RecoveryLimiterOptions): RecoveryLimiter;
+
+  checkLeagueReset(server: ServerContext): void;
+  initPermanentRooms(server: ServerContext): void;
+
+  /** Null until the service exists. */
+  createConquestService: ((options: ConquestTransport & Record<string, unknown>) => ConquestService) | null;
+  createAcademyService: ((options: AcademyOptions) => AcademyService) | null;
+}
+
+export interface RecoveryLimiterOptions {
+  filePath: string;
+  secret: string;
+  clock?: () => number;
+  limits?: Record<string, number>;
+  platform?: string;
+}
+
+export interface RecoveryLimiter {
+  begin(address: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
+  finish(ticket: string, success: boolean): boolean;
+}
+
+/** What the server lends to a service that answers its own paths. */
+export interface ServiceTransport<Identity> {
+  readJsonBody(request: IncomingMessage, response: ServerResponse): Promise<JsonBody | undefined>;
+  sendJson(response: ServerResponse, status: number, payload: object): unknown;
+  /** Nothing: the request has been answered. */
+  authenticate(
+    request: IncomingMessage,
+    response: ServerResponse,
+    url: URL,
+    body?: JsonBody,
+  ): Identity | undefined | Promise<Identity | undefined>;
+}
+
+export type ConquestTransport = ServiceTransport<{ id: string; name: string }>;
+
+export interface ConquestService {
+  handle: RouteHandler;
+  removePlayer(playerId: string): void;
+  close(): void;
+}
+
+export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent(): boolean }> {
+  dataDir: string;
+  getProfile(playerId: string): SyncedProfile | undefined;
+}
+
+export interface AcademyService {
+  handle: RouteHandler;
+  hasPlayer(playerId: string): boolean;
+  removePlayer(playerId: string, options?: { purge?: boolean }): Promise<unknown>;
+  resolveRoom(playerId: string, candidates: unknown[]): unknown;
+  effectiveProfile(playerId: string, profile: AccountEntry["_syncedProfile"] | null): SyncedProfile | null | undefined;
+  flush(): Promise<void>;
+  close(): void;
+}

@@ -1,0 +1,53 @@
+// The functions behind `server.hooks`, each beside the file that holds or will hold it. To fill one: import it here and
+// name it in place of the neutral function.
+import { refuse } from "./send-json.ts";
+import type { ServerHooks } from "./server-context.ts";
+
+const nothing = () => {};
+
+export const serverHooks: ServerHooks = {
+  // abuse-guards.ts
+  isRateLimited: () => false,
+
+  // retention.ts
+  cleanupExpiredRooms: async () => {},
+
+  // error-journal.ts
+  loadServerErrorsFromDisk: nothing,
+  recordServerError: nothing,
+  saveServerErrorsToDisk: async () => true,
+
+  // connection-log.ts, online-counts.ts
+  logConnection: nothing,
+  hashIpForLog: () => "",
+  sampleOnlinePlayers: nothing,
+
+  // analytics.ts
+  trackAnalytics: nothing,
+  migrateStoredAddresses: () => false,
+
+  // accounts.ts, auth-guards.ts
+  validateAccount: () => false,
+  requirePlayer: (_server, _request, response) => {
+    refuse(response, 403, "Token invalide");
+    return false;
+  },
+
+  // identity-purge.ts
+  purgeIdentityReferences: nothing,
+
+  // recovery-limiter.ts
+  createRecoveryLimiter: () => {
+    throw new Error("Recovery protection persistence is unavailable");
+  },
+
+  // leagues.ts
+  checkLeagueReset: nothing,
+
+  // permanent-rooms.ts
+  initPermanentRooms: nothing,
+
+  // conquest-server.ts, academy-server.ts
+  createConquestService: null,
+  createAcademyService: null,
+};

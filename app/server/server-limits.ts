@@ -1,0 +1,138 @@
+// Every limit of the room server. Durations are milliseconds.
+import { ASCENSION_LEVELS, type Niveau } from "../core/tables.ts";
+
+// Request bodies
+export const MAX_BODY_SIZE_BYTES = 100 * 1024;
+export const MAX_ACCOUNT_BACKUP_BYTES = 1024 * 1024;
+export const MAX_JSON_DEPTH = 16;
+export const BODY_TIMEOUT_MS = 10_000;
+
+// Requests of one address
+export const RATE_LIMIT_WINDOW_MS = 60_000;
+export const RATE_LIMIT_MAX = 600;
+export const RATE_LIMIT_HARD = 1000;
+export const RATE_LIMIT_BAN_MS = 3_600_000;
+export const MAX_BLOCKED_CORS_ENTRIES = 50;
+
+// Scores and sessions
+export const MAX_PLAUSIBLE_SCORE = 10_000;
+export const MIN_SUBMIT_INTERVAL_MS = 5000;
+export const MAX_SUBMISSIONS_PER_HOUR = 120;
+export const SESSION_TIMEOUT_MS = 300_000;
+
+// Accounts
+export const MAX_RANKINGS_ENTRIES = 200_000;
+export const MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR = 100;
+export const NEW_ACCOUNTS_WINDOW_MS = 3_600_000;
+export const MAX_DEVICE_TOKENS = 5;
+export const CHECK_PSEUDO_WINDOW_MS = 60_000;
+export const CHECK_PSEUDO_MAX_PER_WINDOW = 60;
+export const RANKING_RETENTION_MS = 3 * 365 * 86_400_000;
+export const RANKING_CLEANUP_INTERVAL_MS = 300_000;
+export const PAIRING_CODE_TTL_MS = 900_000;
+export const MAX_PAIRING_CODES = 10_000;
+
+// Files
+export const SAVE_INTERVAL_MS = 30_000;
+export const BACKUP_RETENTION_DAYS = 7;
+export const SERVER_ERRORS_MAX = 100;
+export const MAX_ANALYTICS_DAYS = 90;
+export const HOMEWORK_REQUEST_RETENTION_MS = 30 * 86_400_000;
+
+// Online counts and connection log
+export const MAX_ONLINE_SAMPLES = 24 * 60;
+export const MAX_DAILY_BUCKETS = 60;
+export const MAX_LOG_ENTRIES = 500;
+
+// Classroom rooms and duels
+export const ROOM_TTL_MS = 8 * 3_600_000;
+export const PARTICIPANT_IDLE_MS = 30_000;
+export const MAX_SHARED_ROOMS = 5000;
+export const MAX_SSE_CLIENTS_PER_ROOM = 200;
+export const MAX_PUBLIC_OBSERVERS = 1000;
+export const PENDING_MATCH_TTL_MS = 120_000;
+export const MATCHMAKING_STALE_MS = 120_000;
+export const MATCHMAKING_EXPAND_MS = 15_000;
+export const LEVEL_ORDER: readonly Niveau[] = ASCENSION_LEVELS;
+export const DUEL_FINISH_TIMEOUT = 135_000;
+export const DUEL_DISCONNECT_GRACE_MS = 15_000;
+
+// Battle royale
+export const MAX_BR_LOBBIES = 5000;
+export const MAX_SSE_CLIENTS_PER_LOBBY = 60;
+export const BR_ROUND_TIMEOUT = 130_000;
+export const BR_LOBBY_TTL_MS = 600_000;
+
+// Permanent rooms, one a level
+export const PERMANENT_LEVELS = LEVEL_ORDER;
+export const PERMANENT_STYLES = ["normal", "contre_montre", "vies"] as const;
+export const PERMANENT_JOIN_DURATION = 30_000;
+export const PERMANENT_PLAY_DURATION = 240_000;
+export const PERMANENT_RESULTS_DURATION = 10_000;
+
+const cm2 = [
+  "addition",
+  "soustraction",
+  "multiplication",
+  "division",
+  "cascade",
+  "complement",
+  "double_moitie",
+  "ordre_grandeur",
+  "trou",
+  "melange",
+];
+const after = (list: readonly string[], anchor: string, ...added: string[]) =>
+  list.flatMap((operation) => (operation === anchor ? [operation, ...added] : [operation]));
+const cinquieme = after(cm2, "division", "puissance");
+const quatrieme = after(cinquieme, "trou", "fraction");
+
+export const PERMANENT_OPERATIONS_BY_LEVEL: Readonly<Record<Niveau, readonly string[]>> = {
+  ce1: ["addition", "soustraction", "complement", "double_moitie", "trou", "melange"],
+  ce2: cm2.filter((operation) => operation !== "cascade" && operation !== "ordre_grandeur"),
+  cm1: cm2.filter((operation) => operation !== "ordre_grandeur"),
+  cm2,
+  "6eme": cm2,
+  "5eme": cinquieme,
+  "4eme": quatrieme,
+  "3eme": quatrieme,
+  "2nde": quatrieme,
+  "1ere": after(quatrieme, "fraction", "derivee", "trigo"),
+  terminale: after(quatrieme, "fraction", "derivee", "trigo", "logexp"),
+  concours: quatrieme,
+};
+
+// Co-operative rooms
+export const COOP_ROOM_TTL_MS = 1_800_000;
+export const COOP_ROOM_CODE_LENGTH = 6;
+export const MAX_COOP_ROOMS = 1000;
+
+// School war, class battles, tournaments
+export const SCHOOL_WAR_MIN_PLAYERS = 3;
+export const SCHOOL_WAR_MAX_ATTEMPTS = 3;
+export const SCHOOL_WAR_QUESTIONS = 10;
+export const CLASS_BATTLE_MAX_ATTEMPTS = 3;
+export const TEACHER_BATTLE_ARCHIVE_MAX = 100;
+export const MAX_TOURNAMENTS_PER_TEACHER = 10;
+
+// Classes, families, homework, help codes
+export const MAX_TEACHER_CLASSES_PER_TEACHER = 50;
+export const MAX_FAMILIES_PER_PARENT = 1;
+export const MAX_PARENTS_PER_FAMILY = 2;
+export const MAX_CHILDREN_PER_FAMILY = 6;
+export const MAX_HOMEWORKS_PER_TEACHER = 20;
+export const TEACHER_RESET_TTL_MS = 3_600_000;
+export const TEACHER_RESET_MAX_PER_MONTH = 20;
+
+// Leagues
+export const LEAGUE_SIZE = 30;
+export const LEAGUE_PROMOTION_TOP = 10;
+export const LEAGUE_RELEGATION_BOTTOM = 10;
+export const LEAGUE_INACTIVITY_WEEKS = 2;
+export const LEAGUE_TIERS = [
+  { id: "bronze", label: "Bronze", icon: "🥉", color: "#CD7F32" },
+  { id: "silver", label: "Argent", icon: "🥈", color: "#C0C0C0" },
+  { id: "gold", label: "Or", icon: "🥇", color: "#FFD700" },
+  { id: "ruby", label: "Rubis", icon: "💎", color: "#E0115F" },
+  { id: "diamond", label: "Diamant", icon: "💠", color: "#B9F2FF" },
+] as const;

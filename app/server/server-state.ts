@@ -1,0 +1,133 @@
+// Every table of one room server. Keys are texts of users (a school may be named "constructor"): always a Map.
+import { randomBytes } from "node:crypto";
+import type { AscensionEntry, EloPeriodEntry, LeagueData, PairingGrant, SoloRankingEntry } from "./account-records.ts";
+import { createAccountTable } from "./account-table.ts";
+import type {
+  BattleArchiveEntry,
+  ClassBattleData,
+  Homework,
+  HomeworkRequest,
+  SchoolWarData,
+  TeacherClass,
+  TeacherResetCode,
+  Tournament,
+} from "./class-records.ts";
+import type {
+  ActiveSession,
+  BetaSignup,
+  BlockedOrigin,
+  ConnectionEvent,
+  DailyAnalytics,
+  OnlineDayBucket,
+  OnlineSample,
+  ParentalConsent,
+  RateLimitEntry,
+  ReleaseNotice,
+  ServerErrorEntry,
+  WindowCount,
+} from "./operation-records.ts";
+import type {
+  BrLobby,
+  CoopRoom,
+  DuelProgressEntry,
+  EventStream,
+  MatchmakingEntry,
+  PendingMatch,
+  PermanentRoom,
+  RoomReader,
+  SharedRoom,
+} from "./room-records.ts";
+
+/** These lists belong to the process: every server of the process shares them. */
+const processLists = {
+  betaSignups: [] as BetaSignup[],
+  homeworkRequests: new Map<string, HomeworkRequest>(),
+  parentalConsents: new Map<string, ParentalConsent>(),
+};
+
+export type ServerTables = ReturnType<typeof createServerTables>;
+
+export const createServerTables = () => ({
+  ...processLists,
+
+  // Frame and abuse guards, by client address or player id
+  rateLimitMap: new Map<string, RateLimitEntry>(),
+  checkPseudoAttempts: new Map<string, WindowCount>(),
+  newAccountsByIp: new Map<string, WindowCount>(),
+  blockedCorsOrigins: new Map<string, BlockedOrigin>(),
+  lastSubmitMap: new Map<string, number>(),
+  submitHistoryMap: new Map<string, number[]>(),
+  activeSessionMap: new Map<string, ActiveSession>(),
+  classroomJoinFailures: new Map<string, { count: number; until: number }>(),
+
+  // Accounts, ratings and rankings, by player id
+  rankings: createAccountTable(),
+  deletedAccountIds: new Set<string>(),
+  accountDeviceWrites: new Map<string, Promise<unknown>>(),
+  weeklyScores: new Map<string, EloPeriodEntry>(),
+  dailyScores: new Map<string, EloPeriodEntry>(),
+  soloRankings: new Map<string, SoloRankingEntry>(),
+  ascensionRankings: new Map<string, AscensionEntry>(),
+  leagueData: { weekKey: "", leagues: new Map() } as LeagueData,
+  /** By keyed digest of the code. */
+  accountPairingCodes: new Map<string, PairingGrant>(),
+
+  // The operator's records
+  releaseNotice: {
+    active: false,
+    minVersion: "",
+    title: "",
+    message: "",
+    ctaUrl: "",
+    ctaLabel: "",
+    updatedAt: "",
+  } as ReleaseNotice,
+  dailyAnalytics: [] as DailyAnalytics[],
+  onlineSamples: [] as OnlineSample[],
+  /** By UTC day. */
+  onlineDailyBuckets: new Map<string, OnlineDayBucket>(),
+  connectionLogs: [] as ConnectionEvent[],
+  serverErrors: [] as ServerErrorEntry[],
+  /** Lives as long as the server: nobody can compute a visitor's pseudonym again afterwards. */
+  IP_HASH_SALT: randomBytes(16).toString("hex"),
+
+  // Classroom rooms and duels, by room code
+  sharedRooms: new Map<string, SharedRoom>(),
+  sseClients: new Map<string, Set<EventStream>>(),
+  sharedRoomReaders: new WeakMap<EventStream, RoomReader>(),
+  duelSsePlayers: new Map<string, Map<EventStream, string>>(),
+  duelProgress: new Map<string, Map<string, DuelProgressEntry>>(),
+
+  // Public observers, by player id, room code and lobby id
+  matchmakingObservers: new Map<string, Set<EventStream>>(),
+  duelObservers: new Map<string, Set<EventStream>>(),
+  brObservers: new Map<string, Set<EventStream>>(),
+  observerCleanups: new Map<EventStream, () => void>(),
+
+  // Matchmaking, by player id
+  matchmakingQueue: [] as MatchmakingEntry[],
+  matchmakingWaiters: new Map<string, EventStream>(),
+  pendingMatches: new Map<string, PendingMatch>(),
+
+  // Battle royale by lobby id, permanent rooms by level, co-operative rooms by code
+  brLobbies: new Map<string, BrLobby>(),
+  brSseClients: new Map<string, Set<EventStream>>(),
+  brSsePlayerMap: new Map<string, Map<EventStream, string>>(),
+  permanentRooms: new Map<string, PermanentRoom>(),
+  permanentRoomSseClients: new Map<string, Set<EventStream>>(),
+  permanentPhaseTimers: new Map<string, NodeJS.Timeout>(),
+  coopRooms: new Map<string, CoopRoom>(),
+  coopSseClients: new Map<string, Set<EventStream>>(),
+  coopSsePlayerMap: new Map<string, Map<EventStream, string>>(),
+
+  // Classes, families, homework, battles, tournaments, help codes
+  teacherClasses: new Map<string, TeacherClass>(),
+  homeworks: new Map<string, Homework>(),
+  schoolWarData: { week: "", scores: new Map(), history: [] } as SchoolWarData,
+  classBattleData: { week: "", battles: new Map() } as ClassBattleData,
+  teacherBattleArchives: new Map<string, BattleArchiveEntry[]>(),
+  tournaments: new Map<string, Tournament>(),
+  tournamentTimers: new Map<string, NodeJS.Timeout>(),
+  teacherResetCodes: new Map<string, TeacherResetCode>(),
+  teacherResetMonthlyCount: new Map<string, { count: number; month: string }>(),
+});

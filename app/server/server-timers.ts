@@ -1,0 +1,68 @@
+// Periodic upkeep. None of these timers keeps the process alive.
+import { markRankingsDirty, type ServerContext } from "./server-context.ts";
+import { SAVE_INTERVAL_MS, SESSION_TIMEOUT_MS } from "./server-limits.ts";
+import { backupRankings } from "./state-file.ts";
+
+interface Upkeep {
+  everyMs: number;
+  /** Runs once, after this time, besides its period. */
+  firstMs?: number;
+  run(server: ServerContext): unknown;
+}
+
+const HOUR_MS = 3_600_000;
+
+async function saveJournal(server: ServerContext): Promise<void> {
+  if (!server.journalChanged) return;
+  server.journalChanged = false;
+  if (!(await server.hooks.saveServerErrorsToDisk(server))) server.journalChanged = true;
+}
+
+async function saveState(server: ServerContext): Promise<void> {
+  if (!server.stateChanged) return;
+  server.stateChanged = false;
+  if (!(await server.saveRankings())) markRankingsDirty(server);
+}
+
+function sweepSubmissions({ now, submitHistoryMap, lastSubmitMap }: ServerContext): void {
+  const hourAgo = now() - HOUR_MS;
+  for (const [playerId, times] of submitHistoryMap) {
+    const recent = times.filter((time) => time > hourAgo);
+    if (recent.length) submitHistoryMap.set(playerId, recent);
+    else submitHistoryMap.delete(playerId);
+  }
+  for (const [playerId, time] of lastSubmitMap) if (time < hourAgo) lastSubmitMap.delete(playerId);
+}
+
+function sweepSessions({ now, activeSessionMap }: ServerContext): void {
+  for (const [playerId, { timestamp }] of activeSessionMap)
+    if (now() - timestamp > 2 * SESSION_TIMEOUT_MS) activeSessionMap.delete(playerId);
+}
+
+function checkLeagues(server: ServerContext): void {
+  try {
+    server.hooks.checkLeagueReset(server);
+  } catch (error) {
+    console.error("[Leagues] reset error:", (error as Error).message);
+  }
+}
+
+const UPKEEP: readonly Upkeep[] = [
+  { everyMs: 5000, run: saveJournal },
+  { everyMs: SAVE_INTERVAL_MS, run: saveState },
+  { everyMs: 24 * HOUR_MS, firstMs: 30_000, run: backupRankings },
+  { everyMs: 60_000, run: checkLeagues },
+  { everyMs: 60_000, run: (server) => server.hooks.sampleOnlinePlayers(server) },
+  { everyMs: 600_000, run: sweepSubmissions },
+  { everyMs: 600_000, run: sweepSessions },
+];
+
+/** Returns what stops them. */
+export function startTimers(server: ServerContext): () => void {
+  const timers = UPKEEP.flatMap(({ everyMs, firstMs, run }) => [
+    setInterval(run, everyMs, server),
+    ...(firstMs ? [setTimeout(run, firstMs, server)] : []),
+  ]);
+  for (const timer of timers) timer.unref();
+  return () => timers.forEach(clearTimeout);
+}

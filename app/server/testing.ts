@@ -1,0 +1,46 @@
+// Starts real servers for tests: a free port, an empty folder, a clock that the test moves.
+import { mkdtempSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { onTestFinished } from "vitest";
+import { createRoomServer, type RoomServerOptions } from "./room-server.ts";
+
+export const emptyFolder = (): string => mkdtempSync(join(tmpdir(), "tallyfox-"));
+
+export async function startServer(options: RoomServerOptions = {}) {
+  const dataDir = options.dataDir ?? emptyFolder();
+  const server = await createRoomServer({
+    port: 0,
+    hostname: "127.0.0.1",
+    programDir: dataDir,
+    ...options,
+    dataDir,
+  }).start();
+  const { port } = server.address() as { port: number };
+  const url = `http://127.0.0.1:${port}`;
+
+  const close = async () => {
+    if (!server.listening) return;
+    await server.flushPersistence();
+    server.closeAllConnections();
+    await new Promise((resolve) => server.close(resolve));
+  };
+  onTestFinished(close);
+
+  return {
+    server,
+    url,
+    port,
+    dataDir,
+    close,
+    /** The status and the parsed reply. */
+    async ask(path: string, init?: RequestInit): Promise<{ status: number; body: Record<string, unknown> }> {
+      const response = await fetch(url + path, init);
+      return { status: response.status, body: (await response.json()) as Record<string, unknown> };
+    },
+    /** Sends a JSON body. */
+    post(path: string, body: unknown, headers: Record<string, string> = {}) {
+      return this.ask(path, { method: "POST", body: JSON.stringify(body), headers });
+    },
+  };
+}

@@ -1,0 +1,43 @@
+// The school's calendar: the server's local time.
+
+/**
+ * "YYYY-Www". Not the ISO week: weeks begin on Sunday, week 01 holds 1 January, and the last one may be W54. Whole days
+ * are counted in elapsed time, so that during summer time the key changes at one o'clock.
+ */
+export function getWeekKey(now: number): string {
+  const year = new Date(now).getFullYear();
+  const newYear = new Date(year, 0, 1);
+  const days = Math.floor((now - newYear.getTime()) / 86_400_000);
+  const week = Math.ceil((days + newYear.getDay() + 1) / 7);
+  return `${year}-W${String(week).padStart(2, "0")}`;
+}
+
+/** 0 for Sunday. */
+export const getDayOfWeek = (now: number): number => new Date(now).getDay();
+
+export interface SchoolWarTheme {
+  id: string;
+  label: string;
+  icon: string;
+}
+
+/** By day of the week. */
+export const SCHOOL_WAR_THEMES: readonly SchoolWarTheme[] = [
+  { id: "contre_montre", label: "Contre-la-montre", icon: "⏱️" },
+  { id: "multiplication", label: "Tables de multiplication", icon: "×" },
+  { id: "addition_soustraction", label: "Additions & Soustractions", icon: "±" },
+  { id: "probleme", label: "Problèmes", icon: "🧩" },
+  { id: "enchaine", label: "Calcul enchaîné", icon: "⛓️" },
+  { id: "melange", label: "Mélange de tout", icon: "🎲" },
+  { id: "fraction", label: "Fractions & Décimales", icon: "½" },
+];
+
+export const getTodayTheme = (now: number): SchoolWarTheme => SCHOOL_WAR_THEMES[getDayOfWeek(now)]!;
+
+const COLLEGE_LEVELS = new Set(["6eme", "5eme", "4eme", "3eme"]);
+const LYCEE_LEVELS = new Set(["2nde", "1ere", "terminale", "concours"]);
+
+export function getSchoolCategory(classe: string): "primaire" | "college" | "lycee" {
+  if (COLLEGE_LEVELS.has(classe)) return "college";
+  return LYCEE_LEVELS.has(classe) ? "lycee" : "primaire";
+}
