@@ -2,7 +2,7 @@
 import { createReadStream, readFileSync, type Stats, statSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { basename, delimiter, dirname, extname, join, resolve, sep } from "node:path";
+import { basename, delimiter, extname, join, resolve, sep } from "node:path";
 import { pipeline } from "node:stream";
 import { promisify } from "node:util";
 import { gzip } from "node:zlib";

@@ -2,12 +2,14 @@
 import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { onTestFinished } from "vitest";
+import { onTestFinished, vi } from "vitest";
 import { createRoomServer, type RoomServerOptions } from "./room-server.ts";
 
 export const emptyFolder = (): string => mkdtempSync(join(tmpdir(), "tallyfox-"));
 
 export async function startServer(options: RoomServerOptions = {}) {
+  // Silent, but a test can ask them what was said.
+  for (const level of ["log", "warn", "error"] as const) vi.spyOn(console, level).mockReturnValue();
   const dataDir = options.dataDir ?? emptyFolder();
   const server = await createRoomServer({
     port: 0,
