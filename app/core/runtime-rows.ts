@@ -32,6 +32,7 @@ const TEXTS: readonly Translations[] = [
     "Aún puedes desbloquear {v0} cofre{v1} aquí hoy ({v2}): mejora tu resultado en esta combinación o cambia de operación para conseguir otro cofre.",
     "今天在这里还能解锁 {v0} 个宝箱{v1}（{v2}）。在此组合中取得更好的成绩，或换一种运算来获得新宝箱。",
   ],
+  ["Cliquer pour masquer", "Click to hide", "Haz clic para ocultar", "点击隐藏"],
 ];
 
 /** Rows whose keys other versions know. */
