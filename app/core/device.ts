@@ -1,6 +1,18 @@
 // What the page runs on, read once.
+import { getRuntimeAppVersion } from "./app-ui-utils.ts";
+
 const browser = globalThis.navigator?.userAgent ?? "";
 
 /** Phones and tablets: answers are typed on a keypad of our own. */
 export const IS_MOBILE_APP = /Android|iPhone|iPad/i.test(browser);
 export const IS_IOS = /iPhone|iPad|iPod/i.test(browser);
+
+/** The desktop window says in the page's address which version runs and whether its room server does. */
+const search = globalThis.location?.search ?? "";
+export const APP_VERSION = getRuntimeAppVersion(search, "0.8.1");
+export const APP_ROOM_SERVER_STATUS = new URLSearchParams(search).get("roomServerStatus") ?? "ready";
+
+/** The room server that the desktop window runs on the same computer. */
+export const LOCAL_ROOM_SERVER_URL = "http://127.0.0.1:31845";
+/** A tablet cannot run the room server, so it joins rooms but hosts none. */
+export const CAN_HOST_ROOM = !IS_MOBILE_APP && APP_ROOM_SERVER_STATUS === "ready";

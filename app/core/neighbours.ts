@@ -31,6 +31,14 @@ export interface VolumeControl {
 
 export type SoundName = "correct" | "wrong" | "combo" | "record" | "timeout";
 
+export interface GameStartOptions {
+  totalQuestions?: number;
+  onlineMode?: string;
+  dailyPractice?: unknown;
+  ascensionPractice?: unknown;
+  storyMission?: unknown;
+}
+
 declare module "./page.ts" {
   interface Page {
     // texts
@@ -43,6 +51,9 @@ declare module "./page.ts" {
     // game
     SFX: VolumeControl & Partial<Record<SoundName, () => void>>;
     BGM: VolumeControl;
+    /** True when the game started. */
+    choisirStyle: (style: string, options?: GameStartOptions) => boolean;
+    validerReponse: () => unknown;
     closeCardLearningQuestion: (options: { restoreFocus: boolean }) => boolean;
 
     // home
@@ -57,6 +68,13 @@ declare module "./page.ts" {
     cleanupActivityTutorial: () => void;
 
     // online
+    /** False when the parents' daily limit is reached; it has shown its own screen then. */
+    verifierAccesJeuParental: () => boolean;
+    menuParametres: (options?: { notice?: string }) => unknown;
+    menuProfil: () => unknown;
+    menuClassementPartage: (options?: { autoRefresh?: boolean; notice?: string }) => unknown;
+    demarrerCoopRejoindre: () => unknown;
+    rejoindreEnLigne: () => unknown;
     getPersonalizationPreviewBackground: () => Wallpaper | null;
     resetPersonalizationPreview: () => void;
     connectRoomEvents: (profile: SavedProfile) => void;

@@ -1,0 +1,58 @@
+const UNITS =
+  "zero un deux trois quatre cinq six sept huit neuf dix onze douze treize quatorze quinze seize dixsept dixhuit dixneuf";
+
+const WORDS = new Map<string, number>([
+  ...UNITS.split(" ").map((word, value) => [word, value] as const),
+  ["une", 1],
+  ["vingt", 20],
+  ["trente", 30],
+  ["quarante", 40],
+  ["cinquante", 50],
+  ["soixante", 60],
+]);
+
+/** Recognised as one word or with a plural that stands nowhere else. */
+const WHOLE_PHRASES = new Map<string, number>([
+  ...WORDS,
+  ["soixantedix", 70],
+  ["quatrevingt", 80],
+  ["quatrevingts", 80],
+  ["quatrevingtdix", 90],
+]);
+
+/** The whole number that somebody said, in French words or in digits; null when any part of it is something else. */
+export function spokenAnswerToInteger(text: unknown): number | null {
+  const said = String(text ?? "")
+    .toLowerCase()
+    .normalize("NFD")
+    .replace(/[\u0300-\u036f]/g, "")
+    .replace(/[^a-z0-9\s-]/g, " ")
+    .replace(/\bet\b/g, " ")
+    .trim();
+  // Adding 0 turns a minus zero into a plain one.
+  if (/^-?\d+$/.test(said)) return Number(said) + 0;
+  const words = said.split(/[\s-]+/).filter(Boolean);
+  if (!words.length) return null;
+  const phrase = WHOLE_PHRASES.get(words.join(""));
+  if (phrase !== undefined) return phrase;
+
+  let total = 0;
+  let current = 0;
+  let sign = 1;
+  for (const word of words) {
+    const value = WORDS.get(word);
+    if (word === "moins") {
+      sign = -1;
+    } else if (word === "cent" || word === "cents") {
+      total += (current || 1) * 100;
+      current = 0;
+    } else if (value === undefined) {
+      return null;
+    } else if (word === "vingt" && current === 4) {
+      current = 80;
+    } else {
+      current += value;
+    }
+  }
+  return sign * (total + current) + 0;
+}
