@@ -72,7 +72,6 @@ declare module "./page.ts" {
     verifierAccesJeuParental: () => boolean;
     menuParametres: (options?: { notice?: string }) => unknown;
     menuProfil: () => unknown;
-    menuClassementPartage: (options?: { autoRefresh?: boolean; notice?: string }) => unknown;
     demarrerCoopRejoindre: () => unknown;
     rejoindreEnLigne: () => unknown;
     getPersonalizationPreviewBackground: () => Wallpaper | null;
