@@ -9,12 +9,6 @@ import { isFromLevel } from "./level-draws.ts";
 import { genererQuestionStandard } from "./operations.ts";
 import { genBonusQuestion, genBossQuestion, genLootQuestion, genPiegeQuestion, genQuestionMiroir } from "./special.ts";
 
-declare module "../core/page.ts" {
-  interface Page {
-    genererQuestionEntrainement: () => Question;
-  }
-}
-
 /** Call it after `questionNum` went up and before `questionMode` takes the new question's kind. */
 export function genererQuestion(): Question {
   if (state.sharedRoundId) return genererQuestionPartageeLegacy046(state.operation, state.difficulteBonus);
