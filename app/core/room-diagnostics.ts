@@ -31,7 +31,7 @@ export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {},
   <p class="panel-desc">${message}</p>
   <div class="collections-strip">${diagnostics.map(
     ({ label, value, ok }) =>
-      html`<span class="collection-pill ${ok && "done"}"><strong>${label}</strong> ${value}</span>`,
+      html`<span class="collection-pill ${ok && "done"}">${renderUiIcon(ok ? "check" : "warning")} <strong>${label}</strong> ${value}</span>`,
   )}</div>
   <div class="network-actions">
     ${action("profile", "Ouvrir le profil", () => page.menuProfil?.())}
