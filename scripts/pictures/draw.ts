@@ -1,9 +1,11 @@
 // Draws every picture that the pages ask for by name into one folder.
-import { copyFileSync, mkdirSync } from "node:fs";
+import { copyFileSync, mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";
 import sharp from "sharp";
+import { DIAGRAM_LABELS, type DiagramKey } from "../../app/game/cards/card-pictures.ts";
 import { chest } from "./chests.ts";
+import { diagram } from "./diagrams/index.ts";
 import { fluent, PACKS, type Pack } from "./fluent.ts";
 import { hero } from "./hero.ts";
 import { mark } from "./mark.ts";
@@ -75,6 +77,12 @@ export async function drawPictures(folder: string): Promise<void> {
     const image = sharp(png(drawing, width));
     const packed = path.endsWith(".webp") ? image.webp({ quality: 90 }) : image.png({ palette: true, quality: 95 });
     waiting.push(packed.toFile(file(path)));
+  }
+  // The interface asks for a diagram in its own language. None holds a word, so every language gets the same.
+  for (const key of Object.keys(DIAGRAM_LABELS) as DiagramKey[]) {
+    const drawn = diagram(key);
+    for (const language of ["", "en/", "es/", "zh/"])
+      writeFileSync(file(`cards/collection/diagrams/${language}${key}.svg`), drawn);
   }
   const lexend = "node_modules/@fontsource-variable/lexend";
   copyFileSync(`${lexend}/files/lexend-latin-wght-normal.woff2`, file("fonts/lexend.woff2"));

@@ -4,7 +4,7 @@ import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, r
 import { dirname, join } from "node:path";
 
 const CACHE = ".cache/pictures";
-const SOURCES = ["scripts/pictures", "app/core/game-icons.ts"];
+const SOURCES = ["scripts/pictures", "app/core/game-icons.ts", "app/game/cards/card-pictures.ts"];
 const PACKAGES = [
   "@fontsource-variable/lexend",
   "@iconify-json/fluent-emoji",
@@ -19,7 +19,8 @@ function sourcesKey(): string {
   for (const source of SOURCES) {
     const files = source.endsWith(".ts")
       ? [source]
-      : readdirSync(source)
+      : readdirSync(source, { recursive: true, encoding: "utf8" })
+          .filter((name) => name.endsWith(".ts"))
           .sort()
           .map((name) => join(source, name));
     for (const file of files) hash.update(file).update(readFileSync(file));

@@ -37,7 +37,7 @@ export const DIAGRAM_LABELS = {
   "sphere-cylinder": "Une sphère ajustée dans un cylindre",
   "turing-tape": "Un ruban de cases, réécrit pas à pas par une machine",
   sudoku: "Une grille de 4 sur 4 : chaque ligne, colonne et bloc contient 1, 2, 3 et 4 points",
-  tangram: "Les sept mêmes pièces forment un carré et une maison",
+  tangram: "Les sept mêmes pièces forment un carré et un bateau",
   map: "Une carte coloriée avec quatre couleurs : deux voisins diffèrent toujours",
   sierpinski: "Un triangle percé de triangles de plus en plus petits",
   koch: "Un flocon dont chaque côté porte un triangle trois fois plus petit",
