@@ -1,0 +1,32 @@
+// A card passes from one player to another as a short text: its id and four letters. No server takes part, so whoever
+// types a well-formed code gets the card; each device only refuses the codes that it knows.
+import { secureRandomChars } from "../../core/ids-dates.ts";
+import { type CardDef, getCardDef } from "./card-catalog.ts";
+
+/** Without I and O, which look like 1 and 0. */
+export const CODE_NONCE_CHARS = "ABCDEFGHJKLMNPQRSTUVWXYZ";
+
+export interface CardCode {
+  code: string;
+  cardId: string;
+  nonce: string;
+  card: CardDef;
+}
+
+/** Null for a card that cannot be given away. */
+export function genererCodeCarte(cardId: string | number): string | null {
+  const id = String(cardId).padStart(2, "0");
+  const card = getCardDef(id);
+  if (!card || card.rarity === "special") return null;
+  return id + secureRandomChars(CODE_NONCE_CHARS, 4);
+}
+
+/** Reads what somebody typed or scanned; older codes may hold I and O. */
+export function decoderCodeCarte(text: unknown): CardCode | null {
+  const code = String(text ?? "")
+    .toUpperCase()
+    .replace(/\s/g, "");
+  const [, cardId = "", nonce = ""] = /^(\d{2,3})([A-Z]{4})$/.exec(code) ?? [];
+  const card = getCardDef(cardId);
+  return card && { code, cardId, nonce, card };
+}

@@ -1,0 +1,190 @@
+// The player's cards, and the draw of the cards that a chest brings. Whoever earns or opens a chest draws into the
+// record that is being saved, so that chest, cards and the day's count reach the storage together.
+import type { ChestTier } from "../../core/chest-tables.ts";
+import { getTodayKey } from "../../core/ids-dates.ts";
+import { isStorageRecord } from "../../core/record-shapes.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import { CARD_DEFS, type CardDef, type CardRarity } from "./card-catalog.ts";
+
+/** `profile.cards` of the player's record. It travels whole with the account. */
+export interface CardState {
+  /** Copies by card id; 0 stays when the last one was given away. */
+  collection: Record<string, number>;
+  /** When the first copy of each card came. */
+  acquiredAt: Record<string, string>;
+  /** Exchange codes received here, oldest first. */
+  usedCodes: string[];
+  /** Copies given away, oldest first. */
+  sentTransfers: SentCard[];
+  /** Chest cards of one UTC day. */
+  dailyQuota?: { date: string; count: number };
+}
+
+export interface SentCard {
+  cardId: string;
+  code: string;
+  sentAt: string;
+}
+
+/** `isNew`: the player had no copy of it just before. */
+export type DrawnCard = CardDef & { isNew: boolean };
+
+/** What a chest says about its cards once they are drawn. */
+export interface CardChest {
+  tier: ChestTier;
+  cards?: DrawnCard[];
+  cardsGranted?: boolean;
+}
+
+/** Who earned a reward. Taken at that moment, compared before anything is given or shown later. */
+export interface RewardOwner {
+  playerId: string;
+  accountToken?: string;
+}
+
+export const CHEST_CARD_COUNT: Readonly<Record<ChestTier, number>> = { bronze: 1, silver: 2, gold: 3 };
+export const DAILY_CARD_LIMIT = 5;
+const USED_CODES_KEPT = 200;
+
+/** In per cent. Special cards never come from a chest. */
+export const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<CardRarity, number>>>>> = {
+  bronze: { commune: 85, rare: 13, epique: 2, legendaire: 0 },
+  silver: { commune: 60, rare: 30, epique: 9, legendaire: 1 },
+  gold: { commune: 35, rare: 40, epique: 20, legendaire: 5 },
+};
+
+// ------------------------------------------------------------------ reading
+
+/** Makes the card state of the record sound, in place. */
+export function ensureCardState(data: SavedData = loadData()): SavedData {
+  if (!isStorageRecord(data.profile)) data.profile = {} as SavedData["profile"];
+  const stored = isStorageRecord(data.profile.cards) ? data.profile.cards : {};
+  for (const map of ["collection", "acquiredAt"]) if (!isStorageRecord(stored[map])) stored[map] = {};
+  for (const list of ["usedCodes", "sentTransfers"]) if (!Array.isArray(stored[list])) stored[list] = [];
+  data.profile.cards = stored;
+  return data;
+}
+
+const stateOf = (data: SavedData) => ensureCardState(data).profile.cards as CardState;
+
+const countOr0 = (value: unknown): number => {
+  const count = Number(value);
+  return Number.isSafeInteger(count) && count > 0 ? count : 0;
+};
+
+export const getCardsState = (): CardState => stateOf(loadData());
+
+export const cardCountInState = ({ collection }: CardState, cardId: string): number =>
+  Object.hasOwn(collection, cardId) ? countOr0(collection[cardId]) : 0;
+
+export const getCardCount = (cardId: string): number => cardCountInState(getCardsState(), cardId);
+
+export const isCodeAlreadyUsed = (code: string): boolean => getCardsState().usedCodes.includes(code);
+
+const dropsToday = ({ dailyQuota }: CardState) => (dailyQuota?.date === getTodayKey() ? countOr0(dailyQuota.count) : 0);
+
+export const getDropsToday = (): number => dropsToday(getCardsState());
+export const getQuotaRemaining = (): number => Math.max(DAILY_CARD_LIMIT - getDropsToday(), 0);
+
+// ------------------------------------------------------------------ writing one thing
+
+function change(edit: (state: CardState) => void): void {
+  const data = loadData();
+  edit(stateOf(data));
+  saveData(data);
+}
+
+/** Adds to a working copy; the first copy of a card sets its date, and a card regained keeps the old one. */
+export function putCard(state: CardState, cardId: string, copies: number, now: string): void {
+  const before = cardCountInState(state, cardId);
+  state.collection[cardId] = before + copies;
+  if (before === 0) state.acquiredAt[cardId] ||= now;
+}
+
+/** How many copies the player holds now: no more than before when the storage refused. */
+export function addCardToCollection(cardId: string, copies = 1): number {
+  change((state) => putCard(state, cardId, copies, new Date().toISOString()));
+  return getCardCount(cardId);
+}
+
+export function removeCardFromCollection(cardId: string, copies = 1): number {
+  change((state) => {
+    state.collection[cardId] = Math.max(cardCountInState(state, cardId) - copies, 0);
+  });
+  return getCardCount(cardId);
+}
+
+export function markCodeAsUsed(code: string): void {
+  if (isCodeAlreadyUsed(code)) return;
+  change((state) => {
+    state.usedCodes = [...state.usedCodes, code].slice(-USED_CODES_KEPT);
+  });
+}
+
+export function incrementDropsToday(cards = 1): void {
+  if (cards > 0) change((state) => countDrops(state, cards));
+}
+
+function countDrops(state: CardState, cards: number): void {
+  state.dailyQuota = { date: getTodayKey(), count: dropsToday(state) + cards };
+}
+
+// ------------------------------------------------------------------ cards of a chest
+
+export function tirerRarete(tier: ChestTier): CardRarity {
+  const weights = CHEST_RARITY_WEIGHTS[tier] ?? CHEST_RARITY_WEIGHTS.bronze;
+  let chance = Math.random() * 100;
+  for (const [rarity, weight] of Object.entries(weights)) {
+    if (chance < weight) return rarity as CardRarity;
+    chance -= weight;
+  }
+  return "commune";
+}
+
+export function tirerCarteDeRarete(rarity: CardRarity): CardDef | null {
+  const cards = CARD_DEFS.filter((card) => card.rarity === rarity);
+  return cards[Math.floor(Math.random() * cards.length)] ?? null;
+}
+
+/** Draws the cards of one chest into the given record, which the caller saves. */
+export function prepareChestCardsReward(data: SavedData, tier: ChestTier): DrawnCard[] {
+  if (!isStorageRecord(data) || !Object.hasOwn(CHEST_CARD_COUNT, tier)) return [];
+  const state = stateOf(data);
+  const slots = Math.min(CHEST_CARD_COUNT[tier], DAILY_CARD_LIMIT - dropsToday(state));
+  const now = new Date().toISOString();
+  const drawn: DrawnCard[] = [];
+  for (let slot = 0; slot < slots; slot++) {
+    const card = tirerCarteDeRarete(tirerRarete(tier));
+    if (!card) continue;
+    drawn.push({ ...card, isNew: cardCountInState(state, card.id) === 0 });
+    putCard(state, card.id, 1, now);
+  }
+  if (drawn.length) countDrops(state, drawn.length);
+  return drawn;
+}
+
+/** For a chest that came without its cards: draws and saves them. The mark tells a refused save from an empty draw. */
+export function tirerCartesCoffre(tier: ChestTier): DrawnCard[] & { storageFailed?: true } {
+  const data = loadData();
+  const drawn = prepareChestCardsReward(data, tier);
+  return !drawn.length || saveData(data) ? drawn : Object.assign([], { storageFailed: true as const });
+}
+
+export function cardRewardOwnerMatches(owner: RewardOwner | null | undefined, data: SavedData = loadData()): boolean {
+  const { playerId, accountToken } = data.profile;
+  return (
+    Boolean(owner?.playerId) && owner!.playerId === playerId && (owner!.accountToken || "") === (accountToken || "")
+  );
+}
+
+/** The chest of the last game with its cards; draws them first for a chest that an older version stored without. */
+export function prepareStoredClassicChest<Chest extends CardChest>(chest: Chest, owner: RewardOwner): Chest | null {
+  const data = loadData();
+  if (!cardRewardOwnerMatches(owner, data)) return null;
+  if (chest.cardsGranted === true && Array.isArray(chest.cards)) return chest;
+  if (!chest.tier || !data._chest || JSON.stringify(data._chest) !== JSON.stringify(chest)) return null;
+  const complete = { ...chest, cards: prepareChestCardsReward(data, chest.tier), cardsGranted: true };
+  data._chest = complete;
+  return saveData(data) ? complete : null;
+}
