@@ -1,6 +1,6 @@
 // "Leave the game?" It blocks nothing: the clocks go on, so nobody thinks about an answer behind the dialog.
 import { addToPage, pruneUiActions, uiActionAttrs } from "./actions.ts";
-import { renderUiIcon } from "./icons.ts";
+import { renderUiIcon, renderUiStatus } from "./icons.ts";
 import { html } from "./markup.ts";
 import { engineRemainderUi, engineRuntimeUi } from "./runtime-texts.ts";
 
@@ -44,7 +44,7 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
     <div class="quit-modal animate-pop">
       <h2 id="quitModalTitle">${renderUiIcon("warning")} ${title}</h2>
       <p>${message}</p>
-      ${warning && html`<p class="quit-modal-warn">${warning}</p>`}
+      ${warning && html`<p class="quit-modal-warn">${renderUiStatus(warning)}</p>`}
       <div class="quit-modal-actions">
         <button type="button" class="quit-modal-cancel" autofocus ${uiActionAttrs(() => close(false))}>${cancelLabel}</button>
         <button type="button" class="quit-modal-confirm" ${uiActionAttrs(() => close(true))}>${confirmLabel}</button>

@@ -5,6 +5,7 @@ import { getModeUiInfo } from "./active-mode.ts";
 import { clearTimer, clearUiTimeout } from "./clocks.ts";
 import { getGameIconPack } from "./game-icons.ts";
 import { renderUiIcon, renderUiLabel, uiLabelText } from "./icons.ts";
+import { localizeBadge } from "./labels.ts";
 import { t } from "./legacy-text.ts";
 import { html, isMarkup, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
@@ -84,7 +85,7 @@ export function renderScreen(options: ScreenOptions): void {
   const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
   const { preserveRoomEvents = false, homeAction = () => page.menuChoixRole?.() } = options;
   const backLabel = options.backLabel ?? t("back_button");
-  const heroBadge = options.heroBadge ?? "";
+  const heroBadge = localizeBadge(options.heroBadge ?? "");
   const shell = page.shouldRenderAppShell?.(content, { shell: options.shell ?? true }) ?? false;
   const navSection =
     (shell &&
