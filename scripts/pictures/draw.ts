@@ -6,10 +6,13 @@ import sharp from "sharp";
 import { DIAGRAM_LABELS, type DiagramKey } from "../../app/game/cards/card-pictures.ts";
 import { chest } from "./chests.ts";
 import { diagram } from "./diagrams/index.ts";
+import { atlas } from "./flat.ts";
 import { fluent, PACKS, type Pack } from "./fluent.ts";
 import { hero } from "./hero.ts";
+import { INSTRUMENT_CELLS } from "./instruments.ts";
 import { mark } from "./mark.ts";
 import { FACES, mascot } from "./mascots.ts";
+import { SCHOLAR_CELLS } from "./scholars.ts";
 import { ACTIVITY_ICONS, AVATARS, avatarFrame, GAME_ICONS, REWARDS } from "./subjects.ts";
 
 const png = (svg: string, width: number) => new Resvg(svg, { fitTo: { mode: "width", value: width } }).render().asPng();
@@ -56,6 +59,9 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
   }
   for (const [id, name] of Object.entries(REWARDS))
     yield [`rewards/${id}.png`, svg(32, 32, placed(name, "kids", 0, 0, 32)), 224];
+
+  for (const [sheet, cells] of Object.entries({ ...SCHOLAR_CELLS, instruments: INSTRUMENT_CELLS }))
+    yield [`cards/collection/${sheet}.png`, atlas(cells), 1280];
 
   yield ["icon.png", mark(), 512];
   yield ["brand/tallyfox-mark.png", mark(), 172];

@@ -34,4 +34,4 @@ const sparks = () =>
     )
     .join("");
 export const frame = (rank: number): string =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 250 350" fill="none" stroke="#000" stroke-linecap="round" stroke-linejoin="round"><path d="${edge(9, 15, 9)}" stroke-width="${rank > 2 ? 3.4 : 2.4}"/>${rank > 1 ? corners() : ""}${rank > 2 ? ruler() : ""}${rank > 3 ? sparks() : ""}</svg>`;
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 250 350" fill="none" stroke="#000" stroke-linecap="round" stroke-linejoin="round"><path d="${edge(9, 15, 9)}" stroke-width="${rank > 2 ? 3.4 : 2.4}"/>${rank > 1 ? corners() : ""}${rank === 3 || rank === 4 ? ruler() : ""}${rank > 3 ? sparks() : ""}${rank > 4 ? `<path d="${edge(16, 9, 0)}" stroke-width="1"/>` : ""}</svg>`;

@@ -1,4 +1,4 @@
-import { area, at, box, dot, drawing, LIGHT, line, NIGHT, type Point, path, r2, range, TAU, WARM } from "./pen.ts";
+import { area, box, dot, drawing, gear, LIGHT, line, NIGHT, type Point, r2, range, TAU, WARM } from "./pen.ts";
 
 /** One bead above the bar is worth five, each below it one; beads count when they touch the bar. */
 export function soroban(): string {
@@ -108,11 +108,6 @@ export function curta(): string {
     line(`M${x + 68} 28V12`, 12, WARM),
     dot([x, 52], 6, WARM),
   );
-}
-
-function gear([x, y]: Point, r: number, teeth: number, turn: number): string {
-  const rim = range(teeth * 4).map((i) => at(((i + 0.5) / (teeth * 4)) * TAU + turn, i % 4 < 2 ? r : r * 0.84, x, y));
-  return path(rim, true);
 }
 
 /** Columns of wheels keep the numbers, the mill works on them, cards tell it how. */

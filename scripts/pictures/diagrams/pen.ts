@@ -64,3 +64,10 @@ export function disorder(seed: number): () => number {
     return state / 2147483648;
   };
 }
+
+export function gear([x, y]: Point, r: number, teeth: number, turn = 0, depth = 0.16): string {
+  const rim = range(teeth * 4).map((i) =>
+    at(((i + 0.5) / (teeth * 4)) * TAU + turn, i % 4 < 2 ? r : r * (1 - depth), x, y),
+  );
+  return path(rim, true);
+}

@@ -1,0 +1,30 @@
+// The house's flat style for people and things: plain shapes, lit from the left, the right half a shade darker.
+const INK = "#241a2e";
+
+/** A colour moved towards the ink. */
+export function darker(colour: string, by = 0.13): string {
+  const part = (hex: string, i: number) => Number.parseInt(hex.slice(1 + 2 * i, 3 + 2 * i), 16);
+  const mixed = [0, 1, 2].map((i) => Math.round(part(colour, i) * (1 - by) + part(INK, i) * by));
+  return `#${mixed.map((v) => v.toString(16).padStart(2, "0")).join("")}`;
+}
+
+/** A shape with its right half in shade. Cells are 200 × 200; the middle lies at x = 100 unless told otherwise. */
+export function lit(d: string, colour: string, middle: 100 | 150 = 100): string {
+  return `<path d="${d}" fill="${colour}"/><path d="${d}" fill="${darker(colour)}" clip-path="url(#shade${middle})"/>`;
+}
+
+export const plain = (d: string, colour: string, opacity = 1) =>
+  `<path d="${d}" fill="${colour}"${opacity === 1 ? "" : ` opacity="${opacity}"`}/>`;
+export const pen = (d: string, width: number, colour = INK, opacity = 1) =>
+  `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"${opacity === 1 ? "" : ` opacity="${opacity}"`}/>`;
+export const disc = (x: number, y: number, rx: number, ry = rx) =>
+  `M${x - rx} ${y}a${rx} ${ry} 0 1 0 ${2 * rx} 0a${rx} ${ry} 0 1 0 ${-2 * rx} 0Z`;
+
+/** Sixteen cells in one picture, 4 × 4; an empty text leaves its cell free. */
+export function atlas(cells: readonly string[]): string {
+  const placed = cells.map((cell, i) => {
+    const [x, y] = [(i % 4) * 200, Math.floor(i / 4) * 200];
+    return cell && `<svg x="${x}" y="${y}" width="200" height="200" viewBox="0 0 200 200">${cell}</svg>`;
+  });
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 800"><defs><clipPath id="shade100"><path d="M100 -50H260V260H100Z"/></clipPath><clipPath id="shade150"><path d="M150 -50H260V260H150Z"/></clipPath><clipPath id="round"><circle cx="100" cy="104" r="88"/><path d="M0 -20H200V110H0Z"/></clipPath></defs>${placed.join("")}</svg>`;
+}
