@@ -1,5 +1,6 @@
 // What the games ask of the areas above them, and of each other where an import would run in a circle. The owner of a
 // function only assigns it: page.showOnlineToast = …
+import type { UiLanguage } from "../core/localisation.ts";
 import type { Question } from "../core/question.ts";
 import type { GameRecord, SavedData } from "../core/saved-data-types.ts";
 
@@ -7,6 +8,9 @@ type Catalogue = readonly { id: string }[];
 
 declare module "../core/page.ts" {
   interface Page {
+    // texts
+    getLegacyBadgeUiPresentation: <Badge extends { id: string }>(badge: Badge) => Badge & { _uiLang: UiLanguage };
+
     // game
     menuStyle: () => void;
     updateTimer: () => void;
