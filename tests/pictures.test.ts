@@ -1,6 +1,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import { expect, it } from "vitest";
 import { AVATAR_DEFS } from "../app/core/avatars.ts";
+import { CHEST_EXCLUSIVE_AVATARS } from "../app/core/chest-tables.ts";
 import { CARD_ILLUSTRATIONS } from "../app/game/cards/card-illustrations.ts";
 
 it("builds every picture that the page asks for", () => {
@@ -15,7 +16,12 @@ it("builds every picture that the page asks for", () => {
   const translated = cards.flatMap((src) =>
     ["en", "es", "zh"].map((language) => src.replace("/diagrams/", `/diagrams/${language}/`)),
   );
-  const asked = new Set([...written, ...cards, ...translated, ...AVATAR_DEFS.map(({ src }) => src)]);
+  const asked = new Set([
+    ...written,
+    ...cards,
+    ...translated,
+    ...[...AVATAR_DEFS, ...CHEST_EXCLUSIVE_AVATARS].map(({ src }) => src),
+  ]);
   expect(asked.size).toBeGreaterThan(300);
   expect([...asked].filter((path) => !existsSync(`dist/page/${path}`))).toEqual([]);
 });

@@ -15,7 +15,9 @@ import { FACES, mascot } from "./mascots.ts";
 import { SCHOLAR_CELLS } from "./scholars.ts";
 import { ACTIVITY_ICONS, AVATARS, avatarFrame, GAME_ICONS, REWARDS } from "./subjects.ts";
 
-const png = (svg: string, width: number) => new Resvg(svg, { fitTo: { mode: "width", value: width } }).render().asPng();
+/** No drawing holds a word; reading the computer's fonts would take most of the time. */
+const png = (svg: string, width: number) =>
+  new Resvg(svg, { fitTo: { mode: "width", value: width }, font: { loadSystemFonts: false } }).render().asPng();
 const svg = (width: number, height: number, inner: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${inner}</svg>`;
 
@@ -31,6 +33,9 @@ function sheet(columns: number, cells: (readonly [name: string, pack: Pack])[]):
   );
   return svg(columns * 36, Math.ceil(cells.length / columns) * 36, drawn.join(""));
 }
+
+/** The wide gradient of its sky breaks into bands on a palette. */
+const SKY = "hero-classroom.png";
 
 /** Path → drawing and width in pixels. */
 function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
@@ -65,7 +70,7 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
 
   yield ["icon.png", mark(), 512];
   yield ["brand/tallyfox-mark.png", mark(), 172];
-  yield ["hero-classroom.png", hero(), 1200];
+  yield [SKY, hero(), 1200];
   yield ["mascotte-fille.webp", mascot("lea", "idle"), 528];
   yield ["mascotte-garcon.webp", mascot("max", "idle"), 528];
   for (const who of ["lea", "max"] as const)
@@ -81,7 +86,9 @@ export async function drawPictures(folder: string): Promise<void> {
   const waiting: Promise<unknown>[] = [];
   for (const [path, drawing, width] of bitmaps()) {
     const image = sharp(png(drawing, width));
-    const packed = path.endsWith(".webp") ? image.webp({ quality: 90 }) : image.png({ palette: true, quality: 95 });
+    const packed = path.endsWith(".webp")
+      ? image.webp({ quality: 90 })
+      : image.png({ palette: path !== SKY, quality: 95 });
     waiting.push(packed.toFile(file(path)));
   }
   // The interface asks for a diagram in its own language. None holds a word, so every language gets the same.
