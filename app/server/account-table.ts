@@ -7,8 +7,8 @@ export interface AccountTable extends Map<string, AccountEntry> {
 
 /**
  * The accounts are most of the state, and few change between two writes. So that only those are turned into text again,
- * the table remembers which accounts it handed out. Hence the one rule: to change an account, take it with `get`, never
- * from a walk over the table.
+ * the table remembers which accounts it handed out. Hence the one rule: to change an account, take it with `get`. What is
+ * changed on a walk over the table reaches the file late.
  */
 export function createAccountTable(): AccountTable {
   const table = new Map<string, AccountEntry>();

@@ -9,6 +9,9 @@ const STEP_MS = 8;
 /** Whoever took an account may change it for so long without taking it again. */
 const HOLD_MS = 60_000;
 
+/** So many writes renew every account, in case one was changed without having been taken. */
+const WRITES_PER_ROUND = 60;
+
 export async function inSteps<Item>(items: Iterable<Item>, work: (item: Item) => void): Promise<void> {
   let stepEnd = performance.now() + STEP_MS;
   for (const item of items) {
@@ -29,6 +32,7 @@ export interface AccountTexts {
 export function createAccountTexts(accounts: AccountTable): AccountTexts {
   const texts = new Map<string, Buffer>();
   let prepared = 0;
+  let round = accounts.keys();
 
   const renew = (id: string): Buffer => {
     // Past the table's own `get`, which would count as handing the account out.
@@ -38,12 +42,21 @@ export function createAccountTexts(accounts: AccountTable): AccountTexts {
     return text;
   };
 
+  function* nextOfRound(): Generator<string> {
+    for (let left = accounts.size / WRITES_PER_ROUND; left > 0; left--) {
+      const { done, value } = round.next();
+      if (!done) yield value;
+      else round = accounts.keys();
+    }
+  }
+
   return {
     async prepare() {
       prepared = performance.now();
       const warm = [...accounts.handedOut];
       for (const [id, at] of warm) if (at < prepared - HOLD_MS) accounts.handedOut.delete(id);
       await inSteps(warm, ([id]) => renew(id));
+      await inSteps(nextOfRound(), renew);
     },
     collect() {
       for (const [id, at] of accounts.handedOut) if (at >= prepared) renew(id);

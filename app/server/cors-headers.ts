@@ -1,15 +1,8 @@
-// Which pages of other origins a browser lets read our answers.
+// The headers of every response: what a browser may do with it, and which pages of other origins may read it.
 import type { IncomingMessage } from "node:http";
 import { SITE_URL } from "../core/settings.ts";
 import type { BlockedOrigin } from "./operation-records.ts";
 import { MAX_BLOCKED_CORS_ENTRIES } from "./server-limits.ts";
-
-export const SECURITY_HEADERS = {
-  "X-Content-Type-Options": "nosniff",
-  "X-Frame-Options": "DENY",
-  "X-XSS-Protection": "1; mode=block",
-  "Referrer-Policy": "strict-origin-when-cross-origin",
-};
 
 const siteHost = new URL(SITE_URL).host;
 
@@ -49,7 +42,12 @@ export function logBlockedCorsOrigin({ blockedCorsOrigins, now }: OriginLog, ori
   blockedCorsOrigins.delete(earliest);
 }
 
-const ALWAYS = {
+/** On every response, whoever asks. */
+const ALWAYS: Record<string, string> = {
+  "X-Content-Type-Options": "nosniff",
+  "X-Frame-Options": "DENY",
+  "X-XSS-Protection": "1; mode=block",
+  "Referrer-Policy": "strict-origin-when-cross-origin",
   "Access-Control-Allow-Methods": "GET,POST,DELETE,OPTIONS",
   "Access-Control-Allow-Headers": "Content-Type,X-Room-Admin-Key,Authorization",
   "Access-Control-Max-Age": "86400",

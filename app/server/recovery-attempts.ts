@@ -13,7 +13,10 @@ const RECOVERY_CODE_ROUTES = new Set([
   "/api/family/join",
 ]);
 
-export const requestPath = (request: IncomingMessage): string => (request.url ?? "").split("?", 1)[0]!;
+export function requestPath({ url = "" }: IncomingMessage): string {
+  const query = url.indexOf("?");
+  return query < 0 ? url : url.slice(0, query);
+}
 
 export const isRecoveryCodeRoute = (request: IncomingMessage): boolean =>
   RECOVERY_CODE_ROUTES.has(requestPath(request));

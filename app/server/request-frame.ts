@@ -1,18 +1,22 @@
 // What every request goes through, whatever its path.
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getClientIp } from "./client-address.ts";
-import { corsHeadersFor, SECURITY_HEADERS } from "./cors-headers.ts";
+import { corsHeadersFor } from "./cors-headers.ts";
 import { sendSitePage } from "./public-files.ts";
 import { isRecoveryCodeRoute, recoveryRateLimited, requestPath } from "./recovery-attempts.ts";
 import { routeFamilies } from "./route-families.ts";
 import { refuse, sendJson } from "./send-json.ts";
-import type { RouteHandler, ServerContext } from "./server-context.ts";
+import type { ServerContext } from "./server-context.ts";
 import { RATE_LIMIT_WINDOW_MS } from "./server-limits.ts";
 
 const ROOM_PATH =
   /^\/api\/rooms\/([^/]+)(?:\/(?:join|submit|leaderboard|challenge|reset|export|presence|round|teams|session|events))?$/;
 
 const contextOf = (request: IncomingMessage) => `${request.method} ${requestPath(request)}`;
+
+/** Its answer must stay in no cache. */
+const isPrivate = (request: IncomingMessage) =>
+  isRecoveryCodeRoute(request) || requestPath(request) === "/api/account/sync";
 
 /** A fault that the client wrote into the address. */
 const isAddressFault = (error: unknown) =>
@@ -37,11 +41,12 @@ function refuseUnserved(server: ServerContext, request: IncomingMessage, respons
 }
 
 export function createRequestHandler(server: ServerContext) {
-  const families = routeFamilies.map((family) => family(server));
+  const services = [server.academy?.handle, server.conquest?.handle].filter((handle) => handle !== undefined);
+  const handlers = [...services, ...routeFamilies.map((family) => family(server))];
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
-    for (const [name, value] of Object.entries(SECURITY_HEADERS)) response.setHeader(name, value);
-    for (const [name, value] of Object.entries(corsHeadersFor(server, request))) response.setHeader(name, value);
+    const headers = corsHeadersFor(server, request);
+    for (const name in headers) response.setHeader(name, headers[name]!);
 
     try {
       await server.hooks.cleanupExpiredRooms(server);
@@ -50,13 +55,11 @@ export function createRequestHandler(server: ServerContext) {
       server.hooks.recordServerError(server, "sweep", error, contextOf(request));
     }
     if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
-    if (isRecoveryCodeRoute(request) || requestPath(request) === "/api/account/sync")
-      response.setHeader("Cache-Control", "no-store");
+    if (isPrivate(request)) response.setHeader("Cache-Control", "no-store");
     if (server.hooks.isRateLimited(server, request)) return refuseTooMany(server, request, response);
 
     const url = new URL(request.url ?? "", `http://127.0.0.1:${server.port}`);
-    const services: (RouteHandler | undefined)[] = [server.academy?.handle, server.conquest?.handle];
-    for (const handle of [...services, ...families]) if (await handle?.(request, response, url)) return true;
+    for (const handle of handlers) if (await handle(request, response, url)) return true;
     return refuseUnserved(server, request, response, url.pathname);
   }
 

@@ -1,4 +1,5 @@
-import { readdirSync, readFileSync, writeFileSync } from "node:fs";
+import { spawn } from "node:child_process";
+import { mkdirSync, readdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { AccountEntry } from "./account-records.ts";
@@ -106,9 +107,22 @@ test("writes every account as it is at that moment", async () => {
   expect(stored().p1.playerName).toBe("later");
 });
 
+test("writes in the end what was changed on a walk over the table", async () => {
+  const { server, save, file } = open();
+  for (const id of ["a", "b", "c"]) server.rankings.set(id, account("before"));
+  for (let i = 0; i < 4; i++) await save();
+  server.rankings.handedOut.clear();
+  for (const entry of server.rankings.values()) entry.playerName = "after";
+  for (let i = 0; i < 4; i++) await save();
+  expect(readFileSync(file, "utf8")).not.toContain("before");
+});
+
 test.each([
   ["no JSON", '{"rankings":{', "JSON illisible"],
   ["a list", "[]", "doit contenir un objet"],
+  ["something after its end", '{"rankings":{}}}', "JSON illisible"],
+  ["a broken account", '{"rankings":{"a":{"elo":1,}}}', "JSON illisible"],
+  ["two accounts run together", '{"rankings":{"a":{} "b":{}}}', "JSON illisible"],
   ["a section of another form", '{"rankings":[]}', "section rankings invalide"],
   ["a list that holds anything", '{"teacherClasses":[3]}', "conservées"],
 ])("refuses a state file with %s, and leaves it alone", (_, text, reason) => {
@@ -117,4 +131,62 @@ test.each([
   expect(() => open(dataDir)).toThrow(reason);
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(text);
   expect(readdirSync(dataDir)).toContain(`rankings.json.corrupted.${NOW}`);
+});
+
+test("reads a state file that somebody has mended by hand", () => {
+  const dataDir = emptyFolder();
+  const state = { savedAt: "", rankings: { 'a "b\\': { ...account("}],{"), list: [[], {}, "]"] }, c: account("") } };
+  writeFileSync(join(dataDir, "rankings.json"), `\n${JSON.stringify(state, null, "\t")}\r\n`);
+  expect(Object.fromEntries(open(dataDir).server.rankings)).toEqual(state.rankings);
+});
+
+test("keeps the last file when it cannot write, and goes on when it can again", async () => {
+  vi.spyOn(console, "warn").mockReturnValue();
+  const { server, save, file } = open();
+  server.rankings.set("a", account("before"));
+  await save();
+  mkdirSync(`${file}.tmp`);
+  server.rankings.get("a")!.playerName = "after";
+  expect(await save()).toBe(false);
+  expect(readFileSync(file, "utf8")).toContain("before");
+  rmdirSync(`${file}.tmp`);
+  expect(await save()).toBe(true);
+  expect(readFileSync(file, "utf8")).toContain("after");
+});
+
+const CHILD = `
+  import { createServerTables } from "./app/server/server-state.ts";
+  import { createStateWriter, loadRankingsFromDisk } from "./app/server/state-file.ts";
+  console.log = () => {};
+  const server = { ...createServerTables(), dataDir: process.env.DATA, now: Date.now };
+  loadRankingsFromDisk(server);
+  const save = createStateWriter(server);
+  for (let i = 0; ; i++) {
+    server.rankings.set("p" + (i % 500), { playerName: String(i), text: "x".repeat(3000) });
+    if (await save()) process.stdout.write(i + "\\n");
+  }`;
+
+/** Runs the writer in a process of its own until it is killed; gives the last change that it called written. */
+function writeUntilKilled(dataDir: string, afterMs: number): Promise<number> {
+  const child = spawn(process.execPath, ["--import", "tsx", "--input-type=module", "-e", CHILD], {
+    env: { ...process.env, DATA: dataDir },
+    stdio: ["ignore", "pipe", "inherit"],
+  });
+  let said = "";
+  child.stdout.on("data", (data) => {
+    if (!said) setTimeout(() => child.kill("SIGKILL"), afterMs);
+    said += data;
+  });
+  return new Promise((resolve) => child.on("close", () => resolve(Number(said.split("\n").at(-2)))));
+}
+
+test("holds everything that it called written, whenever it is killed", { timeout: 60_000 }, async () => {
+  const kills = Array.from({ length: 20 }, async (_, i) => {
+    const dataDir = emptyFolder();
+    const written = await writeUntilKilled(dataDir, 40 + i * 17 + Math.random() * 17);
+    const { server } = open(dataDir);
+    expect(Number(server.rankings.get(`p${written % 500}`)?.playerName)).toBeGreaterThanOrEqual(written);
+    expect(written).toBeGreaterThan(0);
+  });
+  await Promise.all(kills);
 });

@@ -17,6 +17,7 @@ import type {
   TeacherClass,
 } from "./class-records.ts";
 import { createWriter, explainWriteError, replaceFile } from "./file-writer.ts";
+import { isJsonObject, membersOf } from "./json-members.ts";
 import { type BetaSignup, type DailyAnalytics, noDownloads, type ReleaseNotice } from "./operation-records.ts";
 import { getDayKey, getWeekStart } from "./period-keys.ts";
 import type { ServerContext } from "./server-context.ts";
@@ -27,7 +28,7 @@ const stateFile = ({ dataDir }: ServerContext) => join(dataDir, "rankings.json")
 // The stored form: maps inside records become lists whose records carry their key.
 
 interface StoredState {
-  rankings?: Record<string, AccountEntry>;
+  rankings?: [string, AccountEntry][];
   deletedAccountIds?: unknown[];
   dailyAnalytics?: StoredDay[];
   schoolWar?: { week?: string; scores?: StoredSchool[]; history?: SchoolWarWeek[] };
@@ -185,18 +186,25 @@ const OBJECT_SECTIONS = ["rankings", "weekly", "daily", "soloRankings", "ascensi
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
-function parseState(text: string): StoredState {
-  let state: unknown;
+const parse = (bytes: Buffer): unknown => JSON.parse(bytes.toString());
+
+/** Every account is parsed alone: all of them together may be longer than a text can be. */
+function parseSection(name: string, bytes: Buffer): unknown {
+  if (OBJECT_SECTIONS.includes(name) && !isJsonObject(bytes))
+    throw new Error(`rankings.json : section ${name} invalide`);
+  return name === "rankings" ? Array.from(membersOf(bytes), ([id, entry]) => [id, parse(entry)]) : parse(bytes);
+}
+
+function parseState(bytes: Buffer): StoredState {
   try {
-    state = JSON.parse(text);
-  } catch {
-    throw new Error("rankings.json contient un JSON illisible");
+    if (isJsonObject(bytes))
+      return Object.fromEntries(Array.from(membersOf(bytes), ([name, section]) => [name, parseSection(name, section)]));
+    parse(bytes);
+  } catch (error) {
+    if (error instanceof SyntaxError) throw new Error("rankings.json contient un JSON illisible");
+    throw error;
   }
-  if (!isRecord(state)) throw new Error("rankings.json doit contenir un objet de sauvegarde");
-  for (const section of OBJECT_SECTIONS)
-    if (state[section] !== undefined && !isRecord(state[section]))
-      throw new Error(`rankings.json : section ${section} invalide`);
-  return state;
+  throw new Error("rankings.json doit contenir un objet de sauvegarde");
 }
 
 function fill<Value>(table: Map<string, Value>, section: unknown, keep: (value: Value) => boolean = () => true): void {
@@ -223,7 +231,7 @@ function fillTables(server: ServerContext, state: StoredState): void {
   const week = getWeekStart(server.now());
   const today = getDayKey(server.now());
   for (const id of state.deletedAccountIds ?? []) if (typeof id === "string") server.deletedAccountIds.add(id);
-  fill(server.rankings, state.rankings);
+  for (const [id, entry] of state.rankings ?? []) server.rankings.set(id, entry);
   fill(server.weeklyScores, state.weekly, ({ weekStart }) => weekStart === week);
   fill(server.dailyScores, state.daily, ({ dayStart }) => dayStart === today);
   fill(server.soloRankings, state.soloRankings);
@@ -282,7 +290,7 @@ export function loadRankingsFromDisk(server: ServerContext): void {
   const file = stateFile(server);
   if (!existsSync(file)) return;
   try {
-    fillTables(server, parseState(readFileSync(file, "utf8")));
+    fillTables(server, parseState(readFileSync(file)));
   } catch (error) {
     try {
       copyFileSync(file, `${file}.corrupted.${server.now()}`);

@@ -1,0 +1,107 @@
+import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test, vi } from "vitest";
+import { createRoomServer } from "./room-server.ts";
+import { serverHooks } from "./server-hooks.ts";
+import { hashToken } from "./server-secret.ts";
+import { emptyFolder, startServer } from "./testing.ts";
+
+const signup = { email: "Lea@Example.fr", role: "parent", consent: true };
+
+test("writes everything before it ends, and knows it after the next start", async () => {
+  const first = await startServer();
+  await first.post("/api/beta-signup", signup);
+  await first.close();
+  const again = await startServer({ dataDir: first.dataDir });
+  expect((await again.ask("/api/beta-count")).body.count).toBe(1);
+  expect((await again.post("/api/beta-signup", signup)).body).toEqual({ ok: true, message: "Déjà inscrit" });
+});
+
+test("never makes a new secret while stored hashes need the old one", () => {
+  vi.spyOn(console, "log").mockReturnValue();
+  const dataDir = emptyFolder();
+  const tokenHashes = [hashToken({ secret: "lost" }, "token")];
+  const state = JSON.stringify({ rankings: { a: { tokenHashes } } });
+  writeFileSync(join(dataDir, "rankings.json"), state);
+  expect(() => createRoomServer({ dataDir })).toThrow("SECRET_REQUIRED");
+  writeFileSync(join(dataDir, ".token-secret"), " \n");
+  expect(() => createRoomServer({ dataDir })).toThrow("EMPTY_SECRET");
+  expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(state);
+});
+
+test("leaves nothing running when a service cannot be built", () => {
+  for (const level of ["log", "warn"] as const) vi.spyOn(console, level).mockReturnValue();
+  const started = vi.spyOn(globalThis, "setInterval");
+  const close = vi.fn();
+  const { createConquestService, createAcademyService } = serverHooks;
+  serverHooks.createConquestService = () => ({ close, removePlayer() {}, handle: async () => false });
+  serverHooks.createAcademyService = () => {
+    throw new Error("academy-schools.json");
+  };
+  try {
+    expect(() => createRoomServer({ dataDir: emptyFolder() })).toThrow("academy-schools.json");
+  } finally {
+    Object.assign(serverHooks, { createConquestService, createAcademyService });
+  }
+  expect(close).toHaveBeenCalledOnce();
+  expect(started).not.toHaveBeenCalled();
+});
+
+test("answers on although its upkeep fails, and says so in the journal", async () => {
+  const journal = vi.spyOn(serverHooks, "recordServerError");
+  vi.spyOn(serverHooks, "cleanupExpiredRooms").mockRejectedValue(new Error("malformed room"));
+  const { ask } = await startServer();
+  expect((await ask("/api/beta-count?accountToken=secret")).status).toBe(200);
+  expect(journal.mock.lastCall?.slice(1)).toEqual(["sweep", new Error("malformed room"), "GET /api/beta-count"]);
+  vi.restoreAllMocks();
+});
+
+test("serves the site and the downloads, and nothing beside them", async () => {
+  const programDir = emptyFolder();
+  const put = (path: string, text: string) => {
+    mkdirSync(join(programDir, path, ".."), { recursive: true });
+    writeFileSync(join(programDir, path), text);
+  };
+  const script = "let x = 1;\n".repeat(1000);
+  put("page/index.html", "<h1>Tallyfox</h1>");
+  put("page/es/index.html", "<h1>Hola</h1>");
+  put("page/main.js", script);
+  put("secret.txt", "hidden");
+  put("downloads/tallyfox.apk", "apk");
+  const versions = { iosVersion: "2.0.0", androidVersion: "1.4.12", linuxVersion: "1.5" };
+  put("downloads/version.json", JSON.stringify({ version: "1.5.0", ...versions, notes: "n" }));
+  const { url } = await startServer({ programDir });
+  const get = (path: string, headers: Record<string, string> = {}) =>
+    fetch(url + path, { headers, redirect: "manual" });
+
+  const page = await get("/");
+  expect([page.status, page.headers.get("content-type")]).toEqual([200, "text/html; charset=utf-8"]);
+  expect(await (await get("/classe/42")).text()).toContain("Tallyfox");
+
+  const file = await get("/main.js");
+  expect([file.headers.get("content-type"), file.headers.get("content-encoding")]).toEqual([
+    "application/javascript",
+    "gzip",
+  ]);
+  expect(await file.text()).toBe(script);
+  expect((await get("/main.js", { "if-none-match": file.headers.get("etag")! })).status).toBe(304);
+  expect(await (await get("/main.js", { range: "bytes=4-8", "accept-encoding": "identity" })).text()).toBe("x = 1");
+
+  const spanish = { "accept-language": "es-ES,es" };
+  expect((await get("/", spanish)).headers.get("location")).toBe("/es/");
+  expect((await get("/", { ...spanish, referer: `${url}/es/` })).status).toBe(200);
+
+  expect(await (await get("/downloads/tallyfox.apk")).text()).toBe("apk");
+  expect((await get("/..%2fsecret.txt")).status).toBe(403);
+  expect((await get("/downloads/..%2fsecret.txt")).status).toBe(404);
+  expect((await get(`/downloads/${encodeURIComponent(join(programDir, "secret.txt"))}`)).status).toBe(404);
+
+  const versionFor = async (agent: string) =>
+    ((await (await get("/downloads/version.json", { "user-agent": agent })).json()) as { version: string }).version;
+  expect(await Promise.all(["iPhone", "Linux; Android 14", "X11; Linux", "Windows NT"].map(versionFor))).toEqual([
+    "2.0.0",
+    "1.4.12",
+    "1.5.0",
+    "1.5.0",
+  ]);
+});
