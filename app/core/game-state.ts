@@ -190,6 +190,7 @@ export interface Live {
   brEventSource: LiveStream | null;
   permanentRoomEventSource: LiveStream | null;
   duelState: unknown;
+  coopState: { code: string; room?: unknown } | null;
   brLobbyState: unknown;
   permanentRoomState: unknown;
   _brLastAnnouncedPlayerCount: number;
@@ -222,6 +223,7 @@ export const live: Live = {
   brEventSource: null,
   permanentRoomEventSource: null,
   duelState: null,
+  coopState: null,
   brLobbyState: null,
   permanentRoomState: null,
   _brLastAnnouncedPlayerCount: -1,

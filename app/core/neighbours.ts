@@ -29,7 +29,7 @@ export interface VolumeControl {
   setVolume(value: number): void;
 }
 
-export type SoundName = "correct" | "wrong" | "combo" | "record" | "timeout";
+export type SoundName = "correct" | "wrong" | "combo" | "bonus" | "record" | "tick" | "timeout";
 
 export interface GameStartOptions {
   totalQuestions?: number;
@@ -49,11 +49,11 @@ declare module "./page.ts" {
     ) => string;
 
     // game
-    SFX: VolumeControl & Partial<Record<SoundName, () => void>>;
-    BGM: VolumeControl;
+    SFX: VolumeControl & Partial<Record<SoundName, () => void>> & { correctCombo?: (combo: number) => void };
+    BGM: VolumeControl & { game?: () => void };
     /** True when the game started. */
     choisirStyle: (style: string, options?: GameStartOptions) => boolean;
-    validerReponse: () => unknown;
+    validerReponse: (timeout?: boolean) => unknown;
     closeCardLearningQuestion: (options: { restoreFocus: boolean }) => boolean;
 
     // home
