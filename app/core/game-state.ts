@@ -78,6 +78,8 @@ export interface GameState {
   _schoolWarInfo?: unknown;
   _schoolWarTheme?: unknown;
   _schoolWarResult?: unknown;
+  /** Answers of the school-war or class-battle attempt that was sent. Whoever sends one looks here first: three a day. */
+  _attemptSentFor?: AnswerResult[];
 
   // Guided learning and training
   _storyWorldId?: string | null;

@@ -29,7 +29,7 @@ export interface VolumeControl {
   setVolume(value: number): void;
 }
 
-export type SoundName = "correct" | "wrong" | "combo" | "bonus" | "record" | "tick" | "timeout";
+export type SoundName = "badge" | "bonus" | "combo" | "correct" | "record" | "tick" | "timeout" | "wrong";
 
 export interface GameStartOptions {
   totalQuestions?: number;

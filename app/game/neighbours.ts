@@ -1,7 +1,7 @@
 // What the games ask of the areas above them, and of each other where an import would run in a circle. The owner of a
 // function only assigns it: page.showOnlineToast = …
 import type { GameState } from "../core/game-state.ts";
-import type { UiLanguage } from "../core/localisation.ts";
+import type { UiLanguage, UiValues } from "../core/localisation.ts";
 import type { Markup } from "../core/markup.ts";
 import type { AnswerResult, Question } from "../core/question.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../core/saved-data-types.ts";
@@ -17,12 +17,31 @@ export interface CoopRoom {
   sharedLivesMax?: unknown;
 }
 
+/** What a story mission came to, as its part of the game save found out. */
+export interface StoryResult {
+  worldId: string;
+  stageId: string;
+  isBoss: boolean;
+  stageSuccess: boolean;
+  world: unknown;
+  completed: string[];
+  bossBeaten: boolean;
+  earnedStars: number;
+  bestStars: number;
+  branch: "assist" | "explore" | "";
+}
+
 /** A quit routine: false when the player stayed. */
 type Leave = () => unknown;
 
 declare module "../core/page.ts" {
   interface Page {
     // texts
+    getChallengeUiPresentation: <Challenge extends { label: string }>(
+      challenge: Challenge,
+      kind: "daily" | "weekly" | "objective",
+      data: SavedData,
+    ) => Challenge;
     getLegacyBadgeUiPresentation: <Badge extends { id: string }>(badge: Badge) => Badge & { _uiLang: UiLanguage };
 
     // game
@@ -38,22 +57,47 @@ declare module "../core/page.ts" {
     menuPrincipal: (options?: { notice?: string }) => void;
 
     // modes
+    afficherResultatAscension: () => unknown;
+    afficherResultatEntrainementAscension: () => unknown;
     afficherTransitionAscension: (level: string) => void;
+    appliquerDailyPracticeResult: (snapshot: SavedData, game: GameRecord, step: unknown) => boolean;
     buildLearningSessionReview: (
       answers: readonly AnswerResult[],
       context: { operation: string | null },
     ) => { total: number; recommendation?: string | null } | null;
     cleanupSpecialModes: () => void;
+    clearDailyPracticeRuntime: () => void;
+    dailyPracticeOwnerMatches: (step: unknown, data: SavedData) => boolean;
     ensureCustomModeBadgeDefs: () => void;
     genererQuestionEntrainement: () => Question;
+    getDailyPracticeResultContext: (step: unknown, data: SavedData) => object | null;
     getStoryQuestionOverride: (question: Question) => Question;
     isLearningReviewRestrictedContext: (
       context: GameState & { classBattle: boolean; classroom: boolean; exam: boolean },
     ) => boolean;
     lancerEntrainement: (operation: string, table: number, style: string) => void;
     learningReviewOperationFor: (answer: AnswerResult, fallback?: string | null) => string;
+    learningReviewText: (key: string, values?: UiValues) => string;
+    menuHistoireMonde: (worldId: string) => unknown;
+    preparerProgressionHistoire: (snapshot: SavedData, game: GameRecord) => StoryResult | null;
+    renderDailyPracticeResultMarkup: (step: unknown) => Markup;
+    renderLearningSessionReview: (
+      answers: readonly AnswerResult[],
+      context: {
+        operation: string | null;
+        restricted: boolean;
+        classroom: boolean;
+        exam: boolean;
+        sharedRoundId: string | null;
+        practice: boolean;
+        allowActions: boolean;
+      },
+    ) => Markup;
     renderStoryMissionHud: () => Markup;
+    renderStoryPath: (result: StoryResult | null) => Markup;
     specialModeSessionOwned: (session: object, data?: SavedData) => boolean;
+    terminerProgressionHistoire: (result: StoryResult | null) => void;
+    unlockCustomModeBadges: (mode: string, result: object) => unknown;
     validateDailyPracticeContext: (context: unknown, data?: SavedData) => object | null;
 
     // online
@@ -61,11 +105,15 @@ declare module "../core/page.ts" {
     abandonnerDuel: Leave;
     abandonnerGuerreDesEcoles: Leave;
     abandonnerTournoi: Leave;
+    afficherAttenteCoop: () => unknown;
     confirmerEffacementDonneesParental: () => Promise<boolean>;
     demarrerSuiviTempsClassiqueParental: () => void;
     enregistrerTempsPartieClassiqueParental: () => unknown;
     envoyerProgressionDuel: () => void;
     getOnlineBossUiPresentation: <T extends object>(room: T) => T;
+    menuAccueilClasse: () => unknown;
+    menuBatailleDeClasses: () => unknown;
+    menuGuerreDesEcoles: () => unknown;
     mettreAJourOverlayDuel: () => void;
     onlineUiText: (french: string) => string;
     quitterCoop: Leave;
@@ -74,7 +122,25 @@ declare module "../core/page.ts" {
     sendRoomPresence: (profile: SavedProfile, status: string, extra?: { lastScore?: number }) => Promise<unknown>;
     showOnlineToast: (message: string, action?: (() => void) | null) => void;
     soumettreReponseCoop: (correct: boolean, points: number, milliseconds: number) => void;
+    soumettreResultatDevoir: (
+      operation: string,
+      niveau: string,
+      style: string,
+      score: number,
+      correctes: number,
+      total: number,
+    ) => Promise<unknown>;
+    /** Over when the reply stands in `_classBattleResult`. */
+    soumettreScoreBatailleDeClasses: () => Promise<unknown>;
+    /** Over when the reply stands in `_schoolWarResult`. */
+    soumettreScoreGuerreDesEcoles: () => Promise<unknown>;
+    soumettreScoreTournoi: (score: number, accuracy: number) => Promise<unknown>;
+    submitSharedScore: (profile: SavedProfile, game: GameRecord) => Promise<unknown>;
+    submitSoloScore: (profile: SavedProfile, score: number, niveau: string) => Promise<unknown>;
     syncAccountInBackground: () => void;
+    terminerDuel: () => unknown;
+    terminerRoundBR: () => unknown;
+    terminerRoundSalon: () => unknown;
 
     // academy
     AcademyRules: Readonly<
