@@ -10,7 +10,7 @@ import { html, type Markup } from "../core/markup.ts";
 import { renderNextRewardMarkup } from "../core/next-reward.ts";
 import { page } from "../core/page.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
-import { getBadgeUiPresentation } from "./badge-texts.ts";
+import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { getDailyChallenge } from "./challenges.ts";
 import type { PlayedGame } from "./played-game.ts";
 import { genererConseilPedagogique, genererProfilSession } from "./session-profile.ts";
@@ -21,8 +21,8 @@ export function renderBadges({ gains }: PlayedGame): Markup | false {
     badges.length > 0 &&
     html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
       (badge) => {
-        const { nom, icone } = getBadgeUiPresentation(badge);
-        return html`<div class="badge-card is-new"><span class="coin">${renderUiIcon(getUiIconForSymbol(icone) ?? "award")}</span>${nom}</div>`;
+        const shown = getBadgeUiPresentation(badge);
+        return html`<div class="badge-card is-new" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
       },
     )}</div></section>`
   );
