@@ -11,3 +11,8 @@ export interface CardDef {
   /** One or two sentences that explain the notion the card shows. */
   lore: string;
 }
+
+export type CardRow = readonly [id: string, name: string, rarity: CardRarity, family: CardFamily, lore: string];
+
+export const cardsFrom = (rows: readonly CardRow[]): CardDef[] =>
+  rows.map(([id, name, rarity, family, lore]) => ({ id, name, rarity, family, lore }));
