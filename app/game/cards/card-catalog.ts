@@ -1,5 +1,9 @@
+import { ALBUM_LABELS } from "./card-albums.ts";
+import { CARDS_001_100 } from "./card-data-001-100.ts";
+import { CARDS_101_200 } from "./card-data-101-200.ts";
+import { CARDS_201_300 } from "./card-data-201-300.ts";
+import { CARDS_301_380 } from "./card-data-301-380.ts";
 import type { CardDef, CardRarity } from "./card-def.ts";
-import { INSTRUMENTS, SCHOLARS } from "./card-pictures.ts";
 
 export type { CardDef, CardFamily, CardRarity } from "./card-def.ts";
 
@@ -18,36 +22,14 @@ export const CARD_RARITY: Readonly<Record<CardRarity, { label: string; color: st
   special: { label: "Spéciale", color: "#fbbf24", glow: "rgba(251,191,36,0.75)" },
 };
 
-/** The cards of the places 35 to 50, where the catalogue does not follow the numbers. */
-const SHUFFLED = "37 38 39 40 36 35 41 43 45 47 49 42 46 48 44 50".split(" ");
+/** Every list of cards keeps this order; it follows the numbers except between "35" and "50". */
+export const CARD_DEFS: readonly CardDef[] = [...CARDS_001_100, ...CARDS_101_200, ...CARDS_201_300, ...CARDS_301_380];
 
-/** The special card has no number and comes last. */
-function placeOf({ id }: CardDef): number {
-  const shuffled = SHUFFLED.indexOf(id);
-  return shuffled >= 0 ? 35 + shuffled : Number(id) || Number.MAX_SAFE_INTEGER;
-}
-
-export const inCatalogueOrder = (cards: readonly CardDef[]): CardDef[] =>
-  [...cards].sort((a, b) => placeOf(a) - placeOf(b));
-
-const ALBUM_LABELS: readonly string[] = [
-  ...["Premiers mystères", "Gardiens du savoir", "Légendes du calcul", "Voyages mathématiques"],
-  ...["Défis et découvertes", "Machines à calculer", "Jeux et casse-tête", "Constantes célèbres"],
-  ...["Les chiffres", "Formes géométriques", "Paroles de mathématiciens", "Concepts en images"],
-  // Ten cards about one person, then ten about one machine, in the order of their pictures.
-  ...[...SCHOLARS["scholars-a"], ...SCHOLARS["scholars-b"]].slice(0, 19),
-  ...Array.from({ length: 7 }, (_, machine) => INSTRUMENTS[machine]!),
-];
-
-export const albumsOf = (cards: readonly CardDef[]): CardAlbum[] =>
-  ALBUM_LABELS.map((label, album) => {
-    const first = 10 * album + 1;
-    const isInside = ({ id }: CardDef) => Number(id) >= first && Number(id) < first + 10;
-    return { id: `album_${first}`, label, cardIds: cards.filter(isInside).map(({ id }) => id) };
-  });
-
-export const CARD_DEFS: readonly CardDef[] = inCatalogueOrder([]);
-export const CARD_ALBUM_DEFS: readonly CardAlbum[] = albumsOf(CARD_DEFS);
+export const CARD_ALBUM_DEFS: readonly CardAlbum[] = ALBUM_LABELS.map((label, album) => {
+  const first = 10 * album + 1;
+  const isInside = ({ id }: CardDef) => Number(id) >= first && Number(id) < first + 10;
+  return { id: `album_${first}`, label, cardIds: CARD_DEFS.filter(isInside).map(({ id }) => id) };
+});
 
 const byId = new Map(CARD_DEFS.map((card) => [card.id, card]));
 

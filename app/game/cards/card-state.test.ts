@@ -1,7 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { loadData, saveData } from "../../core/storage.ts";
 import { stubStorage } from "../saved-games.fixture.ts";
-import { albumsOf, type CardDef, inCatalogueOrder } from "./card-catalog.ts";
 import { decoderCodeCarte, genererCodeCarte } from "./card-codes.ts";
 import {
   addCardToCollection,
@@ -135,17 +134,3 @@ it.each(["", undefined, "07ABC", "07ABCDE", "7ABCD", "007ABCD", "0100ABCD", "07A
     expect(decoderCodeCarte(text)).toBeNull();
   },
 );
-
-it("orders the catalogue, with ten cards an album", () => {
-  const numbers = Array.from({ length: 380 }, (_, i) => String(i + 1).padStart(2, "0"));
-  const cards = inCatalogueOrder(["s01", ...numbers.reverse()].map((id) => ({ id }) as CardDef));
-  const albums = albumsOf(cards);
-  expect(albums[3]!.cardIds.join(" ")).toBe("31 32 33 34 37 38 39 40 36 35");
-  expect(albums[4]!.cardIds.join(" ")).toBe("41 43 45 47 49 42 46 48 44 50");
-  expect(albums.flatMap(({ cardIds }) => cardIds)).toEqual(cards.slice(0, -1).map(({ id }) => id));
-  expect(albums.map(({ cardIds }) => cardIds.length)).toEqual(Array(38).fill(10));
-  expect([albums[12], albums[37]]).toMatchObject([
-    { id: "album_121", label: "Ada Lovelace" },
-    { id: "album_371", label: "L’ENIAC" },
-  ]);
-});

@@ -1,0 +1,18 @@
+import { expect, it } from "vitest";
+import { CARD_ALBUM_DEFS, CARD_DEFS, getCardDef } from "./card-catalog.ts";
+
+it("keeps every id that saved collections and exchange codes know, in the order of the albums", () => {
+  const range = (first: number, last: number) =>
+    Array.from({ length: last - first + 1 }, (_, i) => String(first + i).padStart(2, "0"));
+  const shuffled = "37 38 39 40 36 35 41 43 45 47 49 42 46 48 44 50".split(" ");
+  expect(CARD_DEFS.map(({ id }) => id)).toEqual([...range(1, 34), ...shuffled, ...range(51, 380), "s01"]);
+  expect(CARD_ALBUM_DEFS.flatMap(({ cardIds }) => cardIds)).toEqual(CARD_DEFS.slice(0, -1).map(({ id }) => id));
+  expect(CARD_ALBUM_DEFS.map(({ cardIds }) => cardIds.length)).toEqual(Array(38).fill(10));
+  expect(CARD_ALBUM_DEFS.at(-1)).toMatchObject({ id: "album_371", label: "L’ENIAC" });
+  expect(["07", "7", "007"].map((id) => getCardDef(id)?.id)).toEqual(["07", undefined, undefined]);
+});
+
+it("gives every card a name of its own and something to tell", () => {
+  expect(new Set(CARD_DEFS.map(({ name }) => name)).size).toBe(CARD_DEFS.length);
+  expect(CARD_DEFS.filter(({ name, lore }) => !name.trim() || !lore.trim())).toEqual([]);
+});
