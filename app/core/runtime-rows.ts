@@ -5,6 +5,32 @@ import type { UiTextRow } from "./text-pack.ts";
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 const TEXTS: readonly Translations[] = [
+  [
+    "💡 Crée ton premier compte pour retrouver tes classes sur tous tes appareils.",
+    "💡 Create your first account to find your classes on all your devices.",
+    "💡 Crea tu primera cuenta para encontrar tus clases en todos tus dispositivos.",
+    "💡 创建你的第一个账户，在所有设备上找到你的班级。",
+  ],
+  [
+    "Aucune classe créée pour le moment. Clique sur « Mes classes » pour démarrer.",
+    "No class yet. Click “My classes” to get started.",
+    "Aún no hay ninguna clase. Haz clic en «Mis clases» para empezar.",
+    "还没有班级。点击“我的班级”开始。",
+  ],
+  [
+    "{v1} classe{v2} synchronisée{v3}",
+    "Classes synchronised: {v1}",
+    "Clases sincronizadas: {v1}",
+    "已同步 {v1} 个班级",
+  ],
+  ["— {v4} élève{v5} au total", "— {v4} pupil{v5} in all", "— {v4} alumno{v5} en total", "— 共 {v4} 名学生"],
+  ["• +{v0} autre{v1}", "• +{v0} more", "• +{v0} más", "• 还有 {v0} 个"],
+  [
+    "Impossible de charger tes classes maintenant. Clique sur « Mes classes » pour réessayer.",
+    "Your classes cannot be loaded right now. Click “My classes” to try again.",
+    "No se pueden cargar tus clases ahora. Haz clic en «Mis clases» para volver a intentarlo.",
+    "现在无法加载你的班级。点击“我的班级”重试。",
+  ],
   ["← Retour", "← Back", "← Volver", "← 返回"],
   ["📝 Configuration de l’examen", "📝 Exam setup", "📝 Configuración del examen", "📝 考试设置"],
   [

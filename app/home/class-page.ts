@@ -1,0 +1,58 @@
+// "Ma classe": what a pupil has to do for the class, and the way into a session.
+import { redraw } from "../core/actions.ts";
+import { html, type Markup } from "../core/markup.ts";
+import { isOfflineMode } from "../core/network-policy.ts";
+import { page } from "../core/page.ts";
+import { loadData } from "../core/storage.ts";
+import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
+import { getHubProfile, hubCard, hubUi, opens, renderHubCatalog } from "./hub-kit.ts";
+import { choisirRoleDemarrage } from "./role-start.ts";
+
+function homeworkList(): Markup {
+  const cards = page.renderHomeworkCards?.();
+  return html`${cards?.markup ? cards : html`<p>${hubUi("Aucun devoir à faire pour le moment.")}</p>`}${page.renderDemandeExerciceCard?.()}`;
+}
+
+export function menuHubClassroom(): void {
+  const data = loadData();
+  if (getHubProfile(data) !== "student") return void page.menuChoixRole?.();
+  const join = data.settings["offlineMode"]
+    ? hubCard(
+        hubUi("Connexion de classe"),
+        hubUi("Choisissez le mode de connexion adapté dans les paramètres."),
+        opens("menuParametres"),
+        "roles/joueur-en-classe",
+        { accent: 2, data },
+      )
+    : hubCard(
+        hubUi("Rejoindre une séance"),
+        hubUi("Utilisez les informations données par votre enseignant."),
+        page.menuAccueilClasse && (() => choisirRoleDemarrage("classroom")),
+        "roles/joueur-en-classe",
+        { accent: 2, data },
+      );
+  const war = hubCard(
+    hubUi("Guerre des écoles"),
+    hubUi("Participez aux défis de votre école."),
+    !isOfflineMode() && page.menuGuerreDesEcoles && (() => choisirRoleDemarrage("schoolwar")),
+    "ui/guerre-des-ecoles",
+    { accent: 6, data },
+  );
+
+  renderHubCatalog(
+    hubUi("Ma classe"),
+    hubUi("Retrouvez vos devoirs et rejoignez une séance."),
+    [join, war],
+    "classroom",
+    html`<section><h2>${hubUi("Vos devoirs")}</h2><div class="card-list" id="hubHomeworkCards">${homeworkList()}</div></section>
+${page.renderBonusChestCard?.()}<div id="classBattleBanner"></div>${hubCommonFooter(data)}`,
+  );
+  connectHubFooter();
+
+  const list = document.getElementById("hubHomeworkCards")!;
+  page
+    .checkPendingHomeworks?.()
+    .then(() => list.isConnected && redraw(list, homeworkList()))
+    .catch(() => {});
+  page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
+}

@@ -1,0 +1,169 @@
+// What home asks of the areas above it, and of files of its own area and of the games where an import would run in a
+// circle. The owner of a function only assigns it: page.menuForge = menuForge. Sorted by area, then by name.
+import type { Markup } from "../core/markup.ts";
+import type { GameRecord, SavedData } from "../core/saved-data-types.ts";
+import type { Niveau } from "../core/tables.ts";
+
+/** Homework that a pupil has not finished yet. */
+export interface PupilHomework {
+  title?: string;
+  className?: string;
+  partiesCount?: number;
+  minParties?: number;
+  sourceType?: string;
+  sourceLabel?: string;
+}
+
+export interface FamilyChild {
+  playerId: string;
+  playerName?: string;
+  level?: unknown;
+  xp?: unknown;
+  lastPlayedDate?: string;
+}
+
+export interface FamilyView {
+  family: { id: string; students?: readonly FamilyChild[] } | null;
+}
+
+export interface TeacherClass {
+  className?: string;
+  studentCount?: number;
+}
+
+/** The maker's server. Every call rejects when it cannot be reached or refuses. */
+export interface RoomClient {
+  fetchMyFamily: (serverUrl: string, parentId: string, accountToken: string) => Promise<FamilyView>;
+  fetchTeacherClasses: (
+    serverUrl: string,
+    teacherId: string,
+    accountToken: string,
+  ) => Promise<{ classes?: readonly TeacherClass[] }>;
+}
+
+declare module "../core/page.ts" {
+  interface Page {
+    // texts
+    getChallengeUiPresentation: <T extends object>(challenge: T, kind: string, data: SavedData) => T;
+
+    // game
+    lancerDefiDuJour: () => unknown;
+    lancerDefiHebdo: (operation: string) => unknown;
+    lancerPartieRapide: () => unknown;
+    menuCollection: () => unknown;
+    menuNiveau: () => unknown;
+    menuRecompensesApprentissage: () => unknown;
+    menuRevisionIntelligente: () => unknown;
+    menuStats: () => void;
+    quitterPartieSolo: () => Promise<boolean>;
+    renderDailyObjectivesCard: (data: SavedData) => Markup;
+
+    // home
+    changerLangue: (language: string) => unknown;
+    menuHubChallenges: () => void;
+    menuHubCollection: () => void;
+    menuHubTraining: (category?: unknown) => void;
+    menuPrincipal: (options?: { notice?: string }) => void;
+    /** The way from the screen of a finished game back to the weekly mission that it advanced. */
+    renderWeeklyGameMissionProgress: (game?: GameRecord) => Markup;
+    toggleTheme: () => unknown;
+
+    // modes. What begins with "_" gives the open session, or null.
+    _forgeState: () => unknown;
+    _fusionState: () => { _finished?: boolean } | null;
+    _sudokuState: () => { _finished?: boolean } | null;
+    _trachtenbergState: () => unknown;
+    TOUR_LEVELS: readonly Niveau[];
+    cleanupSpecialModes: () => void;
+    forgeEconomy: (data: SavedData) => { ownerId: string; revision: number };
+    ForgeQuestions: { valid: (question: unknown) => boolean };
+    ForgeRules: {
+      normalizeRun: (run: unknown, ownerId: string, revision: number) => { questions: readonly unknown[] } | null;
+    };
+    fusionQuitMessage: (session: object) => string;
+    getFusionSavedRun: (data: SavedData) => unknown;
+    lancerCalculEnchaine: () => unknown;
+    lancerContreMontrePro: () => unknown;
+    menuAscension: () => unknown;
+    menuAstucesCalcul: () => unknown;
+    menuBadges: () => unknown;
+    menuChiffresCroises: () => unknown;
+    menuDetectiveCalcul: () => unknown;
+    menuDivisionPosee: () => unknown;
+    menuEntrainement: () => unknown;
+    menuEquations2Inconnues: () => unknown;
+    menuForge: () => unknown;
+    menuFusionGlimmerkins: () => unknown;
+    menuHistoire: () => unknown;
+    menuMemoCalculs: () => unknown;
+    menuNombreCible: () => unknown;
+    menuProblemes: () => unknown;
+    menuSudoku: () => unknown;
+    menuSuiteLogique: () => unknown;
+    menuTourDeCalcul: (niveau?: string, parcours?: string) => unknown;
+    menuTrachtenberg: () => unknown;
+    quitterForge: () => unknown;
+    quitterTrachtenberg: () => unknown;
+    renderDailyPracticeHomeCard: (data: SavedData) => Markup;
+    reprendreSudoku: () => unknown;
+    resumeFusionGame: () => unknown;
+    validateSudokuRun: (run: unknown) => { completed: boolean } | null;
+
+    // online
+    _conquestState: () => { room?: unknown } | null;
+    _pendingHomeworks: () => readonly PupilHomework[];
+    abandonnerBatailleDeClasses: () => unknown;
+    abandonnerDuel: () => unknown;
+    abandonnerGuerreDesEcoles: () => unknown;
+    abandonnerTournoi: () => unknown;
+    chargerBataillesEleve: (slotId: string) => Promise<unknown>;
+    checkPendingHomeworks: () => Promise<unknown>;
+    donnerDevoirEnfantFamilleParId: (familyId: string, childId: string, childName: string) => unknown;
+    hydraterDemandesExercice: () => Promise<unknown>;
+    lancerSeanceEnseignantSimplifiee: () => unknown;
+    menuAccueilClasse: () => unknown;
+    menuAccueilEnLigne: () => unknown;
+    menuBatailleDeClasses: () => unknown;
+    menuClassementSolo: () => unknown;
+    menuDetailEnfantFamille: (childId: string) => unknown;
+    menuFamille: () => unknown;
+    menuGuerreDesEcoles: () => unknown;
+    menuLobbyEnseignant: () => unknown;
+    menuMesClasses: () => unknown;
+    menuParentLogin: () => unknown;
+    menuParentSetup: () => unknown;
+    menuPersonnalisation: () => unknown;
+    menuProfilEnseignant: () => unknown;
+    menuProfilSolo: () => unknown;
+    menuRecupererCompte: () => unknown;
+    menuTournoisProf: () => unknown;
+    nettoyerContexteDevoir: () => void;
+    ouvrirAssistantDemarrage: () => unknown;
+    ouvrirAssistantEnseignantRapide: () => unknown;
+    quitterBR: () => unknown;
+    quitterConquete: () => unknown;
+    quitterCoop: () => unknown;
+    quitterSallePartagee: () => Promise<unknown>;
+    quitterSalonPermanent: () => unknown;
+    renderAccountSyncStatus: (options: { compact: boolean; data: SavedData }) => Markup;
+    renderBonusChestCard: () => Markup;
+    renderDemandeExerciceCard: () => Markup;
+    renderHomeworkCards: () => Markup;
+    RoomClient: RoomClient;
+    stopBrListPolling: () => void;
+    voirDevoirsFamille: (familyId: string) => unknown;
+    /** Sends a request of the account, once more after repairing a refused token. */
+    withReauthRetry: <T>(request: () => Promise<T>) => Promise<T>;
+
+    // academy
+    _academyState: () => unknown;
+    academyRoom: (data: SavedData) => object;
+    academyValidRun: (run: unknown, room: object) => object | null;
+    menuAcademieSavoirs: () => unknown;
+    openAcademyInventionExperience: (
+      id: string,
+      options: { preview: boolean; back: () => void; onComplete: () => boolean },
+    ) => boolean;
+    quitterAcademieSavoirs: () => unknown;
+  }
+}

@@ -1,0 +1,128 @@
+// The navigation around every screen of a player who has finished the first start.
+import { uiActionAttrs } from "../core/actions.ts";
+import { renderAvatarMarkup } from "../core/avatar-pictures.ts";
+import { APP_VERSION } from "../core/device.ts";
+import { state } from "../core/game-state.ts";
+import { renderUiIcon } from "../core/icons.ts";
+import { getLevelInfo, type LevelInfo } from "../core/levels.ts";
+import { html, type Markup } from "../core/markup.ts";
+import type { ScreenClues, ShellOptions } from "../core/neighbours.ts";
+import { canUsePublicInternet } from "../core/network-policy.ts";
+import { page } from "../core/page.ts";
+import type { SavedData } from "../core/saved-data-types.ts";
+import { loadData } from "../core/storage.ts";
+import { isNiveau, NIVEAUX } from "../core/tables.ts";
+import { confirmAppShellActivityExit, getAppShellActivityExit } from "./activity-exit.ts";
+import { menuHubCollection } from "./challenge-pages.ts";
+import { menuHubClassroom } from "./class-page.ts";
+import { menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
+import { renderApplicationHome } from "./homes.ts";
+import { getHubProfile, type HubProfile } from "./hub-kit.ts";
+import { appShellGameplay, getAppShellNavigation, type SectionId, sectionOfScreen } from "./shell-sections.ts";
+import { appShellText, type ShellText } from "./shell-texts.ts";
+import { menuHubTeacherSessions } from "./teacher-pages.ts";
+
+export type ShellDestination = SectionId | "settings";
+
+/** The section that is marked as the current one. */
+let _tfxAppSection = "home";
+/** A navigation that waits until the running activity is left. */
+let _tfxAppNavigationPending: Promise<unknown> | null = null;
+
+export const shouldRenderAppShell = (_markup: Markup, { shell = true }: ShellOptions = {}): boolean =>
+  shell && loadData().settings.onboardingCompleted;
+
+export const inferAppShellSection = (clues: ScreenClues): string =>
+  sectionOfScreen(clues, getHubProfile()) ?? _tfxAppSection;
+
+export function renderAppShell(markup: Markup, section = ""): Markup {
+  _tfxAppSection = section || _tfxAppSection;
+  const data = loadData();
+  const role = getHubProfile(data);
+  const say = (key: ShellText) => appShellText(key, data);
+  const { studentName, teacherName } = data.profile;
+  const name = String((role === "teacher" && teacherName) || studentName || say(role));
+  const level = getLevelInfo(data.stats.xp);
+  const line = roleLine(data, role, level);
+  const entries = getAppShellNavigation(role).map(
+    ({ id, icon, label }) =>
+      html`<button type="button" ${id === _tfxAppSection && html`aria-current="page"`} ${uiActionAttrs(() => navigateAppShell(id))}>${renderUiIcon(icon)}<span>${say(label)}</span></button>`,
+  );
+
+  return html`<div class="tfx-shell" data-tfx-profile="${role}"><a class="tfx-skip" href="#tfx-content">${say("skip")}</a>
+<div class="tfx-rail"><div class="tfx-brand"><img src="assets/brand/tallyfox-mark.png" width="43" height="43" alt=""><strong>Tallyfox</strong></div>
+<nav aria-label="${say("navigation")}">${entries}</nav>
+<div class="tfx-rail-foot"><span>${say(connectionOf(data))}</span><small>v${APP_VERSION}</small></div></div>
+<div class="tfx-workspace"><div class="tfx-topbar"><button type="button" class="tfx-player" aria-label="${say("profile")} : ${name} ${line}" ${uiActionAttrs(() => navigateAppShell("profile"))}>${renderAvatarMarkup(data.profile, "avatar-mini")}<span><strong>${name}</strong> <small>${line}</small></span></button>
+${(role === "student" || role === "adult") && experience(level)}
+<button type="button" class="icon-btn" ${uiActionAttrs(() => navigateAppShell("settings"))}>${renderUiIcon("settings")}<span>${say("settings")}</span></button></div>
+${page.renderAccountSyncStatus?.({ compact: true, data })}
+<section class="tfx-content" id="tfx-content" tabindex="-1">${markup}</section></div></div>`;
+}
+
+function roleLine(data: SavedData, role: HubProfile, { level }: LevelInfo): string {
+  const label = appShellText(role, data);
+  if (role === "adult") return `${label} · ${appShellText("level", data)} ${level}`;
+  const school = data.settings["defaultLevel"] || data.profile.teacherClassLevel;
+  return role === "student" && isNiveau(school) ? `${label} · ${NIVEAUX[school].label}` : label;
+}
+
+function connectionOf(data: SavedData): ShellText {
+  const { settings } = data;
+  if (settings["offlineMode"] || (!settings["lanOnlyMode"] && !canUsePublicInternet(data))) return "offline";
+  return settings["lanOnlyMode"] ? "local" : "online";
+}
+
+function experience({ currentXp, nextLevelXp, progressPct }: LevelInfo): Markup {
+  return html`<div class="tfx-xp"><span class="num">${currentXp} / ${nextLevelXp} XP</span><div class="xp-track" role="progressbar" aria-label="XP" aria-valuemin="0" aria-valuemax="${nextLevelXp}" aria-valuenow="${currentXp}"><div style="inline-size:${Math.min(Math.max(progressPct, 0), 100)}%"></div></div></div>`;
+}
+
+/**
+ * Opens a section, once the running activity is left. While one navigation waits, a further one opens nothing: its
+ * caller gets the promise of the first.
+ */
+export function navigateAppShell(destination: ShellDestination): unknown {
+  const sections = getAppShellNavigation(getHubProfile());
+  if (destination !== "settings" && !sections.some(({ id }) => id === destination)) return;
+  if (_tfxAppNavigationPending) return _tfxAppNavigationPending;
+  const exit = getAppShellActivityExit();
+  if (!exit) return completeAppShellNavigation(destination);
+
+  const leaveAndOpen = async () => {
+    try {
+      const leaves = !exit.confirm || (await confirmAppShellActivityExit());
+      return leaves && (await exit.leave()) ? completeAppShellNavigation(destination) : undefined;
+    } finally {
+      _tfxAppNavigationPending = null;
+    }
+  };
+  _tfxAppNavigationPending = leaveAndOpen();
+  return _tfxAppNavigationPending;
+}
+
+const SCREENS: Readonly<Record<ShellDestination, () => unknown>> = {
+  home: () => renderApplicationHome(),
+  classroom: menuHubClassroom,
+  classes: () => page.menuMesClasses?.(),
+  sessions: menuHubTeacherSessions,
+  progress: () => page.menuStats?.(),
+  collection: menuHubCollection,
+  homeworks: menuHubFamilyHomeworks,
+  follow: menuHubFamilyProgress,
+  settings: () => page.menuParametres?.(),
+  profile: () => (getHubProfile() === "teacher" ? page.menuProfilEnseignant?.() : page.menuProfil?.()),
+};
+
+function completeAppShellNavigation(destination: ShellDestination): unknown {
+  // Whoever chooses a section does not want the homework that the last screen prepared.
+  delete state._keepHomework;
+  page.nettoyerContexteDevoir?.();
+  page.cleanupSpecialModes?.();
+  _tfxAppSection = destination === "settings" ? "profile" : destination;
+  return SCREENS[destination]();
+}
+
+page.shouldRenderAppShell = shouldRenderAppShell;
+page.inferAppShellSection = inferAppShellSection;
+page.renderAppShell = renderAppShell;
+page.appShellGameplay = appShellGameplay;
