@@ -135,3 +135,4 @@ function keepTheme(): void {
 }
 
 page.menuChoixRole = menuChoixRole;
+page.renderApplicationHome = renderApplicationHome;

@@ -54,8 +54,6 @@ declare module "../core/page.ts" {
     menuNiveau: () => unknown;
     menuRecompensesApprentissage: () => unknown;
     menuRevisionIntelligente: () => unknown;
-    menuStats: () => void;
-    quitterPartieSolo: () => Promise<boolean>;
     renderDailyObjectivesCard: (data: SavedData) => Markup;
 
     // home
@@ -63,7 +61,7 @@ declare module "../core/page.ts" {
     menuHubChallenges: () => void;
     menuHubCollection: () => void;
     menuHubTraining: (category?: unknown) => void;
-    menuPrincipal: (options?: { notice?: string }) => void;
+    renderApplicationHome: (options?: { play?: boolean; notice?: string }) => void;
     /** The way from the screen of a finished game back to the weekly mission that it advanced. */
     renderWeeklyGameMissionProgress: (game?: GameRecord) => Markup;
     toggleTheme: () => unknown;
@@ -74,7 +72,6 @@ declare module "../core/page.ts" {
     _sudokuState: () => { _finished?: boolean } | null;
     _trachtenbergState: () => unknown;
     TOUR_LEVELS: readonly Niveau[];
-    cleanupSpecialModes: () => void;
     forgeEconomy: (data: SavedData) => { ownerId: string; revision: number };
     ForgeQuestions: { valid: (question: unknown) => boolean };
     ForgeRules: {
@@ -112,17 +109,13 @@ declare module "../core/page.ts" {
     // online
     _conquestState: () => { room?: unknown } | null;
     _pendingHomeworks: () => readonly PupilHomework[];
-    abandonnerBatailleDeClasses: () => unknown;
-    abandonnerDuel: () => unknown;
-    abandonnerGuerreDesEcoles: () => unknown;
-    abandonnerTournoi: () => unknown;
     chargerBataillesEleve: (slotId: string) => Promise<unknown>;
     checkPendingHomeworks: () => Promise<unknown>;
     donnerDevoirEnfantFamilleParId: (familyId: string, childId: string, childName: string) => unknown;
     hydraterDemandesExercice: () => Promise<unknown>;
     lancerSeanceEnseignantSimplifiee: () => unknown;
-    menuAccueilClasse: () => unknown;
-    menuAccueilEnLigne: () => unknown;
+    menuAccueilClasse: (options?: { notice?: string }) => unknown;
+    menuAccueilEnLigne: (options?: { notice?: string }) => unknown;
     menuBatailleDeClasses: () => unknown;
     menuClassementSolo: () => unknown;
     menuDetailEnfantFamille: (childId: string) => unknown;
@@ -135,14 +128,14 @@ declare module "../core/page.ts" {
     menuPersonnalisation: () => unknown;
     menuProfilEnseignant: () => unknown;
     menuProfilSolo: () => unknown;
-    menuRecupererCompte: () => unknown;
+    /** `origin` "onboarding" leads back to the first start. */
+    menuRecupererCompte: (origin?: string) => unknown;
     menuTournoisProf: () => unknown;
     nettoyerContexteDevoir: () => void;
     ouvrirAssistantDemarrage: () => unknown;
     ouvrirAssistantEnseignantRapide: () => unknown;
     quitterBR: () => unknown;
     quitterConquete: () => unknown;
-    quitterCoop: () => unknown;
     quitterSallePartagee: () => Promise<unknown>;
     quitterSalonPermanent: () => unknown;
     renderAccountSyncStatus: (options: { compact: boolean; data: SavedData }) => Markup;
