@@ -43,9 +43,6 @@ export interface RoomClient {
 
 declare module "../core/page.ts" {
   interface Page {
-    // texts
-    getChallengeUiPresentation: <T extends object>(challenge: T, kind: string, data: SavedData) => T;
-
     // game
     lancerDefiDuJour: () => unknown;
     lancerDefiHebdo: (operation: string) => unknown;
@@ -114,13 +111,10 @@ declare module "../core/page.ts" {
     donnerDevoirEnfantFamilleParId: (familyId: string, childId: string, childName: string) => unknown;
     hydraterDemandesExercice: () => Promise<unknown>;
     lancerSeanceEnseignantSimplifiee: () => unknown;
-    menuAccueilClasse: (options?: { notice?: string }) => unknown;
     menuAccueilEnLigne: (options?: { notice?: string }) => unknown;
-    menuBatailleDeClasses: () => unknown;
     menuClassementSolo: () => unknown;
     menuDetailEnfantFamille: (childId: string) => unknown;
     menuFamille: () => unknown;
-    menuGuerreDesEcoles: () => unknown;
     menuLobbyEnseignant: () => unknown;
     menuMesClasses: () => unknown;
     menuParentLogin: () => unknown;
