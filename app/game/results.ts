@@ -129,7 +129,7 @@ function renderButtons(game: PlayedGame): Markup {
   if (adapted && !classroom)
     buttons.push([
       "target",
-      page.learningReviewText?.("practiceAgain") ?? t("res_replay"),
+      page.learningReviewText?.("practiceAgain") ?? "",
       () => lancerEntrainementAdapte("steady", state.operation ?? ""),
     ]);
   if (!adapted && !classroom) buttons.push([null, t("res_replay"), exam ? replayExam : rejouerPartieSolo]);
