@@ -1,5 +1,6 @@
 import { expect, it } from "vitest";
 import { CARD_ALBUM_DEFS, CARD_DEFS, getCardDef } from "./card-catalog.ts";
+import { CARD_QUESTION_ROWS } from "./card-question-rows.ts";
 
 it("keeps every id that saved collections and exchange codes know, in the order of the albums", () => {
   const range = (first: number, last: number) =>
@@ -15,4 +16,15 @@ it("keeps every id that saved collections and exchange codes know, in the order 
 it("gives every card a name of its own and something to tell", () => {
   expect(new Set(CARD_DEFS.map(({ name }) => name)).size).toBe(CARD_DEFS.length);
   expect(CARD_DEFS.filter(({ name, lore }) => !name.trim() || !lore.trim())).toEqual([]);
+});
+
+it("asks one question about each of the first 180 cards, with three answers that differ", () => {
+  const asked = CARD_QUESTION_ROWS.map(([id]) => id);
+  const numbered = Array.from({ length: 180 }, (_, i) => String(i + 1).padStart(2, "0"));
+  expect(asked.slice(0, 180)).toEqual(numbered);
+  expect(asked.filter((id, place) => !getCardDef(id) || asked.indexOf(id) !== place)).toEqual([]);
+  const faulty = CARD_QUESTION_ROWS.filter(
+    ([, prompt, ...answers]) => !prompt.endsWith(" ?") || answers.some((a) => !a.trim()) || new Set(answers).size < 3,
+  );
+  expect(faulty).toEqual([]);
 });
