@@ -5,6 +5,7 @@ import type { UiTextRow } from "./text-pack.ts";
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 const TEXTS: readonly Translations[] = [
+  ["Classe", "Class", "Clase", "班级"],
   [
     "💡 Crée ton premier compte pour retrouver tes classes sur tous tes appareils.",
     "💡 Create your first account to find your classes on all your devices.",

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import "../core/page-listeners.ts";
 import { live } from "../core/game-state.ts";
 import "../core/saved-language.ts";
+import { getWeekMondayKey } from "../core/ids-dates.ts";
 import { type Page, page } from "../core/page.ts";
 import { loadData, saveData } from "../core/storage.ts";
 import "../style.css";
@@ -255,3 +256,28 @@ test.each([
     expect(opened).toEqual([screen]);
   },
 );
+
+test("the last step of the mission counts for the player and the week that began it", () => {
+  let complete = () => false;
+  offer({
+    openAcademyInventionExperience: (_, { onComplete }) => {
+      complete = onComplete;
+      return true;
+    },
+  });
+  const { profile } = seat();
+  const own = { playerId: profile.playerId, accountToken: profile.accountToken };
+  const mission = { week: getWeekMondayKey(), owner: profile.playerId, steps: 2 };
+  const steps = () => (loadData().profile["weeklyGameMission"] as typeof mission).steps;
+  seat({ profile: { weeklyGameMission: mission } });
+  menuWeeklyGameMission();
+  expect(textOf(".mission-steps button")).toEqual(["Commencer"]);
+  press("Commencer");
+
+  seat({ profile: { accountToken: "another" } });
+  expect([complete(), steps()]).toEqual([false, 2]);
+  seat({ profile: { ...own, weeklyGameMission: { ...mission, week: "2020-01-06" } } });
+  expect([complete(), steps()]).toEqual([false, 2]);
+  seat({ profile: { ...own, weeklyGameMission: mission } });
+  expect([complete(), steps(), complete()]).toEqual([true, 3, true]);
+});
