@@ -1,4 +1,4 @@
-// The page's one script. Each area registers what it offers; home starts the application.
+// The page's one script. Each area registers what it offers; then the application starts.
 import "./core/area.ts";
 import "./texts/area.ts";
 import "./game/area.ts";
@@ -6,3 +6,6 @@ import "./home/area.ts";
 import "./modes/area.ts";
 import "./online/area.ts";
 import "./academy/area.ts";
+import { bootApp } from "./home/boot.ts";
+
+bootApp();

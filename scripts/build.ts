@@ -5,7 +5,7 @@ import { writePictures } from "./pictures/pictures.ts";
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
 export const pageOptions: BuildOptions = {
-  entryPoints: { main: "app/main.ts", style: "app/style.css" },
+  entryPoints: { "first-paint": "app/first-paint.ts", main: "app/main.ts", style: "app/style.css" },
   outdir: "dist/page",
   bundle: true,
   format: "iife",

@@ -29,6 +29,17 @@ export interface VolumeControl {
   setVolume(value: number): void;
 }
 
+/** The background music. */
+export interface Music extends VolumeControl {
+  /** Start a playlist, unless music is playing. */
+  menu?: () => void;
+  game?: () => void;
+  stop?: (immediate?: boolean) => void;
+  /** The track that is running, also while it is muted. */
+  _audio?: HTMLAudioElement | null;
+  _type?: "menu" | "game" | null;
+}
+
 export type SoundName = "badge" | "bonus" | "combo" | "correct" | "record" | "tick" | "timeout" | "wrong";
 
 export interface GameStartOptions {
@@ -50,7 +61,7 @@ declare module "./page.ts" {
 
     // game
     SFX: VolumeControl & Partial<Record<SoundName, () => void>> & { correctCombo?: (combo: number) => void };
-    BGM: VolumeControl & { game?: () => void };
+    BGM: Music;
     /** True when the game started. */
     choisirStyle: (style: string, options?: GameStartOptions) => boolean;
     validerReponse: (timeout?: boolean) => unknown;

@@ -111,7 +111,7 @@ declare module "../core/page.ts" {
     enregistrerTempsPartieClassiqueParental: () => unknown;
     envoyerProgressionDuel: () => void;
     getOnlineBossUiPresentation: <T extends object>(room: T) => T;
-    menuAccueilClasse: () => unknown;
+    menuAccueilClasse: (options?: { notice?: string }) => unknown;
     menuBatailleDeClasses: () => unknown;
     menuGuerreDesEcoles: () => unknown;
     mettreAJourOverlayDuel: () => void;

@@ -2,6 +2,10 @@
 import "./catalogue.ts";
 import "./challenge-pages.ts";
 import "./homes.ts";
+import "./language-switch.ts";
+import "./main-menu.ts";
 import "./shell.ts";
-import "./weekly-mission.ts";
+import "./theme-switch.ts";
 import "./weekly-mission-page.ts";
+import "./weekly-mission.ts";
+import "./window-bridge.ts";

@@ -135,4 +135,3 @@ function keepTheme(): void {
 }
 
 page.menuChoixRole = menuChoixRole;
-page.renderApplicationHome = renderApplicationHome;

@@ -1,7 +1,7 @@
 // What home asks of the areas above it, and of files of its own area and of the games where an import would run in a
 // circle. The owner of a function only assigns it: page.menuForge = menuForge. Sorted by area, then by name.
 import type { Markup } from "../core/markup.ts";
-import type { GameRecord, SavedData } from "../core/saved-data-types.ts";
+import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/saved-data-types.ts";
 import type { Niveau } from "../core/tables.ts";
 
 /** Homework that a pupil has not finished yet. */
@@ -31,19 +31,49 @@ export interface TeacherClass {
   studentCount?: number;
 }
 
+/** The login reward of a day, 1 to 7. */
+export interface DailyLoginReward {
+  day: number;
+  reward: object;
+}
+
+/** What the maker announces about a new version. */
+export interface ReleaseNotice {
+  active?: boolean;
+  /** Players below it are told; without it all are. */
+  minVersion?: string;
+  title?: string;
+  message?: string;
+  ctaUrl?: string;
+  ctaLabel?: string;
+}
+
+export interface VersionManifest {
+  version?: string;
+  /** Addresses by platform. */
+  downloads?: Readonly<Record<string, string | undefined>>;
+}
+
 /** The maker's server. Every call rejects when it cannot be reached or refuses. */
 export interface RoomClient {
   fetchMyFamily: (serverUrl: string, parentId: string, accountToken: string) => Promise<FamilyView>;
+  fetchReleaseNotice?: (serverUrl: string) => Promise<{ ok?: boolean; notice?: ReleaseNotice }>;
   fetchTeacherClasses: (
     serverUrl: string,
     teacherId: string,
     accountToken: string,
   ) => Promise<{ classes?: readonly TeacherClass[] }>;
+  fetchVersionManifest?: (serverUrl: string, options?: { signal?: AbortSignal }) => Promise<VersionManifest>;
 }
 
 declare module "../core/page.ts" {
   interface Page {
     // game
+    afficherModalDailyReward: (reward: DailyLoginReward) => void;
+    computeDailyLoginReward: (data: SavedData) => DailyLoginReward | null | undefined;
+    getBgmAudienceFilter: (settings: SavedSettings, profile: SavedProfile) => readonly string[];
+    initMusicLibrary: () => unknown;
+    lancerDecouverteRapide: () => unknown;
     lancerDefiDuJour: () => unknown;
     lancerDefiHebdo: (operation: string) => unknown;
     lancerPartieRapide: () => unknown;
@@ -58,7 +88,6 @@ declare module "../core/page.ts" {
     menuHubChallenges: () => void;
     menuHubCollection: () => void;
     menuHubTraining: (category?: unknown) => void;
-    renderApplicationHome: (options?: { play?: boolean; notice?: string }) => void;
     /** The way from the screen of a finished game back to the weekly mission that it advanced. */
     renderWeeklyGameMissionProgress: (game?: GameRecord) => Markup;
     toggleTheme: () => unknown;
@@ -137,7 +166,11 @@ declare module "../core/page.ts" {
     renderDemandeExerciceCard: () => Markup;
     renderHomeworkCards: () => Markup;
     RoomClient: RoomClient;
+    startHomeworkPolling: () => void;
+    startOnlineActivityPolling: () => void;
     stopBrListPolling: () => void;
+    stopHomeworkPolling: () => void;
+    stopOnlineActivityPolling: () => void;
     voirDevoirsFamille: (familyId: string) => unknown;
     /** Sends a request of the account, once more after repairing a refused token. */
     withReauthRetry: <T>(request: () => Promise<T>) => Promise<T>;

@@ -1,0 +1,87 @@
+// From the loaded page to its first screen, and what follows in the seconds after it.
+import { showMascot } from "../core/effects.ts";
+import { page } from "../core/page.ts";
+import { applyPlayerTheme } from "../core/player-theme.ts";
+import type { SavedData } from "../core/saved-data-types.ts";
+import { loadData } from "../core/storage.ts";
+import { saveProfile, saveSettings } from "../core/writers.ts";
+import { checkInAppReminders } from "./home-reminders.ts";
+import { menuChoixRole } from "./homes.ts";
+import { menuChoixLangue } from "./language-choice.ts";
+import { watchNetworkPermission } from "./network-gate.ts";
+import { menuOnboarding } from "./onboarding.ts";
+import { planifierRappelStreakMobile } from "./phone-reminders.ts";
+import { menuRgpdConsent } from "./privacy-consent.ts";
+import { whenNobodyPlays } from "./quiet-moment.ts";
+import { watchFontPermission } from "./web-fonts.ts";
+
+const REWARD_MS = 1200;
+const MUSIC_LIBRARY_MS = 2000;
+const PHONE_REMINDERS_MS = 3000;
+
+export function bootApp(): void {
+  page.ensureCustomModeBadgeDefs?.();
+  const data = loadData();
+  const { settings, profile } = data;
+  const root = document.documentElement;
+  if (settings["lang"]) root.lang = String(settings["lang"]);
+  if (settings["colorblindMode"]) root.dataset["colorblind"] = String(settings["colorblindMode"]);
+
+  const music = settings.musicVolume ?? 0.3;
+  page.SFX?.setVolume(settings.volume ?? 0.7);
+  page.BGM?.setVolume(music);
+  if (music > 0) page.BGM?.menu?.();
+
+  // A classroom ends with the page, and so does the right to lead it.
+  if (profile.roomCode) saveProfile({ roomCode: "", adminKey: "" });
+  applyPlayerTheme(data);
+  showMascot("idle");
+
+  if (showFirstScreen(data)) {
+    checkInAppReminders();
+    page.startHomeworkPolling?.();
+    offerDailyReward(data);
+  }
+
+  watchFontPermission();
+  watchNetworkPermission();
+  setTimeout(() => page.initMusicLibrary?.(), MUSIC_LIBRARY_MS);
+  setTimeout(planifierRappelStreakMobile, PHONE_REMINDERS_MS);
+}
+
+/** True when it is the home. A first start goes on where it was left. */
+function showFirstScreen({ settings, profile, historique }: SavedData): boolean {
+  // Records from before the first screens existed: these players have long chosen.
+  const known = Boolean(profile.playerId) && historique.length > 0;
+  if (known && !(settings["langChosen"] && settings.onboardingCompleted))
+    saveSettings({ langChosen: true, onboardingCompleted: true });
+
+  if (!known && !settings["langChosen"]) menuChoixLangue();
+  else if (!settings["rgpdConsent"]) menuRgpdConsent();
+  else if (!known && !settings.onboardingCompleted) menuOnboarding();
+  else {
+    menuChoixRole();
+    return true;
+  }
+  return false;
+}
+
+/** For the player who opened the page: meanwhile another one may have taken the place. */
+function offerDailyReward({ profile }: SavedData): void {
+  const isOwner = ({ settings, profile: now }: SavedData) =>
+    profile.playerId !== "" &&
+    settings.onboardingCompleted &&
+    now.playerId === profile.playerId &&
+    now.accountToken === profile.accountToken;
+
+  const offer = () => {
+    try {
+      const data = loadData();
+      const reward = isOwner(data) && page.computeDailyLoginReward?.(data);
+      if (reward && isOwner(loadData())) page.afficherModalDailyReward?.(reward);
+    } catch (error) {
+      console.warn("[dailyReward] fail:", error);
+    }
+  };
+  setTimeout(whenNobodyPlays, REWARD_MS, offer);
+}

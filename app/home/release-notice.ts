@@ -1,0 +1,47 @@
+// The maker's short announcement that a newer version is required or recommended.
+import { uiActionAttrs } from "../core/actions.ts";
+import { APP_VERSION } from "../core/device.ts";
+import { html } from "../core/markup.ts";
+import { isOfflineMode } from "../core/network-policy.ts";
+import { page } from "../core/page.ts";
+import { runtimeUi } from "../core/runtime-texts.ts";
+import { ONLINE_SERVER_URL } from "../core/settings.ts";
+import { ouvrirLienExterne } from "../core/sharing.ts";
+import type { ReleaseNotice } from "./neighbours.ts";
+import { closePageNotice, showPageNotice } from "./page-notice.ts";
+import { compareVersionsSimple, webAddress } from "./versions.ts";
+
+const BANNER_ID = "appReleaseNoticeBanner";
+
+/** Closed for the life of the page: an important notice comes back at the next start. */
+let __tfxReleaseNoticeDismissed = false;
+
+export async function checkReleaseNotice(): Promise<void> {
+  if (isOfflineMode()) return;
+  try {
+    const { ok, notice } = (await page.RoomClient?.fetchReleaseNotice?.(ONLINE_SERVER_URL)) ?? {};
+    if (!ok || !notice?.active || __tfxReleaseNoticeDismissed) return;
+    if (notice.minVersion && compareVersionsSimple(APP_VERSION, notice.minVersion) >= 0) return;
+    afficherBannereReleaseNotice(notice);
+  } catch {
+    // No server, no notice.
+  }
+}
+
+export function afficherBannereReleaseNotice({ title, message, ctaUrl, ctaLabel }: ReleaseNotice): void {
+  const address = webAddress(ctaUrl);
+  showPageNotice({
+    id: BANNER_ID,
+    icon: "rocket",
+    text: html`<strong>${title || runtimeUi("Mise à jour disponible")}</strong> ${message}`,
+    actions:
+      address &&
+      html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => ouvrirLienExterne(address))}>${ctaLabel || runtimeUi("Mettre à jour")}</button>`,
+    onClose: dismissReleaseNoticeBanner,
+  });
+}
+
+export function dismissReleaseNoticeBanner(): void {
+  __tfxReleaseNoticeDismissed = true;
+  closePageNotice(BANNER_ID);
+}

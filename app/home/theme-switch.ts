@@ -1,0 +1,30 @@
+// Light or dark, at once and without drawing the screen again: the colours follow the root element.
+import { redraw } from "../core/actions.ts";
+import { renderUiLabel } from "../core/icons.ts";
+import { t } from "../core/legacy-text.ts";
+import { html } from "../core/markup.ts";
+import { page } from "../core/page.ts";
+import { applyPlayerTheme } from "../core/player-theme.ts";
+import { runtimeUi } from "../core/runtime-texts.ts";
+import { announce } from "../core/screen.ts";
+import { saveSettings } from "../core/writers.ts";
+
+export function toggleTheme(): void {
+  const root = document.documentElement.dataset;
+  const isDark = root["theme"] === "light";
+  root["theme"] = isDark ? "dark" : "light";
+  try {
+    localStorage.setItem("theme", root["theme"]);
+  } catch {
+    // The next start is dark then.
+  }
+  saveSettings({ darkMode: isDark });
+  applyPlayerTheme();
+  for (const control of document.querySelectorAll("[data-theme-switch]")) {
+    redraw(control, html`${renderUiLabel(t(isDark ? "theme_to_light" : "theme_to_dark"))}`);
+    control.ariaLabel = t(isDark ? "theme_switch_to_light_aria" : "theme_switch_to_dark_aria");
+  }
+  announce(isDark ? runtimeUi("Theme sombre active.") : runtimeUi("Theme clair active."));
+}
+
+page.toggleTheme = toggleTheme;
