@@ -3,14 +3,14 @@ import { CLASSES_TEXTS } from "./classes.ts";
 import { COLLECTION_TEXTS } from "./collection.ts";
 import { FAMILY_TEXTS } from "./family.ts";
 import { GAMES_TEXTS } from "./games.ts";
-import { registerKeyedTexts } from "./keyed-row.ts";
 import { NAMES_TEXTS } from "./names.ts";
 import { ONLINE_TEXTS } from "./online.ts";
 import { PROFILE_TEXTS } from "./profile.ts";
+import { registerKeyedTexts } from "./register-keyed.ts";
 import { SOLO_GAME_TEXTS } from "./solo-game.ts";
 import { STORY_TEXTS } from "./story.ts";
 
-export const KEYED_TABLES = [
+const TABLES = [
   NAMES_TEXTS,
   SOLO_GAME_TEXTS,
   GAMES_TEXTS,
@@ -22,4 +22,4 @@ export const KEYED_TABLES = [
   CLASSES_TEXTS,
 ];
 
-for (const table of KEYED_TABLES) registerKeyedTexts(table);
+for (const table of TABLES) registerKeyedTexts(table);
