@@ -120,20 +120,24 @@ async function measureWrite(): Promise<void> {
       method: "POST",
       body: JSON.stringify({ email, role: "autre", consent: true }),
     });
-  for (const name of ["first", "second"]) {
-    await signUp(`${name}@bench.example`);
-    const before = statSync(join(folder, "rankings.json")).mtimeMs;
+  const longestWait = async (goesOn: () => boolean) => {
     let longest = 0;
-    let late = 0;
-    const until = performance.now() + 45_000;
-    while (performance.now() < until && statSync(join(folder, "rankings.json")).mtimeMs === before) {
+    while (goesOn()) {
       const sent = performance.now();
       await (await fetch(`${url}/api/beta-count`)).text();
-      const waited = performance.now() - sent;
-      longest = Math.max(longest, waited);
-      if (waited > 20) late++;
+      longest = Math.max(longest, performance.now() - sent);
     }
-    console.log(`  ${name} write: longest wait ${longest.toFixed(1)} ms, ${late} requests over 20 ms`);
+    return longest.toFixed(1);
+  };
+  const writtenAt = () => statSync(join(folder, "rankings.json")).mtimeMs;
+  for (const name of ["first", "second"]) {
+    // What the machine alone does to a request, over a time as long as a write.
+    const quietEnd = performance.now() + 2000;
+    const quiet = await longestWait(() => performance.now() < quietEnd);
+    await signUp(`${name}@bench.example`);
+    const before = writtenAt();
+    const writing = await longestWait(() => writtenAt() === before);
+    console.log(`  ${name} write: longest wait ${writing} ms (${quiet} ms without a write)`);
   }
   const memory = spawn("ps", ["-o", "rss=", "-p", String(child.pid)]);
   memory.stdout.on("data", (text) => console.log(`  memory: ${Math.round(Number(text) / 1024)} MB`));

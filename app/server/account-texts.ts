@@ -4,7 +4,7 @@ import { setImmediate as otherWork } from "node:timers/promises";
 import type { AccountTable } from "./account-table.ts";
 
 /** How long making texts may keep the process from answering. */
-const STEP_MS = 8;
+const STEP_MS = 4;
 
 /** Whoever took an account may change it for so long without taking it again. */
 const HOLD_MS = 60_000;
