@@ -65,7 +65,7 @@ export const CARDS_001_100: readonly CardDef[] = cardsFrom([
   ["61", "Le Carré magique", "commune", "objets", "Range les nombres de 1 à 9 dans neuf cases pour que chaque ligne, colonne et diagonale fasse 15. Un indice : le 5 habite au centre."],
   ["62", "Le Cube tournant", "epique", "objets", "Compte ses 27 pièces : 8 coins à trois couleurs, 12 arêtes à deux, 6 centres à une seule, et une dernière, cachée au cœur du cube."],
   ["63", "Le Village du sudoku", "commune", "lieux", "Dans chaque rue et chaque quartier de cette petite grille, 1, 2, 3 et 4 habitent une seule fois. Tu vois 1, 2 et 4 ? La case vide attend le 3."],
-  ["64", "Les Vingt-huit Dominos", "rare", "objets", "Dans un jeu complet, du double zéro au double six, chaque nombre apparaît exactement huit fois. Il en manque un ? Le domino perdu se trahit."],
+  ["64", "Les Vingt-huit Dominos", "rare", "objets", "Du double zéro au double six, chaque nombre apparaît exactement huit fois dans le jeu complet. Il en manque un ? Le domino perdu se trahit."],
   ["65", "Le Tangram", "commune", "objets", "Cinq triangles, un carré et un parallélogramme : ces sept pièces forment un bateau, un chat ou un carré. Toujours avec la même aire !"],
   ["66", "Les Bâtonnets de Nim", "rare", "objets", "Prends autant de bâtonnets que tu veux dans une seule rangée ; qui prend le dernier gagne. Avec 1, 3, 5 et 7 bâtonnets, le second joueur peut toujours gagner."],
   ["67", "Le Plateau de go", "commune", "lieux", "Une pierre respire par les croisements libres qui la touchent, ses libertés. Au milieu du plateau elle en a quatre ; sans aucune, elle est prise."],

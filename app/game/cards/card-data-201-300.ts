@@ -51,7 +51,7 @@ export const CARDS_201_300: readonly CardDef[] = cardsFrom([
   ["247", "René Descartes — x, y et z", "commune", "savoirs", "Pour les nombres inconnus, il prend la fin de l’alphabet : x, y, z. Pour les nombres connus, le début : a, b, c. Nous faisons toujours comme lui."],
   ["248", "René Descartes — L’arc-en-ciel", "rare", "lieux", "Tourne le dos au soleil et cherche l’ombre de ta tête : l’arc-en-ciel brille à environ 42° autour d’elle. Descartes a calculé pourquoi."],
   ["249", "René Descartes — La bataille navale", "commune", "objets", "B5, touché ! Une lettre et un nombre désignent une seule case. Chaque partie de bataille navale se joue avec l’idée de Descartes."],
-  ["250", "René Descartes — Le point de rencontre", "rare", "lieux", "Deux nombres font 5 ensemble, et le second dépasse le premier de 1. Trace une droite pour chaque indice : elles se croisent en (2 ; 3), la réponse."],
+  ["250", "René Descartes — Le point de rencontre", "rare", "lieux", "x et y font 5 ensemble, et y dépasse x de 1. Trace une droite pour chaque indice : elles se croisent en (2 ; 3), la réponse."],
   ["251", "Blaise Pascal — La géométrie au charbon", "commune", "mages", "Son père lui avait interdit la géométrie avant quinze ans. À douze ans, il la redécouvre en cachette, avec un charbon, sur le carrelage."],
   ["252", "Blaise Pascal — Les impairs en lumière", "epique", "savoirs", "Colorie seulement les nombres impairs de son triangle. Des triangles vides apparaissent, petits et grands, comme dans une dentelle."],
   ["253", "Blaise Pascal — La partie interrompue", "legendaire", "savoirs", "Premier à 3 points, mais on s’arrête à 2 contre 1 : comment partager la cagnotte ? Trois quarts, un quart, répond-il en comptant les fins possibles."],
