@@ -127,9 +127,9 @@ function submitAttempt(): void {
 
 function submitMatch(): void {
   if (!state._tournamentMode) return;
-  state._tournamentMode = false;
   const accuracy = Math.round((100 * rightAnswers()) / (state.resultats.length || 1));
   void inBackground("match", () => page.soumettreScoreTournoi?.(state.score, accuracy));
+  state._tournamentMode = false;
 }
 
 function describeGame(profile: SavedProfile): GameRecord {
