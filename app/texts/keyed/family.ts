@@ -411,7 +411,7 @@ export const FAMILY_TEXTS: readonly UiTextRow[] = [
     "parent_err_too_many",
     "Trop de tentatives. Réessaie dans une minute.",
     "Too many attempts. Try again in one minute.",
-    "Demasiados intentos. Inténtalo de nuevo en un minuto.",
+    "Demasiados intentos. Vuelve a intentarlo dentro de un minuto.",
     "尝试次数过多，请在一分钟后重试。",
   ],
   ["parent_err_wrong", "Code PIN incorrect.", "Wrong PIN.", "PIN incorrecto.", "PIN 码错误。"],
