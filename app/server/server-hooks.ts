@@ -1,6 +1,7 @@
 // The functions behind `server.hooks`, each beside the file that holds or will hold it. To fill one: import it here and
 // name it in place of the neutral function.
-import { refuse } from "./send-json.ts";
+import { validateAccount } from "./accounts.ts";
+import { requirePlayer } from "./auth-guards.ts";
 import type { ServerHooks } from "./server-context.ts";
 
 const nothing = () => {};
@@ -26,12 +27,8 @@ export const serverHooks: ServerHooks = {
   trackAnalytics: nothing,
   migrateStoredAddresses: () => false,
 
-  // accounts.ts, auth-guards.ts
-  validateAccount: () => false,
-  requirePlayer: (_server, _request, response) => {
-    refuse(response, 403, "Token invalide");
-    return false;
-  },
+  validateAccount,
+  requirePlayer,
 
   // identity-purge.ts
   purgeIdentityReferences: nothing,

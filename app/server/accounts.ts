@@ -1,0 +1,182 @@
+// The accounts: who exists, and which devices may speak for him.
+import type { IncomingMessage } from "node:http";
+import { syncDevices } from "./account-devices.ts";
+import type { AccountEntry } from "./account-records.ts";
+import { ELO_DEFAULT, isSafePlayerId, sanitizeText } from "./room-utils.ts";
+import { markRankingsDirty, type ServerContext } from "./server-context.ts";
+import {
+  MAX_DEVICE_TOKENS,
+  MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR,
+  MAX_RANKINGS_ENTRIES,
+  NEW_ACCOUNTS_WINDOW_MS,
+} from "./server-limits.ts";
+import { HASH_LABELS, hashToken, verifyToken } from "./server-secret.ts";
+
+/** Whoever has credentials can only be authenticated, never registered over. The others are rows of a rating table. */
+export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean =>
+  Boolean(
+    entry?.tokenHash || entry?.tokenHashes?.length || entry?.accountToken || entry?.recoveryHash || entry?.recoveryCode,
+  );
+
+/** What `deletedAccountIds` keeps of a deleted account. */
+export const deletedAccountKey = (server: ServerContext, playerId: string): string =>
+  hashToken(server, HASH_LABELS.deletedAccount + playerId);
+
+export const isDeletedAccount = (server: ServerContext, playerId: string): boolean =>
+  server.deletedAccountIds.has(deletedAccountKey(server, playerId));
+
+// Devices
+
+/** Earliest registration first. */
+export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
+  [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
+
+/** The earliest registered devices lose their access when there are too many. */
+function authorize(entry: AccountEntry, hashes: string[]): void {
+  entry.tokenHashes = [...new Set(hashes)].slice(-MAX_DEVICE_TOKENS);
+  delete entry.tokenHash;
+  delete entry.accountToken;
+}
+
+/** Notes that the device with this token has just been here. */
+export function touchAccountDevice(
+  server: ServerContext,
+  entry: AccountEntry,
+  token: string,
+  request?: IncomingMessage,
+  aliases?: ReadonlyMap<string, string>,
+): void {
+  syncDevices(entry, {
+    hashes: authorizedDeviceHashes(entry),
+    currentHash: hashToken(server, token),
+    userAgent: request?.headers["user-agent"],
+    now: server.now(),
+    aliases,
+  });
+  markRankingsDirty(server);
+}
+
+export function registerDeviceToken(
+  server: ServerContext,
+  entry: AccountEntry,
+  token: string,
+  request?: IncomingMessage,
+): void {
+  if (!token) return;
+  const hash = hashToken(server, token);
+  const hashes = authorizedDeviceHashes(entry);
+  const known = hashes.findIndex((stored) => verifyToken(server, token, stored).match);
+  const aliases = known >= 0 ? new Map([[hashes[known]!, hash]]) : undefined;
+  hashes[known >= 0 ? known : hashes.length] = hash;
+  authorize(entry, hashes);
+  touchAccountDevice(server, entry, token, request, aliases);
+}
+
+/** Before a recovery registers another device: the one of a very old entry keeps its access. */
+export function preserveLegacyDevice(server: ServerContext, entry: AccountEntry): void {
+  if (!entry.accountToken) return;
+  authorize(entry, [hashToken(server, entry.accountToken), ...authorizedDeviceHashes(entry)]);
+  syncDevices(entry, { hashes: authorizedDeviceHashes(entry), now: server.now() });
+  markRankingsDirty(server);
+}
+
+/** Very old entries hold their secrets in plain text. */
+function hashPlainSecrets(server: ServerContext, entry: AccountEntry): void {
+  if (entry.accountToken && !entry.tokenHash) {
+    entry.tokenHash = hashToken(server, entry.accountToken);
+    delete entry.accountToken;
+    markRankingsDirty(server);
+  }
+  if (entry.recoveryCode && !entry.recoveryHash) {
+    entry.recoveryHash = hashToken(server, entry.recoveryCode);
+    delete entry.recoveryCode;
+    markRankingsDirty(server);
+  }
+}
+
+/** Whether the token belongs to a device of the account. `request` tells what kind of device it is. */
+export function validateAccount(
+  server: ServerContext,
+  playerId: string,
+  token: string,
+  request?: IncomingMessage,
+): boolean {
+  const entry = isSafePlayerId(playerId) && token ? server.rankings.get(playerId) : undefined;
+  if (!entry || isDeletedAccount(server, playerId)) return false;
+  hashPlainSecrets(server, entry);
+  for (const stored of authorizedDeviceHashes(entry)) {
+    const { match, needsRehash } = verifyToken(server, token, stored);
+    if (!match) continue;
+    const hash = needsRehash ? hashToken(server, token) : stored;
+    if (entry.tokenHash === stored) entry.tokenHash = hash;
+    entry.tokenHashes = entry.tokenHashes?.map((other) => (other === stored ? hash : other));
+    touchAccountDevice(server, entry, token, request, new Map([[stored, hash]]));
+    return true;
+  }
+  return false;
+}
+
+// Entries
+
+export function evictOldestRanking(server: ServerContext): void {
+  let oldest: string | undefined;
+  let oldestTime = Number.POSITIVE_INFINITY;
+  for (const [id, entry] of server.rankings) {
+    const time = Date.parse(entry?.lastPlayedAt) || 0;
+    if (time >= oldestTime || server.academy?.hasPlayer(id)) continue;
+    oldest = id;
+    oldestTime = time;
+  }
+  if (oldest === undefined) return;
+  for (const table of [server.rankings, server.weeklyScores, server.dailyScores, server.soloRankings])
+    table.delete(oldest);
+  console.log(`[Tallyfox] LRU eviction: ${sanitizeText(oldest)} (rankings cap hit)`);
+}
+
+function createEntry(server: ServerContext, playerId: string, playerName: string): AccountEntry {
+  if (server.rankings.size >= MAX_RANKINGS_ENTRIES) evictOldestRanking(server);
+  server.hooks.trackAnalytics(server, "new_player");
+  const entry: AccountEntry = {
+    playerName,
+    elo: ELO_DEFAULT,
+    wins: 0,
+    losses: 0,
+    lastPlayedAt: new Date(server.now()).toISOString(),
+    tokenHash: "",
+    recoveryHash: "",
+    nationality: "",
+  };
+  server.rankings.set(playerId, entry);
+  return entry;
+}
+
+/** Gives an entry credentials only while it has none: whoever has some must prove himself first. */
+export function getOrCreateRanking(
+  server: ServerContext,
+  playerId: string,
+  playerName = "",
+  accountToken = "",
+  recoveryCode = "",
+  nationality = "",
+): AccountEntry {
+  const entry = server.rankings.get(playerId) ?? createEntry(server, playerId, playerName);
+  if (playerName) entry.playerName = playerName;
+  if (nationality) entry.nationality = nationality;
+  hashPlainSecrets(server, entry);
+  if (!hasAccountCredentials(entry)) entry.tokenHash = hashToken(server, accountToken);
+  if (!entry.recoveryHash) entry.recoveryHash = hashToken(server, recoveryCode);
+  markRankingsDirty(server);
+  return entry;
+}
+
+/** Counts the creation; false refuses it. */
+export function checkAccountCreationRate({ newAccountsByIp, now }: ServerContext, address: string): boolean {
+  if (!address) return true;
+  const time = now();
+  const known = newAccountsByIp.get(address);
+  const current = known && time - known.windowStart <= NEW_ACCOUNTS_WINDOW_MS ? known : { count: 0, windowStart: time };
+  if (current.count >= MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR) return false;
+  current.count++;
+  newAccountsByIp.set(address, current);
+  return true;
+}
