@@ -41,9 +41,10 @@ export function menuOnboarding(): void {
   const { profile } = loadData();
   const { name, src } = GUIDES[guideOf(profile)];
   const chosen = profile.avatarId || STARTER_AVATARS[0].id;
+  const reached = STARTER_AVATARS.some(({ id }) => id === chosen) ? chosen : STARTER_AVATARS[0].id;
   const avatars = STARTER_AVATARS.map(({ id, label, src: picture }) => {
     const said = page.getCosmeticUiLabel?.({ id, label }, "avatar") || label;
-    return html`<button type="button" class="choice" role="radio" aria-checked="${String(id === chosen)}" aria-label="${said}" data-avatar="${id}" ${uiActionAttrs(() => selectionnerAvatarOnboarding(id))}><span class="player-avatar"><img src="${picture}" alt=""></span></button>`;
+    return html`<button type="button" class="choice" role="radio" aria-checked="${String(id === chosen)}" tabindex="${id === reached ? 0 : -1}" aria-label="${said}" data-avatar="${id}" ${uiActionAttrs(() => selectionnerAvatarOnboarding(id))}><span class="player-avatar"><img src="${picture}" alt=""></span></button>`;
   });
 
   renderWelcome({
@@ -59,7 +60,19 @@ export function menuOnboarding(): void {
 ${page.menuRecupererCompte && html`<p class="welcome-recover">${t("onboardRecover")} <button type="button" class="text-btn" ${uiActionAttrs(() => page.menuRecupererCompte?.("onboarding"))}>${renderUiIcon("key")}${runtimeUi("Récupérer mon compte")}</button></p>`}`,
     guide: html`<p class="bubble">${runtimeUi("Salut ! Je m’appelle {name}, je vais t’accompagner. Choisis ton pseudo et ton avatar pour commencer !", { name })}</p><img class="welcome-fox" src="${src}" alt="${runtimeUi("Mascotte {v0}", { v0: name })}">`,
   });
+  document.querySelector<HTMLElement>(".choices")?.addEventListener("keydown", moveBetweenAvatars);
   nameField()?.focus();
+}
+
+/** One stop for the Tab key; the arrows choose, as in every group of radio buttons. */
+function moveBetweenAvatars(event: KeyboardEvent): void {
+  const step = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }[event.key];
+  if (!step) return;
+  event.preventDefault();
+  const avatars = [...document.querySelectorAll<HTMLElement>("[data-avatar]")];
+  const next = avatars.at((avatars.indexOf(event.target as HTMLElement) + step) % avatars.length)!;
+  next.focus();
+  next.click();
 }
 
 /** The button sends the form, and so does Enter in the name field; the form itself must not leave the page. */
@@ -70,8 +83,11 @@ function submitName(event: MouseEvent): unknown {
 
 export function selectionnerAvatarOnboarding(avatarId: string): boolean {
   if (!commitLocalProfileChanges({ avatarId })) return false;
-  for (const choice of document.querySelectorAll<HTMLElement>("[data-avatar]"))
-    choice.ariaChecked = String(choice.dataset["avatar"] === avatarId);
+  for (const avatar of document.querySelectorAll<HTMLElement>("[data-avatar]")) {
+    const isChosen = avatar.dataset["avatar"] === avatarId;
+    avatar.ariaChecked = String(isChosen);
+    avatar.tabIndex = isChosen ? 0 : -1;
+  }
   return true;
 }
 
@@ -170,12 +186,12 @@ export function menuPremiereDecouverte(): void {
     heroBadge: t("v046_welcome_first_partie"),
     navSection: "home",
     showHome: false,
-    content: html`<section class="spotlight"><div class="spotlight-copy">
+    content: html`<section class="spotlight first-game"><div class="spotlight-copy">
 <span class="chip is-lit">${renderUiLabel(t("v046_welcome_quick_kicker"))}</span>
 <h2>${t("v046_welcome_quick_title").replace("{level}", level)}</h2>
 <p>${t("v046_welcome_quick_desc")}</p>
 <button type="button" class="validate-btn" ${uiActionAttrs(() => page.lancerDecouverteRapide?.())}>${renderUiLabel(t("v046_welcome_start_button"))}</button>
-</div><img class="spotlight-figure" src="assets/mascots/lea-celebrate.png" alt=""></section>
+</div><img class="spotlight-figure" src="assets/mascots/${guideOf(profile) === "F" ? "lea" : "max"}-celebrate.png" alt=""></section>
 <div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(() => menuChoixRole())}>${t("v046_welcome_later_button")}</button></div>`,
   });
 }

@@ -1,0 +1,58 @@
+import { afterEach, expect, test } from "vitest";
+import { type Journey, startJourney } from "./journey.ts";
+
+let journey: Journey;
+afterEach(() => journey?.close());
+
+const press = (name: string | RegExp) => journey.page.getByRole("button", { name }).click();
+const heading = () => journey.page.getByRole("heading", { level: 1 }).innerText();
+
+async function startAsPupil(): Promise<void> {
+  await journey.page.keyboard.type("Nina");
+  await journey.page.keyboard.press("Enter");
+  await press("Un élève");
+  await press("CM1");
+  await journey.page.getByText("5 additions adaptées à ton niveau CM1").waitFor();
+}
+
+test("a pupil in CM1 starts for the first time and finds everything again", async () => {
+  journey = await startJourney();
+  await press(/Français/);
+  await press("Hors ligne total");
+  await startAsPupil();
+  await press("Plus tard, je découvre l'app");
+  expect(await heading()).toBe("Bonjour Nina !");
+
+  const page = await journey.reopen();
+  expect(await heading()).toBe("Bonjour Nina !");
+  expect(await page.locator(".tfx-player").innerText()).toContain("CM1");
+  expect(journey.errors).toEqual([]);
+  expect(journey.outside).toEqual([]);
+});
+
+test("not one request leaves before somebody agrees to it, and none after they change their mind", async () => {
+  // Long enough for everything that the page plans for its first seconds.
+  journey = await startJourney({ now: "2026-03-10T10:00:00" });
+  const wait = () => journey.page.clock.runFor(70_000);
+  await wait();
+  await press(/Français/);
+  await wait();
+  expect(journey.outside).toEqual([]);
+
+  await journey.page.getByLabel(/Je déclare avoir 15 ans/).check();
+  await press("Accepter et jouer en ligne");
+  await wait();
+  expect(journey.outside.filter((address) => address.startsWith("https://fonts.googleapis.com/css2?"))).toHaveLength(2);
+
+  await journey.page.evaluate(() => {
+    const record = JSON.parse(localStorage.getItem("tallyfox_data")!);
+    record.settings.offlineMode = true;
+    localStorage.setItem("tallyfox_data", JSON.stringify(record));
+  });
+  await journey.reopen();
+  journey.outside.length = 0;
+  await startAsPupil();
+  await wait();
+  expect(journey.outside).toEqual([]);
+  expect(journey.errors).toEqual([]);
+});
