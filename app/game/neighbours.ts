@@ -5,6 +5,7 @@ import type { UiLanguage, UiValues } from "../core/localisation.ts";
 import type { Markup } from "../core/markup.ts";
 import type { AnswerResult, Question } from "../core/question.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../core/saved-data-types.ts";
+import type { CardDef } from "./cards/card-def.ts";
 
 type Catalogue = readonly { id: string }[];
 
@@ -37,6 +38,13 @@ type Leave = () => unknown;
 declare module "../core/page.ts" {
   interface Page {
     // texts
+    /** A copy that points at the drawing made for the language of the page. */
+    getCardIllustrationUi: <Illustration extends { src: string }>(illustration: Illustration) => Illustration;
+    getCardLearningUiPresentation: <Question extends object>(
+      cardId: string,
+      question: Question,
+    ) => Question & { _uiLang: UiLanguage };
+    getCardUiPresentation: <Card extends CardDef>(card: Card, language?: UiLanguage) => Card & { _uiLang: UiLanguage };
     getChallengeUiPresentation: <Challenge extends { label: string }>(
       challenge: Challenge,
       kind: "daily" | "weekly" | "objective",

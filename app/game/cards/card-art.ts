@@ -1,0 +1,58 @@
+// The pictures on the cards: diagrams, and cells cut out of a sheet.
+import { getUiLanguage } from "../../core/localisation.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { keyedText } from "../../core/text-pack.ts";
+import type { AtlasIllustration, CardIllustration } from "./card-illustrations.ts";
+import "../neighbours.ts";
+
+const PICTURE = /^assets\/cards\/collection\/[a-z0-9_/-]+\.(?:png|webp|svg)$/;
+const DIAGRAM = /\/diagrams\/(?:(?:en|es|zh)\/)?([a-z0-9-]+)\.svg$/;
+const PORTRAIT = /^(.+) — portrait illustré$/;
+
+export function cardIllustrationUiLabel(illustration: CardIllustration): string {
+  const french = illustration.label || keyedText("cards.art.generic", "Illustration mathématique");
+  if (getUiLanguage() === "fr") return french;
+  const [, diagram] = DIAGRAM.exec(illustration.src) ?? [];
+  if (diagram) return keyedText(`cards.art.diagram.${diagram}`, french);
+  if (illustration.src.endsWith("/instruments.png"))
+    return keyedText(`cards.art.instrument.${(illustration as AtlasIllustration).index}`, french);
+  const [, name] = PORTRAIT.exec(french) ?? [];
+  return name ? keyedText("cards.art.portrait", "{name} — portrait illustré", { name }) : french;
+}
+
+/** Null when there is nothing that can be drawn. Only a diagram can be the companion of another picture. */
+export function cardIllustrationHTML(asked: CardIllustration | undefined, secondary = false): Markup | null {
+  if (!asked) return null;
+  const illustration = page.getCardIllustrationUi?.(asked) ?? asked;
+  const { src } = illustration;
+  if (!PICTURE.test(src)) return null;
+  const label = cardIllustrationUiLabel(illustration);
+  if (illustration.kind === "diagram")
+    return html`<img class="${secondary ? "card-companion" : "card-diagram"}" src="${src}" alt="${label}" data-label="${label}" loading="lazy" decoding="async">`;
+
+  const { columns, rows, index } = illustration;
+  const isSide = (cells: number) => Number.isInteger(cells) && cells >= 1 && cells <= 8;
+  const isCell = isSide(columns) && isSide(rows) && Number.isInteger(index) && index >= 0 && index < columns * rows;
+  if (secondary || !isCell) return null;
+  const place = (cell: number, cells: number) => (cells === 1 ? 0 : (cell * 100) / (cells - 1));
+  const x = place(index % columns, columns);
+  const y = place(Math.floor(index / columns), rows);
+  // A background does not tell when it fails to load; the unseen image of the same sheet does.
+  return html`<span class="card-tile" role="img" aria-label="${label}" style="background:url(${src}) ${x}% ${y}% / ${columns * 100}% ${rows * 100}%"><img src="${src}" alt="" data-label="${label}" loading="lazy"></span>`;
+}
+
+export const cardPlaceholderHTML = (label = keyedText("cards.art.generic", "Illustration mathématique")): Markup =>
+  html`<span class="card-placeholder" role="img" aria-label="${label}">∑</span>`;
+
+/** Puts the placeholder where a picture did not load: in place of the whole cell when the image stands in one. */
+export function cardImgFallback(image: HTMLImageElement): void {
+  const label = image.dataset["label"] || keyedText("cards.art.unavailable", "Illustration mathématique indisponible");
+  const broken = image.closest(".card-tile") ?? image;
+  if (broken.isConnected) broken.outerHTML = cardPlaceholderHTML(label).markup;
+}
+
+/** For a capturing listener: the error of a picture does not rise through the page. */
+export function replaceBrokenCardPicture({ target }: Event): void {
+  if (target instanceof HTMLImageElement && target.closest(".glim-art")) cardImgFallback(target);
+}

@@ -1,0 +1,73 @@
+import { afterEach, expect, test } from "vitest";
+import { withUiLanguage } from "../../core/localisation.ts";
+import { page } from "../../core/page.ts";
+import { cardIllustrationHTML, cardIllustrationUiLabel } from "./card-art.ts";
+import { getCardDef } from "./card-catalog.ts";
+import type { AtlasIllustration, CardIllustration } from "./card-illustrations.ts";
+import { cardFrenchContentNoticeHTML, cardTransferDateLabel, cardUiDefinition, cardVisualHTML } from "./card-ui.ts";
+
+const ROOT = "assets/cards/collection/";
+const cell = (change: Partial<AtlasIllustration>): AtlasIllustration => ({
+  ...{
+    kind: "atlas",
+    src: `${ROOT}scholars-a.png`,
+    columns: 4,
+    rows: 4,
+    index: 0,
+    label: "Euclide — portrait illustré",
+  },
+  ...change,
+});
+const drawing = (src: string): CardIllustration => ({ kind: "diagram", src, label: "Un dessin" });
+const markupOf = (illustration: CardIllustration, secondary = false) =>
+  cardIllustrationHTML(illustration, secondary)?.markup ?? null;
+
+afterEach(() => {
+  delete page.getCardUiPresentation;
+});
+
+test.each([
+  [0, "0% 0%"],
+  [5, "33.333333333333336% 33.333333333333336%"],
+  [15, "100% 100%"],
+])("cell %i of a sheet lies at %s", (index, place) => {
+  expect(markupOf(cell({ index }))).toContain(`${place} / 400% 400%`);
+});
+
+test("nothing outside the folder, off the sheet or too large for a companion is drawn", () => {
+  const refused = [
+    ...["../x.svg", "Diagrams/x.svg", "diagrams/x.gif", "x.svg)"].map((path) => drawing(ROOT + path)),
+    drawing(`https://elsewhere.example/${ROOT}x.svg`),
+    ...[{ index: 16 }, { index: -1 }, { index: 0.5 }, { columns: 0 }, { rows: 9 }].map(cell),
+  ];
+  expect(refused.map((illustration) => markupOf(illustration))).toEqual(refused.map(() => null));
+  expect(markupOf(cell({}), true)).toBeNull();
+  expect(markupOf(drawing(`${ROOT}diagrams/es/pi.svg`), true)).toContain("card-companion");
+  const odd = { ...getCardDef("01")!, id: "999", rarity: "mythique" as never };
+  expect(cardVisualHTML(odd).markup).toMatch(/data-card-rarity="commune".*∑.*N° 999.*Commune/s);
+});
+
+test("texts that stay French are announced and marked, and only those", () => {
+  const [translated, french] = [getCardDef("01")!, getCardDef("02")!];
+  page.getCardUiPresentation = (card, language = "fr") =>
+    card.id === "02" ? { ...card, _uiLang: "fr" } : { ...card, name: "Cero", lore: "Nada", _uiLang: language };
+  const said = (language: string) =>
+    withUiLanguage(language, () => [
+      ...[translated, french].map((card) => cardFrenchContentNoticeHTML(cardUiDefinition(card)).markup !== ""),
+      cardFrenchContentNoticeHTML().markup !== "",
+      ...[translated, french].map((card) => cardVisualHTML(card).markup.includes(' lang="fr"')),
+    ]);
+  expect(said("es")).toEqual([false, true, true, false, true]);
+  expect(said("fr")).toEqual([false, false, false, false, false]);
+});
+
+test("a portrait keeps its name in every language; a card sent late in the evening has one date", () => {
+  const label = (language: string, text: string) =>
+    withUiLanguage(language, () => cardIllustrationUiLabel(cell({ label: text })));
+  expect(label("zh", "Euclide — portrait illustré")).toContain("Euclide");
+  expect(label("zh", "Un chat")).toBe("Un chat");
+  const day = (language: string, time: string) => withUiLanguage(language, () => cardTransferDateLabel(time));
+  expect(day("fr", "2025-03-04T23:30:00.000Z")).toBe("2025-03-04");
+  expect(day("en", "2025-03-04T23:30:00.000Z")).toBe("04/03/2025");
+  expect(day("en", "yesterday evening")).toBe("yesterday ");
+});

@@ -1,0 +1,3 @@
+import { replaceBrokenCardPicture } from "./card-art.ts";
+
+document.addEventListener("error", replaceBrokenCardPicture, true);
