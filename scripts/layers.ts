@@ -1,5 +1,5 @@
 // The plan of the house, checked: imports go sideways and down, never up, and never run in a circle.
-import { readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname, join, normalize, relative, sep } from "node:path";
 
 const AREAS = ["core", "texts", "game", "home", "modes", "online", "academy"];
@@ -67,7 +67,8 @@ export function checkLayers(files: SourceFile[]): string[] {
 }
 
 export function readSources(root: string): SourceFile[] {
-  return ["app", "desktop", "scripts"].flatMap((top) =>
+  const tops = ["app", "desktop", "scripts"].filter((top) => existsSync(join(root, top)));
+  return tops.flatMap((top) =>
     readdirSync(join(root, top), { recursive: true, withFileTypes: true })
       .filter((entry) => entry.isFile() && entry.name.endsWith(".ts") && !entry.name.endsWith(".test.ts"))
       .map((entry) => join(entry.parentPath, entry.name))
