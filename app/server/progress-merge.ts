@@ -1,0 +1,83 @@
+// How the account joins what several devices achieved apart from each other. Progress never goes back, whatever a
+// device sends, and no damaged value stops a synchronisation. `existing` is the account's side, `incoming` the device's.
+// The page joins the answer by rules of its own, which differ on purpose.
+import type { CollectionProgress } from "../core/collection-progress.ts";
+import { isStorageRecord, mergeStreakFreezeClaims, type UnknownRecord } from "../core/record-shapes.ts";
+import { ALLOWED_LEVELS, sanitizeNumber } from "./room-utils.ts";
+
+const LIST_LIMIT = 200;
+
+export const accountObject = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
+
+export const listsOf = (...sources: unknown[]): unknown[] =>
+  sources.flatMap((source) => (Array.isArray(source) ? (source as unknown[]) : []));
+
+export const textOf = (value: unknown): string => (typeof value === "string" ? value : "");
+
+export const accountIds = (...sources: unknown[]): string[] => distinctTexts(sources).slice(-LIST_LIMIT);
+
+export const distinctTexts = (sources: unknown[]): string[] => [
+  ...new Set(listsOf(...sources).filter((item): item is string => typeof item === "string" && item.length <= 200)),
+];
+
+const distinctValues = <Item>(items: Item[]): Item[] => [
+  ...new Map(items.map((item) => [JSON.stringify(item), item])).values(),
+];
+
+export function mergeAccountProgress(existing: unknown, incoming: unknown): UnknownRecord {
+  // A map, because the keys are free: an object already has a "toString".
+  const merged = new Map(Object.entries(accountObject(existing)));
+  for (const [key, value] of Object.entries(accountObject(incoming)))
+    merged.set(key, mergeProgressValue(merged.get(key), value));
+  return Object.fromEntries(merged);
+}
+
+function mergeProgressValue(prior: unknown, value: unknown): unknown {
+  if (typeof value === "number") return Math.max(sanitizeNumber(prior), sanitizeNumber(value));
+  if (typeof value === "boolean") return Boolean(prior) || value;
+  if (Array.isArray(value)) return distinctValues(listsOf(prior, value)).slice(-LIST_LIMIT);
+  // JSON makes null of a failed calculation: it must not wipe out what was reached.
+  if (value === null) return prior ?? null;
+  return typeof value === "object" ? mergeAccountProgress(prior, value) : value;
+}
+
+export function mergeAccountCollectionProgress(existing?: unknown, incoming?: unknown): CollectionProgress {
+  const totals = { speedster: 0, mirror: 0, boss: 0, endurance: 0, cycles: 0 };
+  const levels = new Set<string>();
+  for (const side of [existing, incoming].map(accountObject)) {
+    if (side.schema !== 1) continue;
+    const sideTotals = accountObject(side.totals);
+    for (const name of Object.keys(totals) as (keyof typeof totals)[]) {
+      const total = sideTotals[name];
+      if (Number.isSafeInteger(total)) totals[name] = Math.max(totals[name], total as number);
+    }
+    for (const level of listsOf(side.levels)) if (ALLOWED_LEVELS.includes(level as string)) levels.add(level as string);
+  }
+  totals.cycles = Math.max(totals.cycles, levels.size);
+  return { schema: 1, totals, levels: [...levels].sort() };
+}
+
+export const mergeAccountFreezeClaims = mergeStreakFreezeClaims;
+
+export function mergeAccountRecords(existing: unknown, incoming: unknown): UnknownRecord {
+  const merged = new Map(Object.entries(accountObject(existing)));
+  for (const [key, record] of Object.entries(accountObject(incoming))) {
+    if (!isStorageRecord(record)) continue;
+    const prior = merged.get(key);
+    if (!isStorageRecord(prior) || isBetter(record, prior)) merged.set(key, record);
+  }
+  return Object.fromEntries(merged);
+}
+
+function isBetter(record: UnknownRecord, prior: UnknownRecord): boolean {
+  const lead = sanitizeNumber(record.score) - sanitizeNumber(prior.score);
+  return lead > 0 || (lead === 0 && textOf(record.date) > textOf(prior.date));
+}
+
+const { compare } = new Intl.Collator("fr");
+
+/** A game has no identifier: two that differ in anything are two games. */
+export const mergeAccountHistory = (existing: unknown, incoming: unknown): UnknownRecord[] =>
+  distinctValues(listsOf(existing, incoming).filter(isStorageRecord))
+    .sort((a, b) => compare(textOf(a.date), textOf(b.date)))
+    .slice(-LIST_LIMIT);
