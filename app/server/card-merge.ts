@@ -43,9 +43,10 @@ function readSide(value: unknown) {
   const side = accountObject(value);
   const receipts = listsOf(side.sentTransfers).flatMap(readReceipt);
   return {
-    ...side,
     collection: accountObject(side.collection),
     acquiredAt: accountObject(side.acquiredAt),
+    usedCodes: listsOf(side.usedCodes).map(textOf),
+    dailyQuota: side.dailyQuota,
     receipts,
     codes: new Set(receipts.map(({ code }) => code)),
   };
@@ -71,7 +72,7 @@ export function mergeCardsCollections(existing: unknown, incoming: unknown, now 
   const merged: CardCollection = {
     collection: {},
     acquiredAt: {},
-    usedCodes: [...new Set(listsOf(...sides.map(({ usedCodes }) => usedCodes)).map(textOf))]
+    usedCodes: [...new Set(sides.flatMap(({ usedCodes }) => usedCodes))]
       .filter((code) => EXCHANGE_CODE.test(code))
       .slice(-MAX_USED_CODES),
     sentTransfers,
