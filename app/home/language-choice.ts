@@ -30,7 +30,7 @@ export function menuChoixLangue(): void {
     badge: "Language · Langue · Idioma · 语言",
     content: html`<div class="welcome-choices">${LANGUAGES.map(
       ({ id, flag, name }) =>
-        html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}><span class="flag" aria-hidden="true">${flag}</span><span class="card-title">${name}</span>${id === detected && html`<span lang="en">↑ détecté · detected</span>`}</button>`,
+        html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}><span class="flag" aria-hidden="true">${flag}</span><span class="card-title">${name}</span>${id === detected && html`<span>↑ détecté · detected</span>`}</button>`,
     )}</div>`,
   });
 }

@@ -8,12 +8,9 @@ import { runtimeUi } from "../core/runtime-texts.ts";
 import { ONLINE_SERVER_URL } from "../core/settings.ts";
 import { ouvrirLienExterne } from "../core/sharing.ts";
 import type { ReleaseNotice } from "./neighbours.ts";
-import { closePageNotice, showPageNotice } from "./page-notice.ts";
+import { showPageNotice } from "./page-notice.ts";
 import { compareVersionsSimple, webAddress } from "./versions.ts";
 
-const BANNER_ID = "appReleaseNoticeBanner";
-
-/** Closed for the life of the page: an important notice comes back at the next start. */
 let __tfxReleaseNoticeDismissed = false;
 
 export async function checkReleaseNotice(): Promise<void> {
@@ -31,7 +28,7 @@ export async function checkReleaseNotice(): Promise<void> {
 export function afficherBannereReleaseNotice({ title, message, ctaUrl, ctaLabel }: ReleaseNotice): void {
   const address = webAddress(ctaUrl);
   showPageNotice({
-    id: BANNER_ID,
+    id: "appReleaseNoticeBanner",
     icon: "rocket",
     text: html`<strong>${title || runtimeUi("Mise à jour disponible")}</strong> ${message}`,
     actions:
@@ -41,7 +38,7 @@ export function afficherBannereReleaseNotice({ title, message, ctaUrl, ctaLabel 
   });
 }
 
-export function dismissReleaseNoticeBanner(): void {
+/** For the life of the page: an important notice comes back at the next start. */
+function dismissReleaseNoticeBanner(): void {
   __tfxReleaseNoticeDismissed = true;
-  closePageNotice(BANNER_ID);
 }

@@ -30,7 +30,8 @@ function updateFonts(): void {
 function addLink(attributes: Partial<HTMLLinkElement>): void {
   const link = Object.assign(document.createElement("link"), attributes);
   link.dataset["tfxFont"] = "";
-  document.head.append(link);
+  // Before our own sheet, whose fonts win then: they are here already, and a change of font would flicker.
+  document.head.insertBefore(link, document.querySelector("link[rel=stylesheet]:not([data-tfx-font])"));
 }
 
 /** Follows every saved change, also one made in another window. */
