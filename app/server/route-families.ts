@@ -4,12 +4,16 @@
 //   with name check and solo rankings, duels in rooms, battle royale, permanent rooms, server facts and administration,
 //   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
 //   leagues and release notice, co-operative bosses with music, classroom rooms.
+import { deviceRoutes } from "./device-routes.ts";
 import { publicFiles } from "./public-files.ts";
 import { publicRoutes } from "./public-routes.ts";
+import { recoveryRoutes } from "./recovery-routes.ts";
 import type { RouteFamily } from "./server-context.ts";
 
 export const routeFamilies: readonly RouteFamily[] = [
   //
   publicRoutes,
   publicFiles,
+  deviceRoutes,
+  recoveryRoutes,
 ];

@@ -2,6 +2,7 @@
 // name it in place of the neutral function.
 import { validateAccount } from "./accounts.ts";
 import { requirePlayer } from "./auth-guards.ts";
+import { createRecoveryLimiter } from "./recovery-limiter.ts";
 import type { ServerHooks } from "./server-context.ts";
 
 const nothing = () => {};
@@ -33,10 +34,7 @@ export const serverHooks: ServerHooks = {
   // identity-purge.ts
   purgeIdentityReferences: nothing,
 
-  // recovery-limiter.ts
-  createRecoveryLimiter: () => {
-    throw new Error("Recovery protection persistence is unavailable");
-  },
+  createRecoveryLimiter,
 
   // leagues.ts
   checkLeagueReset: nothing,

@@ -26,6 +26,8 @@ export async function startServer(options: RoomServerOptions = {}) {
     await server.flushPersistence();
     server.closeAllConnections();
     await new Promise((resolve) => server.close(resolve));
+    // Closing begins a last write, which must not meet the next server of the same folder.
+    await server.flushPersistence();
   };
   onTestFinished(close);
 

@@ -1,0 +1,59 @@
+// Whoever enters a game proves his account or, being new, registers it on the way in.
+import type { IncomingMessage, ServerResponse } from "node:http";
+import {
+  checkAccountCreationRate,
+  getOrCreateRanking,
+  hasAccountCredentials,
+  isDeletedAccount,
+  registerDeviceToken,
+} from "./accounts.ts";
+import { requirePlayer } from "./auth-guards.ts";
+import { getClientIp } from "./client-address.ts";
+import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
+import { isSafePlayerId, sanitizeText } from "./room-utils.ts";
+import { refuse } from "./send-json.ts";
+import type { JsonBody, ServerContext } from "./server-context.ts";
+import { suppliedCredential } from "./supplied-credential.ts";
+
+/** False after it has answered. */
+export async function authenticateOrRegisterGamePlayer(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+  url: URL,
+  playerId: string,
+  body: JsonBody,
+): Promise<boolean> {
+  const { token } = suppliedCredential(request, url, body);
+  const mayRegister = () =>
+    isSafePlayerId(playerId) &&
+    token !== "" &&
+    !hasAccountCredentials(server.rankings.get(playerId)) &&
+    !isDeletedAccount(server, playerId);
+  const authenticate = () => requirePlayer(server, request, response, url, playerId, body);
+  const stop = (status: number, error: string) => !refuse(response, status, error);
+
+  if (!mayRegister()) return authenticate();
+  if (server.academy?.hasPlayer(playerId)) {
+    try {
+      await server.academy.removePlayer(playerId, { purge: true });
+    } catch {
+      return stop(503, "L’ancienne école n’a pas pu être détachée. Réessayez l’inscription.");
+    }
+    if (!mayRegister()) return authenticate();
+  }
+  if (!checkAccountCreationRate(server, getClientIp(request)))
+    return stop(429, "Trop de créations de comptes depuis ton adresse.");
+  const choice = guardedUniqueRecoveryCode(server, request, response, playerId, body.recoveryCode);
+  if (!choice) return false;
+  if (choice.replacement)
+    return stop(409, "Enregistre d'abord ton profil pour mettre à jour ton code de récupération.");
+
+  // Nothing that a stranger played under this id may reach the new account.
+  server.hooks.purgeIdentityReferences(server, playerId);
+  server.rankings.delete(playerId);
+  const playerName = sanitizeText(body.playerName, "Joueur");
+  const entry = getOrCreateRanking(server, playerId, playerName, token, choice.code, sanitizeText(body.nationality));
+  registerDeviceToken(server, entry, token, request);
+  return true;
+}
