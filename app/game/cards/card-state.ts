@@ -73,7 +73,7 @@ const countOr0 = (value: unknown): number => {
   return Number.isSafeInteger(count) && count > 0 ? count : 0;
 };
 
-export const getCardsState = (): CardState => stateOf(loadData());
+export const getCardsState = (data: SavedData = loadData()): CardState => stateOf(data);
 
 export const cardCountInState = ({ collection }: CardState, cardId: string): number =>
   Object.hasOwn(collection, cardId) ? countOr0(collection[cardId]) : 0;

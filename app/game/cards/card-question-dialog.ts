@@ -1,0 +1,227 @@
+// The small question about a card, over whatever screen or reward offered it. Optional: it reads the record and never
+// writes it.
+import { addToPage, redraw, uiActionAttrs } from "../../core/actions.ts";
+import { renderUiIcon } from "../../core/icons.ts";
+import { html, type Markup, NOTHING } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/storage.ts";
+import type { CardDef } from "./card-catalog.ts";
+import { type CardLearningQuestion, getOwnedCardLearningDefinition } from "./card-questions.ts";
+import {
+  cardFrenchContentNoticeHTML,
+  cardFrenchLanguageAttr,
+  cardTextHTML,
+  cardUiDefinition,
+  cardUiRender,
+  cardUiText,
+} from "./card-ui.ts";
+
+interface CardLearningDialogState {
+  card: CardDef;
+  question: CardLearningQuestion;
+  /** The player who opened it. */
+  ownerId: string;
+  selected: number | null;
+  checked: boolean;
+  dialog: HTMLDialogElement;
+  /** The dialog goes when this has left the page. */
+  source: Element | null;
+  onClose: (() => void) | undefined;
+  returnFocus: Element | null;
+}
+
+let _cardLearningDialogState: CardLearningDialogState | null = null;
+
+/** Nothing for a card without a question. With `drop` the caller binds the click itself. */
+export function cardLearningButtonHTML(card: CardDef, { drop = false } = {}): Markup {
+  if (!getOwnedCardLearningDefinition(card.id)) return NOTHING;
+  const label = drop
+    ? cardUiText("learn.button", "Petit défi")
+    : cardUiText("learn.optional", "Petit défi · facultatif");
+  const click = drop
+    ? html`data-card-learning-open="${card.id}"`
+    : uiActionAttrs(() => openCardLearningQuestion(card.id));
+  return html`<button type="button" class="mini-action-btn" ${click}>${renderUiIcon("hint")}${label}</button>`;
+}
+
+export function openCardLearningQuestion(
+  cardId: string,
+  { source = null, onClose }: { source?: Element | null; onClose?: () => void } = {},
+): boolean {
+  const data = loadData();
+  const definition = getOwnedCardLearningDefinition(cardId, data);
+  const ownerId = data.profile.playerId;
+  if (!definition || !ownerId) return false;
+  closeCardLearningQuestion({ restoreFocus: false });
+
+  const returnFocus = document.activeElement;
+  const dialog = addToPage(
+    html`<dialog class="dialog card-learning-dialog" aria-modal="true" aria-labelledby="cardLearningTitle"></dialog>`,
+  ) as HTMLDialogElement;
+  _cardLearningDialogState = {
+    ...{ ...definition, ownerId, selected: null, checked: false, dialog, onClose, returnFocus },
+    source: source ?? document.querySelector("#app > *"),
+  };
+  dialog.addEventListener("cancel", (event) => {
+    event.preventDefault();
+    closeCardLearningQuestion();
+  });
+  dialog.showModal();
+  window.addEventListener("keydown", onKey, true);
+  window.addEventListener("storage", onStorage);
+  return renderCardLearningQuestion();
+}
+
+export function closeCardLearningQuestion({ restoreFocus = true } = {}): boolean {
+  const closing = _cardLearningDialogState;
+  if (!closing) return false;
+  const giveBack = restoreFocus && isCardLearningDialogCurrent();
+  _cardLearningDialogState = null;
+  window.removeEventListener("keydown", onKey, true);
+  window.removeEventListener("storage", onStorage);
+  closing.dialog.close();
+  closing.dialog.remove();
+  if (giveBack && closing.returnFocus instanceof HTMLElement && closing.returnFocus.isConnected)
+    closing.returnFocus.focus({ preventScroll: true });
+  closing.onClose?.();
+  return true;
+}
+
+/** False once the player, the card or the place that opened the dialog has changed. */
+export function isCardLearningDialogCurrent(dialogState = _cardLearningDialogState): boolean {
+  if (!dialogState || dialogState !== _cardLearningDialogState) return false;
+  const data = loadData();
+  return (
+    data.profile.playerId === dialogState.ownerId &&
+    dialogState.source?.isConnected !== false &&
+    getOwnedCardLearningDefinition(dialogState.card.id, data) !== null
+  );
+}
+
+/** The open dialog; one that is out of date is closed instead. */
+function currentDialog(): CardLearningDialogState | null {
+  if (isCardLearningDialogCurrent()) return _cardLearningDialogState;
+  closeCardLearningQuestion({ restoreFocus: false });
+  return null;
+}
+
+function onStorage({ key }: StorageEvent): void {
+  if (key === "tallyfox_data" || key === null) currentDialog();
+}
+
+/** Ahead of the screen below, which has keys of its own. */
+function onKey(event: KeyboardEvent): void {
+  const dialog = currentDialog()?.dialog;
+  if (!dialog || event.isComposing) return;
+  if (event.key === "Escape") {
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    closeCardLearningQuestion();
+  } else if (event.key === "Tab") {
+    const controls = [...dialog.querySelectorAll<HTMLElement>("button:enabled, summary")].filter(
+      (control) => control.getClientRects().length > 0,
+    );
+    const place = controls.indexOf(document.activeElement as HTMLElement);
+    const last = controls.length - 1;
+    if (place >= 0 && place !== (event.shiftKey ? 0 : last)) return;
+    event.preventDefault();
+    controls[event.shiftKey ? last : 0]?.focus();
+  }
+}
+
+// ------------------------------------------------------------------ answering
+
+function selectCardLearningAnswer(index: number): boolean {
+  const dialogState = currentDialog();
+  if (!dialogState || dialogState.checked) return false;
+  dialogState.selected = index;
+  return renderCardLearningQuestion(`.card-answer:nth-child(${index + 1})`);
+}
+
+function verifyCardLearningAnswer(): boolean {
+  const dialogState = currentDialog();
+  if (!dialogState || dialogState.checked || dialogState.selected === null) return false;
+  dialogState.checked = true;
+  renderCardLearningQuestion(".card-feedback");
+  return dialogState.selected === dialogState.question.answer;
+}
+
+function retryCardLearningQuestion(): boolean {
+  const dialogState = currentDialog();
+  if (!dialogState) return false;
+  Object.assign(dialogState, { selected: null, checked: false });
+  return renderCardLearningQuestion();
+}
+
+// ------------------------------------------------------------------ drawing
+
+function renderCardLearningQuestion(focus = "#cardLearningTitle"): boolean {
+  const dialogState = currentDialog();
+  if (!dialogState) return false;
+  const { dialog } = dialogState;
+  const loreIsOpen = dialog.querySelector("details")?.open ?? false;
+  redraw(
+    dialog,
+    cardUiRender(() => cardLearningMarkup(dialogState, loreIsOpen)),
+  );
+  dialog.querySelector<HTMLElement>(focus)?.focus();
+  return true;
+}
+
+function cardLearningMarkup(dialogState: CardLearningDialogState, loreIsOpen: boolean): Markup {
+  const { selected, checked } = dialogState;
+  const card = cardUiDefinition(dialogState.card);
+  const question = page.getCardLearningUiPresentation?.(card.id, dialogState.question) ?? {
+    ...dialogState.question,
+    _uiLang: "fr" as const,
+  };
+  const cardLanguage = cardFrenchLanguageAttr(card);
+  const language = cardFrenchLanguageAttr(question);
+  const verdict = checked && (selected === question.answer ? "right" : "wrong");
+
+  const choices = question.choices.map((choice, position) => {
+    const isSelected = position === selected;
+    const mark = isSelected && verdict && html`data-answer="${verdict}"`;
+    return html`<button type="button" class="card-answer" aria-pressed="${String(isSelected)}" ${mark} ${checked && "disabled"} ${uiActionAttrs(() => selectCardLearningAnswer(position))}><span class="card-answer-letter" aria-hidden="true">${"ABC"[position]}</span><span${language}>${cardTextHTML(choice)}</span>${mark && verdictMark(verdict)}</button>`;
+  });
+
+  return html`<div class="card-learning-top"><p class="panel-kicker">${cardUiText("learn.kicker", "Facultatif · sans points ni pénalité")}</p>
+<button type="button" class="icon-btn" aria-label="${cardUiText("learn.closeAria", "Fermer le petit défi")}" ${uiActionAttrs(() => closeCardLearningQuestion())}>${renderUiIcon("close")}</button></div>
+<h2 id="cardLearningTitle" tabindex="-1">${cardUiText("learn.button", "Petit défi")}</h2>
+${cardFrenchContentNoticeHTML(question)}
+<p class="card-learning-name"${cardLanguage}>${cardTextHTML(card.name)}</p>
+<details class="fold" ${loreIsOpen && "open"}><summary>${cardUiText("learn.reread", "Relire la carte")}</summary><p${cardLanguage}>${cardTextHTML(card.lore)}</p></details>
+<h3 id="cardLearningPrompt"${language}>${cardTextHTML(question.prompt)}</h3>
+<div class="card-answers" role="group" aria-labelledby="cardLearningPrompt">${choices}</div>
+${verdict ? feedback(verdict, question, language) : html`<p class="panel-desc">${cardUiText("learn.instructions", "Choisissez une réponse, puis vérifiez. Vous pouvez aussi passer.")}</p>`}
+<div class="network-actions">${mainButton(verdict, selected)}
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => closeCardLearningQuestion())}>${verdict ? cardUiText("close", "Fermer") : cardUiText("learn.skip", "Passer pour le moment")}</button></div>`;
+}
+
+type Verdict = "right" | "wrong";
+
+const verdictMark = (verdict: Verdict | false): Markup =>
+  html`<span class="verdict-mark">${renderUiIcon(verdict === "right" ? "check" : "close")}</span>`;
+
+/** Never names the right answer: the card does, for whoever reads it again. */
+function feedback(verdict: Verdict, { explanation }: CardLearningQuestion, language: Markup): Markup {
+  const [title, next] =
+    verdict === "right"
+      ? [
+          cardUiText("learn.correct", "Oui, c’est bien cela !"),
+          cardUiText("learn.correctNext", "Vous pouvez revenir à votre collection ou rejouer ce petit défi."),
+        ]
+      : [
+          cardUiText("learn.rereadFeedback", "Prenez le temps de relire la carte."),
+          cardUiText("learn.retryNext", "Vous pouvez essayer à nouveau. Rien n’est retiré de votre collection."),
+        ];
+  return html`<div class="card-feedback" data-answer="${verdict}" role="status" aria-live="polite" tabindex="-1"><strong>${title}</strong><p${language}>${cardTextHTML(explanation)}</p><p class="panel-desc">${next}</p></div>`;
+}
+
+function mainButton(verdict: Verdict | false, selected: number | null): Markup {
+  if (!verdict)
+    return html`<button type="button" class="validate-btn" ${selected === null && "disabled"} ${uiActionAttrs(verifyCardLearningAnswer)}>${cardUiText("verify", "Vérifier")}</button>`;
+  const label =
+    verdict === "right" ? cardUiText("learn.replay", "Rejouer le petit défi") : cardUiText("retry", "Réessayer");
+  return html`<button type="button" class="validate-btn" ${uiActionAttrs(retryCardLearningQuestion)}>${label}</button>`;
+}

@@ -1,0 +1,16 @@
+import { expect, test } from "vitest";
+import { CARD_LEARNING_QUESTIONS, getCardLearningQuestion } from "./card-questions.ts";
+
+// Translations are stored by position: a card that moved its answers would call a wrong one right.
+test("the right answer keeps its place, and every place has its turn", () => {
+  const right = (cardId: string) => {
+    const { choices, answer } = getCardLearningQuestion(cardId)!;
+    return ["ABC"[answer], choices[answer]];
+  };
+  expect(right("01")).toEqual(["B", "−1"]);
+  expect(right("02")).toEqual(["C", "Le long de son corps"]);
+  expect(right("03")).toEqual(["A", "21"]);
+  expect(right("100")[0]).toBe("B");
+  const places = [...CARD_LEARNING_QUESTIONS.values()].slice(0, 180).map(({ answer }) => answer);
+  expect([0, 1, 2].map((place) => places.filter((answer) => answer === place).length)).toEqual([60, 60, 60]);
+});

@@ -1,0 +1,47 @@
+// One small question about each card, answered by the card itself. Nothing is won or lost with it.
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { type CardDef, getCardDef } from "./card-catalog.ts";
+import { CARD_QUESTION_ROWS } from "./card-question-rows.ts";
+import { cardCountInState, getCardsState } from "./card-state.ts";
+
+export interface CardLearningQuestion {
+  readonly prompt: string;
+  /** Three, in the order in which every player sees them. */
+  readonly choices: readonly string[];
+  /** Position of the right choice. */
+  readonly answer: number;
+  /** The text of the card. */
+  readonly explanation: string;
+}
+
+/** Spreads the right answers evenly. Translations are kept by position, so it never changes. */
+const answerPosition = (cardId: string): number =>
+  [...cardId].reduce((hash, character) => hash * 31 + character.charCodeAt(0), 0) % 3;
+
+function buildQuestions(): ReadonlyMap<string, CardLearningQuestion> {
+  const questions = new Map<string, CardLearningQuestion>();
+  for (const [cardId, prompt, ...answers] of CARD_QUESTION_ROWS) {
+    const card = getCardDef(cardId);
+    if (!card) throw new Error(`Carte absente pour la miniquestion ${cardId}`);
+    if (questions.has(cardId)) throw new Error(`Miniquestion dupliquée pour ${cardId}`);
+    const answer = answerPosition(cardId);
+    const choices = Object.freeze(answers.map((_, position) => answers[(position - answer + 3) % 3]!));
+    questions.set(cardId, Object.freeze({ prompt, choices, answer, explanation: card.lore }));
+  }
+  return questions;
+}
+
+export const CARD_LEARNING_QUESTIONS = buildQuestions();
+
+export const getCardLearningQuestion = (cardId: string): CardLearningQuestion | null =>
+  CARD_LEARNING_QUESTIONS.get(cardId) ?? null;
+
+/** Null unless the player holds the card and it has a question. */
+export function getOwnedCardLearningDefinition(
+  cardId: string,
+  data?: SavedData,
+): { card: CardDef; question: CardLearningQuestion } | null {
+  const card = getCardDef(cardId);
+  const question = getCardLearningQuestion(cardId);
+  return card && question && cardCountInState(getCardsState(data), cardId) > 0 ? { card, question } : null;
+}
