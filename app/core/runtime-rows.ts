@@ -5,6 +5,11 @@ import type { UiTextRow } from "./text-pack.ts";
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 const TEXTS: readonly Translations[] = [
+  ["Précision", "Accuracy", "Precisión", "正确率"],
+  ["Jours joués", "Days played", "Días jugados", "游戏天数"],
+  ["Résumé copié !", "Summary copied!", "¡Resumen copiado!", "摘要已复制！"],
+  ["{v0} partie(s)", "{v0} game(s)", "{v0} partida(s)", "{v0} 局"],
+  ["{v0} jour(s) de jeu sur {v1}", "{v0} of {v1} days played", "{v0} de {v1} días jugados", "{v1} 天中玩了 {v0} 天"],
   ["Classe", "Class", "Clase", "班级"],
   [
     "💡 Crée ton premier compte pour retrouver tes classes sur tous tes appareils.",

@@ -54,6 +54,8 @@ declare module "../core/page.ts" {
 
     // game
     afficherResultats: () => void;
+    choisirNiveau: (level: string) => void;
+    menuNegatifs: () => void;
     menuStats: () => void;
     menuStyle: () => void;
     questionSuivante: () => void;
@@ -88,6 +90,8 @@ declare module "../core/page.ts" {
     learningReviewText: (key: string, values?: UiValues) => string;
     menuHistoireMonde: (worldId: string) => unknown;
     preparerProgressionHistoire: (snapshot: SavedData, game: GameRecord) => StoryResult | null;
+    /** Starts the activity of a finished game again, like that game. False when it was none, or none that is there. */
+    replayLearningActivity: (game: GameRecord) => boolean;
     renderDailyPracticeResultMarkup: (step: unknown) => Markup;
     renderLearningSessionReview: (
       answers: readonly AnswerResult[],
