@@ -245,7 +245,7 @@ let sequence = 0;
 
 /** Names an event. It is no secret, so a runtime without a secure source may still make one. */
 function newId(prefix = "xp"): string {
-  const source: Partial<Crypto> | undefined = globalThis.crypto;
+  const source: Partial<typeof globalThis.crypto> | undefined = globalThis.crypto;
   // Pages served over plain http, as in a classroom, have no randomUUID.
   if (source?.randomUUID) return `${prefix}:${source.randomUUID()}`;
   if (source?.getRandomValues) {
