@@ -1,4 +1,5 @@
 import { mkdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
+import { request } from "node:http";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import { hashTokenLegacy } from "./server-secret.ts";
@@ -52,6 +53,21 @@ test("gives an account back to whoever knows its code, and keeps its old device"
     ["Firefox · Android", true, false],
   ]);
   expect((await server.ask("/api/account/devices?playerId=lea", bearer("old"))).status).toBe(200);
+});
+
+test("lets a class behind one address recover at once, however slowly it sends", async () => {
+  const server = await start();
+  const send = (text: string) =>
+    new Promise((resolve) => {
+      const sent = request(`${server.url}/api/account/recover`, { method: "POST" }, (response) => {
+        response.resume();
+        resolve(response.statusCode);
+      });
+      sent.flushHeaders();
+      setTimeout(() => sent.end(text), 100);
+    });
+  const statuses = await Promise.all(Array(12).fill('{"recoveryCode":"TOMTOM22"}').map(send));
+  expect(statuses).toEqual(Array(12).fill(200));
 });
 
 test("refuses the sixth wrong code of a minute, also after a restart", async () => {

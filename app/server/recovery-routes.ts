@@ -31,9 +31,11 @@ function findAccount({ rankings }: ServerContext, isHeldBy: (entry: AccountEntry
 }
 
 async function recover(server: ServerContext, request: IncomingMessage, response: ServerResponse): Promise<true> {
+  const body = await readBody(server, request, response);
+  if (!body) return true;
+  // Only now: an open attempt counts as a failure, and a class behind one address would lock itself out while it sends.
   const ticket = reserveRecoveryAttempt(server, request, response);
-  const body = ticket && (await readBody(server, request, response));
-  if (!ticket || !body) return true;
+  if (!ticket) return true;
 
   const code = normalizedRecoveryCode(body.recoveryCode);
   const isHeldBy = recoveryCodeTest(server, code);
