@@ -1,7 +1,6 @@
 // Everything that this area registers when the page loads, one import a line.
 import "./cards/register-cards.ts";
 import "./challenge-launch.ts";
-import "./keyed-texts.ts";
 import "./quick-games.ts";
 import "./review-skills.ts";
 import "./round.ts";

@@ -4,6 +4,7 @@ import { live, state } from "../core/game-state.ts";
 import "../core/page-listeners.ts";
 import { page } from "../core/page.ts";
 import { loadData, saveData } from "../core/storage.ts";
+import "../texts/area.ts";
 import "./area.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 import { rejouerPartieSolo } from "./leave-replay.ts";

@@ -1,5 +1,6 @@
 // What the player sees after each answer. It waits for the player: no clock runs on it.
 import { formatReponse } from "../core/answer-text.ts";
+import { IS_MOBILE_APP } from "../core/device.ts";
 import { live, state } from "../core/game-state.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../core/icons.ts";
 import { t } from "../core/legacy-text.ts";
@@ -8,10 +9,11 @@ import { removeKeyHandler } from "../core/menu-keys.ts";
 import { page } from "../core/page.ts";
 import type { AnswerResult } from "../core/question.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
-import { announce, render } from "../core/screen.ts";
+import { announce } from "../core/screen.ts";
 import { loadData } from "../core/storage.ts";
 import { presentClassicText } from "../texts/classic-questions.ts";
 import { isExamMode } from "./exam-rules.ts";
+import { renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { pressOnceAttrs } from "./press-once.ts";
 
@@ -31,7 +33,7 @@ export function afficherFeedback(
   const hint = hintFor(result);
   const calm = state.style === "calme";
 
-  render(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
+  renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
 ${mascotFor(result)}
 <div class="feedback-copy">
 <h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
@@ -42,7 +44,7 @@ ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
 <p class="feedback-question num">${trusted(_surlignerNombresDansQuestion(escapeHtml(presentClassicText(result.question))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
 <button type="button" class="validate-btn" aria-label="${button}" ${pressOnceAttrs(goOn)}>${button}</button>
-<small>${t("v046_feedback_press_enter")}</small>
+${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
 </div></section>`);
 
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
@@ -91,12 +93,27 @@ function hintFor({ correct, reponseJoueur, question, reponseCorrecte }: AnswerRe
   return correct || competing || reponseJoueur === null ? "" : genererExplicationReponse(question, reponseCorrecte);
 }
 
-function mascotFor({ correct, timeout }: AnswerResult): Markup | false {
+const FACES = ["happy", "celebrate", "thinking", "sad"] as const;
+type Face = (typeof FACES)[number];
+
+/** The player's fox with its faces, or nobody. */
+let fox: Partial<Record<Face, HTMLImageElement>> = {};
+
+/** Called when a game begins, so that the fox is there with the first feedback and does not pop in after it. */
+export function prepareMascot(): void {
   const { settings, profile } = loadData();
-  if (settings["mascotHidden"]) return false;
-  const face = correct ? (state.combo >= 5 ? "celebrate" : "happy") : timeout ? "thinking" : "sad";
   const name = profile.gender === "F" ? "lea" : "max";
-  return html`<img class="feedback-mascot" src="assets/mascots/${name}-${face}.png" alt="" decoding="sync">`;
+  fox = {};
+  if (settings["mascotHidden"]) return;
+  for (const face of FACES) {
+    fox[face] = new Image();
+    fox[face].src = `assets/mascots/${name}-${face}.png`;
+  }
+}
+
+function mascotFor({ correct, timeout }: AnswerResult): Markup | undefined {
+  const face = correct ? (state.combo >= 5 ? "celebrate" : "happy") : timeout ? "thinking" : "sad";
+  return fox[face] && html`<img class="feedback-mascot" src="${fox[face].src}" alt="" decoding="sync">`;
 }
 
 /** Parts of the page whose Enter is their own. */

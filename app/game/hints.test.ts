@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { AnswerResult } from "../core/question.ts";
 import { genererExplicationReponse, genererRecapPedagogique } from "./hints.ts";
-import "./keyed-texts.ts";
+import "../texts/keyed/keyed-texts.ts";
 
 test.each([
   ["7  ×  8", 56, "7 × 8 = (7 × 5) + (7 × 3) = 35 + 21 = 56"],

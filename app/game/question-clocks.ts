@@ -35,11 +35,13 @@ export function getComboMultiplier(): number {
 
 const urgency = (left: number, soon: number, last: number) => (left <= last ? "last" : left <= soon ? "soon" : "calm");
 
-/** Frames come sixty times a second, changes of a text ten times at most. */
-function write(element: HTMLElement, text: string, look: string): void {
+/** True when the text is a new one. Frames come sixty times a second, new texts ten times: a slow computer feels it. */
+function write(element: HTMLElement, text: string, look: string): boolean {
   const words = element.lastElementChild ?? element;
-  if (words.textContent !== text) words.textContent = text;
+  if (words.textContent === text) return false;
+  words.textContent = text;
   if (element.dataset["time"] !== look) element.dataset["time"] = look;
+  return true;
 }
 
 /** One tick, and the next one planned. It may be called between two ticks: there is one clock all the same. */
@@ -52,10 +54,8 @@ export function updateTimer(): void {
 
   const left = Math.max(0, limit - secondsSince(state.tempsDebut));
   warn(left);
-  write(timer, `${left.toFixed(1)}s`, urgency(left, 6, 3));
   const bar = document.getElementById("timerBar");
-  // Not its width: sixty layouts a second are too many for a slow computer.
-  if (bar) bar.style.transform = `scaleX(${left / limit})`;
+  if (write(timer, `${left.toFixed(1)}s`, urgency(left, 6, 3)) && bar) bar.style.transform = `scaleX(${left / limit})`;
   if (left > 0) {
     state.timerId = requestAnimationFrame(updateTimer);
   } else {

@@ -7,11 +7,13 @@ import { removeKeyHandler } from "../core/menu-keys.ts";
 import { page } from "../core/page.ts";
 import type { Question } from "../core/question.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
-import { announce, render } from "../core/screen.ts";
+import { announce } from "../core/screen.ts";
 import { stopVoiceAnswerCapture } from "../core/voice.ts";
 import { presentClassicQuestion } from "../texts/classic-questions.ts";
 import { _validerReponseImpl } from "./answer.ts";
 import { isExamMode } from "./exam-rules.ts";
+import { prepareMascot } from "./feedback.ts";
+import { renderGameScreen } from "./game-frame.ts";
 import { _installerGardesPartie } from "./guards.ts";
 import { hasGameClock, updateGlobalTimer, updateTimer } from "./question-clocks.ts";
 import { genererQuestion } from "./question-maker.ts";
@@ -23,7 +25,10 @@ export function questionSuivante(): void {
   removeKeyHandler();
   state._validating = false;
   state.questionNum++;
-  if (state.questionNum === 1) noteLearningReview();
+  if (state.questionNum === 1) {
+    noteLearningReview();
+    prepareMascot();
+  }
   if (isOver()) {
     page.afficherResultats?.();
     return;
@@ -36,7 +41,7 @@ export function questionSuivante(): void {
   if (["bonus", "loot"].includes(state.questionMode)) page.SFX?.bonus?.();
   state.tempsDebut = performance.now();
   const view = presentClassicQuestion(question);
-  render(renderQuestion(view, () => validerReponse()));
+  renderGameScreen(renderQuestion(view, () => validerReponse()));
   if (state._duelMode) page.mettreAJourOverlayDuel?.();
 
   const field = document.getElementById("answerInput");
