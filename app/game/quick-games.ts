@@ -13,11 +13,11 @@ export function lancerPartieRapide(): unknown {
   if (!verifierAccesJeuParental()) return false;
   const last = loadData().historique.at(-1);
   if (last && page.replayLearningActivity?.(last)) return true;
-  const style = last?.style ?? "normal";
-  const operation = last?.operation ?? "addition";
+  const style = last?.style || "normal";
+  const operation = last?.operation || "addition";
   // Matches against others, and activities that are not there, are no classic games.
   if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
-  Object.assign(state, { niveau: last.niveau ?? "ce1", operation, negatifs: last["negatifs"] === true });
+  Object.assign(state, { niveau: last.niveau || "ce1", operation, negatifs: last["negatifs"] === true });
   return choisirStyle(style);
 }
 

@@ -73,14 +73,14 @@ ${renderSoloSetupSteps(1)}
     )}</select></div>
 <fieldset class="field"><legend>${copy.operation}</legend><div class="setup-choices is-many">${operations.map(
       ({ id, symbol }) =>
-        choice(
-          html`data-solo-operation="${id}"`,
-          id === state.operation,
+        choice({
+          mark: html`data-solo-operation="${id}"`,
+          chosen: id === state.operation,
           symbol,
-          getOperationLabel(id),
-          getOperationDesc(id),
-          () => selectionnerOperationSolo(id),
-        ),
+          title: getOperationLabel(id),
+          description: getOperationDesc(id),
+          action: () => selectionnerOperationSolo(id),
+        }),
     )}</div></fieldset>
 ${WITH_NEGATIVES.includes(niveau) && html`<label><input type="checkbox" id="toggleNegatifs" ${state.negatifs && "checked"}>${t("solomenu_op_negatives_label")}</label>`}
 <div class="setup-next"><button type="button" class="validate-btn" ${uiActionAttrs(continuerConfigurationSolo)}>${copy.next} →</button></div>
@@ -102,24 +102,27 @@ ${WITH_NEGATIVES.includes(niveau) && html`<label><input type="checkbox" id="togg
   );
 }
 
-const choice = (
-  mark: Markup,
-  chosen: boolean,
-  symbol: string,
-  title: string,
-  description: string,
-  action: () => unknown,
-): Markup =>
+interface Choice {
+  /** The attribute by which the button is found again. */
+  mark: Markup;
+  chosen: boolean;
+  symbol: string;
+  title: string;
+  description: string;
+  action: () => unknown;
+}
+
+const choice = ({ mark, chosen, symbol, title, description, action }: Choice): Markup =>
   html`<button type="button" class="setup-choice" ${mark} aria-pressed="${String(chosen)}" ${uiActionAttrs(action)}><span class="setup-symbol num" aria-hidden="true">${renderUiLabel(symbol)}</span><span class="card-title">${title}</span><small>${description}</small></button>`;
 
 const negativesBox = () => document.querySelector<HTMLInputElement>("#toggleNegatifs");
 
-/** Marks the one button of a group whose data attribute holds the value, and returns it. */
-function press(attribute: "soloOperation" | "soloStyle", value: string): HTMLElement | undefined {
-  const name = attribute === "soloStyle" ? "style" : "operation";
-  const buttons = [...document.querySelectorAll<HTMLElement>(`[data-solo-${name}]`)];
-  for (const button of buttons) button.setAttribute("aria-pressed", String(button.dataset[attribute] === value));
-  return buttons.find((button) => button.dataset[attribute] === value);
+/** Shows one choice of a group as the chosen one, and returns its button. */
+function press(attribute: "data-solo-operation" | "data-solo-style", value: string): Element | undefined {
+  const buttons = [...document.querySelectorAll(`[${attribute}]`)];
+  const chosen = buttons.find((button) => button.getAttribute(attribute) === value);
+  for (const button of buttons) button.setAttribute("aria-pressed", String(button === chosen));
+  return chosen;
 }
 
 export function renderSoloSetupSteps(step: 1 | 2): Markup {
@@ -146,7 +149,7 @@ export function choisirNiveau(key: string): void {
 export function selectionnerOperationSolo(id: string): boolean {
   if (!isOperationAllowedForLevel(id, state.niveau)) return false;
   state.operation = id;
-  press("soloOperation", id);
+  press("data-solo-operation", id);
   return true;
 }
 
@@ -171,14 +174,14 @@ export function menuStyle(): void {
   const [first, more] = [Object.keys(STYLES).slice(0, 2), Object.keys(STYLES).slice(2)];
   const choices = (styles: readonly string[]) =>
     html`<div class="setup-choices">${styles.map((style) =>
-      choice(
-        html`data-solo-style="${style}"`,
-        style === _soloSetupStyle,
-        STYLES[style]!.icon,
-        getStyleLabel(style),
-        getStyleDesc(style),
-        () => selectionnerStyleSolo(style),
-      ),
+      choice({
+        mark: html`data-solo-style="${style}"`,
+        chosen: style === _soloSetupStyle,
+        symbol: STYLES[style]!.icon,
+        title: getStyleLabel(style),
+        description: getStyleDesc(style),
+        action: () => selectionnerStyleSolo(style),
+      }),
     )}</div>`;
   renderScreen({
     title: copy.title,
@@ -202,7 +205,7 @@ ${choices(first)}
 export function selectionnerStyleSolo(style: string): boolean {
   if (!isStyle(style)) return false;
   _soloSetupStyle = style;
-  press("soloStyle", style)?.closest("details")?.setAttribute("open", "");
+  press("data-solo-style", style)?.closest("details")?.setAttribute("open", "");
   const write = (id: string, text: string) => {
     const element = document.getElementById(id);
     if (element) element.textContent = text;

@@ -39,7 +39,7 @@ export function weeklyFigures(history: readonly GameRecord[]) {
     .filter(([, { total }]) => total >= QUESTIONS_TO_RANK)
     .map(([operation, { correctes, total }]) => ({ operation, pct: percentOf(correctes, total) }))
     .sort((a, b) => b.pct - a.pct);
-  const [favourite] = operations.sort(([, a], [, b]) => b.parties - a.parties);
+  const [favourite] = [...operations].sort(([, a], [, b]) => b.parties - a.parties);
   const said = (entry?: (typeof ranked)[number]) =>
     entry ? `${getOperationLabel(entry.operation)} (${entry.pct}%)` : NONE;
   return {
@@ -82,8 +82,8 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
   const line = (key: string, value: string) => html`<p>${t(key)} <strong>${value}</strong></p>`;
   return html`<div class="stats">${figure("Parties", games)}${figure(t("solomenu_stats_label_questions"), questions)}
 ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>
-<h2>${t("solomenu_report_analysis")}</h2>
-${line("solomenu_report_op_fav", fav)}${line("solomenu_report_strong", strong)}${line("solomenu_report_weak", weak)}
+<section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
+${line("solomenu_report_op_fav", fav)}${line("solomenu_report_strong", strong)}${line("solomenu_report_weak", weak)}</section>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} Copier le résumé</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button></div>`;
+<button type="button" class="validate-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button></div>`;
 }
