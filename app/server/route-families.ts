@@ -7,6 +7,7 @@
 import { deviceRoutes } from "./device-routes.ts";
 import { publicFiles } from "./public-files.ts";
 import { publicRoutes } from "./public-routes.ts";
+import { rankingRoutes } from "./rating-tables.ts";
 import { recoveryRoutes } from "./recovery-routes.ts";
 import type { RouteFamily } from "./server-context.ts";
 
@@ -14,6 +15,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   //
   publicRoutes,
   publicFiles,
+  rankingRoutes,
   deviceRoutes,
   recoveryRoutes,
 ];

@@ -2,6 +2,7 @@
 // name it in place of the neutral function.
 import { validateAccount } from "./accounts.ts";
 import { requirePlayer } from "./auth-guards.ts";
+import { checkLeagueReset } from "./leagues.ts";
 import { createRecoveryLimiter } from "./recovery-limiter.ts";
 import type { ServerHooks } from "./server-context.ts";
 
@@ -36,8 +37,7 @@ export const serverHooks: ServerHooks = {
 
   createRecoveryLimiter,
 
-  // leagues.ts
-  checkLeagueReset: nothing,
+  checkLeagueReset,
 
   // permanent-rooms.ts
   initPermanentRooms: nothing,
