@@ -85,7 +85,7 @@ export function selectionnerAvatarOnboarding(avatarId: string): boolean {
   if (!commitLocalProfileChanges({ avatarId })) return false;
   for (const avatar of document.querySelectorAll<HTMLElement>("[data-avatar]")) {
     const isChosen = avatar.dataset["avatar"] === avatarId;
-    avatar.ariaChecked = String(isChosen);
+    avatar.setAttribute("aria-checked", String(isChosen));
     avatar.tabIndex = isChosen ? 0 : -1;
   }
   return true;

@@ -56,7 +56,7 @@ export function actualiserAudioApresBascule(changes: SoundChanges): void {
     if (control) {
       control.classList.toggle("is-on", isOn);
       control.classList.toggle("is-off", !isOn);
-      control.ariaPressed = String(isOn);
+      control.setAttribute("aria-pressed", String(isOn));
       redraw(control, content(key, isOn));
     }
     if (key === "notificationsEnabled") continue;

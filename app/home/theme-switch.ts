@@ -22,7 +22,7 @@ export function toggleTheme(): void {
   applyPlayerTheme();
   for (const control of document.querySelectorAll("[data-theme-switch]")) {
     redraw(control, html`${renderUiLabel(t(isDark ? "theme_to_light" : "theme_to_dark"))}`);
-    control.ariaLabel = t(isDark ? "theme_switch_to_light_aria" : "theme_switch_to_dark_aria");
+    control.setAttribute("aria-label", t(isDark ? "theme_switch_to_light_aria" : "theme_switch_to_dark_aria"));
   }
   announce(isDark ? runtimeUi("Theme sombre active.") : runtimeUi("Theme clair active."));
 }

@@ -1,5 +1,4 @@
 // Tells the player that a newer version exists, in the way that suits the build.
-
 import { uiActionAttrs } from "../core/actions.ts";
 import { APP_VERSION, IS_IOS, IS_MOBILE_APP } from "../core/device.ts";
 import { renderUiIcon } from "../core/icons.ts";
@@ -30,8 +29,7 @@ export async function checkAppUpdate(): Promise<void> {
   const { settings } = loadData();
   if (settings["disableUpdateCheck"] || isOfflineMode()) return;
   try {
-    const signal = AbortSignal.timeout(MANIFEST_MS);
-    const { version, downloads } = (await page.RoomClient?.fetchVersionManifest?.(ONLINE_SERVER_URL, { signal })) ?? {};
+    const { version, downloads } = await fetchManifest();
     // The player may have gone offline while the answer was under way.
     if (!version || isOfflineMode() || compareVersionsSimple(version, APP_VERSION) <= 0) return;
     if (Number(settings["updateReminderSnoozeUntil"]) > Date.now()) return;
@@ -40,6 +38,17 @@ export async function checkAppUpdate(): Promise<void> {
     else afficherBannerMiseAJour(version, downloads);
   } catch {
     // No answer, no notice.
+  }
+}
+
+async function fetchManifest(): Promise<VersionManifest> {
+  const request = new AbortController();
+  const timer = setTimeout(() => request.abort(), MANIFEST_MS);
+  try {
+    const { signal } = request;
+    return (await page.RoomClient?.fetchVersionManifest?.(ONLINE_SERVER_URL, { signal })) ?? {};
+  } finally {
+    clearTimeout(timer);
   }
 }
 
