@@ -7,6 +7,16 @@ afterEach(() => journey?.close());
 const press = (name: string | RegExp) => journey.page.getByRole("button", { name }).click();
 const heading = () => journey.page.getByRole("heading", { level: 1 }).innerText();
 
+/** Reads the sum on the screen, as a child does, and types the answer. */
+async function answerAddition(): Promise<void> {
+  const question = await journey.page.locator(".question-text").innerText();
+  const sum = (question.match(/\d+/g) ?? []).reduce((total, number) => total + Number(number), 0);
+  await journey.page.keyboard.type(`${sum}`);
+  await journey.page.keyboard.press("Enter");
+  await journey.page.getByRole("heading", { name: "Correct !" }).waitFor();
+  await journey.page.keyboard.press("Enter");
+}
+
 async function startAsPupil(): Promise<void> {
   await journey.page.keyboard.type("Nina");
   await journey.page.keyboard.press("Enter");
@@ -15,17 +25,21 @@ async function startAsPupil(): Promise<void> {
   await journey.page.getByText("5 additions adaptées à ton niveau CM1").waitFor();
 }
 
-test("a pupil in CM1 starts for the first time and finds everything again", async () => {
+test("a pupil in CM1 starts for the first time, plays five additions and finds everything again", async () => {
   journey = await startJourney();
   await press(/Français/);
   await press("Hors ligne total");
   await startAsPupil();
-  await press("Plus tard, je découvre l'app");
+  await press("Lance ma première partie");
+  for (let n = 1; n <= 5; n++) await answerAddition();
+  await journey.page.getByRole("heading", { name: "Résultats" }).waitFor();
+  await press("Menu principal");
   expect(await heading()).toBe("Bonjour Nina !");
 
   const page = await journey.reopen();
   expect(await heading()).toBe("Bonjour Nina !");
   expect(await page.locator(".tfx-player").innerText()).toContain("CM1");
+  expect(await page.locator(".spotlight").innerText()).toContain("CM1 · Addition · Normal");
   expect(journey.errors).toEqual([]);
   expect(journey.outside).toEqual([]);
 });

@@ -30,6 +30,7 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
     outside.push(route.request().url());
     return route.abort();
   });
+  context.setDefaultTimeout(10_000);
   if (now) await context.clock.install({ time: now });
   if (record)
     await context.addInitScript((text) => {

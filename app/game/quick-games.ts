@@ -38,4 +38,3 @@ export function lancerRevisionCiblee(operation: string): boolean {
 }
 
 page.lancerPartieRapide = lancerPartieRapide;
-page.lancerDecouverteRapide = lancerDecouverteRapide;

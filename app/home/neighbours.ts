@@ -73,7 +73,6 @@ declare module "../core/page.ts" {
     computeDailyLoginReward: (data: SavedData) => DailyLoginReward | null | undefined;
     getBgmAudienceFilter: (settings: SavedSettings, profile: SavedProfile) => readonly string[];
     initMusicLibrary: () => unknown;
-    lancerDecouverteRapide: () => unknown;
     lancerDefiDuJour: () => unknown;
     lancerDefiHebdo: (operation: string) => unknown;
     lancerPartieRapide: () => unknown;

@@ -11,6 +11,7 @@ import type { SavedProfile } from "../core/saved-data-types.ts";
 import { renderScreen } from "../core/screen.ts";
 import { loadData } from "../core/storage.ts";
 import { isNiveau, NIVEAUX, type Niveau } from "../core/tables.ts";
+import { lancerDecouverteRapide } from "../game/quick-games.ts";
 import { menuChoixRole } from "./homes.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";
@@ -190,7 +191,7 @@ export function menuPremiereDecouverte(): void {
 <span class="chip is-lit">${renderUiLabel(t("v046_welcome_quick_kicker"))}</span>
 <h2>${t("v046_welcome_quick_title").replace("{level}", level)}</h2>
 <p>${t("v046_welcome_quick_desc")}</p>
-<button type="button" class="validate-btn" ${uiActionAttrs(() => page.lancerDecouverteRapide?.())}>${renderUiLabel(t("v046_welcome_start_button"))}</button>
+<button type="button" class="validate-btn" ${uiActionAttrs(lancerDecouverteRapide)}>${renderUiLabel(t("v046_welcome_start_button"))}</button>
 </div><img class="spotlight-figure" src="assets/mascots/${guideOf(profile) === "F" ? "lea" : "max"}-celebrate.png" alt=""></section>
 <div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(() => menuChoixRole())}>${t("v046_welcome_later_button")}</button></div>`,
   });
