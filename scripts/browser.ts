@@ -1,26 +1,13 @@
 // Finds the Chromium-family browser of this computer, and gets one for the tests where there is none.
 import { spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
-import { delimiter, join } from "node:path";
 import { chromium } from "playwright-core";
+import { findInstalledBrowser } from "../desktop/find-browser.ts";
 
-const NAMES = [
-  "chromium",
-  "chromium-browser",
-  "google-chrome",
-  "google-chrome-stable",
-  "microsoft-edge",
-  "brave-browser",
-];
-
-/** The path of a browser: the one named in TALLYFOX_BROWSER, else the first on the PATH, else the test library's own. */
+/** The path of a browser: the one that the desktop window takes, else the test library's own. */
 export function findBrowser(): string | undefined {
-  const named = process.env.TALLYFOX_BROWSER;
-  if (named) return named;
-  for (const folder of (process.env.PATH ?? "").split(delimiter))
-    for (const name of NAMES) if (existsSync(join(folder, name))) return join(folder, name);
   const own = chromium.executablePath();
-  return existsSync(own) ? own : undefined;
+  return findInstalledBrowser() ?? (existsSync(own) ? own : undefined);
 }
 
 function run(command: string, ...args: string[]): boolean {

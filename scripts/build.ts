@@ -1,5 +1,5 @@
 // Builds everything that runs into dist/: the page, the room server, the desktop process.
-import { cpSync, existsSync, mkdirSync, rmSync } from "node:fs";
+import { cpSync, mkdirSync, rmSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
 import { writePictures } from "./pictures/pictures.ts";
 
@@ -29,6 +29,16 @@ const nodeOptions: BuildOptions = {
   logLevel: "warning",
 };
 
+/** What the desktop process puts into its window: the bridge of the page, and a background until the page is there. */
+const windowOptions: BuildOptions = {
+  entryPoints: ["desktop/page/bridge.ts", "desktop/page/browser-keys.ts"],
+  outdir: "dist/window",
+  bundle: true,
+  format: "iife",
+  target: "chrome120",
+  logLevel: "warning",
+};
+
 export async function copyPage(): Promise<void> {
   mkdirSync("dist/page", { recursive: true });
   cpSync("app/index.html", "dist/page/index.html");
@@ -38,14 +48,8 @@ export async function copyPage(): Promise<void> {
 
 export async function buildAll(): Promise<void> {
   rmSync("dist/page/main.js", { force: true });
-  const entries = Object.entries(nodeOptions.entryPoints as Record<string, string>).filter(([, file]) =>
-    existsSync(file),
-  );
-  await Promise.all([
-    copyPage(),
-    build(pageOptions),
-    entries.length ? build({ ...nodeOptions, entryPoints: Object.fromEntries(entries) }) : undefined,
-  ]);
+  await Promise.all([copyPage(), build(pageOptions), build(nodeOptions), build(windowOptions)]);
+  cpSync("desktop/page/loading.html", "dist/window/loading.html");
 }
 
 if (process.argv[1]?.endsWith("build.ts")) {

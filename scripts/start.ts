@@ -1,3 +1,7 @@
-import "./serve.ts";
+// Builds everything, then opens the application in its own window. Without a window it says where to find the page.
+import { findBrowser } from "./browser.ts";
+import { buildAll } from "./build.ts";
 
-console.log(`Open http://localhost:${Number(process.env.PORT) || 31845} in a browser to play.`);
+await buildAll();
+process.env.TALLYFOX_BROWSER ??= findBrowser();
+await import(new URL("../dist/desktop.mjs", import.meta.url).href);

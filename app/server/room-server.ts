@@ -123,8 +123,9 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     stopTimers();
     for (const observer of [...server.observerCleanups.keys()]) closePublicObserver(server, observer);
     stopGameTimers(server);
-    void server.saveRankings();
-    void hooks.saveServerErrorsToDisk(server);
+    // A server that never got its port must not write over the files of the one that holds it.
+    if (server.stateChanged) void server.saveRankings();
+    if (server.journalChanged) void hooks.saveServerErrorsToDisk(server);
   });
 
   const roomServer: RoomServer = Object.assign(http, {

@@ -1,0 +1,111 @@
+// The desktop application from its start to its end: the room server, the window, and what the page may ask for.
+import { createRoomServer } from "../app/server/room-server.ts";
+import { createAppMediaPolicy, requestConsent } from "./media-policy.ts";
+import { getMusicTrackList, type MusicFolders, syncCustomMusicTracks } from "./music-folders.ts";
+import { createNetworkPermissionGate, readAppNetworkPermission } from "./network-permission.ts";
+import { isExternalAddress, mayNavigate } from "./outside-links.ts";
+import type { AppPage, PageReactions, Platform, Sender } from "./platform.ts";
+import { createRoomServerManager, type RoomServerManager } from "./room-server-manager.ts";
+import { isTrustedAppSender } from "./trust.ts";
+import { createUpdates } from "./updates.ts";
+
+const UPDATE_DELAY_MS = 5000;
+
+export interface Application {
+  /** Rejects when there can be no window. The room server runs all the same, for any browser. */
+  start(): Promise<void>;
+  quit(): Promise<void>;
+  rooms: RoomServerManager;
+}
+
+export function createApplication(platform: Platform, music: MusicFolders, ended: () => void): Application {
+  const { indexFile } = platform;
+  const pages = new Set<AppPage>();
+  const gate = createNetworkPermissionGate((page) => readAppNetworkPermission(page, indexFile));
+  const media = createAppMediaPolicy({
+    indexFile,
+    isAppContents: (page) => pages.has(page),
+    isActive: (page) => page.isActive,
+    requestConsent,
+  });
+  const rooms = createRoomServerManager({ createRoomServer });
+  const updates = createUpdates(platform, pages, gate);
+
+  function pageCreated(page: AppPage): PageReactions {
+    pages.add(page);
+    const tracks = getMusicTrackList(music);
+    let injected = false;
+    const forget = () => {
+      media.clear(page);
+      gate.invalidate();
+    };
+    return {
+      navigationStarted: forget,
+      destroyed() {
+        pages.delete(page);
+        forget();
+      },
+      loaded() {
+        void updates.refreshDesktopUpdatePermission(page);
+        if (injected) return;
+        injected = true;
+        const inject = `__BGM_TRACKS__ = ${JSON.stringify(tracks)}; dispatchEvent(new Event("bgm-tracks-ready"));`;
+        page.runScript(inject).catch(() => {});
+      },
+      windowRequested: openOutside,
+      navigationRequested(url) {
+        if (mayNavigate(url, page.url)) return true;
+        openOutside(url);
+        return false;
+      },
+    };
+  }
+
+  function openOutside(url: string): void {
+    if (isExternalAddress(url)) platform.openExternal(url);
+  }
+
+  async function messageReceived(name: string, sender: Sender): Promise<unknown> {
+    switch (name) {
+      case "tfx:install-update-now":
+        return updates.installUpdateNow(sender);
+      case "tfx:trigger-system-agent":
+        return updates.triggerSystemAgent(sender);
+      case "tfx:network-preferences-changed":
+        if (!pages.has(sender.page) || !isTrustedAppSender(sender, indexFile)) return;
+        gate.invalidate();
+        await updates.refreshDesktopUpdatePermission(sender.page);
+    }
+    return;
+  }
+
+  async function createWindow(roomServerStatus: "ready" | "unavailable"): Promise<void> {
+    syncCustomMusicTracks(music);
+    await platform.openWindow({ appVersion: platform.version, roomServerStatus });
+  }
+
+  async function quit(): Promise<void> {
+    await Promise.all([platform.closeWindows(), rooms.stop()]);
+    ended();
+  }
+
+  return {
+    rooms,
+    quit,
+    async start() {
+      platform.connect({
+        pageCreated,
+        messageReceived,
+        permissionRequested: media.request,
+        permissionChecked: media.check,
+        allWindowsClosed: quit,
+      });
+      await createWindow((await rooms.start()) ? "ready" : "unavailable");
+      setTimeout(() => {
+        updates.delayElapsed();
+        const [page] = pages;
+        if (page) void updates.refreshDesktopUpdatePermission(page);
+      }, UPDATE_DELAY_MS).unref();
+    },
+  };
+}

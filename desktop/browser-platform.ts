@@ -1,0 +1,101 @@
+// The platform of the desktop application: an installed browser in application mode, with its windows led by us.
+import type { ChildProcess } from "node:child_process";
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { pathToFileURL } from "node:url";
+import { type BrowserPage, leadPage } from "./browser-page.ts";
+import { startBrowser } from "./browser-process.ts";
+import { connectPipe, type Debugger, type Params } from "./devtools-pipe.ts";
+import type { Platform, PlatformReactions } from "./platform.ts";
+
+/** A browser that has not closed by then never will. */
+const CLOSE_MS = 5000;
+
+export type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
+  /** Holds the scripts of the bridge and the page shown before the page. */
+  windowDir: string;
+};
+
+export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatformOptions): Platform {
+  const { indexFile, isPackaged, userDataDir } = settings;
+  const waitingPage = pathToFileURL(join(windowDir, "loading.html")).href;
+  const scripts = ["bridge.js", ...(isPackaged ? ["browser-keys.js"] : [])];
+  let platform: PlatformReactions;
+  let child: ChildProcess | undefined;
+  let browser: Debugger;
+
+  /** By target, from the moment the browser names it; led once it is attached. */
+  const pages = new Map<string, BrowserPage | undefined>();
+  const sessions = new Map<string, BrowserPage>();
+
+  async function adopt(targetId: string, waitingUrl: string): Promise<void> {
+    pages.set(targetId, undefined);
+    const { sessionId } = await browser.send("Target.attachToTarget", { targetId, flatten: true });
+    const entryUrl = pathToFileURL(indexFile).href + new URL(waitingUrl).search;
+    const page = leadPage(browser, { targetId, sessionId, waitingUrl, entryUrl }, platform);
+    pages.set(targetId, page);
+    sessions.set(sessionId, page);
+    await page.open(scripts.map((name) => readFileSync(join(windowDir, name), "utf8")));
+  }
+
+  /** Our own windows begin with the waiting page, also the one that a second copy of the application asks for. */
+  function seeTarget({ targetId, type, url, openerId }: Params): void {
+    if (type !== "page" || !url || pages.has(targetId)) return;
+    if (url.startsWith(waitingPage)) return void adopt(targetId, url).catch(() => {});
+    // A bare browser window that slipped through, or developer tools.
+    if (!isPackaged) return;
+    browser.send("Target.closeTarget", { targetId }).catch(() => {});
+    pages.get(openerId)?.windowRequested(url);
+  }
+
+  function onEvent(method: string, params: Params, sessionId?: string): void {
+    if (sessionId) sessions.get(sessionId)?.onEvent(method, params);
+    else if (method === "Target.targetCreated" || method === "Target.targetInfoChanged") seeTarget(params.targetInfo);
+    else if (method === "Target.targetDestroyed") {
+      pages.get(params.targetId)?.destroyed();
+      pages.delete(params.targetId);
+    }
+  }
+
+  return {
+    ...settings,
+    connect(reactions) {
+      platform = reactions;
+    },
+    async openWindow(query) {
+      const running = startBrowser(`${waitingPage}?${new URLSearchParams(query)}`, userDataDir);
+      child = running;
+      browser = connectPipe(running, onEvent);
+      const ended = once(running, "exit");
+      // Answers once the browser runs.
+      const isOurs = await browser.send("Target.setDiscoverTargets", { discover: true }).then(
+        () => true,
+        () => false,
+      );
+      const [code] = isOurs ? [0] : await ended.catch(() => [1]);
+      if (code !== 0) throw new Error("The browser could not open a window here");
+      // The browser of a copy that already runs has taken the window, and this process has nothing left to do.
+      if (!isOurs) console.log("Tallyfox is already open: it shows one more window.");
+      void ended.then(platform.allWindowsClosed);
+    },
+    async closeWindows() {
+      if (!child || child.exitCode !== null || child.signalCode !== null) return;
+      const ended = once(child, "exit");
+      browser.send("Browser.close").catch(() => {});
+      const limit = setTimeout(() => child?.kill("SIGKILL"), CLOSE_MS);
+      await ended;
+      clearTimeout(limit);
+    },
+    openExternal(url) {
+      const [command, ...args] =
+        process.platform === "win32"
+          ? ["rundll32", "url.dll,FileProtocolHandler", url]
+          : [process.platform === "darwin" ? "open" : "xdg-open", url];
+      spawn(command!, args, { stdio: "ignore", detached: true })
+        .on("error", () => {})
+        .unref();
+    },
+  };
+}

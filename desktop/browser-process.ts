@@ -1,0 +1,63 @@
+// The browser as a process: a profile of its own, and nothing on its screen but our window.
+import { type ChildProcess, spawn } from "node:child_process";
+import { existsSync, mkdirSync, writeFileSync } from "node:fs";
+import { homedir } from "node:os";
+import { join } from "node:path";
+import { findInstalledBrowser } from "./find-browser.ts";
+
+const BASE_FLAGS = [
+  "--remote-debugging-pipe",
+  "--class=Tallyfox",
+  "--window-size=850,650",
+  "--no-first-run",
+  "--no-default-browser-check",
+  "--hide-crash-restore-bubble",
+  "--disable-features=Translate",
+  // The player decides when the Internet may be used, and the browser does not ask him.
+  "--disable-background-networking",
+  "--disable-component-update",
+  "--disable-domain-reliability",
+  "--no-pings",
+  // Else the system may ask for the password of its key ring.
+  "--password-store=basic",
+  "--use-mock-keychain",
+];
+
+/** Chromium has no sandbox for root. It says so in a banner, which only this second switch hides. */
+const ROOT_FLAGS = process.getuid?.() === 0 ? ["--no-sandbox", "--test-type"] : [];
+
+/** What only settings can switch off: the browser's own offers and bubbles. */
+const SETTINGS = {
+  translate: { enabled: false },
+  credentials_enable_service: false,
+  profile: { password_manager_enabled: false },
+  autofill: { profile_enabled: false, credit_card_enabled: false },
+  download_bubble: { partial_view_enabled: false },
+};
+
+/** A browser installed as a snap may only write into its own folder. */
+const profileDir = (browser: string, userDataDir: string) =>
+  browser.startsWith("/snap/") ? join(homedir(), "snap/chromium/common/tallyfox") : join(userDataDir, "window");
+
+const hasDisplay = () =>
+  process.platform === "win32" ||
+  process.platform === "darwin" ||
+  Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
+
+/** Starts the browser with one window at this address. Throws a sentence for the user where that cannot be. */
+export function startBrowser(address: string, userDataDir: string): ChildProcess {
+  const browser = findInstalledBrowser();
+  if (!browser) throw new Error("There is no Chromium-family browser here");
+  if (!hasDisplay()) throw new Error("There is no display here");
+  const profile = profileDir(browser, userDataDir);
+  const settings = join(profile, "Default", "Preferences");
+  if (!existsSync(settings)) {
+    mkdirSync(join(profile, "Default"), { recursive: true });
+    writeFileSync(settings, JSON.stringify(SETTINGS));
+  }
+  return spawn(browser, [...BASE_FLAGS, ...ROOT_FLAGS, `--user-data-dir=${profile}`, `--app=${address}`], {
+    stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
+    // Control-C in the terminal is ours: the browser is then closed in good order.
+    detached: process.platform !== "win32",
+  });
+}

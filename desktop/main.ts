@@ -1,0 +1,50 @@
+// The desktop application as a program.
+import { homedir } from "node:os";
+import { join } from "node:path";
+import { version } from "../package.json";
+import { createApplication } from "./application.ts";
+import { createBrowserPlatform } from "./browser-platform.ts";
+import { ROOM_SERVER_PORT } from "./room-server-manager.ts";
+
+/** Where this system keeps what a program stores for its user. */
+function findUserDataDir(): string {
+  const { APPDATA, XDG_CONFIG_HOME } = process.env;
+  if (process.platform === "win32") return join(APPDATA || join(homedir(), "AppData", "Roaming"), "Tallyfox");
+  if (process.platform === "darwin") return join(homedir(), "Library", "Application Support", "Tallyfox");
+  return join(XDG_CONFIG_HOME || join(homedir(), ".config"), "Tallyfox");
+}
+
+// Beside this file in dist/.
+const resourcesDir = import.meta.dirname;
+const pageDir = join(resourcesDir, "page");
+const userDataDir = findUserDataDir();
+
+const platform = createBrowserPlatform({
+  version,
+  userDataDir,
+  resourcesDir,
+  indexFile: join(pageDir, "index.html"),
+  windowDir: join(resourcesDir, "window"),
+  isPackaged: !process.env.TALLYFOX_DEVTOOLS,
+});
+const music = { userDataDir, assetsDir: join(pageDir, "assets"), addedDir: join(resourcesDir, "..", "a rajouter") };
+const application = createApplication(platform, music, () => process.exit());
+
+for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.once(signal, application.quit);
+for (const type of ["uncaughtException", "unhandledRejection"] as const)
+  process.on(type, (error) => {
+    console.error(`[Tallyfox] ${type}:`, error);
+    application.rooms.getServer()?.recordServerError(type, error);
+  });
+
+try {
+  await application.start();
+} catch (error) {
+  const { message } = error as Error;
+  if (application.rooms.getServer())
+    console.log(`${message}: open http://localhost:${ROOM_SERVER_PORT} in any browser to play.`);
+  else {
+    console.log(`${message}, and the room server does not run.`);
+    process.exitCode = 1;
+  }
+}

@@ -1,0 +1,42 @@
+// A question of the process, in a box over the page. It wears the page's own look.
+import type { BridgeQuestion } from "./messages.ts";
+
+export function showQuestion(
+  { title, message, detail, buttons, cancel }: BridgeQuestion,
+  answer: (chosen: number) => void,
+): void {
+  const box = document.createElement("dialog");
+  box.className = "dialog";
+  box.setAttribute("aria-label", title);
+  const add = (tag: string, text: string, parent: Element = box) => {
+    const element = document.createElement(tag);
+    element.textContent = text;
+    parent.append(element);
+    return element;
+  };
+  add("h2", title);
+  add("p", message).style.fontWeight = "700";
+  add("p", detail);
+  const choices = add("div", "");
+  choices.className = "dialog-choices";
+
+  const choose = (chosen: number) => {
+    box.remove();
+    answer(chosen);
+  };
+  const controls = buttons.map((text, index) => {
+    const button = add("button", text, choices) as HTMLButtonElement;
+    button.type = "button";
+    button.className = "mini-action-btn";
+    // Only a person may answer: a script's click is not trusted.
+    button.addEventListener("click", (event) => event.isTrusted && choose(index));
+    return button;
+  });
+  box.addEventListener("cancel", () => choose(cancel));
+  // The screen below has keys of its own.
+  for (const name of ["keydown", "keyup", "keypress"]) box.addEventListener(name, (event) => event.stopPropagation());
+
+  document.body.append(box);
+  box.showModal();
+  controls[cancel]?.focus();
+}
