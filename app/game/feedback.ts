@@ -16,6 +16,7 @@ import { isExamMode } from "./exam-rules.ts";
 import { renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { pressOnceAttrs } from "./press-once.ts";
+import { isLongQuestion } from "./question-layout.ts";
 
 export function afficherFeedback(
   correct: boolean,
@@ -41,7 +42,7 @@ ${mascotFor(result)}
 ${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`}
 ${correct && !calm && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}Combo x${state.combo} !</p>`}
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
-<p class="feedback-question num">${trusted(_surlignerNombresDansQuestion(escapeHtml(presentClassicText(result.question))))}</p>
+<p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(presentClassicText(result.question))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
 <button type="button" class="validate-btn" aria-label="${button}" ${pressOnceAttrs(goOn)}>${button}</button>
 ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}

@@ -40,3 +40,6 @@ export function formatFractionHtml(question: Question): Question {
   parts.push(...words(question.texte.slice(end)));
   return { ...question, html: equation(parts) };
 }
+
+/** A sentence rather than a calculation. */
+export const isLongQuestion = (text: string): boolean => text.replace(/\s+/g, " ").length > 28;

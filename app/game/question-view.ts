@@ -19,6 +19,7 @@ import { renderCoopGameStatus, renderCoopObjectives, renderSchoolWarStrip } from
 import { buildPowerupBarHTML } from "./powerups.ts";
 import { pressOnceAttrs } from "./press-once.ts";
 import { getComboMultiplier, getQuestionTimeLimit, hasGameClock, isTimedQuestion } from "./question-clocks.ts";
+import { isLongQuestion } from "./question-layout.ts";
 
 /** Other games end by their rules, so a total would say nothing. */
 export const hasKnownLength = (): boolean => state.style !== "expert" && !hasGameClock();
@@ -30,7 +31,7 @@ export function renderQuestion(view: Question, validate: () => unknown): Markup 
   const combo = [20, 10, 5].find((from) => state.combo >= from) ?? "";
   return html`<section class="game-shell tfx-game-screen" data-combo="${combo}">
 ${state._duelMode && live.duelState !== null && html`<div id="duelOverlay"></div>`}${renderSchoolWarStrip()}
-<div class="game-head">${quitControl()}<span class="game-step num">${step}</span>${
+<div class="game-head">${quitControl()}<h1 class="game-step num">${step}</h1>${
     IS_MOBILE_APP && state.questionMode === "boss" && renderUiIcon("crown", { label: runtimeUi("Question spéciale") })
   }
 ${state.style === "vies" && renderUiLives(state.vies, 3)}
@@ -115,15 +116,15 @@ function revisionHint(): Markup | "" {
   return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`;
 }
 
-const LONG = 28;
-
 function calculation({ html: drawn, texte }: Question): Markup {
   // Some questions already say where the answer stands.
   const text = texte.includes("?") ? texte : `${texte}  =  ?`;
   const length = text.replace(/\s+/g, " ").length;
   if (drawn)
     return html`<div class="question-text is-drawn" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}">${trusted(drawn)}</div>`;
-  return html`<h2 class="question-text ${length > LONG && "is-long"}" style="--len:${length}">${maths(text)}</h2>`;
+  if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
+  // No line ends inside "AB = 6".
+  return html`<h2 class="question-text is-long">${maths(text.replaceAll(" = ", "\u00a0=\u00a0"))}</h2>`;
 }
 
 /** Signs step back behind their numbers, and what is looked for is lit. */
