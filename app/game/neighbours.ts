@@ -56,6 +56,10 @@ declare module "../core/page.ts" {
     afficherResultats: () => void;
     choisirNiveau: (level: string) => void;
     menuNegatifs: () => void;
+    envoyerCarte: (cardId: string) => boolean;
+    menuAlbumsCartes: () => void;
+    menuHistoriqueEnvoisCartes: () => void;
+    menuRecevoirCarte: () => void;
     menuStats: () => void;
     menuStyle: () => void;
     questionSuivante: () => void;

@@ -63,8 +63,8 @@ export function cardTransferDateLabel(sentAt: string): string {
   return time.toLocaleDateString(getUiLocale(), { timeZone: "UTC" });
 }
 
-/** French puts a blank before some signs; a line never begins with them. */
-export const cardTextHTML = (text: string): Markup => html`${text.replace(/ (?=[:;!?»])/g, "\u00a0")}`;
+/** A line never begins with one of the signs that French sets after a blank. */
+export const cardTextHTML = (text: string): Markup => html`${text.replace(/ (?=[:;!?»—])/g, "\u00a0")}`;
 
 /** "Ada Lovelace — Le rêve de voler": ten cards begin alike, so what tells them apart is written larger. */
 function cardNameHTML(name: string): Markup {

@@ -1,0 +1,190 @@
+// The player's cards: all of them, and one at a time.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { renderUiIcon, renderUiLabel, uiLabelText } from "../../core/icons.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { html, type Markup, trusted } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { renderScreen, type ScreenOptions } from "../../core/screen.ts";
+import { CARD_DEFS, CARD_RARITY, type CardDef, type CardRarity, getCardDef } from "./card-catalog.ts";
+import { cardLearningButtonHTML } from "./card-question-dialog.ts";
+import { type CardState, cardCountInState, DAILY_CARD_LIMIT, getCardsState, getQuotaRemaining } from "./card-state.ts";
+import {
+  cardFrenchContentNoticeHTML,
+  cardFrenchLanguageAttr,
+  cardTextHTML,
+  cardUiDefinition,
+  cardUiRender,
+  cardUiText,
+  cardVisualHTML,
+  getCardRarityLabel,
+} from "./card-ui.ts";
+
+const SHELVES: readonly CardRarity[] = ["special", "epique", "legendaire", "rare", "commune"];
+const NEW_FOR = 48 * 3_600_000;
+
+export const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
+
+/** A screen of the collection, drawn in one language. */
+export function renderCardScreen(options: () => ScreenOptions): void {
+  cardUiRender(() =>
+    renderScreen({ heroBadge: cardUiText("brand", "Glimmerkins"), navSection: "collection", ...options() }),
+  );
+  document.querySelector<HTMLElement>(".card-frame")?.addEventListener("pointermove", tilt);
+}
+
+/** The card leans towards the pointer, and the light wanders over it. */
+function tilt({ currentTarget, clientX, clientY }: PointerEvent): void {
+  const frame = currentTarget as HTMLElement;
+  const { left, top, width, height } = frame.getBoundingClientRect();
+  frame.style.setProperty("--x", String((clientX - left) / width));
+  frame.style.setProperty("--y", String((clientY - top) / height));
+}
+
+/** A card that the player holds, as a button that opens it. */
+export function cardSlotHTML(card: CardDef, state: CardState, mark?: Markup | false): Markup {
+  const count = cardCountInState(state, card.id);
+  const { name } = cardUiDefinition(card);
+  const label =
+    count > 1
+      ? cardUiText("count.many", "{name}, {count} exemplaires", { name, count })
+      : cardUiText("count.one", "{name}, {count} exemplaire", { name, count });
+  return html`<button type="button" class="card-slot" title="${name}" ${uiActionAttrs(() => menuDetailCarte(card.id))}><span class="sr-only">${label}</span><span class="card-slot-face" aria-hidden="true">${cardVisualHTML(card)}${count > 1 && html`<span class="count">×${count}</span>`}${mark}</span></button>`;
+}
+
+export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void {
+  const duplicates = filter === "duplicates";
+  const state = getCardsState();
+  const copiesOf = ({ id }: CardDef) => cardCountInState(state, id);
+  const standard = CARD_DEFS.filter((card) => !isSpecial(card));
+  const owned = standard.filter((card) => copiesOf(card) > 0).length;
+  const spare = standard.filter((card) => copiesOf(card) > 1);
+  const spareCopies = spare.reduce((sum, card) => sum + copiesOf(card) - 1, 0);
+  const isShown = (card: CardDef) => (duplicates ? copiesOf(card) > 1 && !isSpecial(card) : copiesOf(card) > 0);
+  const isNew = ({ id }: CardDef) => Date.now() - Date.parse(state.acquiredAt[id] ?? "") < NEW_FOR;
+
+  renderCardScreen(() => {
+    const shelves = SHELVES.map((rarity) => {
+      const cards = CARD_DEFS.filter((card) => card.rarity === rarity);
+      const shown = cards.filter(isShown);
+      const fresh = html`<span class="new">${cardUiText("new", "NEW")}</span>`;
+      return (
+        shown.length > 0 &&
+        html`<section><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2>
+<div class="card-grid">${shown.map((card) => cardSlotHTML(card, state, isNew(card) && fresh))}</div></section>`
+      );
+    }).filter(Boolean);
+
+    return {
+      title: renderUiLabel(t("card_collection_title")),
+      subtitle: _ti18nFormat(t("card_collection_subtitle"), {
+        ...{ owned, total: standard.length, pct: Math.round((100 * owned) / standard.length) },
+      }),
+      backAction: () => page.menuHubCollection?.(),
+      content: html`<div class="collection-intro"><p class="panel-desc">${t("card_collection_intro")}</p>
+${cardFrenchContentNoticeHTML()}
+<p class="panel-desc">${duplicatesSummary(spareCopies, spare.length)}</p></div>
+${viewToolbar(duplicates, spareCopies)}
+${quotaBanner()}
+${shelves.length ? html`<div class="card-shelves">${shelves}</div>` : emptyPanel(duplicates)}`,
+    };
+  });
+}
+
+function duplicatesSummary(copies: number, cards: number): string {
+  const [many, severalCards] = [copies > 1, cards > 1];
+  const french = `{copies} exemplaire${many ? "s" : ""} en double à envoyer, parmi {cards} carte${severalCards ? "s" : ""}.`;
+  return cardUiText(`collection.summary${many ? "n" : "1"}${severalCards ? "n" : "1"}`, french, { copies, cards });
+}
+
+function viewToolbar(duplicates: boolean, count: number): Markup {
+  const view = (label: string, isOn: boolean, open: () => void) =>
+    html`<button type="button" class="mini-action-btn" aria-pressed="${String(isOn)}" ${uiActionAttrs(open)}>${label}</button>`;
+  const elsewhere = (label: string, open: () => unknown) =>
+    html`<button type="button" class="mini-action-btn" ${uiActionAttrs(open)}>${label}</button>`;
+  return html`<div class="network-actions" role="group" aria-label="${cardUiText("collection.aria", "Afficher la collection")}">
+${view(cardUiText("collection.owned", "Mes cartes"), !duplicates, () => menuCollection())}
+${view(cardUiText("collection.duplicates", "Doublons ({count})", { count }), duplicates, () => menuCollection({ filter: "duplicates" }))}
+${elsewhere(cardUiText("collection.albums", "Petits albums"), () => page.menuAlbumsCartes?.())}
+${elsewhere(cardUiText("transfer.history", "Mes envois"), () => page.menuHistoriqueEnvoisCartes?.())}
+</div>`;
+}
+
+/** How many cards the chests still hold today, and the other way to get one. */
+function quotaBanner(): Markup {
+  const n = getQuotaRemaining();
+  const receive = html`<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuRecevoirCarte?.())}>${renderUiLabel(t("card_receive_btn"))}</button>`;
+  if (n === 0) {
+    const text = _ti18nFormat(t("card_collection_quota_done"), { n: DAILY_CARD_LIMIT });
+    return html`<div class="notice is-warning"><p>${renderUiLabel(text)}</p>${receive}</div>`;
+  }
+  const text = _ti18nFormat(t("card_collection_quota_remaining"), { n, s: n > 1 ? "s" : "" });
+  // The row carries the emphasis of its number.
+  return html`<div class="notice">${renderUiIcon("sparkles")}<p>${trusted(uiLabelText(text))}</p>${receive}</div>`;
+}
+
+/** The collection starts as five engraved plates that wait for a picture. */
+function emptyPanel(duplicates: boolean): Markup {
+  const text = duplicates
+    ? cardUiText(
+        "collection.noDuplicates",
+        "Aucun doublon à envoyer pour le moment. Votre dernier exemplaire reste toujours dans votre collection.",
+      )
+    : t("card_collection_empty");
+  const plates = Object.keys(CARD_RARITY).map(
+    (rarity) => html`<span class="glim" data-card-rarity="${rarity}"></span>`,
+  );
+  return html`<section class="info-panel collection-empty"><div class="blank-cards" aria-hidden="true">${plates}</div><p>${text}</p></section>`;
+}
+
+// ------------------------------------------------------------------ one card
+
+/** The face in the light of its rarity; whatever the screen says or offers stands beside it. */
+export const cardStageHTML = (card: CardDef, beside: Markup): Markup =>
+  html`<div class="card-stage" data-card-rarity="${card.rarity}"><div class="card-frame">${cardVisualHTML(card)}</div><div class="card-beside">${beside}</div></div>`;
+
+/** Rarity, name and text of a card in reading size. */
+export function cardStoryHTML(card: CardDef): Markup {
+  const shown = cardUiDefinition(card);
+  const french = cardFrenchLanguageAttr(shown);
+  return html`<p class="panel-kicker rarity-title">${getCardRarityLabel(card.rarity)}</p>
+<h2${french}>${cardTextHTML(shown.name)}</h2>
+<p class="card-story"${french}>${cardTextHTML(shown.lore)}</p>
+${cardFrenchContentNoticeHTML(shown)}`;
+}
+
+export function menuDetailCarte(cardId: string): void {
+  const card = getCardDef(cardId);
+  const count = card ? cardCountInState(getCardsState(), cardId) : 0;
+  if (!card || count === 0) {
+    menuCollection();
+    return;
+  }
+
+  renderCardScreen(() => ({
+    title: html`${renderUiIcon("cards")} ${cardTextHTML(cardUiDefinition(card).name)}`,
+    subtitle: getCardRarityLabel(card.rarity),
+    backAction: () => backToCard(cardId),
+    content: cardStageHTML(
+      card,
+      html`${cardStoryHTML(card)}
+<p>${count > 1 ? _ti18nFormat(t("card_detail_count_many"), { n: count }) : t("card_detail_count_one")}</p>
+<div class="card-actions">${cardLearningButtonHTML(card)}${sendButton(card, count)}</div>`,
+    ),
+  }));
+}
+
+function sendButton(card: CardDef, count: number): Markup {
+  if (isSpecial(card)) {
+    const why = cardUiText("transfer.personalTitle", "Ce trophée personnel ne peut pas être envoyé.");
+    return html`<button type="button" class="mini-action-btn" disabled title="${why}">${cardUiText("transfer.personal", "Trophée personnel · Non échangeable")}</button>`;
+  }
+  if (count > 1)
+    return html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.envoyerCarte?.(card.id))}>${renderUiLabel(t("card_send_one_to_friend"))}</button>`;
+  return html`<button type="button" class="mini-action-btn" disabled title="${t("card_need_2_copies_title")}">${renderUiLabel(t("card_send_need_duplicate"))}</button>`;
+}
+
+/** Among hundreds of cards, the player finds the place again. */
+function backToCard(cardId: string): void {
+  menuCollection();
+  document.querySelector(`.card-slot [data-card-id="${cardId}"]`)?.scrollIntoView({ block: "center" });
+}
