@@ -902,6 +902,32 @@ const TEXTS: readonly Translations[] = [
     "。如果邮件没有打开，请写信至 ",
   ],
   ["🎙️ Micro arrêté.", "🎙️ Microphone stopped.", "🎙️ Micrófono detenido.", "🎙️ 麦克风已停止。"],
+  ["Avatar", "Avatar", "Avatar", "头像"],
+  ["Fond", "Background", "Fondo", "背景"],
+  ["⭐ RARE", "⭐ RARE", "⭐ RARO", "⭐ 稀有"],
+  ["💎 ÉPIQUE", "💎 EPIC", "💎 ÉPICO", "💎 史诗"],
+  ["👑 LÉGENDAIRE", "👑 LEGENDARY", "👑 LEGENDARIO", "👑 传说"],
+  ["+{xp} XP bonus", "+{xp} bonus XP", "+{xp} XP extra", "+{xp} 奖励经验"],
+  ["Récompense quotidienne !", "Daily reward!", "¡Recompensa diaria!", "每日奖励！"],
+  ["Jour {v2} / 7", "Day {v2} of 7", "Día {v2} de 7", "第 {v2} 天，共 7 天"],
+  ["Aujourd'hui", "Today", "Hoy", "今天"],
+  ["Coffre Bronze", "Bronze chest", "Cofre de bronce", "青铜宝箱"],
+  ["Coffre Or", "Gold chest", "Cofre de oro", "黄金宝箱"],
+  [
+    "Reviens demain pour continuer le cycle ! Rater un jour remet à J1.",
+    "Come back tomorrow to carry on! Miss a day and you start again at day 1.",
+    "¡Vuelve mañana para seguir! Si te saltas un día, empiezas de nuevo en el día 1.",
+    "明天再来继续！漏掉一天就要从第 1 天重新开始。",
+  ],
+  ["{v6} Récupérer", "{v6} Collect", "{v6} Recoger", "{v6} 领取"],
+  [
+    "Recompense quotidienne {v0}, jour {v1} sur 7.",
+    "Daily reward {v0}, day {v1} of 7.",
+    "Recompensa diaria {v0}, día {v1} de 7.",
+    "每日奖励 {v0}，第 {v1} 天，共 7 天。",
+  ],
+  ["+{v0} XP bonus", "+{v0} bonus XP", "+{v0} XP extra", "+{v0} 奖励经验"],
+  ["Récompense débloquée", "Reward unlocked", "Recompensa desbloqueada", "已解锁奖励"],
 ];
 
 /** Rows whose keys other versions know. */

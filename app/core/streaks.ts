@@ -7,7 +7,7 @@ const DAYS_PER_FREEZE = 7;
 const ACTIVITY_DAYS_KEPT = 90;
 
 /** Whole days between two day keys; counted in universal time, so that a change of the clocks makes none longer. */
-function daysBetween(from: string, to: string): number {
+export function daysBetween(from: string, to: string): number {
   const midnight = (key: string) => {
     const [year = Number.NaN, month = 1, day = 1] = key.split("-").map(Number);
     return Date.UTC(year, month - 1, day);

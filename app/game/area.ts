@@ -3,6 +3,8 @@ import "./cards/register-cards.ts";
 import "./challenge-launch.ts";
 import "./quick-games.ts";
 import "./review-skills.ts";
+import "./learning-replay.ts";
+import "./learning-rewards.ts";
 import "./round.ts";
 import "./solo-setup.ts";
 import "./stats-screen.ts";

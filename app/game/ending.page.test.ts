@@ -64,6 +64,7 @@ test("three errors of twenty are asked again, exactly these, and nothing is earn
   const saved = loadData();
   expect([saved.historique.length, saved.historique[0]!.correctes, saved.stats.xp > 0]).toEqual([1, 17, true]);
 
+  one(".reward").remove();
   one(".results .validate-btn").click();
   const asked: string[] = [];
   for (let n = 1; n <= 3; n++) {
@@ -169,27 +170,26 @@ test("an attempt of three a day is sent once, and its own answer completes the p
 });
 
 test("the chest opens once over the results and leaves its cards to the player who earned it", async () => {
-  let close = () => {};
-  page.showChestReward = vi.fn(() => new Promise<void>((resolve) => (close = resolve)));
-  page.deliverChestCards = vi.fn(async () => {});
+  const overlays = () => document.querySelectorAll(".reward").length;
   finish();
   end();
   end();
-  expect(page.showChestReward).toHaveBeenCalledOnce();
-  expect(loadData()._chest).toMatchObject({ cardsGranted: true });
-  close();
-  await vi.waitFor(() => expect(page.deliverChestCards).toHaveBeenCalledOnce());
+  expect([overlays(), loadData()._chest]).toEqual([1, expect.objectContaining({ cardsGranted: true })]);
+  one("#chestCollectBtn").click();
+  await vi.waitFor(() => expect(one("#cardDropTitle")).not.toBeNull());
   expect(loadData()._chest).toBeUndefined();
+  one(".reward .validate-btn").click();
+  await vi.waitFor(() => expect(overlays()).toBe(0));
 
   finish({ operation: "addition" });
   end();
   const data = loadData();
   data.profile.accountToken = createAccountToken();
   saveData(data);
-  close();
+  one("#chestCollectBtn").click();
+  await vi.waitFor(() => expect(overlays()).toBe(0));
   await new Promise((resolve) => setTimeout(resolve));
-  expect(loadData()._chest).toBeTruthy();
-  expect(page.deliverChestCards).toHaveBeenCalledOnce();
+  expect([overlays(), loadData()]).toEqual([0, data]);
 });
 
 test("a game of the player before is not saved for the one who holds the device now", () => {

@@ -13,12 +13,9 @@ import type { GameRecord, SavedData, SavedProfile } from "../core/saved-data-typ
 import { renderScreen } from "../core/screen.ts";
 import { loadData, saveData } from "../core/storage.ts";
 import { isNiveau, SOLO_LEVEL_MULTIPLIER } from "../core/tables.ts";
-import {
-  cardRewardOwnerMatches,
-  type DrawnCard,
-  prepareStoredClassicChest,
-  type RewardOwner,
-} from "./cards/card-state.ts";
+import { deliverChestCards } from "./cards/card-delivery.ts";
+import { cardRewardOwnerMatches, prepareStoredClassicChest, type RewardOwner } from "./cards/card-state.ts";
+import { showChestReward } from "./chest-overlay.ts";
 import { type EarnedChest, type SavedGame, sauvegarderPartie } from "./game-save.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 import { classicGameSessionOwned } from "./leave-replay.ts";
@@ -26,17 +23,6 @@ import type { StoryResult } from "./neighbours.ts";
 import { afficherResultatsPage } from "./results.ts";
 import { showAttemptAnswer } from "./results-panels.ts";
 import { sendRoomPresence } from "./stand-ins.ts";
-
-declare module "../core/page.ts" {
-  interface Page {
-    /** Resolved when the overlay has gone. */
-    showChestReward: (chest: EarnedChest) => Promise<void>;
-    deliverChestCards: (
-      tier: EarnedChest["tier"],
-      options?: { owner?: RewardOwner; drawn?: DrawnCard[] },
-    ) => Promise<unknown>;
-  }
-}
 
 export function afficherResultats(): void {
   clearTimer();
@@ -262,13 +248,13 @@ function showResults(data: SavedData, game: GameRecord, story: StoryResult | nul
 
 async function openChest(data: SavedData, profile: SavedProfile): Promise<void> {
   const earned = (state._classicChest ?? data._chest) as EarnedChest | null | undefined;
-  if (!earned || state._chestShown || !page.showChestReward) return;
+  if (!earned || state._chestShown) return;
   const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken || "" };
   const chest = prepareStoredClassicChest(earned, owner);
   if (!chest) return afficherEchecSauvegardeResultats(true);
   state._classicChest = chest;
   state._chestShown = true;
-  await page.showChestReward(chest);
+  await showChestReward(chest);
 
   // Somebody else may have taken the device meanwhile.
   const now = loadData();
@@ -277,7 +263,7 @@ async function openChest(data: SavedData, profile: SavedProfile): Promise<void> 
     delete now._chest;
     saveData(now);
   }
-  await page.deliverChestCards?.(chest.tier, { owner, ...(chest.cardsGranted && { drawn: chest.cards }) });
+  await deliverChestCards(chest.tier, { owner, ...(chest.cardsGranted && { drawn: chest.cards }) });
 }
 
 const isSameChest = (stored: EarnedChest | null | undefined, shown: EarnedChest): boolean =>

@@ -68,6 +68,9 @@ declare module "../core/page.ts" {
 
     // home
     advanceWeeklyGameMission: (data: SavedData, game: GameRecord) => void;
+    confirmAppShellActivityExit: () => Promise<boolean>;
+    /** How to leave the running activity; undefined when there is none. */
+    getAppShellActivityExit: () => { confirm?: boolean; leave: () => Promise<boolean> } | undefined;
     menuPrincipal: (options?: { notice?: string }) => void;
 
     // modes
@@ -89,7 +92,9 @@ declare module "../core/page.ts" {
     isLearningReviewRestrictedContext: (
       context: GameState & { classBattle: boolean; classroom: boolean; exam: boolean },
     ) => boolean;
+    lancerChiffresCroises: (difficulty: string, options: { zen: boolean; calculationLevel: string }) => unknown;
     lancerEntrainement: (operation: string, table: number, style: string) => void;
+    lancerEntrainementAscension: (niveau: string) => unknown;
     learningReviewOperationFor: (answer: AnswerResult, fallback?: string | null) => string;
     learningReviewText: (key: string, values?: UiValues) => string;
     menuHistoireMonde: (worldId: string) => unknown;
@@ -130,6 +135,7 @@ declare module "../core/page.ts" {
     menuAccueilClasse: (options?: { notice?: string }) => unknown;
     menuBatailleDeClasses: () => unknown;
     menuGuerreDesEcoles: () => unknown;
+    menuCoop: () => unknown;
     mettreAJourOverlayDuel: () => void;
     onlineUiText: (french: string) => string;
     quitterCoop: Leave;

@@ -97,3 +97,6 @@ function quitQuestion(): QuitQuestion {
     };
   return {};
 }
+
+page.getAppShellActivityExit = getAppShellActivityExit;
+page.confirmAppShellActivityExit = confirmAppShellActivityExit;

@@ -5,6 +5,8 @@ import { applyPlayerTheme } from "../core/player-theme.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
 import { loadData } from "../core/storage.ts";
 import { saveProfile, saveSettings } from "../core/writers.ts";
+import { computeDailyLoginReward } from "../game/daily-login.ts";
+import { afficherModalDailyReward } from "../game/daily-login-modal.ts";
 import { checkInAppReminders } from "./home-reminders.ts";
 import { menuChoixRole } from "./homes.ts";
 import { menuChoixLangue } from "./language-choice.ts";
@@ -77,8 +79,8 @@ function offerDailyReward({ profile }: SavedData): void {
   const offer = () => {
     try {
       const data = loadData();
-      const reward = isOwner(data) && page.computeDailyLoginReward?.(data);
-      if (reward && isOwner(loadData())) page.afficherModalDailyReward?.(reward);
+      const reward = isOwner(data) && computeDailyLoginReward(data);
+      if (reward && isOwner(loadData())) afficherModalDailyReward(reward);
     } catch (error) {
       console.warn("[dailyReward] fail:", error);
     }

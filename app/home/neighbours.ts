@@ -31,12 +31,6 @@ export interface TeacherClass {
   studentCount?: number;
 }
 
-/** The login reward of a day, 1 to 7. */
-export interface DailyLoginReward {
-  day: number;
-  reward: object;
-}
-
 /** What the maker announces about a new version. */
 export interface ReleaseNotice {
   active?: boolean;
@@ -69,8 +63,6 @@ export interface RoomClient {
 declare module "../core/page.ts" {
   interface Page {
     // game
-    afficherModalDailyReward: (reward: DailyLoginReward) => void;
-    computeDailyLoginReward: (data: SavedData) => DailyLoginReward | null | undefined;
     getBgmAudienceFilter: (settings: SavedSettings, profile: SavedProfile) => readonly string[];
     initMusicLibrary: () => unknown;
     lancerDefiDuJour: () => unknown;
@@ -104,26 +96,31 @@ declare module "../core/page.ts" {
     };
     fusionQuitMessage: (session: object) => string;
     getFusionSavedRun: (data: SavedData) => unknown;
-    lancerCalculEnchaine: () => unknown;
-    lancerContreMontrePro: () => unknown;
+    lancerCalculEnchaine: (niveau?: string, style?: string) => unknown;
+    lancerContreMontrePro: (niveau?: string, style?: string) => unknown;
     menuAscension: () => unknown;
     menuAstucesCalcul: () => unknown;
     menuBadges: () => unknown;
     menuChiffresCroises: () => unknown;
-    menuDetectiveCalcul: () => unknown;
-    menuDivisionPosee: () => unknown;
+    menuDetectiveCalcul: (niveau?: string) => unknown;
+    menuDivisionPosee: (niveau?: string, style?: string) => unknown;
     menuEntrainement: () => unknown;
-    menuEquations2Inconnues: () => unknown;
+    menuEquations2Inconnues: (niveau?: string, style?: string) => unknown;
     menuForge: () => unknown;
-    menuFusionGlimmerkins: () => unknown;
+    menuFusionGlimmerkins: (
+      niveau?: string,
+      difficulty?: string,
+      companionId?: string | null,
+      mode?: string,
+    ) => unknown;
     menuHistoire: () => unknown;
-    menuMemoCalculs: () => unknown;
-    menuNombreCible: () => unknown;
-    menuProblemes: () => unknown;
-    menuSudoku: () => unknown;
-    menuSuiteLogique: () => unknown;
+    menuMemoCalculs: (niveau?: string, discovery?: boolean, pairs?: number) => unknown;
+    menuNombreCible: (niveau?: string) => unknown;
+    menuProblemes: (niveau?: string, style?: string) => unknown;
+    menuSudoku: (size?: number, difficulty?: string) => unknown;
+    menuSuiteLogique: (niveau?: string, style?: string) => unknown;
     menuTourDeCalcul: (niveau?: string, parcours?: string) => unknown;
-    menuTrachtenberg: () => unknown;
+    menuTrachtenberg: (lessonId?: string) => unknown;
     quitterForge: () => unknown;
     quitterTrachtenberg: () => unknown;
     renderDailyPracticeHomeCard: (data: SavedData) => Markup;
