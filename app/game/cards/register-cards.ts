@@ -2,7 +2,16 @@ import { page } from "../../core/page.ts";
 import { menuAlbumsCartes } from "./card-album-screens.ts";
 import { replaceBrokenCardPicture } from "./card-art.ts";
 import { closeCardLearningQuestion } from "./card-question-dialog.ts";
+import { menuRecevoirCarte } from "./card-receiving.ts";
 import { menuCollection } from "./card-screens.ts";
+import { envoyerCarte, menuHistoriqueEnvoisCartes } from "./card-sending.ts";
 
-Object.assign(page, { closeCardLearningQuestion, menuAlbumsCartes, menuCollection });
+Object.assign(page, {
+  closeCardLearningQuestion,
+  envoyerCarte,
+  menuAlbumsCartes,
+  menuCollection,
+  menuHistoriqueEnvoisCartes,
+  menuRecevoirCarte,
+});
 document.addEventListener("error", replaceBrokenCardPicture, true);
