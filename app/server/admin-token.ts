@@ -20,4 +20,5 @@ export function getAdminDashboardToken(): string {
   return token;
 }
 
-export const isAdminToken = (presented: unknown): boolean => safeTokenCompare(presented, getAdminDashboardToken());
+export const isAdminToken = (presented: unknown): boolean =>
+  typeof presented === "string" && safeTokenCompare(presented, getAdminDashboardToken());

@@ -96,6 +96,8 @@ export interface WindowCount {
 }
 
 export interface RateLimitEntry extends WindowCount {
+  /** Requests that the page repeats by itself during live play; `count` holds the others. */
+  liveCount: number;
   /** 0: no ban. */
   bannedUntil: number;
 }

@@ -5,10 +5,12 @@
 //   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
 //   leagues and release notice, co-operative bosses with music, classroom rooms.
 import { deviceRoutes } from "./device-routes.ts";
+import { pairingRoutes } from "./pairing-routes.ts";
 import { publicFiles } from "./public-files.ts";
 import { publicRoutes } from "./public-routes.ts";
 import { rankingRoutes } from "./rating-tables.ts";
 import { recoveryRoutes } from "./recovery-routes.ts";
+import { releaseNoticeRoutes } from "./release-notice.ts";
 import type { RouteFamily } from "./server-context.ts";
 
 export const routeFamilies: readonly RouteFamily[] = [
@@ -18,4 +20,6 @@ export const routeFamilies: readonly RouteFamily[] = [
   rankingRoutes,
   deviceRoutes,
   recoveryRoutes,
+  pairingRoutes,
+  releaseNoticeRoutes,
 ];

@@ -1,33 +1,32 @@
 // The functions behind `server.hooks`, each beside the file that holds or will hold it. To fill one: import it here and
 // name it in place of the neutral function.
+import { isRateLimited } from "./abuse-guards.ts";
 import { validateAccount } from "./accounts.ts";
+import { migrateStoredAddresses, trackAnalytics } from "./analytics.ts";
 import { requirePlayer } from "./auth-guards.ts";
+import { hashIpForLog, logConnection } from "./connection-log.ts";
+import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./error-journal.ts";
 import { checkLeagueReset } from "./leagues.ts";
+import { sampleOnlinePlayers } from "./online-counts.ts";
 import { createRecoveryLimiter } from "./recovery-limiter.ts";
+import { cleanupExpiredRooms } from "./retention.ts";
 import type { ServerHooks } from "./server-context.ts";
 
 const nothing = () => {};
 
 export const serverHooks: ServerHooks = {
-  // abuse-guards.ts
-  isRateLimited: () => false,
+  isRateLimited,
+  cleanupExpiredRooms,
 
-  // retention.ts
-  cleanupExpiredRooms: async () => {},
+  loadServerErrorsFromDisk,
+  recordServerError,
+  saveServerErrorsToDisk,
 
-  // error-journal.ts
-  loadServerErrorsFromDisk: nothing,
-  recordServerError: nothing,
-  saveServerErrorsToDisk: async () => true,
-
-  // connection-log.ts, online-counts.ts
-  logConnection: nothing,
-  hashIpForLog: () => "",
-  sampleOnlinePlayers: nothing,
-
-  // analytics.ts
-  trackAnalytics: nothing,
-  migrateStoredAddresses: () => false,
+  logConnection,
+  hashIpForLog,
+  sampleOnlinePlayers,
+  trackAnalytics,
+  migrateStoredAddresses,
 
   validateAccount,
   requirePlayer,

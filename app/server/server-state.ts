@@ -59,6 +59,7 @@ export const createServerTables = () => ({
   submitHistoryMap: new Map<string, number[]>(),
   activeSessionMap: new Map<string, ActiveSession>(),
   classroomJoinFailures: new Map<string, { count: number; until: number }>(),
+  lastCounterSweep: 0,
 
   // Accounts, ratings and rankings, by player id
   rankings: createAccountTable(),
@@ -69,6 +70,9 @@ export const createServerTables = () => ({
   soloRankings: new Map<string, SoloRankingEntry>(),
   ascensionRankings: new Map<string, AscensionEntry>(),
   leagueData: { weekKey: "", leagues: new Map() } as LeagueData,
+  /** When the next walk for players long gone may begin, and the one under way. */
+  nextRankingCleanup: 0,
+  rankingCleanupInProgress: null as Promise<void> | null,
   /** By keyed digest of the code. */
   accountPairingCodes: new Map<string, PairingGrant>(),
 

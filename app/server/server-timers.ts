@@ -39,6 +39,10 @@ function sweepSessions({ now, activeSessionMap }: ServerContext): void {
     if (now() - timestamp > 2 * SESSION_TIMEOUT_MS) activeSessionMap.delete(playerId);
 }
 
+function sampleOnline(server: ServerContext): void {
+  server.hooks.sampleOnlinePlayers(server);
+}
+
 function checkLeagues(server: ServerContext): void {
   try {
     server.hooks.checkLeagueReset(server);
@@ -52,17 +56,24 @@ const UPKEEP: readonly Upkeep[] = [
   { everyMs: SAVE_INTERVAL_MS, run: saveState },
   { everyMs: 24 * HOUR_MS, firstMs: 30_000, run: backupRankings },
   { everyMs: 60_000, run: checkLeagues },
-  { everyMs: 60_000, run: (server) => server.hooks.sampleOnlinePlayers(server) },
+  { everyMs: 60_000, run: sampleOnline },
   { everyMs: 600_000, run: sweepSubmissions },
   { everyMs: 600_000, run: sweepSessions },
 ];
 
 /** Returns what stops them. */
 export function startTimers(server: ServerContext): () => void {
-  const timers = UPKEEP.flatMap(({ everyMs, firstMs, run }) => [
-    setInterval(run, everyMs, server),
-    ...(firstMs ? [setTimeout(run, firstMs, server)] : []),
-  ]);
+  const timers = UPKEEP.flatMap(({ everyMs, firstMs, run }) => {
+    // Nobody else would catch it, and one malformed entry would end the process.
+    const runSafely = async () => {
+      try {
+        await run(server);
+      } catch (error) {
+        server.hooks.recordServerError(server, "upkeep", error, run.name);
+      }
+    };
+    return [setInterval(runSafely, everyMs), ...(firstMs ? [setTimeout(runSafely, firstMs)] : [])];
+  });
   for (const timer of timers) timer.unref();
   return () => timers.forEach(clearTimeout);
 }

@@ -4,8 +4,18 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { onTestFinished, vi } from "vitest";
 import { createRoomServer, type RoomServerOptions } from "./room-server.ts";
+import type { ServerContext } from "./server-context.ts";
+import { serverHooks } from "./server-hooks.ts";
+import { createServerTables } from "./server-state.ts";
 
 export const emptyFolder = (): string => mkdtempSync(join(tmpdir(), "tallyfox-"));
+
+/** The tables and a clock, without anything that runs. */
+export function openContext(parts: Partial<ServerContext> = {}) {
+  const clock = { time: Date.UTC(2026, 2, 4, 12) };
+  const server = { ...createServerTables(), secret: "key", now: () => clock.time, hooks: serverHooks, ...parts };
+  return { server: server as ServerContext, clock };
+}
 
 export async function startServer(options: RoomServerOptions = {}) {
   // Silent, but a test can ask them what was said.

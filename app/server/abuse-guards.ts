@@ -1,0 +1,166 @@
+// Stops floods, invented scores and borrowed identities. The limits lie well above what people do: a class of thirty
+// behind one address stays below them.
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { getClientIp } from "./client-address.ts";
+import type { RateLimitEntry } from "./operation-records.ts";
+import { requestPath } from "./recovery-attempts.ts";
+import { isPlausibleScore, isPseudoAvailableForPlayer, sanitizeText } from "./room-utils.ts";
+import { refuse } from "./send-json.ts";
+import type { ServerContext } from "./server-context.ts";
+import {
+  MAX_SUBMISSIONS_PER_HOUR,
+  MIN_SUBMIT_INTERVAL_MS,
+  RATE_LIMIT_BAN_MS,
+  RATE_LIMIT_HARD,
+  RATE_LIMIT_LIVE_MAX,
+  RATE_LIMIT_MAX,
+  RATE_LIMIT_WINDOW_MS,
+  SESSION_TIMEOUT_MS,
+} from "./server-limits.ts";
+
+const MAX_LOGGED_LENGTH = 200;
+
+/** A line break would let whoever sent the value write lines of his own. */
+const loggable = (value: unknown): string =>
+  sanitizeText(typeof value === "number" ? String(value) : value).slice(0, MAX_LOGGED_LENGTH);
+
+export function logSuspiciousActivity(
+  reason: string,
+  request: IncomingMessage,
+  details: Record<string, unknown> = {},
+): void {
+  const items = Object.entries(details).map(([key, value]) => `${key}=${loggable(value)}`);
+  console.warn(["[SECURITY]", reason, `IP=${getClientIp(request)}`, ...items].join(" "));
+}
+
+// Requests of one address
+
+/** What the page repeats every few seconds while somebody plays or waits. */
+const LIVE_READS =
+  /^\/api\/(conquest\/state|matchmaking\/status\/[^/]+|rooms\/[^/]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/]+\/status)|coop\/room\/[^/]+)$/;
+const LIVE_NEWS = /^\/api\/rooms\/[^/]+\/(presence|duel-progress)$/;
+
+function isLivePlay(request: IncomingMessage): boolean {
+  const pattern = request.method === "GET" ? LIVE_READS : request.method === "POST" ? LIVE_NEWS : undefined;
+  return pattern?.test(requestPath(request)) ?? false;
+}
+
+function currentWindow({ rateLimitMap, now }: ServerContext, address: string): RateLimitEntry {
+  const time = now();
+  const known = rateLimitMap.get(address);
+  if (known && time - known.windowStart <= RATE_LIMIT_WINDOW_MS) return known;
+  const bannedUntil = known && known.bannedUntil > time ? known.bannedUntil : 0;
+  const entry = { count: 0, liveCount: 0, windowStart: time, bannedUntil };
+  rateLimitMap.set(address, entry);
+  return entry;
+}
+
+/** Counts the request. */
+export function isRateLimited(server: ServerContext, request: IncomingMessage): boolean {
+  const entry = currentWindow(server, getClientIp(request));
+  const time = server.now();
+  if (entry.bannedUntil > time) return true;
+  if (isLivePlay(request)) return ++entry.liveCount > RATE_LIMIT_LIVE_MAX;
+  if (++entry.count >= RATE_LIMIT_HARD && !entry.bannedUntil) {
+    entry.bannedUntil = time + RATE_LIMIT_BAN_MS;
+    logSuspiciousActivity("ip_autoban", request, {
+      count: entry.count,
+      windowSec: Math.round((time - entry.windowStart) / 1000),
+      banMin: RATE_LIMIT_BAN_MS / 60_000,
+    });
+    return true;
+  }
+  return entry.count > RATE_LIMIT_MAX;
+}
+
+// Scores and sessions of one player
+
+/** A refusal holds what the route answers. */
+export type GuardResult = { ok: true } | { ok: false; status: number; error: string };
+
+const passed: GuardResult = { ok: true };
+const refusal = (status: number, error: string): GuardResult => ({ ok: false, status, error });
+
+const HOUR_MS = 3_600_000;
+
+/** Ask before anything of the score is stored. Notes the submission when it passes. */
+export function checkScoreSubmission(
+  { now, lastSubmitMap, submitHistoryMap }: ServerContext,
+  playerId: string,
+  score: unknown,
+  request: IncomingMessage,
+): GuardResult {
+  const plausible = isPlausibleScore(score);
+  if (!plausible.ok) {
+    logSuspiciousActivity(`score_${plausible.reason}`, request, { playerId, score });
+    return refusal(400, "Score invalide");
+  }
+  const time = now();
+  const gapMs = time - (lastSubmitMap.get(playerId) ?? Number.NEGATIVE_INFINITY);
+  if (gapMs < MIN_SUBMIT_INTERVAL_MS) {
+    logSuspiciousActivity("too_fast", request, { playerId, gapMs });
+    return refusal(429, "Trop rapide — patiente quelques secondes.");
+  }
+  const recent = (submitHistoryMap.get(playerId) ?? []).filter((at) => at > time - HOUR_MS);
+  if (recent.length >= MAX_SUBMISSIONS_PER_HOUR) {
+    logSuspiciousActivity("hourly_quota_exceeded", request, { playerId, count: recent.length });
+    return refusal(429, "Trop de parties cette heure — réessaie plus tard.");
+  }
+  submitHistoryMap.set(playerId, [...recent, time]);
+  lastSubmitMap.set(playerId, time);
+  return passed;
+}
+
+/** One player plays on one device at a time. Notes the device when it passes. */
+export function checkExclusiveSession(
+  { now, activeSessionMap }: ServerContext,
+  playerId: string,
+  sentDevice: unknown,
+  request: IncomingMessage,
+): GuardResult {
+  if (!playerId) return passed;
+  const newDevice = loggable(sentDevice);
+  const timestamp = now();
+  const session = activeSessionMap.get(playerId);
+  const age = session ? timestamp - session.timestamp : Number.POSITIVE_INFINITY;
+  // Older clients name no device: they keep the session alive, and never take it over.
+  const isSame = session && (!newDevice || newDevice === session.deviceId);
+  if (session && !isSame && age < SESSION_TIMEOUT_MS) {
+    logSuspiciousActivity("concurrent_device", request, {
+      playerId,
+      newDevice,
+      existingDevice: session.deviceId || "(legacy)",
+      existingAgeMs: age,
+    });
+    return refusal(
+      409,
+      "Tu es déjà connecté et en train de jouer sur un autre appareil. Termine ta partie ou ferme l'autre appareil, puis réessaie dans quelques minutes.",
+    );
+  }
+  const deviceId = isSame ? session.deviceId : newDevice;
+  activeSessionMap.set(playerId, { deviceId, timestamp, ip: getClientIp(request) });
+  return passed;
+}
+
+// Names
+
+export const isPseudoAvailable = (
+  { rankings, soloRankings }: ServerContext,
+  pseudo: string,
+  ownPlayerId: string,
+): boolean =>
+  isPseudoAvailableForPlayer(pseudo, ownPlayerId, rankings) &&
+  isPseudoAvailableForPlayer(pseudo, ownPlayerId, soloRankings);
+
+/** False after it has answered. `reason` names the route in the log. */
+export function requireFreePseudo(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+  reason: `pseudo_conflict_${string}`,
+  { playerId, playerName }: { playerId: string; playerName: string },
+): boolean {
+  if (isPseudoAvailable(server, playerName, playerId)) return true;
+  logSuspiciousActivity(reason, request, { playerId, playerName });
+  return !refuse(response, 409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
+}

@@ -1,0 +1,39 @@
+// What has happened lately, for the operator. It names nobody's address.
+import { createHash } from "node:crypto";
+import type { IncomingMessage } from "node:http";
+import { getClientIp } from "./client-address.ts";
+import { getDayKey } from "./period-keys.ts";
+import { sanitizeText } from "./room-utils.ts";
+import type { ServerContext } from "./server-context.ts";
+import { MAX_LOG_ENTRIES } from "./server-limits.ts";
+
+const MAX_TEXT_LENGTH = 200;
+
+const shorten = (text: string | undefined) => sanitizeText(text).slice(0, MAX_TEXT_LENGTH);
+
+/** The same for one address until midnight UTC or the next start. */
+export const hashIpForLog = ({ IP_HASH_SALT, now }: ServerContext, address: string): string =>
+  address &&
+  createHash("sha256")
+    .update(IP_HASH_SALT + getDayKey(now()) + address)
+    .digest("hex")
+    .slice(0, 12);
+
+export function logConnection(
+  server: ServerContext,
+  type: string,
+  request: IncomingMessage,
+  { playerId, playerName, extra }: { playerId?: string; playerName?: string; extra?: string } = {},
+): void {
+  // The operator's page asks every ten seconds and would fill the log.
+  if (type === "admin_access") return;
+  server.connectionLogs.push({
+    timestamp: new Date(server.now()).toISOString(),
+    type,
+    ip: hashIpForLog(server, getClientIp(request)),
+    playerId: shorten(playerId),
+    playerName: shorten(playerName),
+    details: shorten(extra),
+  });
+  server.connectionLogs.splice(0, server.connectionLogs.length - MAX_LOG_ENTRIES);
+}

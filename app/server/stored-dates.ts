@@ -1,0 +1,12 @@
+/**
+ * Tells how stored dates lie to one time: negative before it, positive after it, not a number when unreadable. Nearly all
+ * have the form whose texts sort like their times, and parsing those would take most of a walk over a large table.
+ */
+export function compareDatesWith(time: number): (date: unknown) => number {
+  const limit = new Date(time).toISOString();
+  return (date) => {
+    if (typeof date !== "string") return Number.NaN;
+    if (date.length !== limit.length || !/^\d.+Z$/.test(date)) return Date.parse(date) - time;
+    return date < limit ? -1 : Number(date > limit);
+  };
+}
