@@ -40,7 +40,8 @@ export interface Music extends VolumeControl {
   _type?: "menu" | "game" | null;
 }
 
-export type SoundName = "badge" | "bonus" | "combo" | "correct" | "record" | "tick" | "timeout" | "wrong";
+export type SoundName =
+  "badge" | "bonus" | "combo" | "correct" | "notification" | "powerup" | "record" | "tick" | "timeout" | "wrong";
 
 export interface GameStartOptions {
   totalQuestions?: number;

@@ -7,4 +7,5 @@ import "./learning-replay.ts";
 import "./learning-rewards.ts";
 import "./round.ts";
 import "./solo-setup.ts";
+import "./sound/register-sound.ts";
 import "./stats-screen.ts";

@@ -1,0 +1,4 @@
+import { page } from "../../core/page.ts";
+import { SFX } from "./sfx.ts";
+
+Object.assign(page, { SFX });
