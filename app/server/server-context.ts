@@ -1,6 +1,7 @@
 // The one record that every function of the room server takes first.
 import type { IncomingMessage, Server, ServerResponse } from "node:http";
 import type { AccountEntry, SyncedProfile } from "./account-records.ts";
+import type { SharedRoom } from "./room-records.ts";
 import type { ServerTables } from "./server-state.ts";
 
 export type JsonBody = Record<string, unknown>;
@@ -79,6 +80,8 @@ export interface ServerHooks {
   createRecoveryLimiter(options: RecoveryLimiterOptions): RecoveryLimiter;
 
   checkLeagueReset(server: ServerContext): void;
+  /** Sends everybody who reads the room its present state. */
+  broadcastRoom(server: ServerContext, room: SharedRoom): void;
   initPermanentRooms(server: ServerContext): void;
 
   /** Null until the service exists. */

@@ -6,6 +6,7 @@ import { migrateStoredAddresses, trackAnalytics } from "./analytics.ts";
 import { requirePlayer } from "./auth-guards.ts";
 import { hashIpForLog, logConnection } from "./connection-log.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./error-journal.ts";
+import { purgeIdentityReferences } from "./identity-purge.ts";
 import { checkLeagueReset } from "./leagues.ts";
 import { sampleOnlinePlayers } from "./online-counts.ts";
 import { createRecoveryLimiter } from "./recovery-limiter.ts";
@@ -31,12 +32,14 @@ export const serverHooks: ServerHooks = {
   validateAccount,
   requirePlayer,
 
-  // identity-purge.ts
-  purgeIdentityReferences: nothing,
+  purgeIdentityReferences,
 
   createRecoveryLimiter,
 
   checkLeagueReset,
+
+  // room-view.ts
+  broadcastRoom: nothing,
 
   // permanent-rooms.ts
   initPermanentRooms: nothing,
