@@ -1,4 +1,5 @@
 // Everything that this area registers when the page loads, one import a line.
+import "./cards/card-texts.ts";
 import "./cards/register-cards.ts";
 import "./challenge-launch.ts";
 import "./quick-games.ts";

@@ -1,3 +1,4 @@
 // Everything that this area registers when the page loads, one import a line.
+import "./card-screens.ts";
 import "./classic-questions.ts";
 import "./keyed/keyed-texts.ts";

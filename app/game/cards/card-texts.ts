@@ -1,0 +1,23 @@
+// Registers the names of the catalogues in the player's languages. Their French comes from the catalogues themselves.
+import { registerRows, type UiTextRow } from "../../core/text-pack.ts";
+import { catalogueTranslations } from "../../texts/card-catalogue.ts";
+import { BADGE_GROUPS } from "../badge-catalog.ts";
+import { CARD_ALBUM_DEFS, CARD_RARITY } from "./card-catalog.ts";
+import { DIAGRAM_LABELS, INSTRUMENTS } from "./card-pictures.ts";
+
+export const CATALOGUE_NAMES: readonly (readonly [key: string, french: string])[] = [
+  ...Object.entries(CARD_RARITY).map(([id, { label }]) => [`rarity.${id}`, label] as const),
+  ...CARD_ALBUM_DEFS.map(({ id, label }) => [`album.name.${id}`, label] as const),
+  ...Object.entries(DIAGRAM_LABELS).map(([key, label]) => [`art.diagram.${key}`, label] as const),
+  ...Object.entries(INSTRUMENTS).map(([cell, label]) => [`art.instrument.${cell}`, label] as const),
+  ...BADGE_GROUPS.flatMap(({ id, label, desc }) => [
+    [`badge.group.${id}.name`, label] as const,
+    [`badge.group.${id}.desc`, desc] as const,
+  ]),
+];
+
+const rows = CATALOGUE_NAMES.flatMap(([key, french]): UiTextRow[] => {
+  const translations = catalogueTranslations(french);
+  return translations ? [[key, french, ...translations]] : [];
+});
+registerRows("cards", rows);
