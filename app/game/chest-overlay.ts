@@ -46,14 +46,14 @@ export async function showChestReward(chest: Partial<ShownChest> | null | undefi
 
   const stage: RewardStage = openRewardStage(
     html`<div class="chest-scene">
-<span class="chest-halo" aria-hidden="true"></span>
-<span class="chest-shut" data-sound="tick" aria-hidden="true"><img src="assets/chests/chest-${tier}-closed.png" alt="" data-fallback-icon="${icon}"></span>
+<span class="chest-halo" data-sound="tick" aria-hidden="true"></span>
+<span class="chest-shut" aria-hidden="true"><img src="assets/chests/chest-${tier}-closed.png" alt="" data-fallback-icon="${icon}"></span>
 <span class="chest-open"><img src="assets/chests/chest-${tier}.png" alt="${name}" data-fallback-icon="${icon}"></span>
 <span class="chest-burst" data-sound="bonus" aria-hidden="true"></span>
 <span class="chest-signs" aria-hidden="true">${FLYING_SIGNS.map((sign, i) => html`<i style="--i:${i}">${sign}</i>`)}</span>
 </div>
 <h2 id="chestTitle">${name}</h2>
-${content && html`<div class="reward-content ${content.rarity && `chest-avatar-${content.rarity}`}" data-sound="${content.rarity === "legendary" ? "record" : "badge"}">${content.visual}<span>${content.heading}</span>${content.rarity && html` <span class="rarity">${renderUiLabel(runtimeUi(RARITIES[content.rarity]))}</span>`}${content.value && html`<strong>${content.value}</strong>`}</div>`}
+${content && html`<div class="reward-content ${content.rarity && `chest-avatar-${content.rarity}`}" data-sound="${content.rarity === "legendary" ? "record" : "badge"}">${content.visual}${content.value ? html`<span>${content.heading}</span>` : html`<strong>${content.heading}</strong>`}${content.rarity && html` <span class="rarity">${renderUiLabel(runtimeUi(RARITIES[content.rarity]))}</span>`}${content.value && html`<strong>${content.value}</strong>`}</div>`}
 <button type="button" class="validate-btn" id="chestCollectBtn" ${uiActionAttrs(() => stage.close())}>${renderUiLabel(translationOf("chestCollect") ?? "Récupérer")}</button>`,
     {
       labelledBy: "chestTitle",

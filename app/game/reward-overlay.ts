@@ -57,7 +57,7 @@ export function openRewardStage(content: Markup, options: RewardStageOptions): R
     if (sound && !closed) play(sound as SoundName);
   });
   // Without movement everything comes at once.
-  if (matchMedia("(prefers-reduced-motion: reduce)").matches) keepLastSound(element);
+  if (matchMedia("(prefers-reduced-motion: reduce)").matches) keepOneSound(element);
 
   const isHasty = () => performance.now() - shownAt < HASTE_MS;
   element.addEventListener("click", ({ target }) => {
@@ -120,9 +120,11 @@ function play(sound: SoundName): void {
   }
 }
 
-function keepLastSound(element: Element): void {
-  for (const heard of [...element.querySelectorAll<HTMLElement>("[data-sound]")].slice(0, -1))
-    delete heard.dataset["sound"];
+/** What comes all at once is heard once: the great moment, else the last. */
+function keepOneSound(element: Element): void {
+  const heard = [...element.querySelectorAll<HTMLElement>("[data-sound]")];
+  const kept = heard.find(({ dataset }) => dataset["sound"] === "record") ?? heard.at(-1);
+  for (const other of heard) if (other !== kept) delete other.dataset["sound"];
 }
 
 /** False when everything had been shown already. What turns for ever goes on turning. */
@@ -133,7 +135,7 @@ function skipToEnd(element: HTMLElement): boolean {
       (animation) =>
         animation.playState !== "finished" && Number.isFinite(animation.effect?.getComputedTiming().endTime),
     );
-  if (running.length) keepLastSound(element);
+  if (running.length) keepOneSound(element);
   for (const animation of running) animation.finish();
   return running.length > 0;
 }

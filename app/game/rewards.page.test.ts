@@ -24,6 +24,7 @@ import {
   menuRecompensesApprentissage,
   ouvrirCoffreApprentissage,
   renderSpecialProgressionMarkup,
+  voirTropheesApprentissage,
 } from "./learning-rewards.ts";
 
 beforeEach(() => {
@@ -283,4 +284,20 @@ test.each([
   expect(replayLearningActivity(game)).toBe(launcher !== null);
   if (launcher) expect(launch).toHaveBeenCalledExactlyOnceWith(...expected);
   if (launcher) delete page[launcher];
+});
+
+test.each([
+  [undefined, true, true],
+  [{ leave: true }, false, true],
+  [{ leave: false }, true, false],
+  [{ confirm: true, leave: true }, false, false],
+  [{ confirm: true, leave: true }, true, true],
+])("trophies after an activity with the exit %o, the player agreeing: %s", async (exit, agrees, opens) => {
+  const steps = { ...page };
+  page.getAppShellActivityExit = () => exit && { ...exit, leave: async () => exit.leave };
+  page.confirmAppShellActivityExit = async () => agrees;
+  page.menuBadges = vi.fn();
+  expect(await voirTropheesApprentissage()).toBe(opens);
+  expect(page.menuBadges).toHaveBeenCalledTimes(Number(opens));
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
 });
