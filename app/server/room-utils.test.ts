@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import { applyAudiencePrefix, classifyTrackAudience } from "./music-audience.ts";
 import { getCurrentLeagueWeekKey, getWeekStart } from "./period-keys.ts";
 import {
   computeEloChange,
@@ -95,16 +94,4 @@ test.each([
   ["0.4.10", "0.4.9", 1],
 ])("compares version %j with %j", (a, b, sign) => {
   expect(Math.sign(compareSimpleVersions(a, b))).toBe(sign);
-});
-
-test.each([
-  ["pri-lofi.mp3", "primaire"],
-  ["Piano_Pop.ogg", "college lycee"],
-  ["music/train-du-soir.MP3", "lycee"],
-  ["all-pri-x.mp3", "primaire college lycee"],
-  ["lyc-pri-x.mp3", "lycee primaire"],
-  ["music.mp3", "primaire college lycee"],
-])("plays %s to its audience", (file, audiences) => {
-  expect(classifyTrackAudience(file).join(" ")).toBe(audiences);
-  expect(classifyTrackAudience(applyAudiencePrefix(file, "lycee"))).toEqual(["lycee"]);
 });

@@ -1,20 +1,19 @@
-// For which ages a piece of music is, told by its file name.
+// For which ages a piece of music is, told by its file name. The room server sorts its music by the same table.
 
 export type Audience = "primaire" | "college" | "lycee";
 
 const AUDIENCES: readonly Audience[] = ["primaire", "college", "lycee"];
 
-/** Tested in this order, as plain parts of the name. */
-const BGM_AUDIENCE_KEYWORDS: Record<Audience, readonly string[]> = {
+/** Tested in this order, as plain parts of the name: "train" is calm music too, because of its "rain". */
+const BGM_AUDIENCE_KEYWORDS: Readonly<Record<Audience, readonly string[]>> = {
   primaire: (
     "comptine comptines enfant enfants kids child children ukulele xylophone marimba kalimba fanfare joyeux joyeuse " +
-    "dansant dansante sautillant petit petite marmotte ours cartoon fairy lullaby berceuse nursery schtroumpf dora " +
-    "barbapapa trotro kermit disney mickey souris lapin chaton oiseau papillon abeille coccinelle circus cirque polka " +
-    "carrousel manege"
+    "dansant dansante sautillant petit petite marmotte ours cartoon fairy lullaby berceuse nursery souris lapin " +
+    "chaton oiseau papillon abeille coccinelle circus cirque polka carrousel manege"
   ).split(" "),
   college: (
-    "lofi electro synth synthwave 8bit chiptune retro pop hiphop trap beat groove anime videogame rpg minecraft mario " +
-    "zelda pokemon fortnite drift sport rap drumnbass house edm dubstep skateboard"
+    "lofi electro synth synthwave 8bit chiptune retro pop hiphop trap beat groove anime videogame rpg drift sport rap " +
+    "drumnbass house edm dubstep skateboard"
   ).split(" "),
   lycee: (
     "piano ambient classical classique study focus meditation meditative rain pluie forest foret calm calme peaceful " +
@@ -23,7 +22,7 @@ const BGM_AUDIENCE_KEYWORDS: Record<Audience, readonly string[]> = {
   ).split(" "),
 };
 
-const PREFIXES: Record<string, readonly Audience[]> = {
+const PREFIXES: Readonly<Record<string, readonly Audience[]>> = {
   pri: ["primaire"],
   col: ["college"],
   lyc: ["lycee"],

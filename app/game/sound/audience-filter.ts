@@ -1,0 +1,47 @@
+// Which music a player hears: what the settings say, else what suits the school level.
+import type { SavedProfile, SavedSettings } from "../../core/saved-data-types.ts";
+import type { Niveau } from "../../core/tables.ts";
+import type { Audience } from "./track-audience.ts";
+
+export type ListenerGroup = Audience | "tous";
+
+const ALL: readonly ListenerGroup[] = ["primaire", "college", "lycee", "tous"];
+
+const LEVEL_AUDIENCES: Readonly<Record<Niveau, Audience>> = {
+  ce1: "primaire",
+  ce2: "primaire",
+  cm1: "primaire",
+  cm2: "primaire",
+  "6eme": "college",
+  "5eme": "college",
+  "4eme": "college",
+  "3eme": "college",
+  "2nde": "lycee",
+  "1ere": "lycee",
+  terminale: "lycee",
+  concours: "lycee",
+};
+
+export const bgmLevelToAudience = (level: unknown): Audience | null =>
+  typeof level === "string" && Object.hasOwn(LEVEL_AUDIENCES, level) ? LEVEL_AUDIENCES[level as Niveau] : null;
+
+/** The audience of a pupil's school level; null for everybody else. */
+export const pupilAudience = (settings: Partial<SavedSettings>, profile: Partial<SavedProfile>): Audience | null =>
+  settings["userType"] === "eleve"
+    ? bgmLevelToAudience(settings["defaultLevel"] || profile["teacherClassLevel"])
+    : null;
+
+export function getBgmAudienceFilter(
+  settings: Partial<SavedSettings>,
+  profile: Partial<SavedProfile>,
+): readonly ListenerGroup[] {
+  const chosen = settings["bgmAudienceFilter"];
+  if (Array.isArray(chosen)) {
+    const known = chosen.filter((group) => ALL.includes(group));
+    return known.length ? known : ALL;
+  }
+  // An older version asked only whether to play everything.
+  if (settings["bgmAudienceShowAll"] === true) return ALL;
+  const audience = pupilAudience(settings, profile);
+  return audience ? [audience, "tous"] : ALL;
+}

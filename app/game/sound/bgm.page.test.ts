@@ -1,0 +1,149 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { loadData, saveData } from "../../core/storage.ts";
+import { BGM, takeReadyTracks } from "./bgm.ts";
+import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
+
+/** A tone of a tenth of a second, so that a whole rotation passes while the test looks on. */
+function tone(hertz: number): string {
+  const bytes = new Uint8Array(844).fill(128);
+  const head = new DataView(bytes.buffer);
+  const text = (at: number, word: string) => bytes.set(new TextEncoder().encode(word), at);
+  text(0, "RIFF");
+  head.setUint32(4, 836, true);
+  text(8, "WAVEfmt ");
+  for (const [at, value] of [
+    [16, 16],
+    [24, 8000],
+    [28, 8000],
+    [40, 800],
+  ] as const)
+    head.setUint32(at, value, true);
+  for (const [at, value] of [
+    [20, 1],
+    [22, 1],
+    [32, 1],
+    [34, 8],
+  ] as const)
+    head.setUint16(at, value, true);
+  text(36, "data");
+  for (let i = 44; i < 844; i++) bytes[i] = 128 + Math.round(20 * Math.sin((i * hertz * 2 * Math.PI) / 8000));
+  return `data:audio/wav;base64,${btoa(String.fromCharCode(...bytes))}`;
+}
+const [LOW, MIDDLE, HIGH] = [tone(220), tone(440), tone(880)];
+const broken = (name: string) => `data:audio/wav;base64,${btoa(name)}`;
+
+const played: string[] = [];
+const play = HTMLMediaElement.prototype.play;
+// Browsers play sound only after a real gesture.
+beforeAll(() => userEvent.click(document.body));
+beforeEach(() => {
+  localStorage.clear();
+  played.length = 0;
+  BGM._trackIndex = 0;
+  vi.spyOn(HTMLMediaElement.prototype, "play").mockImplementation(function (this: HTMLMediaElement) {
+    played.push(this.src);
+    return play.call(this);
+  });
+});
+afterEach(() => {
+  BGM.stop();
+  vi.restoreAllMocks();
+  setBgmTracks([]);
+});
+
+test("a rotation never plays a track twice in a row, and a lone track again and again", async () => {
+  setBgmTracks([LOW, MIDDLE, HIGH]);
+  BGM.menu();
+  const element = BGM._audio;
+  BGM.game();
+  await vi.waitFor(() => expect(played.length).toBeGreaterThan(2), 5000);
+  expect([BGM._audio === element, BGM._type, played[0]]).toEqual([true, "menu", LOW]);
+  for (let i = 1; i < played.length; i++) expect(played[i]).not.toBe(played[i - 1]);
+
+  const remembered = BGM_TRACKS[BGM._trackIndex];
+  BGM.stop();
+  played.length = 0;
+  BGM.game();
+  expect(played).toEqual([remembered]);
+  BGM.stop();
+  setBgmTracks([HIGH]);
+  BGM.menu();
+  await vi.waitFor(() => expect(played.slice(1)).toEqual([HIGH, HIGH, HIGH]), 5000);
+});
+
+test("tracks that cannot be played are passed over, each tried once", async () => {
+  setBgmTracks([broken("a"), broken("b"), HIGH, broken("c")]);
+  BGM.menu();
+  await vi.waitFor(() => expect(played.filter((track) => track === HIGH).length).toBeGreaterThan(2), 5000);
+  expect(new Set(played).size).toBe(played.filter((track) => track !== HIGH).length + 1);
+  expect(BGM._pendingType).toBe("");
+
+  BGM.stop();
+  played.length = 0;
+  setBgmTracks([broken("a"), broken("b")]);
+  BGM.menu();
+  await vi.waitFor(() => expect(BGM._audio).toBeNull());
+  expect(played.sort()).toEqual([broken("a"), broken("b")].sort());
+});
+
+test("music that the browser refuses starts with the first gesture, once, unless it was stopped", async () => {
+  const refuse = () => Promise.reject(new DOMException("", "NotAllowedError"));
+  setBgmTracks([LOW]);
+  vi.mocked(HTMLMediaElement.prototype.play).mockImplementationOnce(refuse).mockImplementationOnce(refuse);
+  BGM.menu();
+  await vi.waitFor(() => expect(BGM._pendingType).toBe("menu"));
+  BGM.menu();
+  await vi.waitFor(() => expect(BGM._unlockHandler).not.toBeNull());
+  expect(played).toEqual([]);
+  window.dispatchEvent(new Event("keydown"));
+  window.dispatchEvent(new Event("click"));
+  expect([played, BGM._type]).toEqual([[LOW], "menu"]);
+
+  BGM.stop();
+  vi.mocked(HTMLMediaElement.prototype.play).mockImplementationOnce(refuse);
+  BGM.game();
+  BGM.stop();
+  await new Promise((done) => setTimeout(done, 20));
+  window.dispatchEvent(new Event("keydown"));
+  expect(played).toEqual([LOW]);
+});
+
+test("music asked for before its tracks are known starts when they come", () => {
+  BGM.game();
+  expect([BGM._audio, BGM._pendingType]).toEqual([null, "game"]);
+  musicGlobals.__BGM_TRACKS__ = [LOW, " ", 7];
+  takeReadyTracks();
+  delete musicGlobals.__BGM_TRACKS__;
+  expect([BGM_TRACKS, BGM._type, BGM._pendingType]).toEqual([[LOW], "game", ""]);
+});
+
+test("an address is encoded once, however often it comes back", () => {
+  setBgmTracks(["musique/été 100%.mp3", "file:///m/a b.mp3", "", null]);
+  const encoded = ["musique/%C3%A9t%C3%A9%20100%25.mp3", "file:///m/a b.mp3"];
+  expect(BGM_TRACKS).toEqual(encoded);
+  setBgmTracks([...BGM_TRACKS]);
+  setBgmTracks("nothing");
+  expect(BGM_TRACKS).toEqual(encoded);
+});
+
+const TRACKS = ["pri-a.mp3", "col-b.mp3", "lyc-c.mp3", "d.mp3"];
+test.each<[heard: string, settings: object, profile?: object, tracks?: string[]]>([
+  ["pri-a d", { userType: "eleve", defaultLevel: "cm1" }],
+  ["col-b d", { userType: "eleve", defaultLevel: "" }, { teacherClassLevel: "5eme" }],
+  ["pri-a col-b lyc-c d", { userType: "eleve", defaultLevel: "autre" }],
+  ["pri-a col-b lyc-c d", { userType: "enseignant", defaultLevel: "cm1" }],
+  ["lyc-c d", { userType: "eleve", defaultLevel: "2nde", bgmAudienceShowAll: false }],
+  ["pri-a col-b lyc-c d", { userType: "eleve", defaultLevel: "2nde", bgmAudienceShowAll: true }],
+  ["col-b lyc-c d", { userType: "eleve", defaultLevel: "cm1", bgmAudienceFilter: ["lycee", "college", "x"] }],
+  ["pri-a col-b lyc-c d", { userType: "eleve", defaultLevel: "cm1", bgmAudienceFilter: ["x"] }],
+  ["d", { bgmAudienceFilter: ["tous"] }],
+  ["pri-a col-b", { bgmAudienceFilter: ["tous"] }, {}, TRACKS.slice(0, 2)],
+])("hears %s with %j", (heard, settings, profile = {}, tracks = TRACKS) => {
+  const data = loadData();
+  Object.assign(data.settings, settings);
+  Object.assign(data.profile, profile);
+  saveData(data);
+  setBgmTracks(tracks);
+  expect(BGM._tracksFor().join(" ").replaceAll(".mp3", "")).toBe(heard);
+});

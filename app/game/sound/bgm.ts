@@ -1,0 +1,133 @@
+// The background music: one track after the other, drawn at random from those that suit the player.
+import { loadData } from "../../core/storage.ts";
+import { getBgmAudienceFilter } from "./audience-filter.ts";
+import { BGM_TRACKS, getInjectedMusicTracks, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
+import { classifyTrackAudience } from "./track-audience.ts";
+import { readVolume } from "./volume.ts";
+
+type Kind = "menu" | "game";
+
+const USUAL_VOLUME = 0.3;
+/** Phones allow sound with the end of a touch only, which "click" tells. */
+const GESTURES = ["pointerdown", "keydown", "touchstart", "click"];
+
+let musicVolume = USUAL_VOLUME;
+
+/** Menus and games share one music: whoever asks while it plays changes nothing. */
+function start(kind: Kind): void {
+  if (BGM._audio && !BGM._pendingType) return;
+  if (!BGM._startAudioPlaylist(kind)) BGM._pendingType = kind;
+}
+
+export const BGM = {
+  /** The element that plays, also while it is muted. */
+  _audio: null as HTMLAudioElement | null,
+  _type: null as Kind | null,
+  /** A start that waits for tracks or for the player's first gesture. */
+  _pendingType: "" as Kind | "",
+  _unlockHandler: null as (() => void) | null,
+  _trackIndex: 0,
+
+  menu: (): void => start("menu"),
+  game: (): void => start("game"),
+
+  stop(_immediate?: boolean): void {
+    const audio = BGM._audio;
+    BGM._audio = null;
+    BGM._type = null;
+    BGM._pendingType = "";
+    removeUnlockHandler();
+    if (!audio) return;
+    audio.pause();
+    audio.currentTime = 0;
+  },
+
+  getVolume: (): number => musicVolume,
+  setVolume(value: unknown): void {
+    musicVolume = readVolume(value, USUAL_VOLUME);
+    if (BGM._audio) BGM._audio.volume = musicVolume;
+  },
+
+  _tracksFor(): string[] {
+    const heard = currentFilter();
+    if (heard.length >= 4) return [...BGM_TRACKS];
+    const suiting = BGM_TRACKS.filter((track) => {
+      const audiences = classifyTrackAudience(musicGlobals.__BGM_BLOB_FILENAME_MAP__?.[track] ?? track);
+      return audiences.length === 3 || audiences.some((audience) => heard.includes(audience));
+    });
+    return suiting.length ? suiting : [...BGM_TRACKS];
+  },
+
+  /** False when there is nothing to play yet. */
+  _startAudioPlaylist(kind: Kind): boolean {
+    const pool = BGM._tracksFor();
+    if (!pool.length) return false;
+    BGM.stop();
+    BGM._type = kind;
+    const audio = new Audio();
+    BGM._audio = audio;
+    audio.preload = "auto";
+    audio.volume = musicVolume;
+
+    const broken = new Set<number>();
+    const play = (index: number) => {
+      BGM._trackIndex = index;
+      audio.src = pool[index]!;
+      audio.play().catch((error: DOMException) => {
+        if (BGM._audio !== audio || error.name !== "NotAllowedError") return;
+        BGM.stop();
+        BGM._pendingType = kind;
+        BGM._installUnlockHandler();
+      });
+    };
+    const playNext = () => {
+      if (BGM._audio !== audio) return;
+      const playable = pool.map((_, index) => index).filter((index) => !broken.has(index));
+      const others = playable.filter((index) => index !== BGM._trackIndex);
+      const next = others[Math.floor(Math.random() * others.length)] ?? playable[0];
+      if (next === undefined) BGM.stop();
+      else play(next);
+    };
+    audio.addEventListener("ended", playNext);
+    audio.addEventListener("error", () => {
+      broken.add(BGM._trackIndex);
+      playNext();
+    });
+    play(Math.min(BGM._trackIndex, pool.length - 1));
+    return true;
+  },
+
+  /** Browsers play nothing before the player has touched the page. */
+  _installUnlockHandler(): void {
+    if (BGM._unlockHandler) return;
+    BGM._unlockHandler = () => {
+      const kind = BGM._pendingType;
+      BGM._pendingType = "";
+      removeUnlockHandler();
+      if (kind) start(kind);
+    };
+    for (const gesture of GESTURES) window.addEventListener(gesture, BGM._unlockHandler);
+  },
+};
+
+function removeUnlockHandler(): void {
+  if (!BGM._unlockHandler) return;
+  for (const gesture of GESTURES) window.removeEventListener(gesture, BGM._unlockHandler);
+  BGM._unlockHandler = null;
+}
+
+function currentFilter(): readonly string[] {
+  try {
+    const { settings, profile } = loadData();
+    return getBgmAudienceFilter(settings, profile);
+  } catch {
+    return getBgmAudienceFilter({}, {});
+  }
+}
+
+/** The list of tracks has come, or a new one. */
+export function takeReadyTracks(): void {
+  const injected = getInjectedMusicTracks();
+  if (injected.length) setBgmTracks(injected);
+  if (BGM._pendingType) start(BGM._pendingType);
+}
