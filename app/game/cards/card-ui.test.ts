@@ -66,8 +66,9 @@ test("a portrait keeps its name in every language; a card sent late in the eveni
     withUiLanguage(language, () => cardIllustrationUiLabel(cell({ label: text })));
   expect(label("zh", "Euclide — portrait illustré")).toContain("Euclide");
   expect(label("zh", "Un chat")).toBe("Un chat");
-  const day = (language: string, time: string) => withUiLanguage(language, () => cardTransferDateLabel(time));
+  const day = (language: string, time?: string) => withUiLanguage(language, () => cardTransferDateLabel(time));
   expect(day("fr", "2025-03-04T23:30:00.000Z")).toBe("2025-03-04");
   expect(day("en", "2025-03-04T23:30:00.000Z")).toBe("04/03/2025");
   expect(day("en", "yesterday evening")).toBe("yesterday ");
+  expect(day("en")).toBe("");
 });

@@ -56,9 +56,9 @@ const isCardRarity = (rarity: string): rarity is CardRarity => Object.hasOwn(CAR
 export const getCardAlbumUiLabel = ({ id, label }: CardAlbum): string => cardUiText(`album.name.${id}`, label);
 
 /** The UTC day of a stored time, so that a card sent late in the evening has one date on every device. */
-export function cardTransferDateLabel(sentAt: string): string {
-  const day = sentAt.slice(0, 10);
-  const time = new Date(sentAt);
+export function cardTransferDateLabel(sentAt: string | undefined): string {
+  const day = String(sentAt ?? "").slice(0, 10);
+  const time = new Date(sentAt ?? "");
   if (getUiLanguage() === "fr" || Number.isNaN(time.getTime())) return day;
   return time.toLocaleDateString(getUiLocale(), { timeZone: "UTC" });
 }
