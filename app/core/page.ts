@@ -1,7 +1,7 @@
 /**
  * What the areas above offer to the files below them; each area adds its own functions here:
  *
- *     declare module "../core/page.ts" { interface Page { choisirStyle: typeof choisirStyle } }
+ *     declare module "./page.ts" { interface Page { choisirStyle: typeof choisirStyle } }
  *     page.choisirStyle = choisirStyle;
  *
  * Downwards you import, upwards you ask `page.choisirStyle?.(…)`.

@@ -1,12 +1,12 @@
 // Everything that this area registers when the page loads, one import a line.
 import "./cards/card-texts.ts";
 import "./cards/register-cards.ts";
-import "./challenge-launch.ts";
-import "./quick-games.ts";
-import "./review-skills.ts";
-import "./learning-replay.ts";
-import "./learning-rewards.ts";
-import "./round.ts";
-import "./solo-setup.ts";
+import "./setup/challenge-launch.ts";
+import "./setup/quick-games.ts";
+import "./progress/review-skills.ts";
+import "./progress/learning-replay.ts";
+import "./rewards/learning-rewards.ts";
+import "./play/round.ts";
+import "./setup/solo-setup.ts";
 import "./sound/register-sound.ts";
-import "./stats-screen.ts";
+import "./progress/stats-screen.ts";

@@ -4,7 +4,7 @@ import { renderUiIcon, type UiIconName } from "../core/icons.ts";
 import { html } from "../core/markup.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
 import { loadData } from "../core/storage.ts";
-import { getDailyObjectives } from "../game/challenges.ts";
+import { getDailyObjectives } from "../game/progress/challenges.ts";
 
 const DAY_MS = 86_400_000;
 

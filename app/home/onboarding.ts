@@ -11,7 +11,7 @@ import type { SavedProfile } from "../core/saved-data-types.ts";
 import { renderScreen } from "../core/screen.ts";
 import { loadData } from "../core/storage.ts";
 import { isNiveau, NIVEAUX, type Niveau } from "../core/tables.ts";
-import { lancerDecouverteRapide } from "../game/quick-games.ts";
+import { lancerDecouverteRapide } from "../game/setup/quick-games.ts";
 import { menuChoixRole } from "./homes.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";

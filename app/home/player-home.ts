@@ -6,7 +6,7 @@ import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
 import { isNiveau, NIVEAUX } from "../core/tables.ts";
-import { getDailyChallenge } from "../game/challenges.ts";
+import { getDailyChallenge } from "../game/progress/challenges.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
 import { menuHubClassroom } from "./class-page.ts";

@@ -5,7 +5,7 @@ import type { ChestTier } from "../../core/chest-tables.ts";
 import { renderUiIcon } from "../../core/icons.ts";
 import { html, type Markup } from "../../core/markup.ts";
 import { loadData } from "../../core/storage.ts";
-import { openRewardStage, type RewardStage } from "../reward-overlay.ts";
+import { openRewardStage, type RewardStage } from "../rewards/reward-overlay.ts";
 import { CARD_RARITY, type CardRarity } from "./card-catalog.ts";
 import { cardLearningButtonHTML, closeCardLearningQuestion, openCardLearningQuestion } from "./card-question-dialog.ts";
 import {

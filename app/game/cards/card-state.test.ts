@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { loadData, saveData } from "../../core/storage.ts";
-import { stubStorage } from "../saved-games.fixture.ts";
+import { stubStorage } from "../progress/saved-games.fixture.ts";
 import { decoderCodeCarte, genererCodeCarte } from "./card-codes.ts";
 import {
   addCardToCollection,

@@ -1,7 +1,7 @@
 // Registers the names of the catalogues in the player's languages. Their French comes from the catalogues themselves.
 import { registerRows, type UiTextRow } from "../../core/text-pack.ts";
 import { catalogueTranslations } from "../../texts/card-catalogue.ts";
-import { BADGE_GROUPS } from "../badge-catalog.ts";
+import { BADGE_GROUPS } from "../rewards/badge-catalog.ts";
 import { CARD_ALBUM_DEFS, CARD_RARITY } from "./card-catalog.ts";
 import { DIAGRAM_LABELS, INSTRUMENTS } from "./card-pictures.ts";
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { loadData, saveData } from "../../core/storage.ts";
-import { stubStorage } from "../saved-games.fixture.ts";
+import { stubStorage } from "../progress/saved-games.fixture.ts";
 import { getCardDef } from "./card-catalog.ts";
 import { getCardsState } from "./card-state.ts";
 import { getCardTransferHistory, receiveCard, sendCard } from "./card-transfers.ts";

@@ -1,0 +1,48 @@
+// How a typed answer is read, and what a right one is worth.
+import type { Question } from "../../core/question.ts";
+
+/** Decimal results of a calculation differ from the typed number by a rounding error at most. */
+export function numbersMatchAnswer(actual: unknown, expected: unknown): boolean {
+  if (!Number.isFinite(actual) || !Number.isFinite(expected)) return false;
+  const [a, b] = [actual as number, expected as number];
+  return Math.abs(a - b) <= Math.min(1e-9, 8 * Number.EPSILON * Math.max(Math.abs(a), Math.abs(b)));
+}
+
+export interface ReadAnswer {
+  /** What was understood: a number, "n/d", or the text of an accepted alternative; null when nothing was. */
+  given: number | string | null;
+  correct: boolean;
+}
+
+const NUMBER = /^-?\d+(?:\.\d+)?$/;
+const FRACTION = /^(-?\d+)\s*\/\s*(\d+)$/;
+
+export function readAnswer(entry: string, question: Pick<Question, "reponse" | "fracDen" | "accept">): ReadAnswer {
+  const { reponse, fracDen, accept } = question;
+  const typed = entry.trim();
+  const read = typed.replace(",", ".");
+  const answer: ReadAnswer = { given: null, correct: false };
+  const [, top, bottom] = FRACTION.exec(read) ?? [];
+  if (NUMBER.test(read)) {
+    answer.given = Number(read);
+    answer.correct = Number.isInteger(reponse) ? answer.given === reponse : numbersMatchAnswer(answer.given, reponse);
+  } else if (Number(bottom)) {
+    const [num, den] = [Number(top), Number(bottom)];
+    answer.given = `${num}/${den}`;
+    answer.correct = (den === fracDen && num === reponse) || numbersMatchAnswer(num / den, reponse);
+  }
+  if (!answer.correct && typed && accept?.some((text) => compact(text) === compact(typed))) {
+    answer.correct = true;
+    answer.given ??= typed;
+  }
+  return answer;
+}
+
+const compact = (text: string): string => text.replace(/\s+/g, "").replace(",", ".");
+
+/** Points of a right answer before any bonus: the faster, the more. */
+export const basePointsFor = (seconds: number): number => Math.max(1, Math.round(10 - seconds));
+
+/** What special questions add. A bonus question multiplies instead. */
+export const SPECIAL_POINTS: Readonly<Record<string, number>> = { miroir: 5, boss: 10, piege: 8 };
+export const BONUS_FACTOR = 5;

@@ -1,0 +1,172 @@
+// One answer, from the entry to the feedback, in one turn.
+import { clearTimer } from "../../core/clocks.ts";
+import { comboEffect, type MascotFace, showMascot } from "../../core/effects.ts";
+import { state } from "../../core/game-state.ts";
+import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { page } from "../../core/page.ts";
+import type { AnswerResult } from "../../core/question.ts";
+import { loadData } from "../../core/storage.ts";
+import { ASCENSION_LEVELS, ASCENSION_QUESTIONS_PER_LEVEL, SURVIVAL_BONUS, SURVIVAL_MALUS } from "../../core/tables.ts";
+import { stopVoiceAnswerCapture } from "../../core/voice.ts";
+import { sendRoomPresence } from "../stand-ins.ts";
+import { BONUS_FACTOR, basePointsFor, type ReadAnswer, readAnswer, SPECIAL_POINTS } from "./answer-rules.ts";
+import { isExamMode } from "./exam-rules.ts";
+import { afficherFeedback } from "./feedback.ts";
+import {
+  afficherPopupTimerSurvival,
+  getComboMultiplier,
+  getQuestionTimeLimit,
+  hasGameClock,
+  secondsSince,
+} from "./question-clocks.ts";
+
+const NOTHING_READ: ReadAnswer = { given: null, correct: false };
+const HARDEST = 15;
+
+/** Only `validerReponse` calls it, once a question. */
+export function _validerReponseImpl(timeout = false): void {
+  const limit = getQuestionTimeLimit();
+  const elapsed = secondsSince(state.tempsDebut);
+  // The clock on screen stands still while the page is hidden or busy; this one does not.
+  const late = timeout || elapsed > limit;
+  clearTimer();
+  removeKeyHandler();
+  stopVoiceAnswerCapture({ silent: true });
+
+  const temps = Math.min(elapsed, limit);
+  const { given, correct } = late ? NOTHING_READ : readField();
+  const shielded = correct ? false : spendShield();
+  if (correct) countRightAnswer(temps);
+  else if (!shielded) state.combo = 0;
+  state._shieldUsed = shielded;
+  if (!shielded) moveGameClock(correct ? SURVIVAL_BONUS : -SURVIVAL_MALUS);
+
+  const { basePoints, multiplier, points } = scoreOf(correct, temps);
+  state.score += points;
+  if (state._ascensionMode) climb();
+  state.difficulteBonus = correct
+    ? Math.min(HARDEST, state.difficulteBonus + (state.combo >= 3 ? 1 : 0))
+    : Math.max(0, state.difficulteBonus - 2);
+  const lost = !correct && !shielded;
+  if (state.style === "vies" && lost) state.vies--;
+
+  state.resultats.push({
+    num: state.questionNum,
+    question: state.questionTexte,
+    questionHtml: state.questionHtml,
+    operation: state.questionOperation || state.operation || "",
+    reponseFracDen: state.reponseFracDen ?? null,
+    reponseAccept: state.reponseAccept ? [...state.reponseAccept] : null,
+    isDecimal: Boolean(state._isDecimal),
+    reponseCorrecte: state.reponseCorrecte,
+    reponseJoueur: given,
+    correct,
+    temps: Math.round(temps * 10) / 10,
+    points,
+    timeout: late,
+    combo: state.combo,
+    multiplier: correct ? multiplier : 1,
+    questionMode: state.questionMode,
+    miroirBonus: correct && state.questionMode === "miroir" ? SPECIAL_POINTS["miroir"]! : 0,
+    bossBonus: correct && state.questionMode === "boss" ? SPECIAL_POINTS["boss"]! : 0,
+  } satisfies AnswerResult);
+
+  tellOthers(correct, points, temps);
+  react(correct);
+
+  const over =
+    (state.style === "expert" && lost) ||
+    (state.style === "vies" && state.vies <= 0) ||
+    (!hasGameClock() && state.resultats.length >= state.totalQuestions);
+  afficherFeedback(correct, points, temps, basePoints, multiplier, over);
+}
+
+function readField(): ReadAnswer {
+  const field = document.getElementById("answerInput") as HTMLInputElement | null;
+  if (!field) return NOTHING_READ;
+  const { reponseCorrecte: reponse, reponseFracDen: fracDen, reponseAccept: accept } = state;
+  return readAnswer(field.value, { reponse, fracDen, accept });
+}
+
+/** A shield takes the error: combo, life, clock and game stay as they were. */
+function spendShield(): boolean {
+  if (state.powerups.shield <= 0) return false;
+  state.powerups.shield--;
+  return true;
+}
+
+function countRightAnswer(temps: number): void {
+  state.combo++;
+  state.meilleurCombo = Math.max(state.meilleurCombo, state.combo);
+  if (temps < 2) state.reponsesRapides++;
+  state.recentCorrectAnswers = [...state.recentCorrectAnswers, state.reponseCorrecte].slice(-3);
+  if (state.questionMode === "miroir") state.miroirReussies++;
+  else if (state.questionMode === "boss") state.bossReussies++;
+  else if (state.questionMode === "bonus") state.bonusReussies++;
+  else if (state.questionMode === "loot" && state._currentLootId) state.powerups[state._currentLootId]++;
+}
+
+function moveGameClock(seconds: number): void {
+  if (state.style !== "survival" && state.style !== "ascension") return;
+  state.contreMontreFin += seconds * 1000;
+  afficherPopupTimerSurvival(seconds);
+}
+
+/** The combo counts with this answer in it: the fifth in a row already counts twice. */
+function scoreOf(correct: boolean, temps: number): { basePoints: number; multiplier: number; points: number } {
+  const exam = isExamMode();
+  const multiplier = exam ? 1 : getComboMultiplier();
+  if (!correct) return { basePoints: 0, multiplier, points: 0 };
+  if (exam) return { basePoints: 1, multiplier, points: 1 };
+  const basePoints = basePointsFor(temps);
+  const factor = state.questionMode === "bonus" ? BONUS_FACTOR : 1;
+  const points = basePoints * multiplier * factor + (SPECIAL_POINTS[state.questionMode] ?? 0);
+  const stage = state._ascensionMode ? (state._ascensionPalier ?? 0) + 1 : 1;
+  return { basePoints, multiplier, points: points * stage };
+}
+
+/** Five answers, right or wrong, make a stage of the climb. */
+function climb(): void {
+  state._ascensionPalierQ = (state._ascensionPalierQ ?? 0) + 1;
+  if (state._ascensionPalierQ < ASCENSION_QUESTIONS_PER_LEVEL) return;
+  const next = (state._ascensionPalier ?? 0) + 1;
+  const level = ASCENSION_LEVELS[next];
+  if (!level) {
+    state._ascensionConcoursDone = true;
+    return;
+  }
+  state._ascensionPalier = next;
+  state._ascensionPalierQ = 0;
+  state.niveau = level;
+  try {
+    page.afficherTransitionAscension?.(level);
+  } catch (error) {
+    console.warn("[Tallyfox] stage notice:", error);
+  }
+}
+
+function tellOthers(correct: boolean, points: number, temps: number): void {
+  if (state._duelMode) page.envoyerProgressionDuel?.();
+  if (state._coopMode) page.soumettreReponseCoop?.(correct, points, Math.round(temps * 1000));
+  if (state.sharedRoundId && state.questionNum % 3 === 0)
+    sendRoomPresence(loadData().profile, "playing_round", state.score);
+}
+
+function react(correct: boolean): void {
+  const { combo, questionMode } = state;
+  const { SFX } = page;
+  if (!correct) {
+    SFX?.wrong?.();
+    showMascotLater("sad");
+    return;
+  }
+  if (questionMode === "bonus") (SFX?.bonus ?? SFX?.combo)?.();
+  else if (combo % 5 === 0) SFX?.combo?.();
+  else if (combo >= 3 && SFX?.correctCombo) SFX.correctCombo(combo);
+  else SFX?.correct?.();
+  comboEffect(combo);
+  showMascotLater(combo >= 10 ? "celebrate" : combo >= 5 ? "happy" : "idle");
+}
+
+/** The feedback comes first. */
+const showMascotLater = (face: MascotFace): unknown => setTimeout(showMascot, 0, face);

@@ -1,0 +1,231 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { live, state } from "../../core/game-state.ts";
+import "../../core/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import "../../texts/area.ts";
+import "../area.ts";
+import { demarrerRevisionQuestions, lancerRetryErreurs } from "../setup/revision.ts";
+import { _supprimerGardesPartie } from "./guards.ts";
+import { rejouerPartieSolo } from "./leave-replay.ts";
+
+const steps = { ...page };
+const results = vi.fn();
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  Object.assign(page, steps, { afficherResultats: results });
+  Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
+  // Until a record is saved, every read makes a new player.
+  saveData(loadData());
+});
+afterEach(() => {
+  vi.useRealTimers();
+  results.mockReset();
+  _supprimerGardesPartie();
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
+  localStorage.clear();
+});
+
+const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
+const shown = () => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
+const press = (key: string, more = {}) =>
+  (document.activeElement ?? document.body).dispatchEvent(
+    new KeyboardEvent("keydown", { key, bubbles: true, cancelable: true, ...more }),
+  );
+/** Answers after some seconds, without waiting for them. */
+function answer(right: boolean, seconds = 0): void {
+  state.tempsDebut = performance.now() - seconds * 1000;
+  one<HTMLInputElement>("#answerInput").value = right ? String(state.reponseCorrecte) : "-1";
+  press("Enter");
+}
+
+test("five questions by keyboard alone: every key arrives, none is counted twice", async () => {
+  expect(page.choisirStyle!("normal", { totalQuestions: 5 })).toBe(true);
+  for (let n = 1; n <= 5; n++) {
+    expect(shown()).toContain(`Question ${n} / 5`);
+    // The last key of the feedback and the first of the answer come without a pause between them.
+    await userEvent.keyboard(`${state.reponseCorrecte}{Enter}`);
+    expect(shown()).toContain("Correct !");
+    if (n < 5) await userEvent.keyboard("{Enter}");
+  }
+  expect(results).not.toHaveBeenCalled();
+  await userEvent.keyboard("{Tab}{Enter}");
+  expect(results).toHaveBeenCalledOnce();
+  expect(state.resultats.map(({ num, correct }) => [num, correct])).toEqual([1, 2, 3, 4, 5].map((n) => [n, true]));
+});
+
+test("Enter held down, a second click and a word being composed answer nothing by themselves", () => {
+  page.choisirStyle!("calme");
+  press("Enter", { isComposing: true });
+  press("Enter", { repeat: true });
+  expect(state.resultats).toHaveLength(0);
+  press("Enter");
+  press("Enter", { repeat: true });
+  one(".validate-btn").dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
+  expect([state.resultats.length, state.questionNum]).toEqual([1, 1]);
+  expect(shown()).toContain("Réponse invalide. La réponse était");
+  one(".validate-btn").click();
+  expect(state.questionNum).toBe(2);
+  expect(document.activeElement!.id).toBe("answerInput");
+});
+
+test("an answer after the time is a time-out, even where the clock on screen stood still", () => {
+  page.choisirStyle!("normal");
+  answer(true, 30.1);
+  expect(state.resultats[0]).toMatchObject({ correct: false, timeout: true, reponseJoueur: null, temps: 30 });
+  expect(shown()).toContain("Temps écoulé !");
+});
+
+test("who still types when the time runs out sees what the answer was", () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  page.choisirStyle!("normal");
+  one<HTMLInputElement>("#answerInput").value = "5";
+  state.tempsDebut -= 31_000;
+  page.updateTimer!();
+  press("Enter");
+  expect(shown()).toContain("Temps écoulé !");
+  vi.advanceTimersByTime(600);
+  press("Enter");
+  expect(state.questionNum).toBe(2);
+});
+
+test.each([
+  ["expert", "the game", () => shown().includes("Suivant →")],
+  ["vies", "the life", () => state.vies === 3],
+  ["survival", "the clock", () => state.contreMontreFin - performance.now() > 59_000],
+])("in style %s a shield saves %s and the combo, once", (style, _, saved) => {
+  page.choisirStyle!(style);
+  state.combo = 4;
+  state.powerups.shield = 1;
+  answer(false);
+  expect([saved(), state.combo, state.powerups.shield]).toEqual([true, 4, 0]);
+  press("Enter");
+  answer(false);
+  expect([saved(), state.combo]).toEqual([false, 0]);
+});
+
+test("the survival clock gains, loses, shows it for a moment and ends the game", () => {
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  page.choisirStyle!("survival");
+  const end = state.contreMontreFin;
+  answer(true);
+  expect(one(".time-change").textContent).toBe("+3s");
+  vi.advanceTimersByTime(900);
+  expect(one(".time-change")).toBeNull();
+  press("Enter");
+  answer(false);
+  expect(state.contreMontreFin - end).toBe(-2000);
+  press("Enter");
+  state.contreMontreFin = performance.now();
+  document.dispatchEvent(new Event("visibilitychange"));
+  expect(results).toHaveBeenCalledOnce();
+  expect(state.resultats).toHaveLength(2);
+});
+
+test.each([
+  ["normal", "normal", 4, 3.2, 14, "+7 ×2 = 14 = 14 points (3.2s)"],
+  ["normal", "boss", 0, 2.1, 18, "+8 • bonus boss +10 = 18 points (2.1s)"],
+  ["normal", "bonus", 11, 1.2, 135, "+9 ×3 = 27 = 135 points (1.2s)"],
+  ["normal", "miroir", 0, 9.6, 6, "+1 • bonus miroir +5 = 6 points (9.6s)"],
+  ["calme", "normal", 30, 0.1, 10, "Bonne réponse : 12"],
+  ["examen", "normal", 30, 0.1, 1, "+1 = 1 points (0.1s)"],
+])(
+  "a right answer in style %s to a %s question with combo %i after %f s",
+  (style, mode, combo, seconds, points, line) => {
+    page.choisirStyle!(style);
+    Object.assign(state, { questionMode: mode, combo, reponseCorrecte: 12 });
+    answer(true, seconds);
+    expect(state.score).toBe(points);
+    expect(shown()).toContain(line);
+  },
+);
+
+test("a climb goes up a level every five answers and ends after the last", () => {
+  Object.assign(state, { _keepAscension: true, _ascensionMode: true, _ascensionPalier: 10, _ascensionPalierQ: 4 });
+  Object.assign(state, { niveau: "terminale", operation: "addition", _ascensionConcoursDone: false });
+  page.choisirStyle!("ascension");
+  answer(true);
+  expect([state.score, state.niveau]).toEqual([110, "concours"]);
+  for (let n = 0; n < 5; n++) {
+    expect(results).not.toHaveBeenCalled();
+    press("Enter");
+    answer(false);
+  }
+  press("Enter");
+  expect(results).toHaveBeenCalledOnce();
+});
+
+test("a start that is refused leaves no old seed behind, and a game after a duel is a solo game", () => {
+  const duel = () => {
+    Object.assign(state, { sharedRoundId: "duel:A", sharedRoundSeed: 7, _keepSharedRound: true });
+    live.sharedRoundRngState = 7;
+  };
+  const left = () => [state.sharedRoundId, state.sharedRoundSeed, live.sharedRoundRngState, state._duelMode];
+  duel();
+  expect(page.choisirStyle!("contre_montre", { onlineMode: "duel" })).toBe(true);
+  expect(left().slice(0, 2)).toEqual(["duel:A", 7]);
+  expect([state._duelMode, Boolean(one("[title='Abandonner le duel']"))]).toEqual([true, true]);
+
+  duel();
+  page.verifierAccesJeuParental = () => false;
+  expect(page.choisirStyle!("contre_montre", { onlineMode: "duel" })).toBe(false);
+  page.verifierAccesJeuParental = () => true;
+  expect(page.choisirStyle!("normal", { totalQuestions: 1000 })).toBe(true);
+  expect(left()).toEqual([null, null, null, false]);
+  expect(state.totalQuestions).toBe(20);
+
+  // The limit may be reached by the minutes that the start itself books.
+  duel();
+  Object.assign(state, { _keepStory: true, _storyWorldId: "w" });
+  page.verifierAccesJeuParental = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
+  expect(page.choisirStyle!("normal")).toBe(false);
+  expect([...left(), state._storyWorldId, state._keepStory]).toEqual([null, null, null, false, null, undefined]);
+});
+
+test("Escape asks before a game is lost, while the clock goes on; what was left cannot come back", async () => {
+  page.menuPrincipal = vi.fn();
+  page.choisirStyle!("normal");
+  press("Escape");
+  one(".quit-modal-cancel").click();
+  await Promise.resolve();
+  expect(state.timerId).not.toBeNull();
+  expect(document.activeElement!.id).toBe("answerInput");
+  press("Escape");
+  one(".quit-modal-confirm").click();
+  await vi.waitFor(() => expect(page.menuPrincipal).toHaveBeenCalledOnce());
+  press("Escape");
+  expect([state.timerId, one(".quit-modal")]).toEqual([null, null]);
+
+  Object.assign(state, { sharedRoundId: "friend-challenge", _keepSharedRound: true });
+  page.choisirStyle!("normal");
+  press("Escape");
+  expect([one(".quit-modal"), one("[title='Quitter']")], "a challenge between friends").toEqual([null, null]);
+});
+
+test("errors are asked again as they were, with a method and without a trace in the next game", () => {
+  page.choisirStyle!("vies");
+  answer(true);
+  for (const [texte, accept] of [
+    ["7 × 8", ["cinquante-six"]],
+    ["23 × 4", null],
+  ] as const) {
+    press("Enter");
+    Object.assign(state, { questionTexte: texte, reponseCorrecte: 56, reponseAccept: accept, questionMode: "normal" });
+    answer(false);
+  }
+  expect(lancerRetryErreurs()).toBe(true);
+  expect(shown()).toContain("Question 1 / 2");
+  expect(shown()).toContain("7 × 8 = (7 × 5) + (7 × 3) = 35 + 21 = 56");
+  one<HTMLInputElement>("#answerInput").value = "cinquante-six";
+  press("Enter");
+  expect(state.resultats).toMatchObject([{ correct: true, question: "7 × 8" }]);
+  press("Enter");
+  expect(shown()).toContain("23 × 4 = ?");
+  expect([state.style, state._retryMode]).toEqual(["normal", true]);
+
+  expect(rejouerPartieSolo()).toBe(true);
+  expect([state._retryMode, state.totalQuestions]).toEqual([undefined, 20]);
+  expect(demarrerRevisionQuestions([])).toBe(false);
+});

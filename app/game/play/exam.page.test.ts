@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { state } from "../../core/game-state.ts";
+import "../../core/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import { menuConfigExamen } from "./exam.ts";
+import { getExamTimeLimit } from "./exam-rules.ts";
+import { refreshPowerupUI } from "./powerups.ts";
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main>';
+});
+afterEach(() => {
+  vi.useRealTimers();
+  delete page.choisirStyle;
+  delete page.updateTimer;
+  Object.assign(state, { style: null, _examConfig: null, powerups: { timeBonus: 0, shield: 0, reveal: 0 } });
+});
+
+const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
+
+test("the enter key starts the exam that the form describes", async () => {
+  const choisirStyle = vi.fn(() => true);
+  page.choisirStyle = choisirStyle;
+  menuConfigExamen();
+  expect([one<HTMLSelectElement>("#examQuestions").value, one<HTMLSelectElement>("#examTime").value]).toEqual([
+    "20",
+    "10",
+  ]);
+  await userEvent.selectOptions(one("#examQuestions"), "50");
+  await userEvent.selectOptions(one("#examTime"), "0");
+  await userEvent.fill(one("#examName"), "Zoé");
+  await userEvent.keyboard("{Enter}");
+  expect(choisirStyle).toHaveBeenCalledExactlyOnceWith("examen", { totalQuestions: 50 });
+  expect(state._examConfig).toMatchObject({ questions: 50, timePerQ: 0, examName: "Zoé" });
+  expect(getExamTimeLimit()).toBe(0);
+});
+
+test("power-ups are spent once a question, and never in an exam", () => {
+  document.body.innerHTML = '<div id="powerupBar"></div><p id="revealHint" hidden></p>';
+  const bar = () => one("#powerupBar").innerText.replace(/\s+/g, " ").trim();
+  Object.assign(state, { powerups: { timeBonus: 1, shield: 2, reveal: 2 }, reponseCorrecte: 4.5, tempsDebut: 0 });
+  Object.assign(state, { _revealUsed: false, _timeBonusActive: false });
+  refreshPowerupUI();
+  expect(bar()).toBe("+5s 1 2 Révéler 2");
+
+  vi.useFakeTimers();
+  const [time, reveal] = document.querySelectorAll("button");
+  reveal!.click();
+  expect([one("#revealHint").hidden, one("#revealHint").textContent]).toEqual([false, "👁️ Réponse : 4,5"]);
+  one("button:last-of-type").click();
+  expect(state.powerups.reveal).toBe(1);
+  vi.advanceTimersByTime(1500);
+  expect(one("#revealHint").hidden).toBe(true);
+
+  const updateTimer = vi.fn();
+  page.updateTimer = updateTimer;
+  one("button").click();
+  expect(time!.isConnected).toBe(false);
+  expect([state._timeBonusActive, state.tempsDebut > 0, updateTimer.mock.calls.length, bar()]).toEqual([
+    true,
+    true,
+    1,
+    "2 Révéler 1",
+  ]);
+
+  state.style = "examen";
+  refreshPowerupUI();
+  expect(bar()).toBe("");
+});

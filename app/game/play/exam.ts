@@ -1,0 +1,67 @@
+// The setup of an exam.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { state } from "../../core/game-state.ts";
+import { renderUiLabel } from "../../core/icons.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { renderScreen } from "../../core/screen.ts";
+import { loadData } from "../../core/storage.ts";
+
+const QUESTION_COUNTS = [10, 20, 30, 40, 50];
+const DEFAULT_COUNT = 20;
+const DEFAULT_SECONDS = 10;
+
+export function menuConfigExamen(): void {
+  const seconds: [number, string][] = [
+    [5, runtimeUi("5 secondes (difficile)")],
+    [10, runtimeUi("10 secondes")],
+    [15, runtimeUi("15 secondes")],
+    [20, runtimeUi("20 secondes")],
+    [30, runtimeUi("30 secondes (facile)")],
+    [0, runtimeUi("Illimité")],
+  ];
+  const counts = QUESTION_COUNTS.map((v0): [number, string] => [v0, runtimeUi("{v0} questions", { v0 })]);
+
+  renderScreen({
+    title: renderUiLabel(runtimeUi("📝 Configuration de l’examen")),
+    subtitle: runtimeUi("Mode strict : pas de bonus, pas de power-ups, pas de questions spéciales. Questions pures."),
+    heroBadge: "Examen",
+    compact: true,
+    backAction: () => page.menuStyle?.(),
+    content: html`<form class="info-panel">
+<div class="field"><label for="examName">${runtimeUi("Nom de l’élève")}</label>
+<input class="form-input" id="examName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Élève")}" value="${loadData().profile.studentName}"></div>
+${choice("examQuestions", runtimeUi("Nombre de questions"), counts, DEFAULT_COUNT)}
+${choice("examTime", runtimeUi("Temps par question"), seconds, DEFAULT_SECONDS)}
+<h2>${runtimeUi("Règles de l’examen")}</h2>
+<p>${runtimeUi("• Questions classiques uniquement (pas de miroir, boss, bonus, piège)")}</p>
+<p>${runtimeUi("• Pas de power-ups ni d’aide")}</p>
+<p>${runtimeUi("• Pas de combo ni de multiplicateur")}</p>
+<p>${runtimeUi("• Résultat imprimable à la fin")}</p>
+<button class="validate-btn" ${uiActionAttrs((event) => {
+      event.preventDefault(); // the form stays on the page
+      lancerExamen();
+    })}>${renderUiLabel(runtimeUi("📝 Lancer l’examen"))}</button>
+</form>`,
+  });
+}
+
+const choice = (id: string, label: string, options: readonly [value: number, text: string][], chosen: number): Markup =>
+  html`<div class="field"><label for="${id}">${label}</label><select class="form-input" id="${id}">${options.map(
+    ([value, text]) => html`<option value="${value}" ${value === chosen && "selected"}>${text}</option>`,
+  )}</select></div>`;
+
+const field = (id: string): string | undefined =>
+  document.querySelector<HTMLInputElement | HTMLSelectElement>(`#${id}`)?.value;
+
+export function lancerExamen(): void {
+  const questions = Number(field("examQuestions") ?? DEFAULT_COUNT);
+  state._examConfig = {
+    questions,
+    timePerQ: Number(field("examTime") ?? DEFAULT_SECONDS),
+    examName: field("examName")?.trim() || runtimeUi("Élève"),
+    date: new Date().toISOString(),
+  };
+  page.choisirStyle?.("examen", { totalQuestions: questions });
+}

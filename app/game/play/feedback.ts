@@ -1,0 +1,135 @@
+// What the player sees after each answer. It waits for the player: no clock runs on it.
+import { formatReponse } from "../../core/answer-text.ts";
+import { IS_MOBILE_APP } from "../../core/device.ts";
+import { live, state } from "../../core/game-state.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
+import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../core/markup.ts";
+import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { page } from "../../core/page.ts";
+import type { AnswerResult } from "../../core/question.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { announce } from "../../core/screen.ts";
+import { loadData } from "../../core/storage.ts";
+import { presentClassicText } from "../../texts/classic-questions.ts";
+import { isLongQuestion } from "../questions/question-layout.ts";
+import { isExamMode } from "./exam-rules.ts";
+import { renderGameScreen } from "./game-frame.ts";
+import { genererExplicationReponse } from "./hints.ts";
+import { pressOnceAttrs } from "./press-once.ts";
+
+export function afficherFeedback(
+  correct: boolean,
+  points: number,
+  temps: number,
+  basePoints: number,
+  multiplier: number,
+  fin: boolean,
+): void {
+  const result = state.resultats.at(-1);
+  if (!result) return;
+  const title = t(correct ? "v046_feedback_correct" : "v046_feedback_incorrect");
+  const button = t(fin ? "v046_feedback_see_results" : "v046_feedback_next");
+  const goOn = () => (fin ? page.afficherResultats?.() : page.questionSuivante?.());
+  const hint = hintFor(result);
+  const calm = state.style === "calme";
+
+  renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
+${mascotFor(result)}
+<div class="feedback-copy">
+<h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
+<p class="feedback-detail num">${correct && !calm ? pointsLine(result, points, temps, basePoints, multiplier) : answerLine(result)}</p>
+${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`}
+${correct && !calm && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}Combo x${state.combo} !</p>`}
+${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
+<p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(presentClassicText(result.question))))}</p>
+${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
+<button type="button" class="validate-btn" aria-label="${button}" ${pressOnceAttrs(goOn)}>${button}</button>
+${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
+</div></section>`);
+
+  const find = (selector: string) => document.querySelector<HTMLElement>(selector);
+  find(".verdict")?.focus({ preventScroll: true });
+  const detail = find(".feedback-detail")?.textContent ?? "";
+  announce(`${title}${correct ? " " : ". "}${detail.replace(/\s*•\s*/g, ", ")}`);
+  goOnWithEnter(goOn);
+}
+
+/** Marks the numbers of an escaped text. */
+export const _surlignerNombresDansQuestion = <T>(escaped: T): T =>
+  typeof escaped === "string" ? (escaped.replace(/\b\d+(?:[.,]\d+)?/g, "<mark>$&</mark>") as T & string) : escaped;
+
+function pointsLine(
+  { miroirBonus, bossBonus }: AnswerResult,
+  points: number,
+  temps: number,
+  basePoints: number,
+  multiplier: number,
+): string {
+  return [
+    `+${basePoints}`,
+    multiplier > 1 ? ` ×${multiplier} = ${basePoints * multiplier}` : "",
+    miroirBonus ? runtimeUi("  •  bonus miroir +{v0}", { v0: miroirBonus }) : "",
+    bossBonus ? runtimeUi("  •  bonus boss +{v0}", { v0: bossBonus }) : "",
+    runtimeUi(" = {v0} points ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
+  ].join("");
+}
+
+function answerLine({ correct, timeout, reponseJoueur, reponseCorrecte }: AnswerResult): Fragment {
+  const right = html`<strong class="is-right-text">${formatReponse(reponseCorrecte)}</strong>`;
+  if (correct) return fill(runtimeUi("Bonne réponse : {v0}"), [right]);
+  if (timeout) return fill(runtimeUi("Temps écoulé ! La réponse était {v0}"), [right]);
+  if (reponseJoueur === null) return fill(runtimeUi("Réponse invalide. La réponse était {v0}"), [right]);
+  const given = html`<span class="is-wrong-text">${formatReponse(reponseJoueur)}</span>`;
+  return fill(runtimeUi("Ta réponse : {v0}  •  Bonne réponse : {v1}"), [given, right]);
+}
+
+/** Puts markup into the open slots of a translated text. */
+const fill = (text: string, values: readonly Markup[]): Fragment =>
+  text.split(/\{v(\d)\}/).map((part, i) => (i % 2 ? values[Number(part)] : part));
+
+/** A method helps whoever calculated wrongly. It would help too much where players compete or are examined. */
+function hintFor({ correct, reponseJoueur, question, reponseCorrecte }: AnswerResult): string {
+  const competing = isExamMode() || state._duelMode || state._brMode || state._salonMode;
+  return correct || competing || reponseJoueur === null ? "" : genererExplicationReponse(question, reponseCorrecte);
+}
+
+const FACES = ["happy", "celebrate", "thinking", "sad"] as const;
+type Face = (typeof FACES)[number];
+
+/** The player's fox with its faces, or nobody. */
+let fox: Partial<Record<Face, HTMLImageElement>> = {};
+
+/** Called when a game begins, so that the fox is there with the first feedback and does not pop in after it. */
+export function prepareMascot(): void {
+  const { settings, profile } = loadData();
+  const name = profile.gender === "F" ? "lea" : "max";
+  fox = {};
+  if (settings["mascotHidden"]) return;
+  for (const face of FACES) {
+    fox[face] = new Image();
+    fox[face].src = `assets/mascots/${name}-${face}.png`;
+  }
+}
+
+function mascotFor({ correct, timeout }: AnswerResult): Markup | undefined {
+  const face = correct ? (state.combo >= 5 ? "celebrate" : "happy") : timeout ? "thinking" : "sad";
+  return fox[face] && html`<img class="feedback-mascot" src="${fox[face].src}" alt="" decoding="sync">`;
+}
+
+/** Parts of the page whose Enter is their own. */
+const OWN_ENTER =
+  ".tfx-rail, .tfx-topbar, dialog, [role='dialog'], a, button, input, textarea, select, [contenteditable='true']";
+
+function goOnWithEnter(goOn: () => unknown): void {
+  removeKeyHandler();
+  live.keyHandler = (event) => {
+    if (event.key !== "Enter" || event.repeat || event.isComposing || event.keyCode === 229) return;
+    if (event.target instanceof Element && event.target.closest(OWN_ENTER)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    removeKeyHandler();
+    goOn();
+  };
+  document.addEventListener("keydown", live.keyHandler);
+}

@@ -1,0 +1,25 @@
+import { redraw } from "../../core/actions.ts";
+import { clearTimer } from "../../core/clocks.ts";
+import { state } from "../../core/game-state.ts";
+import type { Markup } from "../../core/markup.ts";
+import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { render } from "../../core/screen.ts";
+
+let shown: Element | null = null;
+
+/**
+ * Shows a question or its feedback. Within a game only the middle of the page is drawn again: the navigation around it
+ * would cost half of the time, and flicker.
+ */
+export function renderGameScreen(markup: Markup): void {
+  const middle = state.resultats.length > 0 && shown?.isConnected && shown.parentElement;
+  if (middle) {
+    clearTimer();
+    removeKeyHandler();
+    redraw(middle, markup);
+    window.scrollTo({ top: 0, left: 0, behavior: "instant" });
+  } else {
+    render(markup);
+  }
+  shown = document.querySelector("#app :is(.game-shell, .tfx-feedback)");
+}

@@ -1,0 +1,42 @@
+// A game is not lost by accident: Escape and leaving the page ask first.
+import { live, state } from "../../core/game-state.ts";
+import { t } from "../../core/legacy-text.ts";
+import { page } from "../../core/page.ts";
+
+/** Games that are left through a routine of their own, which tells a server or saves what was reached. */
+const hasOwnWayOut = (): boolean =>
+  Boolean(
+    state._duelMode ||
+      state._brMode ||
+      state._salonMode ||
+      state._coopMode ||
+      state._schoolWarMode ||
+      state._tournamentMode ||
+      state._ascensionMode ||
+      state.sharedRoundId ||
+      state._storyWorldId ||
+      live._classBattleMode,
+  );
+
+export function _installerGardesPartie(): void {
+  if (state._partieGuardsInstalled || hasOwnWayOut()) return;
+  state._partieGuardsInstalled = true;
+  state._escapeKeyHandler = (event) => {
+    if (event.key !== "Escape" || !page.quitterPartieSolo) return;
+    event.preventDefault();
+    void page.quitterPartieSolo();
+  };
+  state._beforeUnloadHandler = (event) => {
+    event.preventDefault();
+    event.returnValue = t("v046_beforeunload_msg");
+  };
+  document.addEventListener("keydown", state._escapeKeyHandler);
+  window.addEventListener("beforeunload", state._beforeUnloadHandler);
+}
+
+export function _supprimerGardesPartie(): void {
+  if (state._escapeKeyHandler) document.removeEventListener("keydown", state._escapeKeyHandler);
+  if (state._beforeUnloadHandler) window.removeEventListener("beforeunload", state._beforeUnloadHandler);
+  state._escapeKeyHandler = state._beforeUnloadHandler = null;
+  state._partieGuardsInstalled = false;
+}

@@ -1,0 +1,124 @@
+// Explains plain calculations of two whole numbers: a method for one question, a line about a whole game.
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import type { UiValues } from "../../core/localisation.ts";
+import type { AnswerResult } from "../../core/question.ts";
+
+type Kind = "addition" | "soustraction" | "multiplication" | "division";
+
+const SIGNS: Readonly<Record<string, Kind>> = {
+  "+": "addition",
+  "-": "soustraction",
+  "−": "soustraction",
+  "×": "multiplication",
+  x: "multiplication",
+  X: "multiplication",
+  "*": "multiplication",
+  "÷": "division",
+  "/": "division",
+};
+
+interface Expression {
+  kind: Kind;
+  a: number;
+  b: number;
+}
+
+function readExpression(question: unknown): Expression | undefined {
+  if (typeof question !== "string") return;
+  const [, a, sign, b] = /^(-?\d+)\s*([-+−×xX*÷/])\s*(-?\d+)$/.exec(question.replace(/=\s*\?\s*$/, "").trim()) ?? [];
+  return sign ? { kind: SIGNS[sign]!, a: Number(a), b: Number(b) } : undefined;
+}
+
+export const _hintT = (key: string, vars: UiValues): string => _ti18nFormat(t(key), vars);
+
+export function genererExplicationReponse(question: unknown, reponseCorrecte: unknown): string {
+  const expression = readExpression(question);
+  const res = Number.parseInt(String(reponseCorrecte), 10);
+  if (!expression || Number.isNaN(res)) return "";
+  return EXPLAIN[expression.kind](expression.a, expression.b, res);
+}
+
+export function _expliquerMultiplication(a: number, b: number, res: number): string {
+  const [s, g] = [Math.min(a, b), Math.max(a, b)];
+  if (g <= 10) {
+    if (g <= 5 || g === 10 || s <= 1) return _hintT("v046_hint_table_of", { n: s, a, b, res });
+    const r = g - 5;
+    return _hintT("v046_hint_mult_table5", { a, b, s, r, p1: 5 * s, p2: s * r, res });
+  }
+  const u = g % 10;
+  if (u === 0) return _hintT("v046_hint_mult_byte", { a, b, x: s, y: g, res });
+  const d = g - u;
+  return _hintT("v046_hint_mult_decompose", { a, b, s, d, u, p1: s * d, p2: s * u, res });
+}
+
+export function _expliquerAddition(a: number, b: number, res: number): string {
+  const [s, l] = [Math.min(a, b), Math.max(a, b)];
+  if (s < 0) return "";
+  const ajout = 10 - (l % 10);
+  if (ajout < 10 && ajout <= s)
+    return _hintT("v046_hint_add_carry", { a, b, l, ajout, restant: s - ajout, im: l + ajout, res });
+  if (s < 10) return "";
+  const [au, bu] = [a % 10, b % 10];
+  const [ad, bd] = [a - au, b - bu];
+  return _hintT("v046_hint_add_full", { a, b, ad, bd, au, bu, sd: ad + bd, su: au + bu, res });
+}
+
+export function _expliquerSoustraction(a: number, b: number, res: number): string {
+  const ajout = 10 - (b % 10);
+  const round = b + ajout;
+  if (a < 0 || b < 0 || ajout === 10 || round > a) return "";
+  return _hintT("v046_hint_sub_round", { a, b, round, ajout, diff: a - round, res });
+}
+
+/** Only where the inverse is true: with a remainder or a decimal answer it would teach a wrong product. */
+export const _expliquerDivision = (a: number, b: number, res: number): string =>
+  b !== 0 && b * res === a ? _hintT("v046_hint_div_inverse", { a, b, res }) : "";
+
+const EXPLAIN: Readonly<Record<Kind, (a: number, b: number, res: number) => string>> = {
+  addition: _expliquerAddition,
+  soustraction: _expliquerSoustraction,
+  multiplication: _expliquerMultiplication,
+  division: _expliquerDivision,
+};
+
+const KINDS = Object.keys(EXPLAIN) as Kind[];
+const rightOf = (answers: readonly { correct: boolean }[]): number => answers.filter(({ correct }) => correct).length;
+
+/** One line of markup about what was practised, or null when too little of it can be named. */
+export function genererRecapPedagogique(resultats: readonly AnswerResult[] | null | undefined): string | null {
+  const answers = resultats ?? [];
+  const known = answers.flatMap(({ question, correct }) => {
+    const expression = readExpression(question);
+    return expression ? [{ ...expression, correct }] : [];
+  });
+  if (known.length < 3) return null;
+  const ofKind = (kind: Kind) => known.filter((answer) => answer.kind === kind);
+
+  const products = ofKind("multiplication");
+  if (products.length >= 3 && products.length >= 0.6 * known.length) {
+    const [table, n] = favouriteTable(products);
+    const counts = { c: rightOf(products), t: products.length, n: products.length, table };
+    const one = n >= 3 && n >= products.length / 2;
+    return _hintT(one ? "v046_recap_table_dominante" : "v046_recap_mults_simple", counts);
+  }
+
+  const types = KINDS.flatMap((kind) => {
+    const n = ofKind(kind).length;
+    return n >= 2 ? [_hintT(`v046_recap_op_${kind}_p`, { n })] : [];
+  });
+  const last = types.pop();
+  if (!last) return null;
+  const list = types.length ? types.join(", ") + t("v046_recap_join_and") + last : last;
+  return _hintT("v046_recap_mixed", { types: list, c: rightOf(answers), t: answers.length });
+}
+
+/** The table asked most often, the smaller one of equals, and how often. */
+function favouriteTable(products: readonly Expression[]): [table: number, times: number] {
+  const times = new Array<number>(13).fill(0);
+  for (const { a, b } of products) {
+    const table = Math.min(a, b);
+    if (table >= 1 && table <= 12) times[table]!++;
+  }
+  const most = Math.max(...times);
+  return [times.indexOf(most), most];
+}

@@ -1,0 +1,57 @@
+// What stands above a question while the player fights or competes together with others.
+import { live, state } from "../../core/game-state.ts";
+import { renderUiIcon, renderUiLives } from "../../core/icons.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import type { CoopRoom } from "../neighbours.ts";
+
+const MOST_LIVES = 30;
+
+const coopRoom = (): CoopRoom | null => (live.coopState?.room as CoopRoom | null | undefined) ?? null;
+const between = (min: number, value: number, max: number) => Math.min(max, Math.max(min, value));
+const wholeLives = (value: unknown, max: number) => between(0, Math.trunc(Number(value)) || 0, max);
+
+/** The boss and the lives that the team shares. */
+export function renderCoopGameStatus(): Markup | false {
+  const told = state._coopMode && coopRoom();
+  if (!told) return false;
+  const room = page.getOnlineBossUiPresentation?.(told) ?? told;
+  const max = Number(room.bossMaxHp);
+  const points = Number(room.bossHp);
+  if (!Number.isFinite(max) || !Number.isFinite(points) || max <= 0) return false;
+  const left = between(0, points, max);
+  const mostLives = wholeLives(room.sharedLivesMax, MOST_LIVES);
+  return html`<section class="match-strip" aria-label="${runtimeUi("État de l’équipe")}">
+<strong>${String(room.bossName || "Boss")}</strong> <span class="num" id="coopBossHpText">${left} / ${max} HP</span>
+<div class="bar"><span id="coopBossHpBar" style="inline-size:${(left / max) * 100}%"></span></div>
+<span>${runtimeUi("Vies partagées : ")}<span id="coopSharedLives">${renderUiLives(wholeLives(room.sharedLives, mostLives), mostLives)}</span></span>
+</section>`;
+}
+
+export function renderCoopObjectives(): Markup | null | undefined | false {
+  const room = state._coopMode && coopRoom();
+  return room && page.renderCoopMissionHud?.(room);
+}
+
+interface SchoolWarInfo {
+  themeLabel?: string;
+  attemptsUsed?: number;
+  maxAttempts?: number;
+  bestToday?: number;
+  rank?: number;
+  totalInCategory?: number;
+}
+
+export function renderSchoolWarStrip(): Markup | false {
+  const info = state._schoolWarMode && (state._schoolWarInfo as SchoolWarInfo | null | undefined);
+  if (!info) return false;
+  const { themeLabel = "", attemptsUsed = 0, maxAttempts = 3, bestToday = 0, rank, totalInCategory } = info;
+  const fact = (name: string, value: string) => html`<span>${name} <strong class="num">${value}</strong></span>`;
+  return html`<section class="match-strip" id="schoolWarOverlay">
+<strong>${renderUiIcon("school")} ${runtimeUi("Guerre des Écoles")}</strong> <span>${page.onlineUiText?.(themeLabel) ?? themeLabel}</span>
+${fact(runtimeUi("Tentative"), `${attemptsUsed + 1}/${maxAttempts}`)}
+${fact(runtimeUi("Meilleur"), `${bestToday} pts`)}
+${rank && totalInCategory && fact(runtimeUi("École"), `#${rank}/${totalInCategory}`)}
+</section>`;
+}

@@ -1,0 +1,53 @@
+// What gift questions win, spent on the question at hand.
+import { redraw, uiActionAttrs } from "../../core/actions.ts";
+import { formatReponse } from "../../core/answer-text.ts";
+import { state } from "../../core/game-state.ts";
+import { renderUiLabel } from "../../core/icons.ts";
+import { html, type Markup, NOTHING } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { presentClassicText } from "../../texts/classic-questions.ts";
+import { isExamMode } from "./exam-rules.ts";
+
+const REVEAL_MS = 1500;
+
+export function buildPowerupBarHTML(): Markup {
+  if (isExamMode()) return NOTHING;
+  const { timeBonus, shield, reveal } = state.powerups;
+  const button = (label: string, count: number, action: () => void): Markup =>
+    html`<button type="button" class="powerup-btn" ${uiActionAttrs(action)}>${renderUiLabel(label)} <span>${count}</span></button>`;
+  return html`${timeBonus > 0 && button("⏱️ +5s", timeBonus, utiliserTimeBonus)}
+${shield > 0 && html`<span class="powerup-pill">${renderUiLabel("🛡️ ")}${shield}</span>`}
+${reveal > 0 && button(presentClassicText("👁️ Révéler"), reveal, utiliserReveal)}`;
+}
+
+export function refreshPowerupUI(): void {
+  const bar = document.getElementById("powerupBar");
+  if (bar) redraw(bar, buildPowerupBarHTML());
+}
+
+/** The clock of the question starts again, with five seconds more. */
+export function utiliserTimeBonus(): void {
+  if (state.powerups.timeBonus <= 0) return;
+  state.powerups.timeBonus--;
+  state._timeBonusActive = true;
+  state.tempsDebut = performance.now();
+  // `updateTimer` plans its own next tick: without this two clocks would run.
+  if (state.timerId !== null) cancelAnimationFrame(state.timerId);
+  page.updateTimer?.();
+  refreshPowerupUI();
+}
+
+export function utiliserReveal(): void {
+  if (state.powerups.reveal <= 0 || state._revealUsed) return;
+  state.powerups.reveal--;
+  state._revealUsed = true;
+  const hint = document.getElementById("revealHint");
+  if (hint) {
+    hint.textContent = presentClassicText(`👁️ Réponse : ${formatReponse(state.reponseCorrecte)}`);
+    hint.hidden = false;
+    setTimeout(() => {
+      hint.hidden = true;
+    }, REVEAL_MS);
+  }
+  refreshPowerupUI();
+}

@@ -1,0 +1,108 @@
+// The clock of a question and the clock of a whole game. Both read the monotonic clock, so frames that come late or
+// not at all never give time away.
+import { addToPage } from "../../core/actions.ts";
+import { state } from "../../core/game-state.ts";
+import { html } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { type Groupe, isNiveau, NIVEAUX } from "../../core/tables.ts";
+import { getExamTimeLimit, isExamMode } from "./exam-rules.ts";
+
+const SECONDS: Partial<Record<Groupe, number>> = { Primaire: 30, Collège: 20 };
+const OTHER_SECONDS = 15;
+const NO_HURRY = 9999;
+
+/** Seconds for the question on screen. */
+export function getQuestionTimeLimit(): number {
+  if (isExamMode()) return getExamTimeLimit() || Number.POSITIVE_INFINITY;
+  if (state.style === "calme") return NO_HURRY;
+  const base = (isNiveau(state.niveau) && SECONDS[NIVEAUX[state.niveau].groupe]) || OTHER_SECONDS;
+  const limit = state.questionMode === "bonus" ? Math.max(3, Math.ceil(base / 2)) : base;
+  return limit + (state._timeBonusActive ? 5 : 0);
+}
+
+export const isTimedQuestion = (): boolean => state.style !== "calme" && Number.isFinite(getQuestionTimeLimit());
+
+/** Such a game ends by the clock, however many questions that takes. */
+export const hasGameClock = (): boolean => ["contre_montre", "survival", "ascension"].includes(state.style ?? "");
+
+export const secondsSince = (start: number): number => (performance.now() - start) / 1000;
+
+/** Points count once, twice, three or four times. */
+export function getComboMultiplier(): number {
+  if (state.style === "calme") return 1;
+  return 1 + [5, 10, 20].filter((from) => state.combo >= from).length;
+}
+
+const urgency = (left: number, soon: number, last: number) => (left <= last ? "last" : left <= soon ? "soon" : "calm");
+
+/** True when the text is a new one. Frames come sixty times a second, new texts ten times: a slow computer feels it. */
+function write(element: HTMLElement, text: string, look: string): boolean {
+  const words = element.lastElementChild ?? element;
+  if (words.textContent === text) return false;
+  words.textContent = text;
+  if (element.dataset["time"] !== look) element.dataset["time"] = look;
+  return true;
+}
+
+/** One tick, and the next one planned. It may be called between two ticks: there is one clock all the same. */
+export function updateTimer(): void {
+  if (state.timerId !== null) cancelAnimationFrame(state.timerId);
+  state.timerId = null;
+  const limit = getQuestionTimeLimit();
+  const timer = document.getElementById("timer");
+  if (!timer || !Number.isFinite(limit)) return;
+
+  const left = Math.max(0, limit - secondsSince(state.tempsDebut));
+  warn(left);
+  const bar = document.getElementById("timerBar");
+  if (write(timer, `${left.toFixed(1)}s`, urgency(left, 6, 3)) && bar) bar.style.transform = `scaleX(${left / limit})`;
+  if (left > 0) {
+    state.timerId = requestAnimationFrame(updateTimer);
+  } else {
+    page.SFX?.timeout?.();
+    page.validerReponse?.(true);
+  }
+}
+
+function warn(left: number): void {
+  const second = Math.ceil(left);
+  if (second < 1 || second > 3 || second === state.lastTickSecond) return;
+  state.lastTickSecond = second;
+  page.SFX?.tick?.();
+  if (second !== 3 || state._vibrated3sThisQuestion) return;
+  state._vibrated3sThisQuestion = true;
+  navigator.vibrate?.(40);
+}
+
+/** The same for the clock of the game. */
+export function updateGlobalTimer(): void {
+  if (state.contreMontreTimerId !== null) cancelAnimationFrame(state.contreMontreTimerId);
+  state.contreMontreTimerId = null;
+  const clock = document.getElementById("globalTimer");
+  if (!clock) return;
+
+  const left = Math.max(0, -secondsSince(state.contreMontreFin));
+  const seconds = Math.floor(left);
+  const padded = String(seconds % 60).padStart(2, "0");
+  write(clock, `⏰ ${Math.floor(seconds / 60)}:${padded}`, urgency(left, 30, 15));
+  if (left > 0) state.contreMontreTimerId = requestAnimationFrame(updateGlobalTimer);
+  else page.afficherResultats?.();
+}
+
+/** Says what an answer did to the clock of the game. It lies over the page, because the question goes at once. */
+export function afficherPopupTimerSurvival(seconds: number): void {
+  const clock = document.getElementById("globalTimer");
+  if (!clock) return;
+  const { left, bottom } = clock.getBoundingClientRect();
+  const label = addToPage(
+    html`<div class="time-change ${seconds > 0 ? "is-gain" : "is-loss"}" style="left:${left}px;top:${bottom}px">${seconds > 0 && "+"}${seconds}s</div>`,
+  );
+  setTimeout(() => label.remove(), 900);
+}
+
+/** Hidden pages get no frames. A time that ran out meanwhile counts before anybody can type an answer. */
+export function catchUpClocks(): void {
+  if (document.hidden) return;
+  if (state.timerId !== null) updateTimer();
+  if (state.contreMontreTimerId !== null) updateGlobalTimer();
+}

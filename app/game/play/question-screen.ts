@@ -1,0 +1,138 @@
+// The round of a classic game: the next question, its answer, and again.
+import { getActiveMode } from "../../core/active-mode.ts";
+import { clearTimer } from "../../core/clocks.ts";
+import { IS_MOBILE_APP } from "../../core/device.ts";
+import { live, state } from "../../core/game-state.ts";
+import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { page } from "../../core/page.ts";
+import type { Question } from "../../core/question.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { announce } from "../../core/screen.ts";
+import { stopVoiceAnswerCapture } from "../../core/voice.ts";
+import { presentClassicQuestion } from "../../texts/classic-questions.ts";
+import { genererQuestion } from "../questions/question-maker.ts";
+import { _validerReponseImpl } from "./answer.ts";
+import { isExamMode } from "./exam-rules.ts";
+import { prepareMascot } from "./feedback.ts";
+import { renderGameScreen } from "./game-frame.ts";
+import { _installerGardesPartie } from "./guards.ts";
+import { hasGameClock, updateGlobalTimer, updateTimer } from "./question-clocks.ts";
+import { hasKnownLength, renderQuestion } from "./question-view.ts";
+
+/** Shows the next question, or ends the game when there is none. */
+export function questionSuivante(): void {
+  clearTimer();
+  removeKeyHandler();
+  state._validating = false;
+  state.questionNum++;
+  if (state.questionNum === 1) {
+    noteLearningReview();
+    prepareMascot();
+  }
+  if (isOver()) {
+    page.afficherResultats?.();
+    return;
+  }
+
+  stopVoiceAnswerCapture({ silent: true });
+  const drawn = _genererQuestionOuRetry();
+  const question = state._storyMission ? (page.getStoryQuestionOverride?.(drawn) ?? drawn) : drawn;
+  keepQuestion(question);
+  if (["bonus", "loot"].includes(state.questionMode)) page.SFX?.bonus?.();
+  state.tempsDebut = performance.now();
+  const view = presentClassicQuestion(question);
+  renderGameScreen(renderQuestion(view, () => validerReponse()));
+  if (state._duelMode) page.mettreAJourOverlayDuel?.();
+
+  const field = document.getElementById("answerInput");
+  if (!field) return;
+  // On phones our own keypad types; the focus would open the system's keyboard over it.
+  if (IS_MOBILE_APP) field.blur();
+  else field.focus({ preventScroll: true });
+  field.addEventListener("keydown", handleClassicAnswerKeydown);
+  _installerGardesPartie();
+  updateTimer();
+  if (hasGameClock()) updateGlobalTimer();
+
+  const total = hasKnownLength() ? runtimeUi(" sur {v0}", { v0: state.totalQuestions }) : "";
+  announce(runtimeUi("Question {v0}{v1} : {v2}", { v0: state.questionNum, v1: total, v2: view.texte }));
+}
+
+/** Whether the results may review what was learnt is settled by how the game began. */
+function noteLearningReview(): void {
+  state._learningReviewRestricted = isLearningReviewRestricted() ?? true;
+  if (!state._retryMode) state._learningReviewPractice = null;
+}
+
+export const isLearningReviewRestricted = (): boolean | undefined =>
+  page.isLearningReviewRestrictedContext?.({
+    ...state,
+    classBattle: live._classBattleMode,
+    classroom: getActiveMode() === "classroom",
+    exam: isExamMode(),
+  });
+
+const isOver = (): boolean =>
+  state.questionNum > state.totalQuestions ||
+  (hasGameClock() && performance.now() >= state.contreMontreFin) ||
+  (state.style === "vies" && state.vies <= 0) ||
+  Boolean(state._ascensionMode && state._ascensionConcoursDone);
+
+export function _genererQuestionOuRetry(): Question {
+  const again = state._retryMode && state._retryQueue?.shift();
+  return again ? { ...again, html: again.html ?? "" } : genererQuestion();
+}
+
+/** As it was made, in French: answers, results and records rely on it. */
+function keepQuestion(question: Question): void {
+  state.questionTexte = question.texte;
+  state.questionHtml = question.html ?? "";
+  state.questionOperation = question.operation ?? state.operation;
+  state.reponseCorrecte = question.reponse;
+  state.reponseFracDen = question.fracDen ?? null;
+  state.reponseAccept = Array.isArray(question.accept) ? question.accept : null;
+  state._isDecimal = question._decimal ?? false;
+  state.questionMode = question.special ?? "normal";
+  state.questionBadge = question.specialLabel ?? "";
+  state.questionHint = question.specialHint ?? "";
+  state._currentLootId = question._lootId ?? null;
+  state._revealUsed = state._timeBonusActive = state._shieldUsed = false;
+  state.lastTickSecond = -1;
+  state._vibrated3sThisQuestion = false;
+}
+
+/** A click, the Enter key and the end of the time may come together: a question is answered once. */
+export function validerReponse(timeout = false): void {
+  if (state._validating) return;
+  state._validating = true;
+  try {
+    if (timeout) ignoreEnterForAMoment();
+    _validerReponseImpl(timeout);
+  } catch (error) {
+    console.error("[validerReponse] erreur :", error);
+    state._validating = false;
+    throw error;
+  }
+}
+
+const MOMENT_MS = 500;
+
+/** Who was typing when the time ran out presses Enter for the answer, not to skip what is said about it. */
+function ignoreEnterForAMoment(): void {
+  if (!(document.getElementById("answerInput") as HTMLInputElement | null)?.value) return;
+  const ignore = (event: KeyboardEvent) => {
+    if (event.key !== "Enter") return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+  };
+  window.addEventListener("keydown", ignore, true);
+  setTimeout(() => window.removeEventListener("keydown", ignore, true), MOMENT_MS);
+}
+
+export function handleClassicAnswerKeydown(event: KeyboardEvent): void {
+  if (event.key !== "Enter" || event.isComposing || event.keyCode === 229) return;
+  // The feedback listens for Enter from now on, and must not hear this one.
+  event.preventDefault();
+  event.stopPropagation();
+  if (!event.repeat) validerReponse();
+}

@@ -1,0 +1,140 @@
+// The question screen as markup: one calculation, large and lit; everything else small and at the edge.
+
+import { uiActionAttrs } from "../../core/actions.ts";
+import { IS_MOBILE_APP } from "../../core/device.ts";
+import { live, state } from "../../core/game-state.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/icons.ts";
+import { getOperationLabel, getStyleLabel } from "../../core/labels.ts";
+import { t } from "../../core/legacy-text.ts";
+import { html, type Markup, trusted } from "../../core/markup.ts";
+import { buildNumpad } from "../../core/numpad.ts";
+import { page } from "../../core/page.ts";
+import type { Question } from "../../core/question.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { isNiveau, NIVEAUX } from "../../core/tables.ts";
+import { toggleVoiceCapture } from "../../core/voice.ts";
+import { isLongQuestion } from "../questions/question-layout.ts";
+import { genererExplicationReponse } from "./hints.ts";
+import { quitterPartieSolo } from "./leave-replay.ts";
+import { renderCoopGameStatus, renderCoopObjectives, renderSchoolWarStrip } from "./match-strips.ts";
+import { buildPowerupBarHTML } from "./powerups.ts";
+import { pressOnceAttrs } from "./press-once.ts";
+import { getComboMultiplier, getQuestionTimeLimit, hasGameClock, isTimedQuestion } from "./question-clocks.ts";
+
+/** Other games end by their rules, so a total would say nothing. */
+export const hasKnownLength = (): boolean => state.style !== "expert" && !hasGameClock();
+
+export function renderQuestion(view: Question, validate: () => unknown): Markup {
+  const calm = state.style === "calme";
+  const { questionNum: v0, totalQuestions: v1 } = state;
+  const step = hasKnownLength() ? runtimeUi("Question {v0} / {v1}", { v0, v1 }) : runtimeUi("Question {v0}", { v0 });
+  const combo = [20, 10, 5].find((from) => state.combo >= from) ?? "";
+  return html`<section class="game-shell tfx-game-screen" data-combo="${combo}">
+${state._duelMode && live.duelState !== null && html`<div id="duelOverlay"></div>`}${renderSchoolWarStrip()}
+<div class="game-head">${quitControl()}<h1 class="game-step num">${step}</h1>${
+    IS_MOBILE_APP && state.questionMode === "boss" && renderUiIcon("crown", { label: runtimeUi("Question spéciale") })
+  }
+${state.style === "vies" && renderUiLives(state.vies, 3)}
+${!calm && state.bossQuestions > 0 && html`<span class="boss-count num">${state.bossReussies}/${state.bossQuestions} boss</span>`}
+${!calm && html`<span class="score-line">${runtimeUi("Score : {v0}", { v0: state.score })}</span>`}
+${hasKnownLength() && progress(step)}</div>
+<p class="game-context">${context()}${microphone()}</p>
+${page.renderStoryMissionHud?.()}${renderCoopGameStatus()}${renderCoopObjectives()}
+<div class="question-box" data-mode="${LOOKS[state.questionMode] ?? ""}">
+${isTimedQuestion() && clock()}
+${view.specialLabel && html`<p class="question-said"><strong>${renderUiLabel(view.specialLabel)}</strong>${renderUiLabel(view.specialHint)}</p>`}
+${revisionHint()}
+${!calm && state.combo >= 2 && comboBadge()}
+<div class="powerups" id="powerupBar">${buildPowerupBarHTML()}</div>
+<p class="reveal-hint num" id="revealHint" hidden></p>
+${calculation(view)}
+<div class="answer-row"><label for="answerInput">${runtimeUi("Ta réponse")}</label>${answerField(view)}${
+    !IS_MOBILE_APP &&
+    html`<button type="button" class="validate-btn" ${pressOnceAttrs(validate)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
+  }</div>
+<p class="voice-status" id="voiceStatus" role="status"></p>
+${buildNumpad("answerInput", validate)}
+</div></section>`;
+}
+
+const LOOKS: Readonly<Record<string, string>> = {
+  bonus: "bonus",
+  loot: "bonus",
+  piege: "trap",
+  boss: "special",
+  miroir: "special",
+  story: "special",
+};
+
+function quitControl(): Markup | undefined {
+  const control = (leave: () => unknown, title: string, label = title) =>
+    html`<button type="button" class="icon-btn" title="${title}" aria-label="${label}" ${uiActionAttrs(leave)}>${renderUiIcon("close")}</button>`;
+  if (state._coopMode)
+    return control(() => page.quitterCoop?.(), runtimeUi("Quitter la Coop"), runtimeUi("Quitter la partie Coop"));
+  if (state._duelMode) return control(() => page.abandonnerDuel?.(), runtimeUi("Abandonner le duel"));
+  if (state._schoolWarMode)
+    return control(() => page.abandonnerGuerreDesEcoles?.(), runtimeUi("Abandonner la Guerre des Ecoles"));
+  if (live._classBattleMode)
+    return control(() => page.abandonnerBatailleDeClasses?.(), runtimeUi("Abandonner la Bataille de Classes"));
+  if (state._tournamentMode) return control(() => page.abandonnerTournoi?.(), runtimeUi("Abandonner le match tournoi"));
+  if (state._brMode || state._salonMode || state.sharedRoundId) return;
+  return control(quitterPartieSolo, runtimeUi("Quitter"), runtimeUi("Quitter la partie"));
+}
+
+function progress(label: string): Markup {
+  const [done, of] = [state.questionNum - 1, state.totalQuestions];
+  return html`<div class="tally" role="progressbar" aria-label="${label}" aria-valuemin="0" aria-valuemax="${of}" aria-valuenow="${done}" style="--of:${of}"><span style="inline-size:${(done / of) * 100}%"></span></div>`;
+}
+
+function context(): string {
+  const level = isNiveau(state.niveau) ? NIVEAUX[state.niveau].label : (state.niveau ?? "");
+  const parts = [level, getOperationLabel(state.operation), getStyleLabel(state.style)];
+  if (state.negatifs) parts.push(runtimeUi("Négatifs"));
+  return parts.join(" • ");
+}
+
+function microphone(): Markup {
+  const label = runtimeUi("Répondre à voix haute");
+  return html`<button type="button" class="icon-btn" title="${label}" aria-label="${label}" ${uiActionAttrs(toggleVoiceCapture)}>${renderUiIcon("mic")}</button>`;
+}
+
+const clock = (): Markup => html`<div class="clock">
+${hasGameClock() && html`<span id="globalTimer"></span>`}
+<div class="bar"><span id="timerBar"></span></div>
+<span id="timer">${renderUiIcon("timer")} <span>${getQuestionTimeLimit().toFixed(1)}s</span></span>
+</div>`;
+
+function comboBadge(): Markup {
+  const times = state.combo >= 5 ? ` (x${getComboMultiplier()})` : "";
+  return html`<span class="combo-badge">${renderUiIcon("flame")}Combo x${state.combo}${times}</span>`;
+}
+
+/** In a revision run the method comes before the answer. */
+function revisionHint(): Markup | "" {
+  const hint = state._retryMode && genererExplicationReponse(state.questionTexte, state.reponseCorrecte);
+  if (!hint) return "";
+  return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`;
+}
+
+function calculation({ html: drawn, texte }: Question): Markup {
+  // Some questions already say where the answer stands.
+  const text = texte.includes("?") ? texte : `${texte}  =  ?`;
+  const length = text.replace(/\s+/g, " ").length;
+  if (drawn)
+    return html`<div class="question-text is-drawn" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}">${trusted(drawn)}</div>`;
+  if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
+  // No line ends inside "AB = 6".
+  return html`<h2 class="question-text is-long">${maths(text.replaceAll(" = ", "\u00a0=\u00a0"))}</h2>`;
+}
+
+/** Signs step back behind their numbers, and what is looked for is lit. */
+const maths = (text: string): Markup[] =>
+  text
+    .split(/([+−×÷=?])/)
+    .map((part, i) => (i % 2 ? html`<span class="${part === "?" ? "unknown" : "op"}">${part}</span>` : html`${part}`));
+
+function answerField({ texte }: Question): Markup {
+  const keyboard = state.reponseFracDen ? "text" : state._isDecimal ? "decimal" : "numeric";
+  const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="${keyboard}"`;
+  return html`<input class="form-input answer-input" id="answerInput" type="text" aria-label="${runtimeUi("Ta réponse")} · ${texte}" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" ${typing}>`;
+}

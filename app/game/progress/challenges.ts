@@ -1,0 +1,307 @@
+// Goals that come back: a challenge a day, one a week, three objectives a day. Daily ones turn over at midnight
+// universal time, the weekly one on the player's own Monday.
+import { getIsoWeekNumber, getIsoWeekYear, getTodayKey, getWeekMondayKey } from "../../core/ids-dates.ts";
+import { creditStoredExperience, getLevelInfo } from "../../core/levels.ts";
+import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { loadData } from "../../core/storage.ts";
+import { getOperationsForLevel, type OperationDef } from "../../core/tables.ts";
+
+export interface DailyChallengeDef {
+  id: string;
+  label: string;
+  desc: string;
+  /** Whether this one game meets the challenge. */
+  check: (game: GameRecord) => boolean;
+}
+
+export interface WeeklyChallengeDef {
+  id: string;
+  label: string;
+  desc: string;
+  icon: string;
+  /** Only players whose school level has this operation get the challenge. */
+  operation?: string;
+  target: number;
+  /** How far the games of the week have come. */
+  check: (games: readonly GameRecord[]) => number;
+  xpReward: number;
+}
+
+/** The copies handed out carry no function, since they are stored with the record. */
+export type DailyChallengeView = Omit<DailyChallengeDef, "check"> & { dateKey: string; completed: boolean };
+
+export type WeeklyChallengeView = Omit<WeeklyChallengeDef, "check"> & {
+  weekKey: string;
+  mondayKey: string;
+  current: number;
+  completed: boolean;
+  progressPct: number;
+  /** Today included. */
+  daysLeft: number;
+};
+
+export interface DailyObjective {
+  id: "daily_games" | "daily_accuracy" | "daily_op";
+  label: string;
+  icon: string;
+  target: number;
+  current: number;
+  completed: boolean;
+  xpReward: number;
+}
+
+const accuracyOf = ({ correctes, total }: GameRecord) => (total > 0 ? correctes / total : 0);
+
+export const DAILY_CHALLENGES: readonly DailyChallengeDef[] = [
+  {
+    id: "score_20",
+    label: "Marquer 20 points",
+    desc: "Atteindre au moins 20 points dans une partie",
+    check: ({ score }) => score >= 20,
+  },
+  {
+    id: "combo_5_daily",
+    label: "Faire un combo x5",
+    desc: "Réussir une série de 5 bonnes réponses",
+    check: ({ meilleurCombo = 0 }) => meilleurCombo >= 5,
+  },
+  {
+    id: "speed_5",
+    label: "Jouer vite",
+    desc: "Répondre 5 fois en moins de 2 secondes",
+    check: ({ reponsesRapides = 0 }) => reponsesRapides >= 5,
+  },
+  {
+    id: "mirror_1",
+    label: "Réussir un miroir",
+    desc: "Valider au moins une question miroir",
+    check: ({ miroirReussies }) => Number(miroirReussies) >= 1,
+  },
+  {
+    id: "accuracy_80",
+    label: "Atteindre 80%",
+    desc: "Réussir au moins 80% d'une partie",
+    check: (game) => accuracyOf(game) >= 0.8,
+  },
+];
+
+const gamesOf = (operation: string) => (games: readonly GameRecord[]) =>
+  games.filter((game) => game.operation === operation).length;
+
+const sumOf = (field: "reponsesRapides" | "meilleurCombo" | "score") => (games: readonly GameRecord[]) =>
+  games.reduce((sum, game) => sum + (Number(game[field]) || 0), 0);
+
+const ENDURANCE = "semaine_endurance";
+
+export const WEEKLY_CHALLENGES: readonly WeeklyChallengeDef[] = [
+  {
+    id: "semaine_tables",
+    label: "Semaine des tables",
+    desc: "Joue 10 parties de multiplication cette semaine",
+    icon: "✖️",
+    operation: "multiplication",
+    target: 10,
+    check: gamesOf("multiplication"),
+    xpReward: 80,
+  },
+  {
+    id: "semaine_fractions",
+    label: "Semaine des fractions",
+    desc: "Joue 8 parties de fractions cette semaine",
+    icon: "½",
+    operation: "fraction",
+    target: 8,
+    check: gamesOf("fraction"),
+    xpReward: 100,
+  },
+  {
+    id: "semaine_vitesse",
+    label: "Marathon vitesse",
+    desc: "Cumule 30 réponses rapides (<2s) cette semaine",
+    icon: "⚡",
+    target: 30,
+    check: sumOf("reponsesRapides"),
+    xpReward: 90,
+  },
+  {
+    id: "semaine_precision",
+    label: "Semaine de précision",
+    desc: "Fais 5 parties avec 90%+ de réussite",
+    icon: "🎯",
+    target: 5,
+    check: (games) => games.filter((game) => game.total >= 10 && accuracyOf(game) >= 0.9).length,
+    xpReward: 100,
+  },
+  {
+    id: ENDURANCE,
+    label: "Semaine endurance",
+    desc: "Joue 15 parties cette semaine (n'importe quel mode)",
+    icon: "💪",
+    target: 15,
+    check: (games) => games.length,
+    xpReward: 70,
+  },
+  {
+    id: "semaine_explorer",
+    label: "Explorateur",
+    desc: "Joue avec 5 opérations différentes cette semaine",
+    icon: "🌍",
+    target: 5,
+    check: (games) => new Set(games.map(({ operation }) => operation).filter(Boolean)).size,
+    xpReward: 80,
+  },
+  {
+    id: "semaine_combo",
+    label: "Semaine combo",
+    desc: "Cumule 50 de combo max sur la semaine",
+    icon: "🔥",
+    target: 50,
+    check: sumOf("meilleurCombo"),
+    xpReward: 90,
+  },
+  {
+    id: "semaine_division",
+    label: "Semaine des divisions",
+    desc: "Joue 8 parties de division cette semaine",
+    icon: "➗",
+    operation: "division",
+    target: 8,
+    check: gamesOf("division"),
+    xpReward: 80,
+  },
+  {
+    id: "semaine_soustraction",
+    label: "Semaine soustractions",
+    desc: "Joue 10 parties de soustraction cette semaine",
+    icon: "➖",
+    operation: "soustraction",
+    target: 10,
+    check: gamesOf("soustraction"),
+    xpReward: 80,
+  },
+  {
+    id: "semaine_score",
+    label: "Chasseur de points",
+    desc: "Cumule 500 points sur la semaine",
+    icon: "🏆",
+    target: 500,
+    check: sumOf("score"),
+    xpReward: 100,
+  },
+];
+
+const countsForChallenges = (game: GameRecord) => game.allowChallengeProgress !== false;
+const dayOf = ({ date }: GameRecord) => String(date ?? "").slice(0, 10);
+
+/** The operations of the player's school level. */
+export const getLearningAllowedOperations = ({ settings, profile }: SavedData): OperationDef[] =>
+  getOperationsForLevel(String(settings.defaultLevel || profile.teacherClassLevel || "ce1"));
+
+export function getDailyChallenge(record: SavedData = loadData()): DailyChallengeView {
+  const dateKey = getTodayKey();
+  const sum = dateKey.split("-").reduce((all, part) => all + Number(part), 0);
+  const { check, ...challenge } = DAILY_CHALLENGES[sum % DAILY_CHALLENGES.length]!;
+  const completed =
+    record.settings._dailyChallengeAwarded === dateKey ||
+    record.historique.some((game) => countsForChallenges(game) && dayOf(game) === dateKey && check(game));
+  return { ...challenge, dateKey, completed };
+}
+
+export function getWeeklyChallenge(record: SavedData = loadData()): WeeklyChallengeView {
+  const now = new Date();
+  const [week, year] = [getIsoWeekNumber(now), getIsoWeekYear(now)];
+  const allowed = new Set(getLearningAllowedOperations(record).map(({ id }) => id));
+  const eligible = WEEKLY_CHALLENGES.filter(({ operation }) => !operation || allowed.has(operation));
+  const { check, ...challenge } = eligible[(week + year) % eligible.length]!;
+
+  const mondayKey = getWeekMondayKey(now);
+  const games = record.historique.filter(
+    (game) => dayOf(game) >= mondayKey && (challenge.id === ENDURANCE || countsForChallenges(game)),
+  );
+  const reached = check(games);
+  return {
+    ...challenge,
+    weekKey: `${year}-W${String(week).padStart(2, "0")}`,
+    mondayKey,
+    current: Math.min(reached, challenge.target),
+    completed: reached >= challenge.target,
+    progressPct: Math.min(Math.round((reached / challenge.target) * 100), 100),
+    daysLeft: 7 - ((now.getDay() + 6) % 7),
+  };
+}
+
+/** Credits the week's challenge once it is met. The caller saves. */
+export function awardWeeklyChallengeXp(record: SavedData): number {
+  const { completed, weekKey, mondayKey, xpReward } = getWeeklyChallenge(record);
+  if (!completed || record.settings._weeklyAwarded === weekKey) return 0;
+  record.settings._weeklyAwarded = weekKey;
+  const credited = creditStoredExperience(record, xpReward, { bonusKey: `weekly-challenge:${mondayKey}` });
+  if (credited > 0) record.stats.weeklyChallengesCompleted = (Number(record.stats.weeklyChallengesCompleted) || 0) + 1;
+  return credited;
+}
+
+/** The same operation all day, on every device that has the same school level. */
+function operationOfTheDay(dateKey: string, record: SavedData): Pick<OperationDef, "id" | "label"> {
+  // The last step is not wrapped to 32 bits: devices agree on the operation only if all of them leave it so.
+  let seed = 0;
+  for (const sign of dateKey) seed = (seed << 5) - seed + sign.charCodeAt(0);
+  const draw = (((seed * 16807) % 2147483647) & 2147483647) / 2147483647;
+  const candidates = getLearningAllowedOperations(record).filter(({ id }) => id !== "melange");
+  return candidates[Math.floor(draw * candidates.length)] ?? { id: "multiplication", label: "Multiplication" };
+}
+
+export function getDailyObjectives(record: SavedData): DailyObjective[] {
+  const dateKey = getTodayKey();
+  const { level } = getLevelInfo(record.stats.xp);
+  const today = record.historique.filter((game) => dayOf(game) === dateKey);
+  const counted = today.filter(countsForChallenges);
+  const total = (field: "correctes" | "total") => counted.reduce((sum, game) => sum + (Number(game[field]) || 0), 0);
+
+  const gamesAsked = level >= 15 ? 5 : level >= 8 ? 4 : 3;
+  const accuracyAsked = level >= 20 ? 90 : level >= 10 ? 85 : 80;
+  const accurate = total("total") > 0 && Math.round((total("correctes") / total("total")) * 100) >= accuracyAsked;
+  const operation = operationOfTheDay(dateKey, record);
+  const played = counted.some((game) => game.operation === operation.id);
+  const xpReward = 10 + 5 * Math.floor(level / 5);
+
+  return [
+    {
+      id: "daily_games",
+      label: `Fais ${gamesAsked} parties aujourd’hui`,
+      icon: "🎮",
+      target: gamesAsked,
+      current: Math.min(today.length, gamesAsked),
+      completed: today.length >= gamesAsked,
+      xpReward,
+    },
+    {
+      id: "daily_accuracy",
+      label: `Obtiens ${accuracyAsked}%+ de réussite`,
+      icon: "🎯",
+      target: 1,
+      current: accurate ? 1 : 0,
+      completed: accurate,
+      xpReward: xpReward + 5,
+    },
+    {
+      id: "daily_op",
+      label: `Essaie le mode ${operation.label}`,
+      icon: "🔀",
+      target: 1,
+      current: played ? 1 : 0,
+      completed: played,
+      xpReward,
+    },
+  ];
+}
+
+/** Credits the day's objectives once all three are met. The caller saves. */
+export function awardDailyObjectivesXp(record: SavedData): number {
+  const dateKey = getTodayKey();
+  if (record.settings._dailyObjAwarded === dateKey) return 0;
+  const objectives = getDailyObjectives(record);
+  if (!objectives.every(({ completed }) => completed)) return 0;
+  record.settings._dailyObjAwarded = dateKey;
+  const reward = objectives.reduce((sum, { xpReward }) => sum + xpReward, 0);
+  return creditStoredExperience(record, reward, { bonusKey: `daily-objectives:${dateKey}` });
+}

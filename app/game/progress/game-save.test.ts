@@ -1,0 +1,176 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import { ExperienceLedger } from "../../core/xp-ledger.ts";
+import { archiveClassBattle } from "./battle-archiving.ts";
+import { sauvegarderPartie } from "./game-save.ts";
+import { game, stubStorage } from "./saved-games.fixture.ts";
+
+let storage: ReturnType<typeof stubStorage>;
+const at = (moment: string) => vi.setSystemTime(new Date(moment));
+/** Half right, few points: a bronze chest, whatever else the game is. */
+const poor = { correctes: 5, score: 10, meilleurCombo: 1 };
+const chestOf = (changes = {}, options = {}) => {
+  const { _chest, _chestSkipped } = sauvegarderPartie(game(changes), options);
+  return _chest?.tier ?? _chestSkipped;
+};
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  at("2026-03-10T12:00:00Z");
+  vi.spyOn(console, "warn").mockReturnValue();
+  // Nothing but zeros: every chest holds experience.
+  vi.spyOn(crypto, "getRandomValues").mockImplementation((values) => values);
+  storage = stubStorage();
+  saveData(loadData());
+  return () => vi.useRealTimers();
+});
+
+it("counts a game once, however often its result is saved", () => {
+  const first = sauvegarderPartie(game(), { rewardId: "round-1" });
+  const stored = storage.text();
+  const again = sauvegarderPartie(game(), { rewardId: "round-1" });
+
+  expect([first._saveSucceeded, again._saveSucceeded]).toEqual([true, true]);
+  expect(first).toMatchObject({ _chest: { tier: "gold", id: "classic:round-1", reward: { bonusXp: 50 } } });
+  expect(again).toMatchObject({ _alreadyRecorded: true, _xpGain: 0, _chest: null, _newBadges: [] });
+  expect(storage.text()).toBe(stored);
+  expect(loadData()).toMatchObject({
+    historique: [{ rewardId: "round-1", date: "2026-03-10T12:00:00.000Z", streakDays: 1 }],
+    settings: { dailyChestCount: 1 },
+    stats: { totalParties: 1, totalCorrectes: 10, tempsMoyenTotal: 4 },
+    records: { ce2_addition_normal: { score: 80 } },
+    collections: { endurance: { current: 10 } },
+  });
+  // Ten for playing, 20 for right answers, 8 for points, 5 for the combo, 10 for accuracy, 20 for the day's challenge.
+  expect([first._xpGain, loadData().stats.xp, first._levelUp]).toEqual([73, 123, true]);
+  expect(first._levelInfo).toEqual(loadData().stats.levelInfo);
+});
+
+it.each([
+  [
+    "the storage is full",
+    () => {
+      storage.full = true;
+    },
+    {},
+  ],
+  [
+    "the caller refuses",
+    () => {},
+    {
+      beforeSave() {
+        throw new Error("Le profil a changé.");
+      },
+    },
+  ],
+])("changes nothing when %s, and can be tried again", (_, prepare, options) => {
+  const stored = storage.text();
+  prepare();
+  const partie = game();
+  let saved = false;
+  try {
+    saved = sauvegarderPartie(partie, { rewardId: "round-2", ...options })._saveSucceeded;
+  } catch {}
+  expect([saved, storage.text()]).toEqual([false, stored]);
+
+  storage.full = false;
+  const { _saveSucceeded, _alreadyRecorded, _xpGain, historique } = sauvegarderPartie(partie, { rewardId: "round-2" });
+  expect([_saveSucceeded, _alreadyRecorded, _xpGain, historique.length]).toEqual([true, undefined, 73, 1]);
+});
+
+it("pays the challenge of the day once, even after the server has confirmed it", () => {
+  expect(sauvegarderPartie(game())._dailyChallenge).toMatchObject({ completed: true, justCompleted: true });
+  const data = loadData();
+  data.historique = [];
+  (data.stats.xpLedger as { pending: unknown[] }).pending = [];
+  saveData(data);
+  expect(sauvegarderPartie(game())).toMatchObject({ _xpGain: 53, _dailyChallenge: { justCompleted: false } });
+});
+
+it("keeps the newest 200 games, the best score and a finite mean time", () => {
+  const data = loadData();
+  data.historique = Array.from({ length: 200 }, (_, i) => game({ date: "2026-01-01T00:00:00.000Z", rewardId: `${i}` }));
+  saveData(data);
+  for (const [score, correctes] of [
+    [90, 9],
+    [90, 8],
+    [70, 7],
+  ] as const) {
+    at(`2026-03-10T12:0${10 - correctes}:00Z`);
+    sauvegarderPartie(game({ score, correctes, tempsMoyen: score === 90 ? correctes : undefined }));
+  }
+  const { historique, records, stats } = loadData();
+  expect([historique.length, historique[0]!.rewardId]).toEqual([200, "3"]);
+  expect(records.ce2_addition_normal).toMatchObject({ score: 90, correctes: 8, date: "2026-03-10T12:02:00.000Z" });
+  expect(stats.tempsMoyenTotal).toBe(8.5);
+});
+
+it("gives each tier once a day for a level and operation", () => {
+  expect(chestOf(poor)).toBe("bronze");
+  expect(chestOf(poor)).toEqual({ tier: "bronze", comboKey: "ce2_addition", reason: "alreadyEarned" });
+  const next = sauvegarderPartie(game({ ...poor, operation: "trou" }));
+  expect([next._chest?.tier, next._chestSkipped]).toEqual(["bronze", undefined]);
+  expect(chestOf()).toBe("gold");
+  at("2026-03-10T23:30:00Z");
+  expect(chestOf(poor)).toMatchObject({ reason: "alreadyEarned" });
+  at("2026-03-11T00:30:00Z");
+  expect(chestOf(poor)).toBe("bronze");
+});
+
+it("limits the chests of a day, homework raises the limit, a full shelf comes first", () => {
+  const play = (niveau: string, changes = {}) => chestOf({ ...poor, niveau, ...changes });
+  for (const niveau of ["ce1", "ce2", "cm1", "cm2", "6eme"]) expect(play(niveau)).toBe("bronze");
+  expect(play("5eme")).toMatchObject({ reason: "dailyLimit", dailyLimit: 5, bonusBoost: 0 });
+  const data = loadData();
+  data.settings.bonusChestsEarnedToday = 1;
+  data.profile.pendingLearningChests = Array(50).fill({});
+  saveData(data);
+  expect(play("5eme")).toBe("bronze");
+  expect(play("4eme")).toMatchObject({ reason: "dailyLimit", dailyLimit: 6, bonusBoost: 1 });
+  expect(play("4eme", { activityId: "sudoku" })).toMatchObject({ reason: "pendingLimit" });
+});
+
+it.each([
+  [{}, {}, true],
+  [{ operation: "melange", style: "any" }, {}, true],
+  [{ operation: "trou" }, {}, false],
+  [{ targetScore: 81 }, {}, false],
+  [{ active: false }, {}, false],
+  [{}, { activityId: "sudoku" }, false],
+  [{}, { dailyPractice: {} }, false],
+])("class challenge %o, game %o: %s", (challenge, changes, met) => {
+  const data = loadData();
+  const teacherChallenge = { title: "", operation: "addition", style: "normal", targetScore: 80, active: true };
+  data.profile.teacherChallenge = { ...teacherChallenge, ...challenge };
+  saveData(data);
+  expect(sauvegarderPartie(game(changes)).historique[0]).toMatchObject({ classChallengeSuccess: met });
+});
+
+it("advances the week's mission within the same save", () => {
+  page.advanceWeeklyGameMission = (data, { rewardId }) => {
+    data.profile.lastGame = rewardId;
+  };
+  sauvegarderPartie(game(), { rewardId: "round-3" });
+  expect(loadData().profile.lastGame).toBe("round-3");
+  delete page.advanceWeeklyGameMission;
+});
+
+it("refuses a game that the ledger cannot name before anything is written", () => {
+  const stored = storage.text();
+  expect(() => sauvegarderPartie(game(), { rewardId: "é" })).toThrow("XP ledger");
+  expect(storage.text()).toBe(stored);
+  expect(ExperienceLedger.pendingCount(loadData())).toBe(0);
+});
+
+it("keeps 50 battle reports, one a battle", () => {
+  for (let i = 0; i < 52; i++) {
+    at(new Date(Date.UTC(2026, 2, 10, 12, i)).toISOString());
+    archiveClassBattle({ battleId: `b${i}`, gap: i });
+  }
+  archiveClassBattle({ battleId: "b2", gap: 99, class1Name: "CM1" });
+  archiveClassBattle({ gap: 1 });
+  const { battleArchive } = loadData();
+  expect(battleArchive).toHaveLength(50);
+  expect(battleArchive[0]).toMatchObject({ battleId: "b2", gap: 99, week: "", report: { class1Name: "CM1" } });
+});

@@ -1,0 +1,208 @@
+// The end of every activity that is not the classic game: its figures are checked, become a game record and are saved
+// once. The chest stays closed with the player until it is opened.
+
+import type { LevelReward } from "../../core/cosmetics-catalog.ts";
+import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/ids-dates.ts";
+import { LEARNING_ACTIVITY_LABELS } from "../../core/learning-activities.ts";
+import type { UiValues } from "../../core/localisation.ts";
+import { page } from "../../core/page.ts";
+import { isStorageRecord } from "../../core/record-shapes.ts";
+import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { loadData } from "../../core/storage.ts";
+import { isNiveau } from "../../core/tables.ts";
+import { keyedText } from "../../core/text-pack.ts";
+import type { BadgeDef } from "../rewards/badge-catalog.ts";
+import { type EarnedChest, type SavedGame, sauvegarderPartie } from "./game-save.ts";
+import { keptFacts, obeysItsRules } from "./learning-rules.ts";
+import "../neighbours.ts";
+
+export { learningAcademyAction, learningTrachtenbergMultiplier } from "./learning-rules.ts";
+export { LEARNING_ACTIVITY_LABELS };
+
+/** What an activity hands over. Without `metadata` its facts are read from the result itself. */
+export interface SpecialGameResult {
+  /** A key of `LEARNING_ACTIVITY_LABELS`. */
+  operation: string;
+  total: number;
+  correctes?: number;
+  score?: number;
+  niveau?: string;
+  style?: string;
+  bestStreak?: number;
+  completed?: boolean;
+  /** False keeps the game out of challenges and objectives. */
+  allowChallengeProgress?: boolean;
+  resultId?: string;
+  metadata?: Record<string, unknown>;
+  [fact: string]: unknown;
+}
+
+/** The part of an activity's session that is read and written here. */
+export interface ProgressionSession {
+  niveau?: string | null;
+  style?: string | null;
+  /** Milliseconds of the wall clock. */
+  startTime?: number;
+  bestStreak?: number;
+  _progressionKey?: string;
+  _learningProgressId?: string;
+  _progressionResult?: ProgressionResult | null;
+  _specialOwnerInvalidated?: boolean;
+}
+
+export interface ProgressionResult {
+  savedData: SavedData;
+  /** Null when the result had been recorded before. */
+  partie: GameRecord | null;
+  xpGain: number;
+  newBadges: BadgeDef[];
+  newUnlocks: LevelReward[];
+  /** Kept closed under `rewardId`. */
+  chest: EarnedChest | null;
+  rewardId?: string;
+  alreadyRecorded: boolean;
+  /** False: the storage refused; recording the same session again is safe. */
+  persisted?: boolean;
+  /** Set by the screens once the new trophies were celebrated. */
+  _trophiesPresented?: boolean;
+}
+
+export interface PendingLearningChest {
+  id: string;
+  chest: EarnedChest;
+  date: string;
+}
+
+const RECEIPTS_KEPT = 200;
+const NEVER_FOR_CHALLENGES = ["sudoku", "fusion_glimmerkins", "forge_nombres", "academie_savoirs", "trachtenberg"];
+
+/** Thrown through the save to end it; never seen outside. */
+const OWNER_CHANGED = new Error("Le profil a changé.");
+
+const learningInteger = (value: unknown, most = 10_000): number =>
+  Math.min(Math.max(Math.floor(Number(value)) || 0, 0), most);
+
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+const identityOf = ({ profile }: SavedData) => `${profile.playerId} ${profile.accountToken || ""}`;
+
+const isOwned = (session: ProgressionSession, data: SavedData): boolean =>
+  !session._specialOwnerInvalidated && page.specialModeSessionOwned?.(session, data) !== false;
+
+/**
+ * Saves the result of an activity once, however often it is called. Null when it was refused: another player, an unknown
+ * activity, or figures that break its rules.
+ */
+export function recordSpecialGameResult(
+  session: ProgressionSession | null | undefined,
+  result: SpecialGameResult,
+  options: { beforeSave?: (data: SavedGame) => void } = {},
+): ProgressionResult | null {
+  if (!session) return null;
+  const before = loadData();
+  if (!isOwned(session, before)) return null;
+  if (session._progressionResult && session._progressionResult.persisted !== false) return session._progressionResult;
+  const facts = isStorageRecord(result.metadata) ? result.metadata : result;
+  const total = learningInteger(result.total);
+  if (!Object.hasOwn(LEARNING_ACTIVITY_LABELS, result.operation) || total === 0 || !obeysItsRules(result, facts))
+    return null;
+
+  const receipts = listOf(before.stats.learningReceipts);
+  const key = receiptKey(session, result);
+  session._learningProgressId = key;
+  if (receipts.includes(key)) {
+    const nothing = { partie: null, xpGain: 0, newBadges: [], newUnlocks: [], chest: null };
+    session._progressionResult = { savedData: before, ...nothing, alreadyRecorded: true };
+    return session._progressionResult;
+  }
+
+  const partie = gameRecordOf(session, result, facts, total);
+  let chest: EarnedChest | null = null;
+  let data: SavedGame;
+  try {
+    data = sauvegarderPartie(partie, {
+      rewardId: key,
+      beforeSave(record) {
+        if (identityOf(record) !== identityOf(before) || !isOwned(session, record)) {
+          session._specialOwnerInvalidated = true;
+          throw OWNER_CHANGED;
+        }
+        options.beforeSave?.(record);
+        chest = record._chest ?? null;
+        record.stats.learningReceipts = [...receipts, key].slice(-RECEIPTS_KEPT);
+        if (!chest) return;
+        const pending: PendingLearningChest = { id: key, chest, date: partie.date! };
+        record.profile.pendingLearningChests = [...listOf(record.profile.pendingLearningChests), pending];
+        delete record._chest;
+      },
+    });
+  } catch (error) {
+    if (error === OWNER_CHANGED) return null;
+    throw error;
+  }
+
+  const alreadyRecorded = data._alreadyRecorded === true;
+  const kept = data._saveSucceeded ? chest : null;
+  session._progressionResult = {
+    savedData: data,
+    partie: alreadyRecorded ? null : partie,
+    xpGain: data._xpGain,
+    newBadges: data._newBadges,
+    newUnlocks: data._newCosmetics,
+    chest: kept,
+    rewardId: kept ? key : "",
+    alreadyRecorded,
+    persisted: data._saveSucceeded,
+  };
+  // The result reaches the account even when the chest stays closed.
+  if (data._saveSucceeded) page.syncAccountInBackground?.();
+  return session._progressionResult;
+}
+
+function receiptKey(session: ProgressionSession, { resultId }: SpecialGameResult): string {
+  const chosen = resultId || session._progressionKey || session._learningProgressId;
+  return String(chosen || `learning-${Date.now()}-${secureRandomChars(RECOVERY_ALPHABET, 10)}`).slice(0, 200);
+}
+
+function gameRecordOf(
+  session: ProgressionSession,
+  result: SpecialGameResult,
+  facts: Record<string, unknown>,
+  total: number,
+): GameRecord {
+  const { operation } = result;
+  const niveau = result.niveau || session.niveau;
+  const elapsed = session.startTime ? Math.max(Date.now() - session.startTime, 0) : 0;
+  return {
+    activityId: operation,
+    operation,
+    niveau: isNiveau(niveau) ? niveau : "ce1",
+    style: String(result.style || session.style || "calme"),
+    total,
+    correctes: Math.min(learningInteger(result.correctes), total),
+    score: learningInteger(result.score, 1_000_000),
+    tempsMoyen: elapsed / 1000 / total,
+    meilleurCombo: Math.min(learningInteger(result.bestStreak ?? session.bestStreak), total),
+    reponsesRapides: 0,
+    miroirReussies: 0,
+    bossReussies: 0,
+    completed: Boolean(result.completed),
+    allowChallengeProgress: !NEVER_FOR_CHALLENGES.includes(operation) && result.allowChallengeProgress !== false,
+    metadata: keptFacts(operation, facts),
+  };
+}
+
+/** The closed chests of activities, oldest first. */
+export function getPendingLearningChests({ profile }: SavedData = loadData()): PendingLearningChest[] {
+  const claimed = listOf(profile.claimedLearningChests);
+  return listOf(profile.pendingLearningChests).filter((entry): entry is PendingLearningChest => {
+    if (!isStorageRecord(entry) || !isStorageRecord(entry.chest)) return false;
+    const { id, chest } = entry;
+    const isChest = ["bronze", "silver", "gold"].includes(chest.tier as string) && Boolean(chest.reward);
+    return typeof id === "string" && id !== "" && !claimed.includes(id) && isChest;
+  });
+}
+
+/** A text of the learning screens, in French when no table holds the key. */
+export const learningUiText = (key: string, french: string, values?: UiValues): string =>
+  keyedText(`cards.${key}`, french, values);

@@ -1,0 +1,145 @@
+// Everything that was played, in figures.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { getActiveMode } from "../../core/active-mode.ts";
+import { getLevelTheme } from "../../core/effects.ts";
+import { renderUiIcon } from "../../core/icons.ts";
+import { getOperationLabel, getStyleLabel } from "../../core/labels.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { getLevelInfo } from "../../core/levels.ts";
+import { getUiLocale } from "../../core/localisation.ts";
+import { type Fragment, html, type Markup } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import type { GameRecord, RecordEntry, SavedData } from "../../core/saved-data-types.ts";
+import { render } from "../../core/screen.ts";
+import { loadData } from "../../core/storage.ts";
+import { isNiveau, NIVEAUX } from "../../core/tables.ts";
+import { reinitialiserDonneesDepuisStats } from "../play/leave-replay.ts";
+import { percentOf, sumGames } from "./game-sums.ts";
+import { menuCompetences } from "./review-skills.ts";
+import { accuracyTrend, activityCalendar, heatmap, scoreChart } from "./stats-charts.ts";
+import { menuRapportProgression } from "./weekly-report.ts";
+
+const GAMES_FOR_A_TREND = 3;
+const ROOMS_SHOWN = 8;
+
+export function menuStats(): void {
+  const data = loadData();
+  const { historique, stats } = data;
+  const records = Object.values(data.records);
+  const streaks = { current: stats.streakDays || 0, best: stats.bestStreak || 0 };
+  const button = (key: string, action: () => unknown, kind = "mini-action-btn") =>
+    html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
+  render(
+    html`<div class="screen-shell">
+<header class="stats-banner"><h1 class="title">${t("solomenu_stats_title")}</h1><img src="assets/hero-classroom.png" alt=""></header>
+${summary(data)}
+<div class="stats-panels">
+${panel(t("solomenu_stats_calendar"), html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("solomenu_stats_streak_summary"), streaks)}</p>`)}
+${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(historique))}
+${historique.length >= GAMES_FOR_A_TREND && trend(historique)}
+${historique.length > 0 && panel(t("solomenu_stats_chart"), scoreChart(historique))}
+</div>
+${getActiveMode(data) !== "solo" && historique.length > 0 && rooms(historique)}
+${records.length > 0 && recordTable(records)}
+${historique.length > 0 && operations(historique)}
+<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
+${button("solomenu_stats_btn_skills", menuCompetences)}
+${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
+${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-action-btn is-danger")}</div>
+</div>`,
+    { navSection: "progress", focusTitle: true },
+  );
+}
+
+const panel = (title: string, content: Markup): Markup =>
+  html`<section class="info-panel"><h2>${title}</h2>${content}</section>`;
+
+function summary({ profile, stats }: SavedData): Markup {
+  const xp = stats.xp || 0;
+  const { level, title, currentXp, nextLevelXp: nextXp, progressPct } = getLevelInfo(xp);
+  const [questions, right] = [stats.totalQuestions || 0, stats.totalCorrectes || 0];
+  const flame = renderUiIcon("flame");
+  const figures: [key: string, value: Fragment][] = [
+    ["player", profile.studentName || runtimeUi("Élève")],
+    ["games", stats.totalParties || 0],
+    ["questions", questions],
+    ["accuracy", `${percentOf(right, questions)}%`],
+    ["combo", html`${flame} ${stats.meilleurCombo || 0}`],
+    ["level", html`${renderUiIcon("star")} ${level}`],
+    ["xp", xp],
+    ["streak", html`${flame} ${stats.streakDays || 0}`],
+  ];
+  return html`<section class="info-panel stats-summary ${getLevelTheme(level)}"><div class="stats">${figures.map(
+    ([key, value]) =>
+      html`<div class="stat"><strong>${value}</strong><span>${t(`solomenu_stats_label_${key}`)}</span></div>`,
+  )}</div>
+<div class="xp-track"><span style="inline-size:${progressPct}%"></span></div>
+<p class="panel-desc num">${_ti18nFormat(t("solomenu_stats_xp_track"), { title, currentXp, nextXp })}</p></section>`;
+}
+
+function trend(history: readonly GameRecord[]): Markup {
+  const { picture, ...figures } = accuracyTrend(history);
+  return panel(_ti18nFormat(t("solomenu_stats_trend"), figures), picture);
+}
+
+/** Figures stand at the right: the columns from `firstFigure` on. */
+function table(
+  title: string,
+  columns: readonly string[],
+  firstFigure: number,
+  rows: readonly (readonly Fragment[])[],
+): Markup {
+  const side = (i: number) => i >= firstFigure && html`class="is-number"`;
+  return panel(
+    title,
+    html`<div class="table-scroll" tabindex="0" role="group" aria-label="${title}"><table class="data-table stats-table"><thead><tr>${columns.map((name, i) => html`<th scope="col" ${side(i)}>${name}</th>`)}</tr></thead>
+<tbody>${rows.map((row) => html`<tr>${row.map((value, i) => html`<td ${side(i)}>${value}</td>`)}</tr>`)}</tbody></table></div>`,
+  );
+}
+
+const heads = (...keys: string[]) => keys.map((key) => t(`solomenu_stats_th_${key}`));
+
+function rooms(history: readonly GameRecord[]): Markup {
+  const group = ({ roomName, teamName }: GameRecord) =>
+    JSON.stringify([roomName || runtimeUi("Salle A"), teamName || runtimeUi("Équipe 1")]);
+  const rows = [...sumGames(history, group)]
+    .sort(([, a], [, b]) => b.score - a.score)
+    .slice(0, ROOMS_SHOWN)
+    .map(([names, { score, parties, correctes, total }], i) => {
+      const [room, team] = JSON.parse(names) as [string, string];
+      return [i + 1, room, team, score, parties, `${percentOf(correctes, total)}%`];
+    });
+  return table(t("solomenu_stats_teams"), ["#", ...heads("room", "team", "score_cumul", "games", "success")], 3, rows);
+}
+
+const recordTable = (records: readonly RecordEntry[]): Markup =>
+  table(
+    t("solomenu_stats_records"),
+    heads("level", "op", "style", "score", "success", "date"),
+    3,
+    records.map(({ niveau, operation, style, score, correctes, total, date }) => [
+      isNiveau(niveau) ? NIVEAUX[niveau].label : niveau,
+      getOperationLabel(operation),
+      getStyleLabel(style),
+      score,
+      `${correctes}/${total}`,
+      new Date(date).toLocaleDateString(getUiLocale()),
+    ]),
+  );
+
+const operations = (history: readonly GameRecord[]): Markup =>
+  table(
+    t("solomenu_stats_ops"),
+    heads("op", "games", "success", "rate", "avgtime"),
+    1,
+    [...sumGames(history, ({ operation }) => operation)].map(([id, { parties, correctes, total, seconds }]) => [
+      getOperationLabel(id),
+      parties,
+      `${correctes}/${total}`,
+      `${percentOf(correctes, total)}%`,
+      `${total > 0 ? (seconds / total).toFixed(1) : "—"}s`,
+    ]),
+  );
+
+page.menuStats = menuStats;

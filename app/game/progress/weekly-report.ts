@@ -1,0 +1,89 @@
+// The last seven days in a few figures, to read or to share.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { renderUiIcon } from "../../core/icons.ts";
+import { toLocalDateString } from "../../core/ids-dates.ts";
+import { getOperationLabel } from "../../core/labels.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { showMessage } from "../../core/modal.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import type { GameRecord } from "../../core/saved-data-types.ts";
+import { renderScreen } from "../../core/screen.ts";
+import { copyToClipboard, shareOrCopy } from "../../core/sharing.ts";
+import { loadData } from "../../core/storage.ts";
+import { percentOf, sumGames } from "./game-sums.ts";
+
+const NONE = "—";
+/** Fewer questions say nothing about how well an operation goes. */
+const QUESTIONS_TO_RANK = 3;
+
+/** The games since midnight six days ago. What lies after today was played before the clock was set back. */
+function gamesOfTheWeek(games: readonly GameRecord[]): GameRecord[] {
+  const midnight = (days: number) => {
+    const now = new Date();
+    return new Date(now.getFullYear(), now.getMonth(), now.getDate() + days).getTime();
+  };
+  const [start, end] = [midnight(-6), midnight(1)];
+  return games.filter(({ date }) => {
+    const played = Date.parse(date ?? "");
+    return played >= start && played < end;
+  });
+}
+
+export function weeklyFigures(history: readonly GameRecord[]) {
+  const games = gamesOfTheWeek(history);
+  const operations = [...sumGames(games, ({ operation }) => operation)];
+  const sum = (field: "correctes" | "total") => operations.reduce((all, [, sums]) => all + sums[field], 0);
+  const ranked = operations
+    .filter(([, { total }]) => total >= QUESTIONS_TO_RANK)
+    .map(([operation, { correctes, total }]) => ({ operation, pct: percentOf(correctes, total) }))
+    .sort((a, b) => b.pct - a.pct);
+  const [favourite] = [...operations].sort(([, a], [, b]) => b.parties - a.parties);
+  const said = (entry?: (typeof ranked)[number]) =>
+    entry ? `${getOperationLabel(entry.operation)} (${entry.pct}%)` : NONE;
+  return {
+    games: games.length,
+    questions: sum("total"),
+    accuracy: percentOf(sum("correctes"), sum("total")),
+    days: new Set(games.map(({ date }) => toLocalDateString(date!))).size,
+    fav: favourite ? getOperationLabel(favourite[0]) : NONE,
+    strong: said(ranked[0]),
+    weak: said(ranked.length > 1 ? ranked.at(-1) : undefined),
+  };
+}
+
+export function menuRapportProgression(): void {
+  const figures = weeklyFigures(loadData().historique);
+  renderScreen({
+    title: t("solomenu_report_title"),
+    subtitle: t("solomenu_report_subtitle"),
+    heroBadge: t("solomenu_report_badge"),
+    accent: "hero-stats",
+    backAction: () => page.menuStats?.(),
+    content: html`<section class="info-panel">${figures.games ? report(figures) : nothingYet()}
+<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuStats?.())}>${t("solomenu_report_btn_back")}</button></section>`,
+  });
+}
+
+const nothingYet = (): Markup =>
+  html`<h2>${t("solomenu_report_empty_title")}</h2><p class="panel-desc">${t("solomenu_report_empty_desc")}</p>`;
+
+function report(figures: ReturnType<typeof weeklyFigures>): Markup {
+  const { games, questions, accuracy, days, fav, strong, weak } = figures;
+  const text = _ti18nFormat(t("solomenu_report_text"), figures);
+  const copied = runtimeUi("Résumé copié !");
+  const copy = async () => {
+    if (await copyToClipboard(text)) showMessage(copied);
+  };
+  const share = () => shareOrCopy(text, { title: "Rapport Tallyfox", successMessage: copied });
+  const figure = (label: string, value: string | number) =>
+    html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
+  const line = (key: string, value: string) => html`<p>${t(key)} <strong>${value}</strong></p>`;
+  return html`<div class="stats">${figure("Parties", games)}${figure(t("solomenu_stats_label_questions"), questions)}
+${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>
+<section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
+${line("solomenu_report_op_fav", fav)}${line("solomenu_report_strong", strong)}${line("solomenu_report_weak", weak)}</section>
+<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} Copier le résumé</button>
+<button type="button" class="validate-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button></div>`;
+}

@@ -1,0 +1,29 @@
+// What the school level and the adaptive bonus make of a draw.
+import { state } from "../../core/game-state.ts";
+import { pick, rand } from "../../core/random.ts";
+import { ASCENSION_LEVELS, isNiveau, type Niveau } from "../../core/tables.ts";
+
+/** The level that questions are made for. */
+export const currentLevel = (): Niveau => (isNiveau(state.niveau) ? state.niveau : "concours");
+
+export const isFromLevel = (first: Niveau): boolean =>
+  ASCENSION_LEVELS.indexOf(currentLevel()) >= ASCENSION_LEVELS.indexOf(first);
+
+const BONUS_CAPS: Partial<Record<Niveau, number>> = { ce1: 3, ce2: 4, cm1: 5, cm2: 6 };
+
+/** Holds the adaptive bonus within what suits the game's level. */
+export function classicDifficultyBonus(value: unknown): number {
+  const bonus = Math.floor(Number(value));
+  return Number.isFinite(bonus) ? Math.min(Math.max(bonus, 0), BONUS_CAPS[currentLevel()] ?? 12) : 0;
+}
+
+/** Each point of the bonus, up to `cap` points, lifts the upper bound by `step`. */
+export type Range = readonly [low: number, high: number, step?: number, cap?: number];
+
+export const upperBound = ([, high, step = 0, cap = Infinity]: Range, bonus: number): number =>
+  high + step * Math.min(bonus, cap);
+
+export const drawRange = (range: Range, bonus: number): number => rand(range[0], upperBound(range, bonus));
+
+/** Draws only where there is a choice. */
+export const choose = <T>(list: readonly T[]): T => (list.length > 1 ? pick(list) : list[0]!);

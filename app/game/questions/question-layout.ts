@@ -1,0 +1,45 @@
+// Calculations as pupils write them on paper. The parts put in are digits and words of our own generators.
+import type { Question } from "../../core/question.ts";
+
+export const buildVerticalQuestionHtml = (a: number, b: number, symbol: string): string =>
+  `<div class="vertical-question"><div class="vertical-line top">${a}</div>` +
+  `<div class="vertical-line"><span class="vertical-symbol">${symbol}</span>${b}</div>` +
+  `<div class="vertical-separator"></div><div class="vertical-line result">?</div></div>`;
+
+export const fracHtml = (num: number | string, den: number | string): string =>
+  `<span class="frac"><span class="frac-num">${num}</span><span class="frac-bar"></span><span class="frac-den">${den}</span></span>`;
+
+const WRITTEN_FRACTION = new RegExp(fracHtml("([^<]*)", "([^<]*)"), "g");
+
+const equation = (parts: readonly string[]): string =>
+  `<div class="frac-equation">${parts
+    .map((part) => (part.startsWith("<") ? part : `<span class="frac-op">${part}</span>`))
+    .join("")}</div>`;
+
+/** Parts are fractions made by `fracHtml` and plain tokens. The text keeps every operand: it is read aloud and stored. */
+export const fracEq = (parts: readonly string[]): Pick<Question, "texte" | "html"> => ({
+  texte: parts
+    .map((part) => part.replace(WRITTEN_FRACTION, "$1/$2").replace(/<[^>]*>/g, ""))
+    .join(" ")
+    .replace(/\s+/g, " ")
+    .trim(),
+  html: equation(parts),
+});
+
+const words = (text: string): string[] => text.split(/\s+/).filter(Boolean);
+
+/** Draws every "a/b" of a question that has only a text. */
+export function formatFractionHtml(question: Question): Question {
+  if (question.html) return question;
+  const parts: string[] = [];
+  let end = 0;
+  for (const found of question.texte.matchAll(/(\?|\d+)\s*\/\s*(\?|\d+)/g)) {
+    parts.push(...words(question.texte.slice(end, found.index)), fracHtml(found[1]!, found[2]!));
+    end = found.index + found[0].length;
+  }
+  parts.push(...words(question.texte.slice(end)));
+  return { ...question, html: equation(parts) };
+}
+
+/** A sentence rather than a calculation. */
+export const isLongQuestion = (text: string): boolean => text.replace(/\s+/g, " ").length > 28;

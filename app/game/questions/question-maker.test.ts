@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { live, state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
+import { genererQuestion } from "./question-maker.ts";
+import { genPiegeQuestion } from "./special-questions.ts";
+
+const atStart = structuredClone(state);
+beforeEach(() => {
+  Object.assign(state, structuredClone(atStart), { niveau: "6eme", operation: "addition", style: "endurant" });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  for (const key of ["_trainingMode", "_salonMode", "_dailyPractice"] as const) delete state[key];
+  delete page.genererQuestionEntrainement;
+  live.sharedRoundRngState = null;
+});
+
+const LUCK = 0;
+const NO_LUCK = 0.999;
+function luck(...draws: number[]): void {
+  const random = vi.spyOn(Math, "random").mockReturnValue(LUCK);
+  for (const draw of draws) random.mockReturnValueOnce(draw);
+}
+
+const right = [1, 2, 3];
+const mixed = { operation: "melange" };
+test.each([
+  ["the boss goes before the mirror", 35, { recentCorrectAnswers: right }, [], "boss"],
+  ["no boss against the clock", 35, { recentCorrectAnswers: right, style: "contre_montre" }, [], "miroir"],
+  ["no mirror before three right answers", 10, { recentCorrectAnswers: [1, 2] }, [], "bonus"],
+  ["nothing special at the start", 2, mixed, [], undefined],
+  ["a trap in a mixed game", 3, mixed, [NO_LUCK], "piege"],
+  ["no trap in primary school", 3, { ...mixed, niveau: "cm2" }, [NO_LUCK], undefined],
+  ["no gift before question 5", 4, {}, [NO_LUCK], undefined],
+  ["a gift", 5, {}, [NO_LUCK], "loot"],
+  ["never two bonus questions running", 8, { ...mixed, questionMode: "bonus" }, [], undefined],
+  ["a bonus after a trap", 8, { ...mixed, questionMode: "piege" }, [], "bonus"],
+  ["no trap after a mirror", 8, { ...mixed, questionMode: "miroir" }, [NO_LUCK], undefined],
+  ["an exam asks plain questions", 7, { style: "examen" }, [], undefined],
+  ["so does a calm game", 7, { style: "calme" }, [], undefined],
+  ["so does daily practice", 7, { _dailyPractice: {} }, [], undefined],
+  ["so does a salon", 7, { _salonMode: true }, [], undefined],
+])("%s", (_, questionNum, game, draws, special) => {
+  Object.assign(state, game, { questionNum });
+  luck(...draws);
+  expect(genererQuestion().special).toBe(special);
+});
+
+test.each([
+  ["ce1", 0, 22],
+  ["ce1", 1, 24],
+  ["4eme", 15, 6400],
+])("a boss at %s with bonus %s asks up to %s", (niveau, difficulteBonus, reponse) => {
+  Object.assign(state, { niveau, difficulteBonus, questionNum: 7 });
+  vi.spyOn(Math, "random").mockReturnValue(0.999999);
+  expect(genererQuestion().reponse).toBe(reponse);
+  expect(state.bossQuestions).toBe(1);
+});
+
+test("exactly one operator solves the operator trap", () => {
+  for (let i = 0; i < 3000; i++) {
+    const { texte, reponse } = genPiegeQuestion();
+    const [, a, b, result] = (/^(\d+) \? (\d+) = (\d+)$/.exec(texte) ?? []).map(Number);
+    if (!a || !b) continue;
+    const solutions = [a + b, a - b, a * b].flatMap((value, index) => (value === result ? [index + 1] : []));
+    expect(solutions, texte).toEqual([reponse]);
+  }
+});
+
+test("a shared round follows its seed whatever else is set, and training its trainer", () => {
+  const trained = { texte: "2 × 3", reponse: 6 };
+  page.genererQuestionEntrainement = () => trained;
+  state._trainingMode = true;
+  expect(genererQuestion()).toBe(trained);
+
+  Object.assign(state, { sharedRoundId: "round", niveau: "ce1", operation: "melange" });
+  live.sharedRoundRngState = 1;
+  expect(Array.from({ length: 6 }, () => genererQuestion().texte)).toEqual([
+    "10  −  5",
+    "1  +  ?  =  10",
+    "17  −  6",
+    "7  +  4",
+    "?  ×  2  =  4",
+    "Moitié de 8",
+  ]);
+  expect(live.sharedRoundRngState).toBe(1403919595);
+});

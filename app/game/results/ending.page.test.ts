@@ -1,0 +1,202 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type GameState, live, state } from "../../core/game-state.ts";
+import { createAccountToken } from "../../core/ids-dates.ts";
+import "../../core/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import "../area.ts";
+import { resetGame } from "../play/start.ts";
+import { answers } from "./finished-game.fixture.ts";
+
+const steps = { ...page };
+const before = { ...state };
+const send = { shared: vi.fn(), presence: vi.fn(async () => {}), solo: vi.fn(), homework: vi.fn(), sync: vi.fn() };
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  saveData(loadData());
+  Object.assign(page, {
+    submitSharedScore: send.shared,
+    sendRoomPresence: send.presence,
+    submitSoloScore: send.solo,
+    soumettreResultatDevoir: send.homework,
+    syncAccountInBackground: send.sync,
+  });
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  for (const mock of Object.values(send)) mock.mockClear();
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
+  for (const name of Object.keys(state) as (keyof GameState)[]) if (!(name in before)) delete state[name];
+  Object.assign(state, before);
+  live._classBattleMode = false;
+  localStorage.clear();
+});
+
+const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
+const end = () => page.afficherResultats!();
+
+/** A game whose last answer has just been given. */
+function finish(changes: Partial<GameState> = {}): void {
+  resetGame("normal", 20);
+  Object.assign(state, { niveau: "cm1", operation: "multiplication", score: 100, resultats: answers(20) }, changes);
+  const { playerId, accountToken } = loadData().profile;
+  state._classicOwner = { playerId, accountToken };
+}
+
+const press = (key: string) =>
+  (document.activeElement ?? document.body).dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true }));
+function answer(right: boolean): void {
+  one<HTMLInputElement>("#answerInput").value = right ? String(state.reponseCorrecte) : "-1";
+  press("Enter");
+  one(".validate-btn").click();
+}
+
+test("three errors of twenty are asked again, exactly these, and nothing is earned twice", () => {
+  Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
+  page.choisirStyle!("normal");
+  const missed: string[] = [];
+  for (let n = 1; n <= 20; n++) {
+    const wrong = [4, 11, 20].includes(n);
+    if (wrong) missed.push(state.questionTexte);
+    answer(!wrong);
+  }
+  const saved = loadData();
+  expect([saved.historique.length, saved.historique[0]!.correctes, saved.stats.xp > 0]).toEqual([1, 17, true]);
+
+  one(".reward").remove();
+  one(".results .validate-btn").click();
+  const asked: string[] = [];
+  for (let n = 1; n <= 3; n++) {
+    asked.push(state.questionTexte);
+    answer(true);
+  }
+  expect(asked).toEqual(missed);
+  expect(one(".results .results-right").textContent).toBe("3/3");
+  expect(one(".results .earned-line")).toBeNull();
+  end();
+  expect(loadData()).toEqual(saved);
+  expect(send.solo).toHaveBeenCalledOnce();
+});
+
+test("a game that the full storage refused is saved by the retry, once", () => {
+  finish();
+  const storage = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new DOMException("full", "QuotaExceededError");
+  });
+  end();
+  expect(one("h1").textContent).toBe("Enregistrement à réessayer");
+  one(".validate-btn").click();
+  expect([loadData().historique.length, send.solo.mock.calls.length]).toEqual([0, 0]);
+
+  storage.mockRestore();
+  const retry = one(".validate-btn");
+  retry.click();
+  const { historique, stats } = loadData();
+  expect([historique.length, stats.xp > 0, one(".results") !== null]).toEqual([1, true, true]);
+  document.body.append(retry);
+  retry.click();
+  end();
+  expect(loadData()).toMatchObject({ historique, stats });
+  expect(send.solo).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ["_ascensionPractice", "afficherResultatEntrainementAscension"],
+  ["_duelMode", "terminerDuel"],
+  ["_brMode", "terminerRoundBR"],
+  ["_salonMode", "terminerRoundSalon"],
+  ["_coopMode", "afficherAttenteCoop"],
+  ["_ascensionMode", "afficherResultatAscension"],
+] as const)("a game in %s ends elsewhere, and a late key does not save it as a classic one", (mode, ending) => {
+  finish({ [mode]: true });
+  const own = vi.fn(() => {
+    state[mode] = undefined;
+  });
+  page[ending] = own;
+  end();
+  end();
+  expect(own).toHaveBeenCalledOnce();
+  expect([loadData().historique.length, one(".results")]).toEqual([0, null]);
+});
+
+test.each([
+  ["ce1", 180, null, 18],
+  ["concours", 150, "friend-challenge", 180],
+  ["inconnu", 25, null, 13],
+])("a %s game of %i points in round %s ranks with %i", (niveau, score, sharedRoundId, points) => {
+  finish({ niveau, score, sharedRoundId });
+  end();
+  expect(send.solo).toHaveBeenCalledExactlyOnceWith(expect.anything(), points, niveau);
+});
+
+test("what a classroom round and a daily practice tell others", () => {
+  finish({ sharedRoundId: "round-7", score: 60 });
+  end();
+  expect(send.solo).not.toHaveBeenCalled();
+  expect(send.presence).toHaveBeenCalledExactlyOnceWith(expect.anything(), "finished_round", { lastScore: 60 });
+  expect(live._classroomSubmittedRoundId).toBe(`${loadData().profile.playerId}::round-7`);
+
+  for (const mock of Object.values(send)) mock.mockClear();
+  finish({ _dailyPractice: { stepId: "a" } });
+  end();
+  expect([send.shared, send.presence, send.solo, send.homework].flatMap((mock) => mock.mock.calls)).toEqual([]);
+  expect(send.sync).toHaveBeenCalledOnce();
+  expect(loadData().historique.at(-1)).toMatchObject({
+    allowChallengeProgress: false,
+    dailyPractice: { expired: true },
+  });
+});
+
+test("an attempt of three a day is sent once, and its own answer completes the page", async () => {
+  const replies: ((value: unknown) => void)[] = [];
+  page.soumettreScoreGuerreDesEcoles = vi.fn(async () => {
+    state._schoolWarResult = await new Promise((resolve) => replies.push(resolve));
+    state._schoolWarMode = false;
+  });
+  const shown = () => one("#attemptAnswer").textContent;
+  for (const attemptsLeft of [2, 1]) {
+    finish({ _schoolWarMode: true });
+    end();
+    end();
+    expect([replies.length, shown()]).toEqual([3 - attemptsLeft, ""]);
+    replies.at(-1)!({ ok: true, bestScore: 100, attemptsLeft });
+    await vi.waitFor(() => expect(shown()).toContain(`Essais restants : ${attemptsLeft}`));
+    expect(one("#attemptButton button")).not.toBeNull();
+  }
+  finish();
+  end();
+  expect(shown()).toBe("");
+});
+
+test("the chest opens once over the results and leaves its cards to the player who earned it", async () => {
+  const overlays = () => document.querySelectorAll(".reward").length;
+  finish();
+  end();
+  end();
+  expect([overlays(), loadData()._chest]).toEqual([1, expect.objectContaining({ cardsGranted: true })]);
+  one("#chestCollectBtn").click();
+  await vi.waitFor(() => expect(one("#cardDropTitle")).not.toBeNull());
+  expect(loadData()._chest).toBeUndefined();
+  one(".reward .validate-btn").click();
+  await vi.waitFor(() => expect(overlays()).toBe(0));
+
+  finish({ operation: "addition" });
+  end();
+  const data = loadData();
+  data.profile.accountToken = createAccountToken();
+  saveData(data);
+  one("#chestCollectBtn").click();
+  await vi.waitFor(() => expect(overlays()).toBe(0));
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([overlays(), loadData()]).toEqual([0, data]);
+});
+
+test("a game of the player before is not saved for the one who holds the device now", () => {
+  page.menuPrincipal = vi.fn();
+  finish({ _classicOwner: null });
+  state._classicOwner = { playerId: "player_before", accountToken: "" };
+  end();
+  expect(page.menuPrincipal).toHaveBeenCalledExactlyOnceWith({ notice: expect.stringContaining("Le profil a changé") });
+  expect(loadData().historique).toEqual([]);
+});

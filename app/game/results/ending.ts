@@ -1,0 +1,289 @@
+// The end of a classic game: it is saved once, whoever waits for its result is told, then comes what it earned. The
+// last Enter, the clock and the button after a failed save may all end the same game; only the first one counts.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { clearTimer } from "../../core/clocks.ts";
+import { type GameState, live, state } from "../../core/game-state.ts";
+import { renderUiIcon } from "../../core/icons.ts";
+import { createExperienceRewardId } from "../../core/ids-dates.ts";
+import { html } from "../../core/markup.ts";
+import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import type { GameRecord, SavedData, SavedProfile } from "../../core/saved-data-types.ts";
+import { renderScreen } from "../../core/screen.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import { isNiveau, SOLO_LEVEL_MULTIPLIER } from "../../core/tables.ts";
+import { deliverChestCards } from "../cards/card-delivery.ts";
+import { cardRewardOwnerMatches, prepareStoredClassicChest, type RewardOwner } from "../cards/card-state.ts";
+import type { StoryResult } from "../neighbours.ts";
+import { _supprimerGardesPartie } from "../play/guards.ts";
+import { classicGameSessionOwned } from "../play/leave-replay.ts";
+import { type EarnedChest, type SavedGame, sauvegarderPartie } from "../progress/game-save.ts";
+import { showChestReward } from "../rewards/chest-overlay.ts";
+import { sendRoomPresence } from "../stand-ins.ts";
+import { afficherResultatsPage } from "./results.ts";
+import { showAttemptAnswer } from "./results-panels.ts";
+
+export function afficherResultats(): void {
+  clearTimer();
+  removeKeyHandler();
+  _supprimerGardesPartie();
+  if (playerChanged()) return;
+  page.enregistrerTempsPartieClassiqueParental?.();
+  if (endElsewhere(OWN_ENDINGS)) return;
+  submitAttempt();
+  submitMatch();
+  if (endElsewhere(CLIMB)) return;
+  // Another ending, or the results of a revision run, have been on screen: nothing is left to save or to give.
+  if (state._resultsPersisted && state._classicRewardSource !== state.resultats) return;
+
+  const { profile } = loadData();
+  const game = describeGame(profile);
+  if (state._retryMode) {
+    state._resultsPersisted = true;
+    showResults(loadData(), game, null);
+    return;
+  }
+  const saved = saveOnce(game, profile);
+  if (!saved) return;
+  reportGame(game, profile);
+  showResults(saved.data, saved.game, state._storyResultCache as StoryResult | null);
+  openChest(saved.data, profile).catch((error) => console.error("[results] chest", error));
+}
+
+const leave = (notice: string): void => page.menuPrincipal?.({ notice });
+
+/** Nothing is saved for a game of somebody else. */
+function playerChanged(): boolean {
+  if (!classicGameSessionOwned()) {
+    state._parentTimeRecorded = true;
+    leave(runtimeUi("Le profil a changé. La partie précédente n’a pas été enregistrée sur ce profil."));
+    return true;
+  }
+  if (!state._dailyPractice || page.dailyPracticeOwnerMatches?.(state._dailyPractice, loadData()) !== false)
+    return false;
+  state._parentTimeRecorded = state._resultsPersisted = true;
+  page.clearDailyPracticeRuntime?.();
+  leave(runtimeUi("Le profil a changé. Le parcours précédent n’a pas été enregistré sur ce profil."));
+  return true;
+}
+
+type Ending = readonly [mode: keyof GameState, end: () => unknown];
+
+/** Games whose last screen belongs to somebody else, who also saves what there is to save. */
+const OWN_ENDINGS: readonly Ending[] = [
+  ["_ascensionPractice", () => page.afficherResultatEntrainementAscension?.()],
+  ["_duelMode", () => page.terminerDuel?.()],
+  ["_brMode", () => page.terminerRoundBR?.()],
+  ["_salonMode", () => page.terminerRoundSalon?.()],
+  ["_coopMode", () => page.afficherAttenteCoop?.()],
+];
+const CLIMB: readonly Ending[] = [["_ascensionMode", () => page.afficherResultatAscension?.()]];
+
+function endElsewhere(endings: readonly Ending[]): boolean {
+  const own = endings.find(([mode]) => state[mode]);
+  if (!own) return false;
+  state._resultsPersisted = true;
+  own[1]();
+  return true;
+}
+
+const rightAnswers = (): number => state.resultats.filter(({ correct }) => correct).length;
+
+/** Nobody waits for the network, and its failures change nothing here. */
+async function inBackground(name: string, send: () => unknown): Promise<void> {
+  try {
+    await send();
+  } catch (error) {
+    console.warn(`[results] ${name}`, error);
+  }
+}
+
+/** A school-war or class-battle attempt is one of three a day, so it is sent once, however often the game ends. */
+function submitAttempt(): void {
+  const answers = state.resultats;
+  if (state._attemptSentFor === answers || !(state._schoolWarMode || live._classBattleMode)) return;
+  state._attemptSentFor = answers;
+  state._schoolWarResult = live._classBattleResult = null;
+  const submit = state._schoolWarMode ? page.soumettreScoreGuerreDesEcoles : page.soumettreScoreBatailleDeClasses;
+  void inBackground("attempt", () => submit?.()).then(() => {
+    if (state.resultats === answers) showAttemptAnswer();
+  });
+}
+
+function submitMatch(): void {
+  if (!state._tournamentMode) return;
+  const accuracy = Math.round((100 * rightAnswers()) / (state.resultats.length || 1));
+  void inBackground("match", () => page.soumettreScoreTournoi?.(state.score, accuracy));
+  state._tournamentMode = false;
+}
+
+function describeGame(profile: SavedProfile): GameRecord {
+  const { resultats, style, sharedRoundId, _dailyPractice } = state;
+  const seconds = resultats.reduce((sum, { temps }) => sum + temps, 0);
+  // Questions of these games may rise above the chosen level.
+  const rises = style === "ascension" || (style === "expert" && sharedRoundId);
+  return {
+    niveau: state.niveau ?? "",
+    operation: state.operation ?? "",
+    style: style ?? "",
+    schoolLevelFixed: !rises,
+    score: state.score,
+    correctes: rightAnswers(),
+    total: resultats.length,
+    meilleurCombo: state.meilleurCombo,
+    tempsMoyen: resultats.length && Math.round((10 * seconds) / resultats.length) / 10,
+    reponsesRapides: state.reponsesRapides,
+    viesRestantes: state.vies,
+    miroirReussies: state.miroirReussies,
+    bossReussies: state.bossReussies,
+    bonusReussies: state.bonusReussies,
+    negatifs: state.negatifs,
+    sharedRoundId,
+    roomName: profile.roomName || runtimeUi("Salle A"),
+    teamName: profile.teamName || runtimeUi("Équipe 1"),
+    studentName: profile.studentName || runtimeUi("Élève"),
+    ...(_dailyPractice
+      ? {
+          dailyPractice: page.getDailyPracticeResultContext?.(_dailyPractice, loadData()) ?? { expired: true },
+          allowChallengeProgress: false,
+        }
+      : {}),
+  };
+}
+
+interface Outcome {
+  data: SavedData;
+  game: GameRecord;
+}
+
+/** Undefined when another screen has taken over. */
+function saveOnce(game: GameRecord, profile: SavedProfile): Outcome | undefined {
+  let data: SavedGame | undefined;
+  try {
+    if (state._resultsPersisted) return readAgain(game);
+    data = save(game);
+    if (data) {
+      page.terminerProgressionHistoire?.(state._storyResultCache as StoryResult | null);
+      if (!classicGameSessionOwned()) {
+        leave(runtimeUi("Le profil a changé après l’enregistrement de la partie."));
+        return;
+      }
+      if (!state._dailyPractice) publish(game, profile);
+      void inBackground("synchronisation", () => page.syncAccountInBackground?.());
+    }
+  } catch (error) {
+    console.error("[results] save", error);
+  }
+  if (!state._resultsPersisted) {
+    afficherEchecSauvegardeResultats();
+    return;
+  }
+  return { data: data ?? loadData(), game };
+}
+
+/** The stored game also knows what only its save found out. */
+function readAgain(game: GameRecord): Outcome {
+  const data = loadData();
+  return { data, game: data.historique.findLast(({ rewardId }) => rewardId === state._classicRewardId) ?? game };
+}
+
+/** The game, the daily step and the story go into one write: all of it is stored or nothing. */
+function save(game: GameRecord): SavedGame | undefined {
+  if (!state._classicRewardId || state._classicRewardSource !== state.resultats) {
+    state._classicRewardId = createExperienceRewardId("classic");
+    state._classicRewardSource = state.resultats;
+  }
+  state._classicChest = null;
+  let story: StoryResult | null = null;
+  const data = sauvegarderPartie(game, {
+    rewardId: state._classicRewardId,
+    beforeSave(snapshot) {
+      if (!classicGameSessionOwned(snapshot)) throw new Error("Le profil a changé.");
+      if (state._dailyPractice) page.appliquerDailyPracticeResult?.(snapshot, game, state._dailyPractice);
+      story = page.preparerProgressionHistoire?.(snapshot, game) ?? null;
+    },
+  });
+  if (!data._saveSucceeded) return;
+  state._resultsPersisted = true;
+  state._storyResultCache = story;
+  state._classicChest = data._chest;
+  return data;
+}
+
+function publish(game: GameRecord, profile: SavedProfile): void {
+  const { niveau, score } = game;
+  void inBackground("shared score", () => page.submitSharedScore?.(profile, game));
+  sendRoomPresence(profile, state.sharedRoundId ? "finished_round" : "finished", score);
+  if (state.sharedRoundId && state.sharedRoundId !== "friend-challenge") return;
+  const points = Math.round(score * (isNiveau(niveau) ? SOLO_LEVEL_MULTIPLIER[niveau] : 0.5));
+  void inBackground("solo score", () => page.submitSoloScore?.(profile, points, niveau));
+}
+
+function reportGame(game: GameRecord, profile: SavedProfile): void {
+  const { operation, niveau, style, score, correctes, total } = game;
+  if (!state._dailyPractice)
+    void inBackground("homework", () =>
+      page.soumettreResultatDevoir?.(operation, niveau, style, score, correctes, total),
+    );
+  if (state._trainingMode && !state._trainingResultsSubmitted) {
+    state._trainingResultsSubmitted = true;
+    const { _trainingOp: trainingOp, _trainingTable: trainingTable } = state;
+    const perfect = total > 0 && correctes === total;
+    void inBackground("training badges", () =>
+      page.unlockCustomModeBadges?.("training", { score, completed: true, perfect, trainingOp, trainingTable }),
+    );
+  }
+  if (state.sharedRoundId) live._classroomSubmittedRoundId = `${profile.playerId || ""}::${state.sharedRoundId}`;
+}
+
+function showResults(data: SavedData, game: GameRecord, story: StoryResult | null): void {
+  try {
+    afficherResultatsPage(data, game, story);
+  } catch (error) {
+    console.error("[results] page", error);
+    page.menuPrincipal?.();
+  }
+}
+
+async function openChest(data: SavedData, profile: SavedProfile): Promise<void> {
+  const earned = (state._classicChest ?? data._chest) as EarnedChest | null | undefined;
+  if (!earned || state._chestShown) return;
+  const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken || "" };
+  const chest = prepareStoredClassicChest(earned, owner);
+  if (!chest) return afficherEchecSauvegardeResultats(true);
+  state._classicChest = chest;
+  state._chestShown = true;
+  await showChestReward(chest);
+
+  // Somebody else may have taken the device meanwhile.
+  const now = loadData();
+  if (!cardRewardOwnerMatches(owner, now)) return;
+  if (isSameChest(now._chest as EarnedChest | null, chest)) {
+    delete now._chest;
+    saveData(now);
+  }
+  await deliverChestCards(chest.tier, { owner, ...(chest.cardsGranted && { drawn: chest.cards }) });
+}
+
+const isSameChest = (stored: EarnedChest | null | undefined, shown: EarnedChest): boolean =>
+  Boolean(stored) && (stored!.id ? stored!.id === shown.id : JSON.stringify(stored) === JSON.stringify(shown));
+
+/** The game stays in memory until a save succeeds. */
+export function afficherEchecSauvegardeResultats(chestOnly = false): void {
+  if (!chestOnly) state._resultsPersisted = false;
+  delete state._lastResultsRenderKey;
+  renderScreen({
+    title: runtimeUi("Enregistrement à réessayer"),
+    heroBadge: runtimeUi("Résultat conservé dans cette session"),
+    compact: true,
+    content: html`<section class="notice is-error" role="alert">${renderUiIcon("save")}<div>
+<h2>${runtimeUi("La sauvegarde sur cet appareil a échoué.")}</h2>
+<p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")} ${
+      chestOnly
+        ? runtimeUi("La partie est enregistrée ; le coffre reste à préparer.")
+        : runtimeUi("Les points, les cartes et la progression Histoire n’ont pas été attribués.")
+    }</p></div></section>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(afficherResultats)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer l’enregistrement")}</button></div>`,
+  });
+}

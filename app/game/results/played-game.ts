@@ -1,0 +1,68 @@
+// What the results page says about the game just played, worked out once.
+import { type ActiveMode, getActiveMode } from "../../core/active-mode.ts";
+import { state } from "../../core/game-state.ts";
+import { getOperationLabel, getStyleLabel } from "../../core/labels.ts";
+import type { AnswerResult } from "../../core/question.ts";
+import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { isNiveau, NIVEAUX } from "../../core/tables.ts";
+import type { StoryResult } from "../neighbours.ts";
+import { isExamMode } from "../play/exam-rules.ts";
+import type { GameResult } from "../progress/game-save.ts";
+import type { RevisionPractice } from "../setup/revision.ts";
+
+export interface PlayedGame {
+  data: SavedData;
+  record: GameRecord;
+  story: StoryResult | null;
+  right: number;
+  total: number;
+  /** Whole percentage of right answers. */
+  pct: number;
+  /** Seconds per answer, as written. */
+  seconds: string;
+  errors: readonly AnswerResult[];
+  level: string;
+  operation: string;
+  style: string;
+  mode: ActiveMode;
+  exam: boolean;
+  /** It replays errors or practises: it earns nothing. */
+  revision: boolean;
+  /** A revision run with new questions. */
+  adapted: boolean;
+  isRecord: boolean;
+  /** What the save of this game found; empty for a revision run, whatever an earlier game left in the record. */
+  gains: Partial<GameResult>;
+}
+
+export function describePlayedGame(data: SavedData, record: GameRecord, story: StoryResult | null): PlayedGame {
+  const { niveau, resultats } = state;
+  const { correctes: right, total } = record;
+  const revision = Boolean(state._retryMode);
+  const practice = state._learningReviewPractice as RevisionPractice | null | undefined;
+  return {
+    data,
+    record,
+    story,
+    right,
+    total,
+    pct: total ? Math.round((100 * right) / total) : 0,
+    seconds: (total ? resultats.reduce((sum, { temps }) => sum + temps, 0) / total : 0).toFixed(1),
+    errors: resultats.filter(({ correct }) => !correct),
+    level: isNiveau(niveau) ? NIVEAUX[niveau].label : (niveau ?? ""),
+    operation: getOperationLabel(state.operation),
+    style: getStyleLabel(state.style),
+    mode: getActiveMode(data),
+    exam: isExamMode(),
+    revision,
+    adapted: revision && Boolean(practice?.kind) && practice?.kind !== "errors",
+    isRecord: !revision && isNewRecord(data),
+    gains: revision ? {} : (data as Partial<GameResult>),
+  };
+}
+
+/** The save dates a record like the game that set it; equalling one's best counts. */
+function isNewRecord({ records, historique }: SavedData): boolean {
+  const best = records[`${state.niveau}_${state.operation}_${state.style}`];
+  return Boolean(best && best.score === state.score && best.date === historique.at(-1)?.date);
+}

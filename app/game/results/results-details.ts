@@ -1,0 +1,96 @@
+// The figures of a game and its answers one by one, folded away until somebody asks.
+import { formatReponse } from "../../core/answer-text.ts";
+import { state } from "../../core/game-state.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/icons.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { getUiLocale } from "../../core/localisation.ts";
+import { type Fragment, html, type Markup } from "../../core/markup.ts";
+import type { AnswerResult } from "../../core/question.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { presentClassicText } from "../../texts/classic-questions.ts";
+import type { PlayedGame } from "./played-game.ts";
+
+export const ALL_ANSWERS = "allAnswers";
+
+const SPARKS = 12;
+
+export function renderMetrics({ pct, level, operation, style, seconds }: PlayedGame): Markup {
+  const timed = state.style !== "calme";
+  const figure = (label: string, value: Fragment, shown: unknown = true): Fragment =>
+    Boolean(shown) && html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
+  return html`<details class="fold results-metrics"><summary>${t("results")} · ${t("score")} & ${t("avgTime")}</summary><div>
+${pct >= 90 && html`<div class="results-sparks" aria-hidden="true">${Array.from({ length: SPARKS }, (_, i) => html`<i style="--i:${i}">${renderUiIcon("sparkles")}</i>`)}</div>`}
+<div class="stats num">
+${figure(t("level"), level)}
+${figure(t("operation"), operation)}
+${figure(runtimeUi("Style"), style)}
+${figure(t("score"), html`<b id="resultScore">${state.score}</b>`)}
+</div><div class="stats num">
+${figure(t("bestCombo"), html`${renderUiIcon("flame")} ${state.meilleurCombo}`, timed && state.meilleurCombo >= 2)}
+${figure(t("avgTime"), `${seconds}s`, timed)}
+${figure(t("fastAnswers"), html`${renderUiIcon("bolt")} ${state.reponsesRapides}`, timed && state.reponsesRapides)}
+${figure(t("mirrorsSucceeded"), html`${renderUiIcon("eye")} ${state.miroirReussies}/${state.miroirQuestions}`, state.miroirQuestions)}
+${figure(runtimeUi("Boss battus"), html`${renderUiIcon("trophy")} ${state.bossReussies}/${state.bossQuestions}`, state.bossQuestions)}
+${figure(t("res_lives_left"), renderUiLives(state.vies, 3), state.style === "vies")}
+</div></div></details>`;
+}
+
+export const renderErrors = ({ errors }: PlayedGame): Markup | false =>
+  errors.length > 0 &&
+  foldedTable(
+    html`<details class="fold"><summary>${renderUiLabel(_ti18nFormat(t("res_errors_detail"), { n: errors.length }))}</summary>`,
+    ["#", runtimeUi("Question"), runtimeUi("Ta réponse"), runtimeUi("Bonne réponse"), runtimeUi("Temps")],
+    errors.map((answer) => [
+      answer.num,
+      presentClassicText(answer.question),
+      html`<span class="is-wrong-text">${givenAnswer(answer)}</span>`,
+      html`<strong class="is-right-text">${formatReponse(answer.reponseCorrecte)}</strong>`,
+      `${answer.temps}s`,
+    ]),
+  );
+
+const MODE_ICONS: Readonly<Record<string, string>> = { miroir: "eye", boss: "crown" };
+
+export const renderAnswers = ({ total }: PlayedGame): Markup =>
+  foldedTable(
+    html`<details class="fold" id="${ALL_ANSWERS}"><summary>${renderUiLabel(_ti18nFormat(t("res_all_answers"), { n: total }))}</summary>`,
+    ["#", ...["question", "answer", "result", "points", "combo", "time"].map((column) => t(`res_${column}_col`))],
+    state.resultats.map((answer) => {
+      const special = MODE_ICONS[answer.questionMode];
+      return [
+        answer.num,
+        html`${special && renderUiIcon(special)} ${presentClassicText(answer.question)}`,
+        givenAnswer(answer),
+        answer.correct
+          ? html`<span class="is-right-text">${renderUiIcon("check", { label: runtimeUi("Correct") })}</span>`
+          : html`<span class="is-wrong-text">${renderUiIcon("error", { label: runtimeUi("Incorrect") })}</span>`,
+        answer.points > 0 ? html`<span class="is-right-text">+${answer.points}</span>` : "0",
+        answer.combo >= 2 ? `x${answer.combo}` : "",
+        `${answer.temps}s`,
+      ];
+    }),
+  );
+
+function givenAnswer({ reponseJoueur, timeout }: AnswerResult): Fragment {
+  if (reponseJoueur !== null) return formatReponse(reponseJoueur);
+  return timeout ? renderUiIcon("timer", { label: runtimeUi("Temps écoulé") }) : "—";
+}
+
+const foldedTable = (opening: Markup, head: readonly string[], rows: readonly (readonly Fragment[])[]): Markup =>
+  html`${opening}<div class="table-scroll"><table class="data-table num"><thead><tr>${head.map(
+    (cell) => html`<th scope="col">${cell}</th>`,
+  )}</tr></thead><tbody>${rows.map(
+    (row) => html`<tr>${row.map((cell) => html`<td>${cell}</td>`)}</tr>`,
+  )}</tbody></table></div></details>`;
+
+/** Head of the printed page. */
+export function renderExamSheet({ level, operation, total, seconds, right, pct }: PlayedGame): Markup {
+  const name = state._examConfig?.examName || runtimeUi("Élève");
+  const date = new Date().toLocaleDateString(getUiLocale());
+  return html`<section class="info-panel results-exam"><h2>${renderUiIcon("equation")} ${runtimeUi("Fiche d’examen")}</h2>
+<p><strong>${name}</strong> — ${level} ${operation}</p>
+<p class="num">${runtimeUi(
+    "Date : {date} • {n} questions • {time}s/question en moyenne • Note : {correct}/{n} ({pct}%)",
+    { date, n: total, time: seconds, correct: right, pct },
+  )}</p></section>`;
+}

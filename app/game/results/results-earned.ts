@@ -1,0 +1,118 @@
+// What a game earned, how far the player has come, and what to work on next.
+import { getUnlockUiLabel } from "../../core/avatar-pictures.ts";
+import type { ChestTier } from "../../core/chest-tables.ts";
+import { getLevelTheme } from "../../core/effects.ts";
+import { state } from "../../core/game-state.ts";
+import { getUiIconForSymbol, renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/icons.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { getLevelInfo } from "../../core/levels.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { renderNextRewardMarkup } from "../../core/next-reward.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { getDailyChallenge } from "../progress/challenges.ts";
+import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";
+import type { PlayedGame } from "./played-game.ts";
+import { genererConseilPedagogique, genererProfilSession } from "./session-profile.ts";
+
+export function renderBadges({ gains }: PlayedGame): Markup | false {
+  const badges = gains._newBadges ?? [];
+  return (
+    badges.length > 0 &&
+    html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
+      (badge) => {
+        const shown = getBadgeUiPresentation(badge);
+        return html`<div class="badge-card is-new" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
+      },
+    )}</div></section>`
+  );
+}
+
+export function renderCosmetics({ gains }: PlayedGame): Markup | false {
+  const items = gains._newCosmetics ?? [];
+  return (
+    items.length > 0 &&
+    html`<section class="info-panel"><h2>${renderUiIcon("sparkles")} ${runtimeUi("Nouvelles récompenses visuelles !")}</h2><div class="badge-grid">${items.map(
+      (item) => {
+        const label = getUnlockUiLabel(item);
+        const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
+        const picture =
+          "src" in item
+            ? html`<img class="cosmetic-progress-preview" src="${item.src}" alt="${label}" data-fallback-icon="sparkles">`
+            : html`<span class="cosmetic-progress-preview" role="img" aria-label="${label}" style="background:${item.cssAccent ?? item.cssDark}"></span>`;
+        return html`<div class="badge-card"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
+      },
+    )}</div></section>`
+  );
+}
+
+const TIERS: Readonly<Record<ChestTier, string>> = { bronze: "Bronze", silver: "Argent", gold: "Or" };
+
+/** Why there is no chest, and how to get the next one. */
+export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
+  const skip = gains._chestSkipped;
+  if (!skip?.tier) return false;
+  if (skip.reason === "dailyLimit")
+    return chestHint(
+      "moon",
+      runtimeUi("Plafond quotidien atteint"),
+      runtimeUi("Tu as déjà gagné tes {limit} coffres du jour. Reviens demain pour en ouvrir de nouveaux !", {
+        limit: skip.dailyLimit ?? 5,
+      }),
+    );
+  const earned = (data.settings["chestTiersEarned"] as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
+  const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
+  const names = left.map(([, name]) => runtimeUi(name)).join(", ");
+  return chestHint(
+    "medal",
+    runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", { tier: runtimeUi(TIERS[skip.tier] ?? skip.tier) }),
+    left.length
+      ? runtimeUi(
+          "Il te reste {v0} coffre{v1} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.",
+          { v0: left.length, v1: left.length > 1 ? "s" : "", v2: names },
+        )
+      : runtimeUi(
+          "Tu as débloqué les 3 coffres sur ce combo aujourd'hui ! Change d'opération ou de niveau pour un coffre frais (les tiers se réinitialisent demain).",
+        ),
+  );
+}
+
+const chestHint = (icon: string, kicker: string, text: string): Markup =>
+  html`<section class="notice">${renderUiIcon(icon)}<div><strong>${kicker}</strong><p>${text}</p></div></section>`;
+
+export function renderProgress(game: PlayedGame): Markup {
+  const { data, gains, right, total, seconds, pct } = game;
+  const portrait = genererProfilSession(right, total, seconds);
+  const advice = genererConseilPedagogique({ ...state, pct, tempsMoyen: Number(seconds) });
+  const { level, title, progressPct } = gains._levelInfo ?? getLevelInfo(data.stats.xp);
+  return html`<details class="fold"><summary>${renderUiLabel(t("res_progression_conseils"))}</summary><div class="results-progress">
+<section class="info-panel"><p class="panel-kicker">${t("res_portrait_du_jour")}</p><h3>${renderUiLabel(runtimeUi(portrait.titre))}</h3><p class="panel-desc">${runtimeUi(portrait.desc)}</p></section>
+<section class="info-panel ${getLevelTheme(level)}"><p class="panel-kicker">${t("res_xp_gagnee")}</p><h3 class="num">+${gains._xpGain ?? 0} XP</h3>
+<p class="panel-desc num">${_ti18nFormat(t("res_xp_total"), { xp: data.stats.xp || 0, lvl: level, title })}</p>
+<div class="xp-track"><div class="xp-track-fill" style="inline-size:${progressPct}%"></div></div></section>
+${renderNextRewardMarkup(data)}
+<section class="info-panel"><p class="panel-kicker">${t("res_conseil_pedagogique")}</p><h3>${advice.title}</h3><p class="panel-desc">${advice.desc}</p>
+<ul class="results-goals">${goalsOf(game).map(
+    ([done, text]) => html`<li class="${done && "is-done"}">${renderUiStatus(text)}</li>`,
+  )}</ul></section>
+</div></details>`;
+}
+
+function goalsOf({ data, gains, record }: PlayedGame): [done: boolean, text: string][] {
+  const goals: [boolean, string][] = [];
+  const daily = gains._dailyChallenge ?? getDailyChallenge(data);
+  const { label } = page.getChallengeUiPresentation?.(daily, "daily", data) ?? daily;
+  if (gains._dailyChallenge?.justCompleted) goals.push([true, t("res_daily_challenge_won")]);
+  else if (daily.completed) goals.push([true, t("res_daily_challenge_done")]);
+  else goals.push([false, _ti18nFormat(t("res_daily_challenge_pending"), { label })]);
+
+  const asked: Partial<PlayedGame["data"]["profile"]["teacherChallenge"]> & { niveau?: string } =
+    gains._teacherChallenge ?? data.profile.teacherChallenge;
+  if (asked?.active && (!asked.niveau || asked.niveau === state.niveau)) {
+    const won = record["classChallengeSuccess"] === true;
+    const text = t(won ? "res_teacher_challenge_won" : "res_teacher_challenge_pending");
+    goals.push([won, _ti18nFormat(text, { title: asked.title })]);
+  }
+  if (gains._dailyObjXp) goals.push([true, _ti18nFormat(t("res_daily_objectives"), { xp: gains._dailyObjXp })]);
+  return goals;
+}

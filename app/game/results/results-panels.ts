@@ -1,0 +1,210 @@
+// What looks outward from the results page: the score to share, a challenge for a friend, the answer of a competition.
+import { redraw, uiActionAttrs } from "../../core/actions.ts";
+import { genererCodeDefi } from "../../core/challenge-code.ts";
+import { live, state } from "../../core/game-state.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { showMessage } from "../../core/modal.ts";
+import { page } from "../../core/page.ts";
+import { localQrDataUrl } from "../../core/qr-make.ts";
+import { appErrorUi, runtimeUi } from "../../core/runtime-texts.ts";
+import { SITE_URL } from "../../core/settings.ts";
+import { copyToClipboard, partagerSurReseau, shareOrCopy } from "../../core/sharing.ts";
+import { loadData } from "../../core/storage.ts";
+import type { PlayedGame } from "./played-game.ts";
+import { buildShareScoreText } from "./share-text.ts";
+
+export const renderSharePanels = (game: PlayedGame): Markup =>
+  html`<details class="fold"><summary>${renderUiIcon("share")} ${runtimeUi("Partager / défier un ami")}</summary><div class="results-share">
+${renderScorePanel(game)}
+${renderChallengePanel()}
+</div></details>`;
+
+const address = (base: string, values: Readonly<Record<string, string>>): string =>
+  `${base}?${Object.entries(values)
+    .map(([key, value]) => `${key}=${encodeURIComponent(value)}`)
+    .join("&")}`;
+
+function renderScorePanel(game: PlayedGame): Markup {
+  const score = buildShareScoreText({
+    score: state.score,
+    niveauLabel: game.level,
+    opLabel: game.operation,
+    styleLabel: game.style,
+    nbCorrect: game.right,
+    nbTotal: game.total,
+    pct: game.pct,
+    bestCombo: state.meilleurCombo,
+    reponsesRapides: state.reponsesRapides,
+    isRecord: game.isRecord,
+    niveau: state.niveau ?? "",
+    style: state.style ?? "",
+  });
+  const text = `${score}\n${SITE_URL}`;
+  const copy = renderUiIcon("copy");
+  const link = (href: string, label: Markup | string) =>
+    html`<a class="mini-action-btn" href="${href}" target="_blank" rel="noopener noreferrer">${label}</a>`;
+  /** Pages that take a link but no text: the text is pasted. */
+  const pasted = (name: string, icon: string, href: string, hint: string) =>
+    html`<button type="button" class="mini-action-btn" title="${hint}" ${uiActionAttrs(() => partagerSurReseau(href, text, name))}>${renderUiIcon(icon)} ${name} ${copy}</button>`;
+
+  return html`<section><p class="panel-kicker">${renderUiIcon("share")} ${runtimeUi("Partage ton score")}</p>
+<h3 class="results-post">${score}</h3>
+<p class="panel-desc">${runtimeUi("Fais briller ton record sur tes réseaux préférés !")}</p>
+<div class="network-actions">
+${pasted(
+  "Facebook",
+  "book",
+  address("https://www.facebook.com/sharer/sharer.php", { u: SITE_URL }),
+  runtimeUi("Copie le texte + ouvre Facebook — il te suffira de coller dans le post"),
+)}
+${link(address("https://twitter.com/intent/tweet", { text: score, url: SITE_URL }), "𝕏 Twitter")}
+${pasted(
+  "LinkedIn",
+  "folder",
+  address("https://www.linkedin.com/sharing/share-offsite/", { url: SITE_URL }),
+  runtimeUi("Copie le texte + ouvre LinkedIn — il te suffira de coller dans le post"),
+)}
+${link(address("https://wa.me/", { text }), html`${renderUiIcon("message")} WhatsApp`)}
+${link(address("https://t.me/share/url", { url: SITE_URL, text: score }), html`${renderUiIcon("share")} Telegram`)}
+<a class="mini-action-btn" href="${address("mailto:", { subject: runtimeUi("Mon score sur Tallyfox"), body: text })}">${renderUiIcon("mail")} ${runtimeUi("E-mail")}</a>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() =>
+    shareOrCopy(text, { title: "Tallyfox", successMessage: runtimeUi("Score copié !") }),
+  )}>${renderUiIcon("share")} ${runtimeUi("Plus…")}</button>
+</div>
+<small>${copy} <strong>${runtimeUi("Facebook et LinkedIn")}</strong> ${copy}${runtimeUi(" — le texte de ton score sera automatiquement copié dans le presse-papiers.")} ${runtimeUi("Il te suffira de faire « Coller »")} (<kbd>Ctrl+V</kbd>${runtimeUi(" sur PC, ")}<kbd>Cmd+V</kbd>${runtimeUi(" sur Mac, ou un appui long puis « Coller » sur téléphone) dans la zone de texte du post qui s’ouvre, puis de publier.")}</small></section>`;
+}
+
+function renderChallengePanel(): Markup {
+  // One code a drawing: what is written, scanned, copied and sent leads to the same questions.
+  const code = genererCodeDefi();
+  const challenge = address(`${SITE_URL}/defi.html`, { defi: code });
+  const qr = localQrDataUrl(challenge, 200);
+  const { score } = state;
+  const invitation = `${runtimeUi("Bats mon score de {score} pts ! Code: {code}", { score, code })}\n${challenge}`;
+
+  return html`<section><p class="panel-kicker">${renderUiIcon("target")} ${runtimeUi("Code de défi (cette partie)")}</p>
+${renderDuelResult()}
+<div class="results-challenge"><strong class="num">${code}</strong>
+${qr && html`<img src="${qr}" alt="${runtimeUi("QR code du défi")}" width="120" height="120" loading="lazy">`}</div>
+<p class="panel-desc">${runtimeUi("Envoie ce code (ou scanne le QR) à un ami. Il jouera les mêmes questions et pourra comparer son score.")}</p>
+<div class="network-actions">
+<button type="button" class="mini-action-btn" ${uiActionAttrs(async () => {
+    if (await copyToClipboard(code)) showMessage(runtimeUi("Code copié !"));
+  })}>${renderUiIcon("copy")} ${runtimeUi("Copier le code")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() =>
+    shareOrCopy(invitation, { title: runtimeUi("Défi Tallyfox"), successMessage: runtimeUi("Défi copié !") }),
+  )}>${renderUiIcon("share")} ${runtimeUi("Partager le défi")}</button>
+</div></section>`;
+}
+
+/** After a friend's challenge. */
+function renderDuelResult(): Markup | false {
+  const { score, _challengeTarget: target } = state;
+  if (!target || target < 0) return false;
+  const result =
+    score > target
+      ? runtimeUi("🏆 Bravo, tu as gagné !")
+      : score === target
+        ? runtimeUi("🤝 Égalité !")
+        : runtimeUi("💪 Pas encore, retente ta chance !");
+  return html`<p><strong>${renderUiLabel(
+    runtimeUi("Score à battre : {target} pts — {result} (Toi : {score} pts)", { target, result, score }),
+  )}</strong></p>`;
+}
+
+// ------------------------------------------------------------------ competitions: the answer may come after the page
+
+/** What the server says about an attempt. Fields it leaves out count as 0. */
+interface AttemptReply {
+  ok?: boolean;
+  error?: string;
+  newBest?: boolean;
+  bestScore?: number;
+  attemptsLeft?: number;
+  schoolTotal?: number;
+  classTotal?: number;
+  rank?: number;
+  totalInCategory?: number;
+  topSchools?: { school: string; playerCount: number; weeklyTotal: number }[];
+}
+
+/** Whether the game just played was an attempt in a competition. */
+export const isAttempt = (): boolean => state._attemptSentFor === state.resultats;
+
+function replyOf(): { school: boolean; reply: AttemptReply } | undefined {
+  const [war, battle] = isAttempt() ? [state._schoolWarResult, live._classBattleResult] : [];
+  return war || battle ? { school: Boolean(war), reply: (war ?? battle) as AttemptReply } : undefined;
+}
+
+export const renderAttemptButton = (): Markup => html`<span id="attemptButton">${attemptButton()}</span>`;
+export const renderAttemptAnswer = (): Markup => html`<div id="attemptAnswer">${attemptAnswer()}</div>`;
+
+/** Completes the page that is already on screen. */
+export function showAttemptAnswer(): void {
+  for (const [id, markup] of [
+    ["attemptButton", attemptButton()],
+    ["attemptAnswer", attemptAnswer()],
+  ] as const) {
+    const place = document.getElementById(id);
+    if (place) redraw(place, html`${markup}`);
+  }
+}
+
+function attemptButton(): Markup | undefined {
+  const answer = replyOf();
+  return (
+    answer &&
+    (answer.school
+      ? html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuGuerreDesEcoles?.())}>${renderUiLabel(t("res_school_war_back"))}</button>`
+      : html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuBatailleDeClasses?.())}>${renderUiIcon("battle")} ${t("res_class_battle_back")}</button>`)
+  );
+}
+
+function attemptAnswer(): Markup | undefined {
+  const answer = replyOf();
+  if (!answer) return;
+  const { school, reply } = answer;
+  if (!reply.ok) {
+    const message =
+      reply.error === "max_attempts"
+        ? runtimeUi("Tu as utilisé tes 3 tentatives du jour !")
+        : appErrorUi(reply.error) || runtimeUi("Erreur");
+    return html`<section class="notice is-warning">${renderUiIcon("warning")}<p>${message}</p></section>`;
+  }
+  const figures = { score: reply.bestScore ?? 0, attempts: reply.attemptsLeft ?? 0 };
+  return html`<section class="info-panel">
+<p class="panel-kicker">${renderUiIcon(school ? "school" : "battle")} ${school ? runtimeUi("Guerre des Écoles") : runtimeUi("Bataille de Classes")}</p>
+<h2>${renderUiLabel(reply.newBest ? runtimeUi("🌟 Nouveau record !") : runtimeUi("✅ Score enregistré"))}</h2>
+<p class="num">${
+    school
+      ? runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total école : {total} pts", {
+          ...figures,
+          total: reply.schoolTotal ?? 0,
+        })
+      : runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total classe : {total} pts", {
+          ...figures,
+          total: reply.classTotal ?? 0,
+        })
+  }</p>
+${school && renderSchoolRanking(reply)}</section>`;
+}
+
+function renderSchoolRanking({ rank = 0, totalInCategory: total = 0, topSchools }: AttemptReply): Markup {
+  const own = loadData().profile.school;
+  const schools = Array.isArray(topSchools) ? topSchools : [];
+  return html`${
+    rank > 0 &&
+    total > 0 &&
+    html`<p class="num">${renderUiIcon("trophy")} ${runtimeUi("Classement de l’école : {rank}/{total}", { rank, total })}</p>`
+  }${
+    schools.length > 0 &&
+    html`<h3>${runtimeUi("Top 5 de ta catégorie :")}</h3><div class="table-scroll"><table class="data-table num">
+<thead><tr><th scope="col">#</th><th scope="col">${runtimeUi("École")}</th><th scope="col">${runtimeUi("Joueurs")}</th><th scope="col">${runtimeUi("Score")}</th></tr></thead>
+<tbody>${schools.map(
+      ({ school, playerCount, weeklyTotal }, i) =>
+        html`<tr class="${school === own && "is-me"}"><td>${i + 1}</td><td>${renderUiIcon("school")} ${school}</td><td>${playerCount}</td><td>${weeklyTotal}</td></tr>`,
+    )}</tbody></table></div>`
+  }`;
+}

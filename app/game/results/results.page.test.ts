@@ -1,0 +1,180 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { type GameState, state } from "../../core/game-state.ts";
+import { mergeKeyedTexts } from "../../core/legacy-text.ts";
+import "../../core/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import "../area.ts";
+import { resetGame } from "../play/start.ts";
+import type { GameResult } from "../progress/game-save.ts";
+import { answers } from "./finished-game.fixture.ts";
+import { afficherResultatsPage } from "./results.ts";
+
+mergeKeyedTexts({
+  fr: {
+    v046_retry_button: "refaire {n}",
+    res_print: "imprimer",
+    res_replay: "rejouer",
+    res_back_to_classroom: "classe",
+    res_main_menu: "menu",
+    res_correctes: "justes",
+    res_incorrectes: "fausses",
+    res_daily_objectives: "objectifs",
+  },
+});
+
+const steps = { ...page };
+const before = { ...state };
+const badge = vi.fn();
+const record = vi.fn();
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main>';
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  page.SFX = { getVolume: () => 1, setVolume() {}, badge, record };
+  saveData(loadData());
+});
+afterEach(() => {
+  vi.useRealTimers();
+  badge.mockReset();
+  record.mockReset();
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
+  for (const name of Object.keys(state) as (keyof GameState)[]) if (!(name in before)) delete state[name];
+  Object.assign(state, before);
+  localStorage.clear();
+});
+
+const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector);
+const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+
+const DATE = "2026-03-02T10:00:00.000Z";
+interface Scene {
+  played?: Partial<GameState>;
+  data?: Partial<SavedData & GameResult>;
+  settings?: Record<string, unknown>;
+  record?: Partial<GameRecord>;
+}
+
+/** Draws the page of a game; `best` is what the record list holds. */
+function show({ played = {}, data = {}, settings = {}, record: changes = {} }: Scene = {}): void {
+  resetGame("normal", 20);
+  Object.assign(state, { niveau: "cm1", operation: "multiplication", score: 100, resultats: answers(20, [3]) }, played);
+  const { resultats, score } = state;
+  const game: GameRecord = {
+    niveau: "cm1",
+    operation: "multiplication",
+    style: state.style!,
+    score,
+    correctes: resultats.filter(({ correct }) => correct).length,
+    total: resultats.length,
+    date: DATE,
+    ...changes,
+  };
+  const saved = { ...loadData(), historique: [game], ...data };
+  Object.assign(saved.settings, settings);
+  saveData(saved);
+  afficherResultatsPage(saved, game, null);
+}
+
+const best = (score: number, date = DATE) => ({
+  cm1_multiplication_normal: {
+    score,
+    date,
+    niveau: "cm1",
+    operation: "multiplication",
+    style: "normal",
+    correctes: 0,
+    total: 0,
+  },
+});
+
+const BUTTONS = ".results > .network-actions button";
+test.each<[string, Scene, string[]]>([
+  ["a solo game", {}, ["refaire 1", "rejouer", "menu"]],
+  ["a faultless game", { played: { resultats: answers(5) } }, ["rejouer", "menu"]],
+  ["an exam", { played: { style: "examen" } }, ["imprimer", "rejouer", "menu"]],
+  ["a game in class", { settings: { activeMode: "classroom" } }, ["classe", "menu"]],
+  [
+    "an adapted set",
+    { played: { _retryMode: true, _learningReviewPractice: { kind: "steady" } } },
+    ["refaire 1", "practiceAgain", "menu"],
+  ],
+])("the next steps after %s", (_, scene, labels) => {
+  page.learningReviewText = (key) => key;
+  show(scene);
+  expect(texts(BUTTONS)).toEqual(labels);
+});
+
+const ONLINE = { rgpdConsent: true, onlineAgeConfirmed: true };
+const CODE = ".results-challenge strong";
+test("sharing is offered where the public internet is allowed, with one code in every place", () => {
+  for (const scene of [
+    { settings: { rgpdConsent: false } },
+    { settings: { ...ONLINE, activeMode: "classroom" } },
+    { settings: ONLINE, played: { style: "examen" } },
+    { settings: ONLINE, played: { _retryMode: true } },
+  ]) {
+    show(scene);
+    expect(one(CODE)).toBeNull();
+  }
+  show({ settings: { ...ONLINE, activeMode: "solo" }, played: { _challengeTarget: 100 } });
+  expect(one(CODE)!.textContent).toMatch(/^D221-\w+-2S$/);
+  expect(one(".results-share")!.textContent).toContain("Égalité");
+  const links = [...document.querySelectorAll<HTMLAnchorElement>(".results-share a")].map(({ href }) => new URL(href));
+  const post = one(".results-post")!.textContent!;
+  expect(links.map(({ searchParams }) => searchParams.get("text") ?? searchParams.get("body"))).toEqual([
+    post,
+    expect.stringContaining(post),
+    post,
+    expect.stringContaining(post),
+  ]);
+});
+
+test("a record is one's best score reached or beaten by this very game", () => {
+  for (const [records, isRecord] of [
+    [best(100), true],
+    [best(101), false],
+    [best(100, "2026-03-01T10:00:00.000Z"), false],
+  ] as const) {
+    show({ data: { records } });
+    expect(one(".results-record") !== null).toBe(isRecord);
+  }
+  vi.advanceTimersByTime(1000);
+  expect(record).toHaveBeenCalledOnce();
+});
+
+test("a revision run shows nothing that an earlier game earned", () => {
+  const left = {
+    records: best(100),
+    _xpGain: 53,
+    _dailyObjXp: 10,
+    _newBadges: [{ id: "score_100", nom: "Centurion", icone: "🎯", desc: "" }],
+    _chestSkipped: { tier: "gold", comboKey: "cm1_multiplication", reason: "dailyLimit" },
+  } as Partial<SavedData & GameResult>;
+  show({ data: left });
+  expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([["+53 XP"], 1]);
+  expect(one(".results")!.textContent).toContain("Tu as déjà gagné tes 5 coffres du jour.");
+
+  show({ data: left, played: { _retryMode: true } });
+  expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([[], 1]);
+  expect(one(".results")!.textContent).not.toMatch(/Centurion|coffres|objectifs/);
+  expect(one(".results-record")).toBeNull();
+  expect(state._retryMode).toBeUndefined();
+});
+
+test("the same results are drawn once, until the next game starts", () => {
+  show();
+  const drawn = one(".results");
+  const data = loadData();
+  afficherResultatsPage(data, data.historique[0]!, null);
+  expect(one(".results")).toBe(drawn);
+  show();
+  expect(one(".results")).not.toBe(drawn);
+});
+
+test("a game without an answer has figures all the same", () => {
+  show({ played: { resultats: [], score: 0 } });
+  expect(texts(".results-right, .results-line")).toEqual(["0/0", "0 % · 0 justes, 0 fausses"]);
+  expect(one(".results-metrics")!.textContent).toContain("0.0s");
+});

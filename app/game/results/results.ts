@@ -1,0 +1,160 @@
+// The results page: how the game went, what it earned, what to do next. It saves nothing.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { countUpAnimation } from "../../core/app-ui-utils.ts";
+import { getMascotGender, lancerConfettis, type MascotFace, playVictorySound, showMascot } from "../../core/effects.ts";
+import { state } from "../../core/game-state.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { html, type Markup, trusted } from "../../core/markup.ts";
+import { canUsePublicInternet } from "../../core/network-policy.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { render } from "../../core/screen.ts";
+import type { StoryResult } from "../neighbours.ts";
+import { menuConfigExamen } from "../play/exam.ts";
+import { genererRecapPedagogique } from "../play/hints.ts";
+import { rejouerPartieSolo } from "../play/leave-replay.ts";
+import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
+import { describePlayedGame, type PlayedGame } from "./played-game.ts";
+import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
+import { renderBadges, renderChestHint, renderCosmetics, renderProgress } from "./results-earned.ts";
+import { isAttempt, renderAttemptAnswer, renderAttemptButton, renderSharePanels } from "./results-panels.ts";
+
+export function afficherResultatsPage(savedData: SavedData, partieData: GameRecord, story: StoryResult | null): void {
+  // A second drawing would play sounds and counters again.
+  const key = `${partieData.sharedRoundId ?? ""}::${partieData.score}::${partieData.total}`;
+  if (key === state._lastResultsRenderKey) return;
+  state._lastResultsRenderKey = key;
+
+  const game = describePlayedGame(savedData, partieData, story);
+  // The next game is an ordinary one.
+  delete state._retryMode;
+  delete state._retryQueue;
+  const face = game.isRecord ? "celebrate" : game.pct >= 80 ? "happy" : "idle";
+  if (game.gains._newBadges?.length) page.SFX?.badge?.();
+
+  render(
+    html`<section class="results results-shell screen-shell">
+${renderHead(game)}
+${game.revision && html`<section class="notice"><div><strong>${renderUiLabel(t("v046_retry_panel_kicker"))}</strong><p>${t("v046_retry_panel_desc")}</p></div></section>`}
+${renderSummary(game, face)}
+${page.renderLearningSessionReview?.(state.resultats, {
+  operation: state.operation,
+  restricted: Boolean(state._learningReviewRestricted),
+  classroom: game.mode === "classroom",
+  exam: game.exam,
+  sharedRoundId: state.sharedRoundId,
+  practice: game.revision,
+  allowActions: !game.revision && Boolean(state._resultsPersisted),
+})}
+${Boolean(state._dailyPractice) && page.renderDailyPracticeResultMarkup?.(state._dailyPractice)}
+${renderButtons(game)}
+${renderMetrics(game)}
+${renderRecap()}
+${renderBadges(game)}
+${renderCosmetics(game)}
+${renderChestHint(game)}
+${renderErrors(game)}
+${renderAnswers(game)}
+${renderProgress(game)}
+${game.exam ? renderExamSheet(game) : maySharePublicly(game) && renderSharePanels(game)}
+${page.renderStoryPath?.(story)}
+${renderAttemptAnswer()}
+</section>`,
+    { focusTitle: true },
+  );
+
+  if (game.isRecord) {
+    lancerConfettis(60);
+    playVictorySound();
+  }
+  showMascot(face);
+  countUp("resultScore", state.score, 800);
+  countUp("resultRight", game.right, 600);
+  countUp("resultPct", game.pct, 700);
+}
+
+const countUp = (id: string, value: number, milliseconds: number): void =>
+  countUpAnimation(document.getElementById(id), 0, value, milliseconds);
+
+const maySharePublicly = ({ revision, mode, data }: PlayedGame): boolean =>
+  !revision && mode !== "classroom" && canUsePublicInternet(data);
+
+function renderHead(game: PlayedGame): Markup {
+  const home = runtimeUi("Retour à l'accueil");
+  return html`<header class="hero-panel hero-compact hero-success"><div class="hero-copy">
+<h1 class="title">${titleOf(game)}</h1>
+<p class="subtitle">${[game.level, game.operation, game.style].join(" • ")}${game.revision && t("v046_retry_subtitle_suffix")}</p>
+</div><button type="button" class="hero-home-btn" ${uiActionAttrs(() => page.menuPrincipal?.())} aria-label="${home}" title="${home}">${renderUiIcon("home")}</button></header>`;
+}
+
+function titleOf({ revision, adapted, right, total }: PlayedGame): Markup {
+  if (adapted && page.learningReviewText)
+    return renderUiLabel(page.learningReviewText("practiceResult", { correct: right, total }));
+  if (!revision) return html`${renderUiIcon("chart")} ${t("results")}`;
+  return renderUiLabel(
+    right === total
+      ? t("v046_retry_all_corrected")
+      : _ti18nFormat(t("v046_retry_review_label"), { c: right, t: total }),
+  );
+}
+
+/** More strokes than this can no longer be counted. */
+const MOST_STROKES = 30;
+
+function renderSummary({ right, total, pct, gains, isRecord, data }: PlayedGame, face: MascotFace): Markup {
+  const strokes = total > 0 && total <= MOST_STROKES;
+  const fox = getMascotGender() === "F" ? "lea" : "max";
+  return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
+${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
+<p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
+<p class="results-line num"><span id="resultPct">${pct}</span> % · ${right} ${t("res_correctes")}, ${total - right} ${t("res_incorrectes")}</p>
+${Boolean(gains._xpGain) && html`<p class="earned-line num">+${gains._xpGain} XP</p>`}
+<div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
+</div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
+}
+
+/** The first button is the next step; the others wait quietly. */
+function renderButtons(game: PlayedGame): Markup {
+  const { errors, exam, adapted, mode, story } = game;
+  const classroom = mode === "classroom";
+  const buttons: [icon: string | null, label: string, action: () => unknown][] = [];
+  if (errors.length && !exam && !classroom && !isAttempt()) {
+    const plural = t(errors.length > 1 ? "v046_retry_word_plural" : "v046_retry_word_singular");
+    const label = _ti18nFormat(t("v046_retry_button"), { n: errors.length, plural });
+    buttons.push([null, label, () => lancerRetryErreurs()]);
+  }
+  if (exam) buttons.push(["printer", t("res_print"), printResults]);
+  if (adapted && !classroom)
+    buttons.push([
+      "target",
+      page.learningReviewText?.("practiceAgain") ?? "",
+      () => lancerEntrainementAdapte("steady", state.operation ?? ""),
+    ]);
+  if (!adapted && !classroom) buttons.push([null, t("res_replay"), exam ? replayExam : rejouerPartieSolo]);
+  if (story) buttons.push(["map", t("res_world_map"), () => page.menuHistoireMonde?.(story.worldId)]);
+  if (classroom) buttons.push([null, t("res_back_to_classroom"), () => page.menuAccueilClasse?.()]);
+
+  return html`<div class="network-actions">${buttons.map(
+    ([icon, label, action], i) =>
+      html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)}${renderUiLabel(label)}</button>`,
+  )}${renderAttemptButton()}<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuPrincipal?.())}>${renderUiLabel(t("res_main_menu"))}</button></div>`;
+}
+
+function replayExam(): void {
+  if (!page.rejouerDevoirEnCours?.()) menuConfigExamen();
+}
+
+/** On paper the answers are what counts. */
+function printResults(): void {
+  document.getElementById(ALL_ANSWERS)?.setAttribute("open", "");
+  window.print();
+}
+
+function renderRecap(): Markup | null {
+  const line = genererRecapPedagogique(state.resultats);
+  return line
+    ? html`<section class="info-panel"><p class="panel-kicker">${renderUiLabel(t("v046_recap_kicker"))}</p><p>${trusted(line)}</p></section>`
+    : null;
+}

@@ -1,0 +1,169 @@
+import { beforeEach, expect, it, vi } from "vitest";
+import { getBadgeGroup } from "../../core/ids-dates.ts";
+import { page } from "../../core/page.ts";
+import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { game } from "../progress/saved-games.fixture.ts";
+import { getLearningGameBadgeIds, verifierBadges } from "./badge-awards.ts";
+import { BADGE_DEFS, BADGE_GROUPS, getBadgeProgress, getGroupedBadges, getVisibleBadgeDefs } from "./badge-catalog.ts";
+
+const player = (...badges: string[]) =>
+  ({ badges: badges.map((id) => ({ id, date: "" })), stats: {}, historique: [] }) as unknown as SavedData;
+
+/** Ids earned by the last of the games, the others having been saved before it. */
+function earnedBy(partie: GameRecord, { before = [] as GameRecord[], stats = {}, held = [] as string[] } = {}) {
+  const data = player(...held);
+  Object.assign(data, { stats, historique: [...before, partie].slice(-200) });
+  verifierBadges(data, partie);
+  const ids = (data._newBadges as { id: string }[]).map(({ id }) => id);
+  expect(data.badges.slice(held.length).map(({ id }) => id)).toEqual(ids);
+  return ids;
+}
+
+beforeEach(() => {
+  vi.spyOn(console, "warn").mockReturnValue();
+});
+
+it("awards a first game its badges in order, and a second one nothing", () => {
+  const ids = ["premiere_partie", "style_normal_ce2", "perfect_normal_ce2", "sans_faute_10", "combo_5", "combo_10"];
+  expect(earnedBy(game())).toEqual([...ids, "ce2_premier"]);
+  expect(earnedBy(game(), { held: [...ids, "ce2_premier"] })).toEqual([]);
+});
+
+const plain = { score: 10, correctes: 5, total: 10, meilleurCombo: 1 };
+const every = (field: "operation" | "niveau", values: string, times = 1) =>
+  values.split(" ").flatMap((value) => Array.from({ length: times }, () => game({ ...plain, [field]: value })));
+const SEVEN = "addition soustraction multiplication division trou complement melange";
+
+it.each([
+  ["untimed", { ...plain, correctes: 15, total: 20, tempsMoyen: 0 }, {}, ""],
+  [
+    "quick",
+    { ...plain, correctes: 15, total: 20, tempsMoyen: 3, reponsesRapides: 20 },
+    {},
+    "speed_demon speed_master sprinter speed_ultra",
+  ],
+  ["without lives lost", { ...plain, style: "vies", viesRestantes: 3 }, {}, "style_vies_ce2 vies_parfait"],
+  ["with a life lost", { ...plain, style: "vies", viesRestantes: 2 }, {}, "style_vies_ce2"],
+  ["of a style without badges", { ...plain, style: "calme" }, {}, ""],
+  [
+    "rich",
+    { ...plain, score: 500, bossReussies: 5, miroirReussies: 1, bonusReussies: 3 },
+    {},
+    "score_100 score_200 score_300 miroir_1 boss_1 boss_5 bonus_reussi bonus_3 score_500",
+  ],
+  [
+    "of a friend, below zero",
+    { ...plain, correctes: 8, negatifs: true, sharedRoundId: "friend-challenge" },
+    {},
+    "defi_ami negatifs_ok",
+  ],
+  [
+    "climbing to 6e",
+    { ...plain, style: "ascension", _ascensionMaxLevelIdx: 4 },
+    {},
+    "style_ascension_ce2 ascension_premier_pas ascension_cycle2 ascension_cycle3 ascension_collegien",
+  ],
+  [
+    "surviving",
+    { ...plain, style: "survival", total: 50 },
+    { before: Array(19).fill(game({ ...plain, style: "survival" })) },
+    "style_survival_ce2 survival_premiere survival_25 survival_50 survival_marathon",
+  ],
+  [
+    "flawless in fractions",
+    { ...plain, operation: "fraction", correctes: 10 },
+    {},
+    "perfect_normal_ce2 sans_faute_10 fraction_premier fraction_parfait",
+  ],
+  [
+    "after many",
+    plain,
+    { stats: { totalParties: 100, streakDays: 7, weeklyChallengesCompleted: 5 } },
+    "marathonien accro streak_3 streak_7 accro_100 weekly_1 weekly_5",
+  ],
+  ["after the seven operations", plain, { before: every("operation", SEVEN) }, "toutes_operations"],
+  [
+    "with the seven operations too long ago",
+    plain,
+    { before: [...every("operation", SEVEN), ...every("niveau", "ce2", 199)] },
+    "",
+  ],
+  ["the last primary level", plain, { before: every("niveau", "ce1 cm1 cm2 6eme") }, "tous_niveaux primaire_complet"],
+  [
+    "the fifth right one of an operation",
+    { ...plain, correctes: 9 },
+    { before: Array(4).fill(game({ ...plain, correctes: 9 })) },
+    "maitre_operation",
+  ],
+])("a game %s", (_, changes, context, expected) => {
+  const held = ["premiere_partie", "style_normal_ce2", "ce2_premier"];
+  expect(earnedBy(game(changes), { ...context, held }).join(" ")).toBe(expected);
+});
+
+const activity = (operation: string, total: number, metadata: object, changes = {}) =>
+  game({ operation, total, correctes: total, meilleurCombo: total, completed: true, metadata, ...changes });
+
+it.each([
+  [activity("sudoku", 51, { size: 9, hintsUsed: 0 }), "sudoku_premiere sudoku_9x9 sudoku_sans_indice"],
+  [activity("sudoku", 12, { size: 4 }), "sudoku_premiere sudoku_4x4"],
+  [activity("sudoku", 17, { size: 4, hintsUsed: 0 }), ""],
+  [activity("sudoku", 12, { size: 4 }, { completed: false }), ""],
+  [
+    activity("fusion_glimmerkins", 9, { won: true, guardiansDefeated: 3, assisted: false }),
+    "fusion_premier_gardien fusion_expedition fusion_sans_piste fusion_combo_6",
+  ],
+  [activity("fusion_glimmerkins", 5, { won: false, guardiansDefeated: 1 }), "fusion_premier_gardien"],
+  [activity("conquete", 4, { mode: "1v1", won: false, alignmentBonus: true }), "conquete_alignement"],
+  [
+    activity("conquete", 6, { mode: "2v2", won: true }),
+    "conquete_premiere_victoire conquete_equipe conquete_six_objectifs",
+  ],
+  [activity("forge_nombres", 3, { actionType: "craft", crafts: 10 }), "forge_premier_objet forge_dix_objets"],
+  [activity("forge_nombres", 3, { actionType: "craft", crafts: 0 }), ""],
+  [
+    activity("forge_nombres", 5, { actionType: "expedition", expeditions: 1, completedCampaign: true }),
+    "forge_expedition forge_campagne",
+  ],
+  [activity("forge_nombres", 3, { actionType: "expedition", expeditions: 1 }), ""],
+  [
+    activity("academie_savoirs", 3, { actionType: "upgrade", upgrades: 12 }),
+    "academy_premiere_salle academy_six_ameliorations academy_salle_complete",
+  ],
+  [activity("academie_savoirs", 3, { actionType: "mission", missions: 10 }), "academy_dix_missions"],
+])("%o earns %s", (partie, expected) => {
+  expect(getLearningGameBadgeIds(partie).join(" ")).toBe(expected);
+});
+
+it("holds 324 badges, each once and with its texts", () => {
+  expect([BADGE_DEFS.length, new Set(BADGE_DEFS.map(({ id }) => id)).size]).toEqual([324, 324]);
+  expect(BADGE_DEFS.filter(({ nom, icone, desc }) => !nom.trim() || !icone || !desc.trim())).toEqual([]);
+  expect(BADGE_DEFS.find(({ id }) => id === "perfect_contre_montre_terminale")?.nom).toBe(
+    "Contre-la-montre Term sans faute",
+  );
+});
+
+it.each([
+  ["", "autres"],
+  ["sprinter", "autres"],
+  ["contre_montre_30", "contre_montre"],
+  ["accro_500", "performance"],
+  ["defi_ami", "competition"],
+  ["training_all_mult", "entrainement_tables"],
+  ["polyglotte_maths", "maitrise"],
+  ["toutes_operations", "autres"],
+])("sorts %j into %s", (id, expected) => {
+  expect(getBadgeGroup(id, BADGE_GROUPS).id).toBe(expected);
+});
+
+it("shows a retired badge to those who hold it, and counts no unknown one", () => {
+  page.ensureCustomModeBadgeDefs = () => {
+    if (!BADGE_DEFS.some(({ id }) => id === "old"))
+      BADGE_DEFS.push({ id: "old", nom: "", icone: "", desc: "", historical: true });
+  };
+  expect(getBadgeProgress(player("combo_5", "nobody_knows"))).toEqual({ earned: 1, total: 324 });
+  expect(getBadgeProgress(player("combo_5", "old"))).toEqual({ earned: 2, total: 325 });
+  const some = getVisibleBadgeDefs(player()).filter(({ id }) => ["weekly_1", "score_100"].includes(id));
+  expect(getGroupedBadges(some.reverse()).map(({ group }) => group.id)).toEqual(["performance", "defis_hebdo"]);
+  BADGE_DEFS.pop();
+  delete page.ensureCustomModeBadgeDefs;
+});

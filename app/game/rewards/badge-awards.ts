@@ -1,0 +1,184 @@
+// Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
+import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { ASCENSION_LEVELS } from "../../core/tables.ts";
+import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
+
+/** Reaching a threshold; what is absent or no number reaches none. */
+const atLeast = (value: unknown, threshold: number): boolean => typeof value === "number" && value >= threshold;
+
+const isWhole = (value: unknown, least: number, most: number): value is number =>
+  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+
+const BASIC_OPERATIONS = ["addition", "soustraction", "multiplication", "division", "trou", "complement", "melange"];
+const TWELVE_OPERATIONS = [
+  ...["addition", "soustraction", "multiplication", "division", "puissance", "cascade"],
+  ...["complement", "double_moitie", "ordre_grandeur", "trou", "fraction", "melange"],
+];
+const DISCOVERED = [
+  ...["fraction", "puissance", "cascade", "complement", "double_moitie", "ordre_grandeur", "trou", "decimale"],
+];
+const TO_MASTER = ["fraction", "puissance", "cascade", "decimale"];
+
+/** Appends what the game earned to the badges of the record, which already counts the game. The caller saves. */
+export function verifierBadges(data: SavedData, partie: GameRecord): void {
+  const { stats, historique } = data;
+  const { niveau, operation, style, score, correctes, total, meilleurCombo, reponsesRapides } = partie;
+  const earned = new Set(earnedIds(data));
+  const newBadges: BadgeDef[] = [];
+
+  function award(id: string, condition: unknown = true): void {
+    if (!condition || earned.has(id)) return;
+    const def = BADGE_DEFS.find((badge) => badge.id === id);
+    if (!def) {
+      console.warn("[badges] award called with unknown id:", id);
+      return;
+    }
+    earned.add(id);
+    data.badges.push({ id, date: new Date().toISOString() });
+    newBadges.push(def);
+  }
+  const awardSteps = (family: string, value: unknown, steps: readonly number[]) => {
+    for (const step of steps) award(`${family}_${step}`, atLeast(value, step));
+  };
+
+  const allRight = total > 0 && correctes === total;
+  const played = new Set(historique.map((game) => game.operation));
+  const levels = new Set(historique.map((game) => game.niveau));
+
+  award("premiere_partie");
+  for (const id of getLearningGameBadgeIds(partie)) award(id);
+  if (style) {
+    award(`style_${style}_${niveau}`);
+    award(`perfect_${style}_${niveau}`, allRight);
+  }
+  award(`${operation}_parfait_${niveau}`, allRight && ["melange", "trou", "fraction"].includes(operation));
+  awardSteps("sans_faute", allRight && total, [10, 20, 50]);
+  awardSteps("score", score, [100, 200, 300]);
+  award("speed_demon", atLeast(reponsesRapides, 5));
+  award("speed_master", atLeast(reponsesRapides, 10));
+  // An activity that was not timed has a mean time of 0.
+  const { tempsMoyen = 0 } = partie;
+  award("sprinter", atLeast(correctes, 15) && tempsMoyen > 0 && tempsMoyen <= 3);
+  awardSteps("combo", meilleurCombo, [5, 10, 20]);
+  awardSteps("miroir", partie.miroirReussies, [1, 3]);
+  awardSteps("expert", style === "expert" && total, [10, 25]);
+  award("marathonien", atLeast(stats.totalParties, 10));
+  award("accro", atLeast(stats.totalParties, 50));
+  award(`${niveau}_premier`, niveau === "ce1" || niveau === "ce2");
+  award(
+    "toutes_operations",
+    BASIC_OPERATIONS.every((id) => played.has(id)),
+  );
+  award("tous_niveaux", levels.size >= 4);
+  award(
+    "primaire_complet",
+    ["ce1", "ce2", "cm1", "cm2", "6eme"].every((level) => levels.has(level)),
+  );
+  award("contre_montre_30", style === "contre_montre" && atLeast(correctes, 30));
+  award("vies_parfait", style === "vies" && partie.viesRestantes === 3);
+  if (style === "survival") {
+    award("survival_premiere");
+    awardSteps("survival", total, [25, 50, 100]);
+    award("survival_marathon", historique.filter((game) => game.style === "survival").length >= 20);
+  }
+  if (style === "ascension") {
+    award("ascension_premier_pas");
+    const reached = (level: (typeof ASCENSION_LEVELS)[number]) =>
+      atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(level));
+    award("ascension_cycle2", reached("ce2"));
+    award("ascension_cycle3", reached("cm2"));
+    award("ascension_collegien", reached("6eme"));
+    award("ascension_lyceen", reached("2nde"));
+    award("ascension_bachelier", reached("terminale"));
+    award("ascension_prodige", reached("concours"));
+  }
+  awardSteps("streak", stats.streakDays, [3, 7, 14, 30]);
+  awardSteps("boss", partie.bossReussies, [1, 5]);
+  award("bonus_reussi", atLeast(partie.bonusReussies, 1));
+  award("bonus_3", atLeast(partie.bonusReussies, 3));
+  awardSteps("score", score, [500, 1000]);
+  award("defi_ami", partie.sharedRoundId === "friend-challenge");
+
+  const results = resultsByOperation(historique);
+  const masters = (accuracy: number) =>
+    [...results]
+      .filter(([, { games, correctes, total }]) => games >= 5 && total > 0 && correctes / total >= accuracy)
+      .map(([id]) => id);
+  const mastered = masters(0.9).length;
+  award("maitre_operation", mastered >= 1);
+  award("polyglotte_maths", mastered >= 5);
+  awardSteps("accro", stats.totalParties, [100, 500]);
+  awardSteps("combo", meilleurCombo, [50]);
+  award("negatifs_ok", partie.negatifs === true && total > 0 && correctes / total >= 0.8);
+  award("speed_ultra", atLeast(reponsesRapides, 20));
+  if (niveau === "concours") {
+    award("concours_premier");
+    awardSteps("concours", score, [100]);
+  }
+  award(`${operation}_premier`, DISCOVERED.includes(operation));
+  award(`${operation}_parfait`, ["fraction", "decimale"].includes(operation) && allRight && total >= 10);
+  const expert = masters(0.8);
+  for (const id of TO_MASTER) award(`${id}_expert`, expert.includes(id));
+  award(
+    "toutes_ops_avancees",
+    TWELVE_OPERATIONS.every((id) => played.has(id)),
+  );
+  awardSteps("weekly", stats.weeklyChallengesCompleted, [1, 5, 10, 25]);
+  data._newBadges = newBadges;
+}
+
+function resultsByOperation(games: readonly GameRecord[]) {
+  const results = new Map<string, { games: number; correctes: number; total: number }>();
+  for (const game of games) {
+    const sum = results.get(game.operation) ?? { games: 0, correctes: 0, total: 0 };
+    sum.games += 1;
+    sum.correctes += Number(game.correctes) || 0;
+    sum.total += Number(game.total) || 0;
+    results.set(game.operation, sum);
+  }
+  return results;
+}
+
+const FORGE_ACTIONS = ["mine", "craft", "temper", "workshop", "expedition"];
+const A_LOT = 1_000_000;
+
+/** Badges that a completed puzzle, match or series earns by its own figures; figures out of range earn none. */
+export function getLearningGameBadgeIds(partie: GameRecord): string[] {
+  const { operation, correctes, total, meilleurCombo } = partie;
+  if (partie.completed !== true || !isWhole(total, 1, Number.MAX_SAFE_INTEGER)) return [];
+  const facts = (partie.metadata ?? {}) as Record<string, unknown>;
+  const { size, mode, won, actionType } = facts;
+  const badges: Record<string, boolean> = {};
+
+  if (operation === "sudoku" && [4, 6, 9].includes(size as number) && total <= (size as number) ** 2) {
+    badges.sudoku_premiere = true;
+    badges[`sudoku_${size}x${size}`] = true;
+    badges.sudoku_sans_indice = facts.hintsUsed === 0;
+  } else if (operation === "fusion_glimmerkins") {
+    const crossed = won === true && facts.guardiansDefeated === 3;
+    badges.fusion_premier_gardien = isWhole(facts.guardiansDefeated, 1, 3);
+    badges.fusion_expedition = crossed;
+    badges.fusion_sans_piste = crossed && facts.assisted === false;
+    badges.fusion_combo_6 = isWhole(meilleurCombo, 6, 9) && correctes >= meilleurCombo && total >= correctes;
+  } else if (operation === "conquete" && (mode === "1v1" || mode === "2v2")) {
+    badges.conquete_premiere_victoire = won === true;
+    badges.conquete_equipe = won === true && mode === "2v2";
+    badges.conquete_alignement = facts.alignmentBonus === true;
+    badges.conquete_six_objectifs = total === 6 && correctes === 6;
+  } else if (operation === "forge_nombres" && FORGE_ACTIONS.includes(actionType as string)) {
+    if (total !== (actionType === "expedition" ? 5 : 3)) return [];
+    const crafted = actionType === "craft" && isWhole(facts.crafts, 1, A_LOT);
+    badges.forge_premier_objet = crafted;
+    badges.forge_dix_objets = crafted && atLeast(facts.crafts, 10);
+    badges.forge_expedition = actionType === "expedition" && isWhole(facts.expeditions, 1, A_LOT);
+    badges.forge_atelier = actionType === "workshop" && isWhole(facts.workshopLevel, 1, 9);
+    badges.forge_campagne = facts.completedCampaign === true;
+  } else if (operation === "academie_savoirs" && total === 3) {
+    const upgraded = actionType === "upgrade" && isWhole(facts.upgrades, 1, 12);
+    badges.academy_premiere_salle = upgraded;
+    badges.academy_six_ameliorations = upgraded && atLeast(facts.upgrades, 6);
+    badges.academy_salle_complete = upgraded && facts.upgrades === 12;
+    badges.academy_dix_missions = actionType === "mission" && isWhole(facts.missions, 10, A_LOT);
+  }
+  return Object.keys(badges).filter((id) => badges[id]);
+}

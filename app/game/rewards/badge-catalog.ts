@@ -1,0 +1,197 @@
+// Every badge a player can hold, and the sections that the screens sort them into.
+import { getBadgeGroup } from "../../core/ids-dates.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { loadData } from "../../core/storage.ts";
+import "../neighbours.ts";
+import { FIXED_BADGES } from "./badge-rows.ts";
+
+export interface BadgeDef {
+  id: string;
+  nom: string;
+  /** The screens draw an icon for it. */
+  icone: string;
+  desc: string;
+  /** No longer to be earned: shown to those who hold it, hidden from the others. */
+  historical?: boolean;
+}
+
+export interface BadgeGroup {
+  id: string;
+  label: string;
+  desc: string;
+  match: (id: string) => boolean;
+}
+
+export const LEVEL_BADGE_LABELS = {
+  ce1: "CE1",
+  ce2: "CE2",
+  cm1: "CM1",
+  cm2: "CM2",
+  "6eme": "6e",
+  "5eme": "5e",
+  "4eme": "4e",
+  "3eme": "3e",
+  "2nde": "2nde",
+  "1ere": "1re",
+  terminale: "Term",
+  concours: "Concours",
+} as const;
+
+const { ce1, ce2, cm1, cm2, ...fromCollege } = LEVEL_BADGE_LABELS;
+export const ADVANCED_LEVEL_BADGE_LABELS = fromCollege;
+
+export const STYLE_BADGE_META = {
+  normal: { label: "Normal", icone: "🏁" },
+  endurant: { label: "Endurant", icone: "💪" },
+  expert: { label: "Expert", icone: "🏆" },
+  vies: { label: "3 Vies", icone: "❤" },
+  contre_montre: { label: "Contre-la-montre", icone: "⏱" },
+  survival: { label: "Survival", icone: "⚔" },
+  ascension: { label: "Ascension", icone: "🏔" },
+} as const;
+
+const forLevels = (labels: Readonly<Record<string, string>>, make: (level: string, label: string) => BadgeDef) =>
+  Object.entries(labels).map(([level, label]) => make(level, label));
+
+const forStylesAndLevels = (make: (id: string, style: string, level: string, icone: string) => BadgeDef) =>
+  Object.entries(LEVEL_BADGE_LABELS).flatMap(([level, levelLabel]) =>
+    Object.entries(STYLE_BADGE_META).map(([style, { label, icone }]) =>
+      make(`${style}_${level}`, label, levelLabel, icone),
+    ),
+  );
+
+/** Other areas add their own badges at the end; nothing is ever taken out or moved. */
+export const BADGE_DEFS: BadgeDef[] = [
+  ...forStylesAndLevels((id, style, level, icone) => ({
+    id: `style_${id}`,
+    nom: `${style} ${level} réussi`,
+    icone,
+    desc: `Terminer une partie en mode ${style} au niveau ${level}`,
+  })),
+  ...forStylesAndLevels((id, style, level) => ({
+    id: `perfect_${id}`,
+    nom: `${style} ${level} sans faute`,
+    icone: "✨",
+    desc: `Terminer le niveau ${level} en mode ${style} sans aucune erreur`,
+  })),
+  ...forLevels(LEVEL_BADGE_LABELS, (level, label) => ({
+    id: `problemes_parfait_${level}`,
+    nom: `Problèmes ${label} sans faute`,
+    icone: "📚",
+    desc: `Terminer une session Problèmes sans faute au niveau ${label}`,
+  })),
+  ...forLevels(ADVANCED_LEVEL_BADGE_LABELS, (level, label) => ({
+    id: `suite_level_${level}`,
+    nom: `Suite ${label} réussie`,
+    icone: "🔢",
+    desc: `Terminer une session Suite Logique au niveau ${label}`,
+  })),
+  ...forLevels(ADVANCED_LEVEL_BADGE_LABELS, (level, label) => ({
+    id: `chaine_level_${level}`,
+    nom: `Enchaîné ${label} réussi`,
+    icone: "🔗",
+    desc: `Terminer une session Calcul Enchaîné au niveau ${label}`,
+  })),
+  ...forLevels(ADVANCED_LEVEL_BADGE_LABELS, (level, label) => ({
+    id: `clm_level_${level}`,
+    nom: `Chrono ${label} réussi`,
+    icone: "⚡",
+    desc: `Terminer une session Contre-la-montre au niveau ${label}`,
+  })),
+  ...FIXED_BADGES.map(([id, nom, icone, desc]) => ({ id, nom, icone, desc })),
+];
+
+/** `pattern` is tried on the start of the id; the first group that accepts an id takes it. */
+const group = (id: string, label: string, desc: string, pattern: RegExp): BadgeGroup => ({
+  id,
+  label,
+  desc,
+  match: (badgeId) => pattern.test(badgeId),
+});
+
+export const BADGE_GROUPS: readonly BadgeGroup[] = [
+  group(
+    "academy",
+    "🏫 L’Académie des Savoirs · Bêta",
+    "Salle personnelle, apprentis et missions de mathématiques",
+    /^academy_/,
+  ),
+  group("forge", "🔨 La Forge aux nombres", "Fabrications, atelier et expéditions mathématiques", /^forge_/),
+  group("sudoku", "🧩 Sudoku", "Grilles terminées et raisonnement sans indice", /^sudoku_/),
+  group("fusion", "🛡 Fusion Glimmerkins", "Gardiens, expéditions et combos de cibles", /^fusion_/),
+  group("conquete", "🏁 Conquête des nombres", "Victoires, alignements et objectifs en ligne", /^conquete_/),
+  group("histoire", "📖 Mode Histoire", "Aventure à travers les 6 mondes", /^histoire_/),
+  group(
+    "competition",
+    "⚔ Compétition en ligne",
+    "Duels, battle royale, Guerre des Écoles, Bataille de Classes",
+    /^(duel_|br_|school_war_|class_battle_|defi_ami$)/,
+  ),
+  group(
+    "entrainement_tables",
+    "🔢 Entraînement tables",
+    "Tables d'addition, multiplication et division maîtrisées",
+    /^training_/,
+  ),
+  group("tour", "🏗 Tour de Calcul", "Grimper les 20 étages de la tour", /^tour_/),
+  group("croises", "🧩 Chiffres Croisés", "Puzzles de grilles à compléter", /^croises_/),
+  group("problemes", "📚 Problèmes", "Énoncés contextualisés du CE1 au Lycée", /^problemes_/),
+  group("suite_logique", "🔢 Suite Logique", "Trouver le terme manquant dans une suite", /^suite_/),
+  group("equations", "📝 Équations", "Résoudre des équations à inconnues", /^equations_/),
+  group("calcul_enchaine", "🔗 Calcul Enchaîné", "Enchaîner les 4 opérations sans rupture", /^chaine_/),
+  group("division_posee", "➗ Poser une division", "Division posée avec une case à deviner", /^div_posee_/),
+  group(
+    "contre_montre",
+    "⚡ Contre-la-montre",
+    "Un maximum de points dans le temps imparti",
+    /^(clm_|contre_montre_30$)/,
+  ),
+  group(
+    "operations",
+    "🔢 Opérations thématiques",
+    "Fractions, décimales, cascade, puissances…",
+    /^(fraction|decimale|cascade|puissance|melange|trou|complement|double_moitie|ordre_grandeur)_/,
+  ),
+  group(
+    "progression",
+    "🎓 Progression par niveau",
+    "Styles de jeu et niveaux scolaires maîtrisés",
+    /^(style_|perfect_|(tous_niveaux|premiere_partie|primaire_complet|toutes_ops_avancees)$)/,
+  ),
+  group(
+    "performance",
+    "🔥 Performance",
+    "Streaks, combos, scores, boss",
+    /^((streak|combo|score|speed|boss|miroir|expert|bonus)_|accro|(marathonien|vies_parfait|sans_faute_[125]0|negatifs_ok)$)/,
+  ),
+  group(
+    "maitrise",
+    "🏆 Maîtrise",
+    "Accomplissements globaux",
+    /^(maitre_|polyglotte_)|_(master|master_college|master_primaire|all_add|all_mult|all_div)$/,
+  ),
+  group("defis_hebdo", "📅 Défis hebdomadaires", "Relever les défis de la semaine", /^weekly_/),
+  group("autres", "✨ Autres badges", "Badges divers", /^/),
+];
+
+export function getVisibleBadgeDefs(data: SavedData = loadData()): BadgeDef[] {
+  page.ensureCustomModeBadgeDefs?.();
+  const earned = earnedIds(data);
+  return BADGE_DEFS.filter(({ id, historical }) => !historical || earned.has(id));
+}
+
+export function getBadgeProgress(data: SavedData = loadData()): { earned: number; total: number } {
+  const earned = earnedIds(data);
+  const visible = getVisibleBadgeDefs(data);
+  return { earned: visible.filter(({ id }) => earned.has(id)).length, total: visible.length };
+}
+
+export function getGroupedBadges(defs: readonly BadgeDef[] = BADGE_DEFS): { group: BadgeGroup; defs: BadgeDef[] }[] {
+  const sections = new Map(BADGE_GROUPS.map((section) => [section, [] as BadgeDef[]]));
+  for (const def of defs) sections.get(getBadgeGroup(def.id, BADGE_GROUPS))!.push(def);
+  return [...sections].filter(([, found]) => found.length).map(([section, found]) => ({ group: section, defs: found }));
+}
+
+export const earnedIds = ({ badges }: Pick<SavedData, "badges">): ReadonlySet<string> =>
+  new Set((badges ?? []).map(({ id }) => id));

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test } from "vitest";
+import "../../core/area.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import { BADGE_DEFS } from "./badge-catalog.ts";
+import { renderAllBadges, renderBadgePopup } from "./badge-screens.ts";
+
+const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
+const card = (name: string) => all(".badge-card").find(({ textContent }) => textContent!.includes(name))!;
+const popup = () => document.getElementById("badgePopupOverlay");
+
+beforeEach(() => {
+  localStorage.clear();
+  document.body.innerHTML = '<main id="app"></main>';
+});
+
+test("shows what is earned, and each badge closer on a click, one at a time", async () => {
+  const data = loadData();
+  data.badges = [
+    { id: "academy_premiere_salle", date: "2026-03-10T12:00:00.000Z" },
+    { id: "gone", date: "" },
+  ];
+  saveData(data);
+  renderAllBadges();
+  expect(all("details").map((section) => section.hasAttribute("open"))).toEqual(
+    all("details").map((_, position) => position < 3),
+  );
+  expect(all(".badge-card:not(.is-locked)")).toEqual([card("Une salle à soi")]);
+  expect(all("summary .num")[0]!.textContent).toBe("1/4");
+
+  card("Une salle à soi").click();
+  expect(popup()!.textContent).toContain("Améliorer un poste");
+  renderBadgePopup("academy_dix_missions");
+  expect(all("dialog")).toEqual([popup()]);
+  expect(popup()!.querySelector("h2")!.textContent).not.toContain("Toujours volontaire");
+  expect(popup()!.textContent).toContain("Réussir dix missions");
+  popup()!.querySelector("p")!.click();
+  expect(popup()).not.toBeNull();
+  popup()!.click();
+  expect(popup()).toBeNull();
+  renderBadgePopup("gone");
+  expect(popup()).toBeNull();
+});
+
+test("tells a player who reads another language that some texts are French, and marks them", () => {
+  const data = loadData();
+  data.settings.lang = "en";
+  saveData(data);
+  page.getLegacyBadgeUiPresentation = (badge) => ({
+    ...badge,
+    ...(badge.id === "combo_5" ? { _uiLang: "fr" as const } : { nom: "Translated", _uiLang: "en" as const }),
+  });
+  renderAllBadges();
+  expect(all('[role="note"]')).toHaveLength(1);
+  expect(all('[lang="fr"]').map(({ textContent }) => textContent)).toEqual([
+    BADGE_DEFS.find(({ id }) => id === "combo_5")!.nom,
+  ]);
+  delete page.getLegacyBadgeUiPresentation;
+});

@@ -1,0 +1,90 @@
+// The player's trophies: all of them on one screen, each with a closer look.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/icons.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { getUiLanguage, withUiLanguage } from "../../core/localisation.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { type Modal, openModal } from "../../core/modal.ts";
+import { page } from "../../core/page.ts";
+import { renderScreen } from "../../core/screen.ts";
+import { loadData } from "../../core/storage.ts";
+import { keyedText } from "../../core/text-pack.ts";
+import {
+  BADGE_DEFS,
+  type BadgeDef,
+  earnedIds,
+  getBadgeProgress,
+  getGroupedBadges,
+  getVisibleBadgeDefs,
+} from "./badge-catalog.ts";
+import { badgeLanguageAttr, getBadgeGroupUiPresentation, getBadgeUiPresentation, isForeign } from "./badge-texts.ts";
+
+const OPEN_SECTIONS = 3;
+
+const frenchNotice = () =>
+  html`<p class="notice" role="note">${keyedText("cards.badge.frenchNotice", "Certains noms et objectifs de trophées sont en français.")}</p>`;
+
+const coin = ({ icone }: BadgeDef, earned: boolean): Markup =>
+  html`<span class="coin">${renderUiIcon(earned ? (getUiIconForSymbol(icone) ?? "award") : "lock")}</span>`;
+
+export function renderAllBadges(): void {
+  const data = loadData();
+  const visible = getVisibleBadgeDefs(data);
+  const earned = earnedIds(data);
+  const historical = keyedText("cards.badge.historical", "Historique");
+
+  const badgeCard = (def: BadgeDef) => {
+    const badge = getBadgeUiPresentation(def);
+    const isEarned = earned.has(def.id);
+    return html`<button type="button" class="badge-card ${!isEarned && "is-locked"}" ${uiActionAttrs(() => showBadge(def.id))}>${coin(def, isEarned)}<span${badgeLanguageAttr(badge)}>${badge.nom}</span>${def.historical && html`<small>(${historical})</small>`}</button>`;
+  };
+
+  const sections = getGroupedBadges(visible).map(({ group, defs }, position) => {
+    const { label, desc } = getBadgeGroupUiPresentation(group);
+    const count = defs.filter(({ id }) => earned.has(id)).length;
+    return html`<details class="fold badge-section" ${position < OPEN_SECTIONS && "open"}>
+  <summary><span class="badge-section-head"><span class="badge-section-title">${renderUiLabel(label)} — <span class="num">${count}/${defs.length}</span></span><span class="bar"><span style="inline-size:${Math.round((100 * count) / defs.length)}%"></span></span><small>${desc}</small></span></summary>
+  <div class="badge-grid">${defs.map(badgeCard)}</div>
+</details>`;
+  });
+
+  renderScreen({
+    title: t("badges_title"),
+    subtitle: _ti18nFormat(t("badges_subtitle"), getBadgeProgress(data)),
+    heroBadge: t("badges_collection_badge"),
+    content: html`${getUiLanguage() !== "fr" && visible.some((def) => isForeign(getBadgeUiPresentation(def))) && frenchNotice()}<div class="badge-sections">${sections}</div>`,
+    backAction: () => page.menuChoixRole?.(),
+  });
+}
+
+/** Clicks come after the rendering, so each fixes its language anew. */
+const showBadge = (badgeId: string) => withUiLanguage(undefined, () => renderBadgePopup(badgeId));
+
+const DATE_LOCALES: Readonly<Record<string, string>> = { en: "en-US", es: "es-ES", zh: "zh-CN" };
+
+let popup: Modal | undefined;
+
+export function renderBadgePopup(badgeId: string): void {
+  const def = BADGE_DEFS.find(({ id }) => id === badgeId);
+  if (!def) return;
+  const { badges, settings } = loadData();
+  const award = badges.find(({ id }) => id === badgeId);
+  const badge = getBadgeUiPresentation(def);
+  const locale = DATE_LOCALES[String(settings.lang).toLowerCase()] ?? "fr-FR";
+  const date = award?.date ? new Date(award.date).toLocaleDateString(locale) : "";
+
+  popup?.close();
+  const opened =
+    openModal(html`<dialog id="badgePopupOverlay" class="badge-popup" aria-labelledby="badgePopupTitle" ${uiActionAttrs(({ target }) => target === opened.element && opened.close())}>
+  <div class="dialog badge-card ${!award && "is-locked"}">
+    ${coin(badge, Boolean(award))}
+    <h2 id="badgePopupTitle"${badgeLanguageAttr(badge)}>${award ? badge.nom : t("badges_locked_label")}</h2>
+    <p${badgeLanguageAttr(badge)}>${badge.desc}</p>
+    ${isForeign(badge) && frenchNotice()}
+    ${def.historical && html`<p class="badge-popup-hint">${keyedText("cards.badge.historicalHint", "Badge historique conservé : il ne fait plus partie des objectifs actuels.")}</p>`}
+    <p class="badge-popup-hint">${award ? _ti18nFormat(t("badges_obtained_on"), { date }) : t("badges_locked_hint")}</p>
+    <button type="button" class="validate-btn" autofocus ${uiActionAttrs(() => opened.close())}>OK</button>
+  </div>
+</dialog>`);
+  popup = opened;
+}

@@ -1,0 +1,111 @@
+import {
+  CHEST_EFFECTS,
+  CHEST_EXCLUSIVE_AVATARS,
+  CHEST_EXCLUSIVE_BACKGROUNDS,
+  CHEST_TIERS,
+  CHEST_TITLES,
+  type ChestAvatar,
+  type ChestBackground,
+  type ChestEffect,
+  type ChestRarity,
+  type ChestTier,
+  type ChestTitle,
+} from "../../core/chest-tables.ts";
+import { getTodayKey } from "../../core/ids-dates.ts";
+import { creditStoredExperience } from "../../core/levels.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData, SavedSettings } from "../../core/saved-data-types.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import "../neighbours.ts";
+
+/** What one chest held. Stored with the game, the pending chest or the login claim that brought it. */
+export type ChestReward =
+  | { type: "xp"; bonusXp: number; label: string; icon: string }
+  | ({ type: "avatar" } & ChestAvatar)
+  | ({ type: "background"; icon: string } & ChestBackground)
+  | ({ type: "title"; icon: string } & ChestTitle)
+  | ({ type: "effect" } & ChestEffect);
+
+type OwnedList = "unlockedTitles" | "unlockedEffects" | "unlockedChestAvatars" | "unlockedChestBgs";
+
+const MAX_BONUS_CHESTS = 5;
+
+/** From 0 to 1, both included. */
+function drawChance(): number {
+  if (!globalThis.crypto?.getRandomValues) return Math.random();
+  return crypto.getRandomValues(new Uint32Array(1))[0]! / 0xffffffff;
+}
+
+/**
+ * Draws what a chest holds and gives it to the player, in the record that the caller then saves. `experience` names the
+ * credit, so that the same chest never pays twice.
+ */
+export function rollChestReward(
+  data: SavedData,
+  tier: ChestTier,
+  experience: { id?: string; bonusKey?: string },
+): ChestReward {
+  const { settings } = data;
+  const chance = drawChance();
+  const { bonusXp, ...odds } = CHEST_TIERS[tier] ?? CHEST_TIERS.bronze;
+  const missing = <Item extends { id: string; rarity?: ChestRarity }>(items: readonly Item[], owned: OwnedList) =>
+    items.filter(({ id, rarity }) => !settings[owned]?.includes(id) && (tier === "gold" || rarity !== "legendary"));
+  const take = <Item extends { id: string }>(pool: readonly Item[], owned: OwnedList): Item => {
+    const item = pool[Math.floor(chance * 1000) % pool.length]!;
+    settings[owned] = [...(settings[owned] ?? []), item.id];
+    return item;
+  };
+
+  const avatars = missing(CHEST_EXCLUSIVE_AVATARS, "unlockedChestAvatars");
+  const backgrounds = missing(CHEST_EXCLUSIVE_BACKGROUNDS, "unlockedChestBgs");
+  const titles = missing(CHEST_TITLES, "unlockedTitles");
+  const effects = missing(CHEST_EFFECTS, "unlockedEffects");
+
+  // A kind of which nothing is left passes its chance on to the next one, never back.
+  if (chance >= odds.xp) {
+    if (chance < odds.xp + odds.avatar && avatars.length)
+      return { type: "avatar", ...take(avatars, "unlockedChestAvatars") };
+    if (chance < odds.xp + odds.avatar + odds.background && backgrounds.length)
+      return { type: "background", icon: "🌄", ...take(backgrounds, "unlockedChestBgs") };
+    if (chance < odds.xp + odds.avatar + odds.background + odds.title && titles.length)
+      return { type: "title", icon: "🏅", ...take(titles, "unlockedTitles") };
+    if (effects.length) return { type: "effect", ...take(effects, "unlockedEffects") };
+  }
+  const credited = creditStoredExperience(data, bonusXp, experience);
+  return { type: "xp", bonusXp: credited, label: `+${credited} XP bonus`, icon: "✨" };
+}
+
+/** Starts the day's count of homework chests; every reader that is about to use or raise it calls this first. */
+export function resetBonusChests(settings: SavedSettings, today: string): void {
+  if (settings.bonusChestsDate === today) return;
+  settings.bonusChestsEarnedToday = 0;
+  settings.bonusGrantedHomeworks = [];
+  settings.bonusChestsDate = today;
+}
+
+/** One more chest for the day's next games, once for each completed homework. */
+export function octroyerBonusCoffreDevoir(homeworkId: string): boolean {
+  if (!homeworkId) return false;
+  const data = loadData();
+  const { settings } = data;
+  resetBonusChests(settings, getTodayKey());
+  const granted: unknown[] = Array.isArray(settings.bonusGrantedHomeworks) ? settings.bonusGrantedHomeworks : [];
+  if (granted.includes(homeworkId)) return false;
+  const count = (Number(settings.bonusChestsEarnedToday) || 0) + 1;
+  if (count > MAX_BONUS_CHESTS) {
+    tell("📚 Devoir terminé ! Tu as déjà débloqué tes 5 coffres bonus aujourd'hui — bravo ! 🌟");
+    return false;
+  }
+  settings.bonusChestsEarnedToday = count;
+  settings.bonusGrantedHomeworks = [...granted, homeworkId];
+  if (!saveData(data)) return false;
+  const left = MAX_BONUS_CHESTS - count;
+  const outlook = left > 0 ? `Encore ${left} possibles aujourd'hui.` : "Tu as atteint le max bonus du jour !";
+  tell(`🎁 Devoir terminé ! +1 coffre bonus débloqué (${count}/5). ${outlook}`);
+  return true;
+}
+
+function tell(message: string): void {
+  if (page.showOnlineToast) page.showOnlineToast(message);
+  else setTimeout(() => alert(message), 100);
+}

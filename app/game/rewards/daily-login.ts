@@ -1,0 +1,67 @@
+// One reward for each calendar day on which the page is started, better from day to day, over a week without a gap.
+import type { ChestTier } from "../../core/chest-tables.ts";
+import { syncCosmeticsWithLevel } from "../../core/cosmetics-catalog.ts";
+import { collectionCounter, toLocalDateString } from "../../core/ids-dates.ts";
+import { creditStoredExperience } from "../../core/levels.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import { daysBetween } from "../../core/streaks.ts";
+import { ExperienceLedger } from "../../core/xp-ledger.ts";
+import { type DrawnCard, prepareChestCardsReward } from "../cards/card-state.ts";
+import { type ChestReward, rollChestReward } from "./chest-rewards.ts";
+
+export type DailyLoginReward =
+  | { day: number; type: "xp"; bonusXp: number; label: string }
+  | { day: number; type: "chest"; tier: ChestTier; label: string };
+
+export interface DailyLoginClaim {
+  day: number;
+  reward:
+    | Extract<DailyLoginReward, { type: "xp" }>
+    | (Extract<DailyLoginReward, { type: "chest" }> & {
+        chestReward: ChestReward;
+        cards: DrawnCard[];
+        cardsGranted: true;
+      });
+}
+
+export const DAILY_LOGIN_REWARDS: readonly DailyLoginReward[] = [
+  { day: 1, type: "xp", bonusXp: 10, label: "+10 XP" },
+  { day: 2, type: "xp", bonusXp: 15, label: "+15 XP" },
+  { day: 3, type: "xp", bonusXp: 25, label: "+25 XP" },
+  { day: 4, type: "xp", bonusXp: 40, label: "+40 XP" },
+  { day: 5, type: "chest", tier: "bronze", label: "Coffre Bronze" },
+  { day: 6, type: "xp", bonusXp: 60, label: "+60 XP" },
+  { day: 7, type: "chest", tier: "gold", label: "Coffre Or" },
+];
+
+/**
+ * Gives and saves today's reward, all of it in one write, before anything is shown. Null when it was given before or
+ * could not be saved; the record passed in stays as it is.
+ */
+export function computeDailyLoginReward(snapshot: SavedData = loadData()): DailyLoginClaim | null {
+  const data: SavedData = JSON.parse(JSON.stringify(snapshot));
+  const today = toLocalDateString(new Date());
+  const last = String(data.settings["lastDailyRewardDate"] || "");
+  const bonusKey = `daily-login:${today}`;
+  // The marks of the day may come later from the account than the event that earned them.
+  if (last === today || ExperienceLedger.exportClient(data).pending.some((event) => event.bonusKey === bonusKey))
+    return null;
+
+  const followsYesterday = last !== "" && daysBetween(last, today) === 1;
+  const day = followsYesterday ? (collectionCounter(data.settings["dailyLoginDay"]) % 7) + 1 : 1;
+  const reward = give(data, DAILY_LOGIN_REWARDS[day - 1]!, bonusKey);
+
+  data.settings["lastDailyRewardDate"] = today;
+  data.settings["dailyLoginDay"] = day;
+  syncCosmeticsWithLevel(data);
+  return saveData(data) ? { day, reward } : null;
+}
+
+function give(data: SavedData, row: DailyLoginReward, bonusKey: string): DailyLoginClaim["reward"] {
+  if (row.type === "xp") return { ...row, bonusXp: creditStoredExperience(data, row.bonusXp, { bonusKey }) };
+  const chestReward = rollChestReward(data, row.tier, { bonusKey });
+  // The server counts the first event of a key only: with this one another device cannot add a day of its own.
+  if (chestReward.type !== "xp") creditStoredExperience(data, 0, { bonusKey });
+  return { ...row, chestReward, cards: prepareChestCardsReward(data, row.tier), cardsGranted: true };
+}

@@ -1,0 +1,165 @@
+// What an activity earned, shown under its results, and the chests that wait until the player opens them.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { getUnlockUiLabel } from "../../core/avatar-pictures.ts";
+import type { ChestTier } from "../../core/chest-tables.ts";
+import { getUiIconForSymbol, renderUiIcon } from "../../core/icons.ts";
+import { getLevelInfo } from "../../core/levels.ts";
+import { withUiLanguage } from "../../core/localisation.ts";
+import { html, type Markup, NOTHING } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { renderScreen } from "../../core/screen.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import { afficherDropCartes, tellCardsNotSaved } from "../cards/card-delivery.ts";
+import { cardRewardOwnerMatches, prepareChestCardsReward } from "../cards/card-state.ts";
+import {
+  getPendingLearningChests,
+  learningUiText,
+  type ProgressionResult,
+  type ProgressionSession,
+} from "../progress/learning-results.ts";
+import { cleanupSpecialModes } from "../stand-ins.ts";
+import { renderAllBadges } from "./badge-screens.ts";
+import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
+import { showChestReward } from "./chest-overlay.ts";
+
+const CLAIMS_KEPT = 500;
+
+// ------------------------------------------------------------------ under the results
+
+/** A result that could not be saved offers `retry`, which records it again. */
+export function renderSpecialProgressionMarkup(
+  source: ProgressionSession | ProgressionResult | null | undefined,
+  { retry }: { retry?: () => unknown } = {},
+): Markup {
+  const result = resultOf(source);
+  if (!result) return NOTHING;
+  if (result.persisted === false) return renderNotSaved(retry);
+
+  const { savedData, partie, newUnlocks, rewardId } = result;
+  const { level, currentXp, nextLevelXp } = getLevelInfo(savedData.stats.xp);
+  const isPending = Boolean(rewardId) && getPendingLearningChests().some(({ id }) => id === rewardId);
+  return html`<section class="info-panel learning-progress" aria-label="${learningUiText("progress.aria", "Progression de la partie")}">
+<p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>
+<p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
+<p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
+${newUnlocks.length > 0 && html`<p>${learningUiText("progress.unlocked", "{labels} débloqué.", { labels: newUnlocks.map((item) => getUnlockUiLabel(item)).join(" · ") })}</p>`}
+${partie && page.renderWeeklyGameMissionProgress?.(partie)}
+${renderTrophies(result)}
+${isPending && html`<div class="waiting-chest">${closedChest(result.chest?.tier ?? "bronze")}${openButton(rewardId!, learningUiText("progress.openChest", "Ouvrir mon coffre"))}</div>`}
+</section>`;
+}
+
+function resultOf(source: ProgressionSession | ProgressionResult | null | undefined): ProgressionResult | null {
+  if (!source) return null;
+  return "savedData" in source ? source : (source._progressionResult ?? null);
+}
+
+const renderNotSaved = (retry?: () => unknown): Markup =>
+  html`<section class="notice is-error" role="status">${renderUiIcon("save")}<div><p>${learningUiText(
+    "progress.saveFailed",
+    "La partie reste disponible pour cette session, mais son enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.",
+  )}</p>${retry && html`<button type="button" class="mini-action-btn" data-learning-retry-save ${uiActionAttrs(retry)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer l’enregistrement")}</button>`}</div></section>`;
+
+/** Later trophies appear together, or the last would keep the player waiting. */
+const LAST_PLACE = 4;
+
+function renderTrophies(result: ProgressionResult): Markup | false {
+  if (!result.newBadges.length) return false;
+  const isNew = !result._trophiesPresented;
+  result._trophiesPresented = true;
+  const heading = learningUiText("progress.newTrophies", "Nouveaux trophées");
+  return html`<section class="new-trophies" aria-label="${heading}">
+<h3>${renderUiIcon("award")} ${heading}</h3>
+<ul>${result.newBadges.map((def, i) => {
+    const badge = getBadgeUiPresentation(def);
+    return html`<li class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" data-learning-badge-id="${def.id}"><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong><span${badgeLanguageAttr(badge)}>${badge.desc}</span></li>`;
+  })}</ul>
+<button type="button" class="text-btn" ${uiActionAttrs(voirTropheesApprentissage)}>${learningUiText("progress.viewTrophies", "Voir mes trophées")}</button>
+</section>`;
+}
+
+/** A room may still be open behind its results: it is left first, or its next answer would replace the trophies. */
+export async function voirTropheesApprentissage(): Promise<boolean> {
+  const exit = page.getAppShellActivityExit?.();
+  if (exit) {
+    if (exit.confirm && !(await page.confirmAppShellActivityExit?.())) return false;
+    if (!(await exit.leave())) return false;
+  }
+  cleanupSpecialModes();
+  if (page.menuBadges) page.menuBadges();
+  else withUiLanguage(undefined, renderAllBadges);
+  return true;
+}
+
+// ------------------------------------------------------------------ waiting chests
+
+/**
+ * Claims a chest: cards, claim and removal are stored by one save before anything moves, so neither a second click nor a
+ * closed page changes what it gave. Its content came with the result of the activity.
+ */
+export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
+  const data = loadData();
+  const pending = getPendingLearningChests(data);
+  const opened = pending.find(({ id }) => id === key);
+  if (!opened) return false;
+
+  const { profile } = data;
+  const { playerId, accountToken } = profile;
+  const cards = prepareChestCardsReward(data, opened.chest.tier);
+  const claimed: unknown[] = Array.isArray(profile.claimedLearningChests) ? profile.claimedLearningChests : [];
+  profile.pendingLearningChests = pending.filter((chest) => chest !== opened);
+  profile.claimedLearningChests = [...new Set([...claimed, key])].slice(-CLAIMS_KEPT);
+  if (!saveData(data)) {
+    tellCardsNotSaved();
+    return false;
+  }
+  // With the cards travels the claim: another device cannot bring the chest back.
+  page.syncAccountInBackground?.();
+  markOpened(key);
+
+  await showChestReward(opened.chest);
+  // Somebody else may have taken the device meanwhile.
+  if (cardRewardOwnerMatches({ playerId, accountToken })) await afficherDropCartes(cards);
+  return true;
+}
+
+const openButton = (key: string, label: string): Markup =>
+  html`<button type="button" class="mini-action-btn" data-learning-reward="${key}" ${uiActionAttrs(() => ouvrirCoffreApprentissage(key))}>${label}</button>`;
+
+const closedChest = (tier: ChestTier): Markup =>
+  html`<span class="waiting-chest-pic"><img src="assets/chests/chest-${tier}-closed.png" alt="" data-fallback-icon="award"></span>`;
+
+function markOpened(key: string): void {
+  for (const button of document.querySelectorAll<HTMLButtonElement>("[data-learning-reward]")) {
+    if (button.dataset["learningReward"] !== key) continue;
+    button.disabled = true;
+    button.textContent = learningUiText("progress.chestOpened", "Coffre ouvert");
+    const picture = button.closest(".waiting-chest")?.querySelector("img");
+    if (picture) picture.src = picture.src.replace("-closed", "");
+  }
+}
+
+const TIER_NAMES: Readonly<Record<ChestTier, string>> = { bronze: "bronze", silver: "argent", gold: "or" };
+
+export function menuRecompensesApprentissage(): void {
+  const chests = getPendingLearningChests();
+  renderScreen({
+    title: learningUiText("progress.chestsTitle", "Vos coffres à ouvrir"),
+    subtitle: learningUiText(
+      "progress.chestsSubtitle",
+      "Les récompenses de vos jeux de réflexion restent disponibles ici.",
+    ),
+    heroBadge: learningUiText("progress.collection", "Collection"),
+    navSection: "collection",
+    backAction: () => page.menuHubCollection?.(),
+    content: chests.length
+      ? html`<div class="chest-shelf">${chests.map(({ id, chest: { tier } }) => {
+          const name = learningUiText(`progress.chest.${tier}`, `Coffre ${TIER_NAMES[tier]}`);
+          return html`<section class="info-panel waiting-chest">${closedChest(tier)}<h2>${name}</h2>${openButton(id, learningUiText("progress.openThis", "Ouvrir ce coffre"))}</section>`;
+        })}</div>`
+      : html`<section class="info-panel"><p>${learningUiText("progress.noChests", "Vos coffres sont tous ouverts. Continuez à explorer les jeux !")}</p></section>`,
+  });
+}
+
+page.menuRecompensesApprentissage = menuRecompensesApprentissage;

@@ -1,0 +1,54 @@
+import { expect, test } from "vitest";
+import { normalizeData } from "../../core/saved-data.ts";
+import type { GameRecord } from "../../core/saved-data-types.ts";
+import { defaultFocus, recentPracticeStats, weakestFirst } from "../progress/practice-stats.ts";
+import { game } from "../progress/saved-games.fixture.ts";
+import { getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";
+
+const games = (niveau: string, count: number, correctes = 0, changes: Partial<GameRecord> = {}) =>
+  Array.from({ length: count }, () => game({ niveau, correctes, total: 20, ...changes }));
+
+const record = (school: string, historique: GameRecord[], defaultLevel = "") =>
+  normalizeData({ profile: { teacherClassLevel: school }, settings: { defaultLevel }, historique });
+
+test.each<[string, string, GameRecord[], string, string[]]>([
+  ["a new player", "ce1", [], "ce1 concours", []],
+  ["whoever names no class", "concours", [], "ce1 concours", []],
+  ["two games", "ce1", games("ce1", 2), "ce1 concours", []],
+  ["three games, however bad", "ce1", games("ce1", 3), "ce1 ce2 concours", []],
+  ["games that do not count", "ce1", games("ce1", 9, 20, { allowChallengeProgress: false }), "ce1 concours", []],
+  ["games without a question", "ce1", games("ce1", 9, 0, { total: 0 }), "ce1 concours", []],
+  ["fifteen of twenty", "ce1", games("ce1", 5, 15), "ce1 ce2 concours", []],
+  ["sixteen of twenty", "ce1", games("ce1", 5, 16), "ce1 ce2 concours", ["ce1"]],
+  ["a level above a closed one", "ce1", games("cm1", 5, 20), "ce1 concours", []],
+  ["three games in the player's own class", "6eme", games("6eme", 3), "ce1 ce2 cm1 cm2 6eme 5eme concours", []],
+])("%s: these levels stand open", (_, school, historique, open, mastered) => {
+  const progress = getNiveauProgressionStatus(record(school, historique));
+  expect(LEVELS.filter((level) => progress[level].status !== "locked").join(" ")).toBe(open);
+  expect(LEVELS.filter((level) => progress[level].status === "mastered")).toEqual(mastered);
+});
+
+test("what went wrong lately comes up for revision, the worst first", () => {
+  const on = (date: string, operation: string, correctes: number, changes: Partial<GameRecord> = {}) =>
+    game({ niveau: "cm1", operation, correctes, date, ...changes });
+  const data = record("cm1", [
+    on("2026-03-01T23:59:59.999Z", "division", 5),
+    on("2026-03-01T23:59:59.998Z", "division", 0),
+    on("2026-03-02T10:00:00Z", "addition", 7),
+    on("2026-03-03T10:00:00Z", "soustraction", 7),
+    on("2026-03-04T10:00:00Z", "multiplication", 10),
+    on("2026-03-05T10:00:00Z", "melange", 0),
+    on("2026-03-06T10:00:00Z", "puissance", 0),
+    on("2026-03-07T10:00:00Z", "trou", 0, { activityId: "tour_calcul" }),
+    on("2026-03-08T10:00:00Z", "trou", 0, { niveau: "ce2" }),
+    on("2026-03-09T10:00:00Z", "trou", 11),
+    on("2026-04-01T10:00:00Z", "trou", 0),
+  ]);
+  const weak = (limit: number) =>
+    weakestFirst(recentPracticeStats(data, "2026-03-31", "cm1", limit)).map(
+      ({ operation, errors, total }) => `${operation} ${errors}/${total}`,
+    );
+  expect(weak(40)).toEqual(["division 5/10", "soustraction 3/10", "addition 3/10"]);
+  expect(weak(2)).toEqual(["soustraction 3/10"]);
+  expect((["ce1", "ce2", "6eme"] as const).map(defaultFocus)).toEqual(["complement", "multiplication", "melange"]);
+});

@@ -1,0 +1,40 @@
+// Games that start at one press. Each chooses level, operation and style itself.
+import { state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/storage.ts";
+import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../../core/tables.ts";
+import { choisirStyle } from "../play/start.ts";
+import { dailyPracticeLevel } from "../progress/practice-stats.ts";
+import { verifierAccesJeuParental } from "../stand-ins.ts";
+import { menuNiveau } from "./solo-setup.ts";
+
+/** The last game again. False only when the parents' limit is reached. */
+export function lancerPartieRapide(): unknown {
+  if (!verifierAccesJeuParental()) return false;
+  const last = loadData().historique.at(-1);
+  if (last && page.replayLearningActivity?.(last)) return true;
+  const style = last?.style || "normal";
+  const operation = last?.operation || "addition";
+  // Matches against others, and activities that are not there, are no classic games.
+  if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
+  Object.assign(state, { niveau: last.niveau || "ce1", operation, negatifs: last["negatifs"] === true });
+  return choisirStyle(style);
+}
+
+/** The very first game of a new player: five additions. */
+export function lancerDecouverteRapide(): boolean {
+  const { settings, profile } = loadData();
+  const niveau = String(settings["defaultLevel"] || profile.teacherClassLevel);
+  Object.assign(state, { niveau, operation: "addition", negatifs: false });
+  return choisirStyle("normal", { totalQuestions: 5 });
+}
+
+/** Five calm questions of one operation. False when the player's level does not have it. */
+export function lancerRevisionCiblee(operation: string): boolean {
+  const niveau = dailyPracticeLevel(loadData());
+  if (!isOperationAllowedForLevel(operation, niveau)) return false;
+  Object.assign(state, { niveau, operation, negatifs: false });
+  return choisirStyle("calme", { totalQuestions: 5 });
+}
+
+page.lancerPartieRapide = lancerPartieRapide;

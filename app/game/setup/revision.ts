@@ -1,0 +1,79 @@
+// Short runs after a game that earn nothing: its errors once more, or five new questions that fit.
+import { live, state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
+import type { AnswerResult, Question } from "../../core/question.ts";
+import { isOperationAllowedForLevel } from "../../core/tables.ts";
+import { classicGameSessionOwned } from "../play/leave-replay.ts";
+import { isLearningReviewRestricted, questionSuivante } from "../play/question-screen.ts";
+import { dropContexts, MARKERS, resetGame, setOnlineMode } from "../play/start.ts";
+import { genererQuestionStandard } from "../questions/operations.ts";
+import { cleanupSpecialModes, verifierAccesJeuParental } from "../stand-ins.ts";
+
+export interface RevisionPractice {
+  kind: "errors" | "consolidate" | "steady" | "challenge";
+  operation: string | null;
+  /** Errors of one operation are gone through without a clock. */
+  untimed?: boolean;
+  niveau?: string | null;
+}
+
+const mayPlay = (): boolean => classicGameSessionOwned() && verifierAccesJeuParental();
+
+/** The errors of the game just played: all of them, or those of one operation. */
+export function lancerRetryErreurs(operation: string | null = null): boolean {
+  if (!mayPlay()) return false;
+  const errors = state.resultats.filter(
+    (answer) => !answer.correct && (!operation || page.learningReviewOperationFor?.(answer) === operation),
+  );
+  const practice = { kind: "errors", operation: operation ?? state.operation, untimed: Boolean(operation) } as const;
+  return demarrerRevisionQuestions(errors.map(askAgain), practice);
+}
+
+const askAgain = (answer: AnswerResult): Question => ({
+  texte: answer.question,
+  reponse: answer.reponseCorrecte,
+  html: answer.questionHtml,
+  fracDen: answer.reponseFracDen,
+  accept: answer.reponseAccept && [...answer.reponseAccept],
+  _decimal: answer.isDecimal,
+  operation: page.learningReviewOperationFor?.(answer, state.operation) ?? state.operation ?? "",
+});
+
+const ADAPTED_QUESTIONS = 5;
+
+export function lancerEntrainementAdapte(kind: RevisionPractice["kind"], operation: string): boolean {
+  if (!["consolidate", "steady", "challenge"].includes(kind) || !state._resultsPersisted || !mayPlay()) return false;
+  if (state._learningReviewRestricted || isLearningReviewRestricted()) return false;
+
+  const { niveau } = state;
+  const asked = isOperationAllowedForLevel(operation, niveau) ? operation : state.operation;
+  const review = page.buildLearningSessionReview?.(state.resultats, { operation: state.operation });
+  if (!review?.total) return false;
+  // The button may be older than the last answers: nobody who struggles is sent to harder questions.
+  if (kind === "challenge" && review.recommendation !== "challenge") return false;
+  const bonus = kind === "challenge" ? 2 : 0;
+  const questions = Array.from({ length: ADAPTED_QUESTIONS }, () => genererQuestionStandard(asked, bonus));
+  return demarrerRevisionQuestions(questions, { kind, operation: asked, niveau });
+}
+
+export function demarrerRevisionQuestions(
+  questions: readonly Question[],
+  practice: RevisionPractice | null = null,
+): boolean {
+  if (!questions.length || !mayPlay()) return false;
+  cleanupSpecialModes();
+  if (!verifierAccesJeuParental()) return false;
+  page.BGM?.game?.();
+  const calm = practice && (practice.untimed || practice.kind !== "errors");
+  if (practice?.operation) state.operation = practice.operation;
+  resetGame(calm ? "calme" : "normal", questions.length);
+  dropContexts(MARKERS);
+  setOnlineMode();
+  live._classBattleMode = false;
+  state._learningReviewPractice = practice;
+  state._retryMode = true;
+  state._retryQueue = questions.map((question) => ({ ...question, accept: question.accept && [...question.accept] }));
+  page.demarrerSuiviTempsClassiqueParental?.();
+  questionSuivante();
+  return true;
+}

@@ -1,0 +1,284 @@
+import axe from "axe-core";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import "../../core/area.ts";
+import "../../texts/area.ts";
+import "../area.ts";
+import { type GameState, state } from "../../core/game-state.ts";
+import { toLocalDateString } from "../../core/ids-dates.ts";
+import { page } from "../../core/page.ts";
+import type { GameRecord } from "../../core/saved-data-types.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import "../../style.css";
+import { menuCompetences, menuRevisionIntelligente, renderDailyObjectivesCard } from "../progress/review-skills.ts";
+import { game } from "../progress/saved-games.fixture.ts";
+import { menuStats } from "../progress/stats-screen.ts";
+import { menuRapportProgression } from "../progress/weekly-report.ts";
+import { lancerDefiDuJour, lancerDefiHebdo } from "./challenge-launch.ts";
+import { afficherNiveauVerrouille } from "./level-map.ts";
+import { lancerDecouverteRapide, lancerPartieRapide, lancerRevisionCiblee } from "./quick-games.ts";
+import { choisirNiveau, menuNegatifs, menuNiveau, menuOperation, menuStyle } from "./solo-setup.ts";
+
+const before = { ...state };
+const offered = { ...page };
+
+beforeEach(() => {
+  localStorage.clear();
+  document.body.innerHTML = '<main id="app"></main>';
+  document.documentElement.dataset["theme"] = "dark";
+});
+afterEach(() => {
+  vi.useRealTimers();
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in offered)) delete page[name];
+  for (const name of Object.keys(state) as (keyof GameState)[]) if (!(name in before)) delete state[name];
+  Object.assign(state, before);
+});
+
+const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
+const one = <T extends HTMLElement = HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
+const texts = (selector: string) => all(selector).map((element) => element.textContent!.trim());
+const key = (name: string, target: EventTarget = document.body) =>
+  target.dispatchEvent(new KeyboardEvent("keydown", { key: name, bubbles: true, cancelable: true }));
+
+function seat(historique: GameRecord[], settings: object = {}, teacherClassLevel = "ce1"): void {
+  const data = loadData();
+  Object.assign(data, { historique });
+  Object.assign(data.settings, settings);
+  data.profile.teacherClassLevel = teacherClassLevel;
+  saveData(data);
+}
+
+const now = () => new Date().toISOString();
+const WEEK = ["multiplication", "addition", "sudoku", "division"].map((operation, i) =>
+  game({ operation, correctes: 4 + 2 * i, date: now(), roomName: "CE2 <b>" }),
+);
+
+test.each([
+  ["step 1", menuNiveau],
+  ["step 2", () => [menuNiveau(), menuStyle()]],
+  ["negative numbers", menuNegatifs],
+  ["a locked level", () => afficherNiveauVerrouille("terminale")],
+  ["statistics", menuStats],
+  ["the weekly report", menuRapportProgression],
+  ["smart review", menuRevisionIntelligente],
+  ["skills", menuCompetences],
+  ["a challenge played before", () => [lancerDefiDuJour(), lancerDefiDuJour()]],
+])("everybody can use %s, in both themes", async (_, open) => {
+  const data = loadData();
+  data.records["a"] = { ...game(), date: now() };
+  saveData(data);
+  seat(WEEK, { activeMode: "classroom", defaultLevel: "5eme" });
+  open();
+  for (const fold of all("details")) fold.setAttribute("open", "");
+  for (const theme of ["dark", "light"]) {
+    document.documentElement.dataset["theme"] = theme;
+    await new Promise(requestAnimationFrame);
+    for (const animation of document.getAnimations()) animation.finish();
+    const { violations } = await axe.run(document.body);
+    expect(violations.map(({ id, nodes }) => [theme, id, nodes.map(({ html }) => html)])).toEqual([]);
+  }
+  // Whoever misses a text sees its key.
+  expect(one("#app").textContent).not.toMatch(/solo_|solomenu_|step\d/);
+});
+
+test("a new player starts with additions in the first class and goes on by keyboard alone", () => {
+  menuNiveau();
+  expect(state).toMatchObject({ niveau: "ce1", operation: "addition", negatifs: false });
+  expect(all("#soloSetupLevel option:enabled").map((option) => (option as HTMLOptionElement).value)).toEqual([
+    "ce1",
+    "concours",
+  ]);
+  key("3", one("#soloSetupLevel"));
+  expect(state.operation).toBe("addition");
+  key("3");
+  expect(texts('[aria-pressed="true"] .card-title')).toEqual(["Multiplication"]);
+  one(".setup-next button").click();
+  expect(texts('[aria-pressed="true"] .card-title')).toEqual(["Calme"]);
+
+  key("9");
+  expect([one("details").hasAttribute("open"), texts("#soloSetupLaunch")]).toEqual([true, ["Configurer l'examen"]]);
+  one("#soloSetupLaunch").click();
+  one(".hero-back-btn").click();
+  expect(texts('[aria-pressed="true"] .card-title'), "back from the form of the exam").toEqual(["Examen"]);
+  key("3");
+  one("#soloSetupLaunch").click();
+  expect(state).toMatchObject({ niveau: "ce1", operation: "multiplication", style: "endurant", totalQuestions: 50 });
+});
+
+test("operation and negative numbers last as long as the level allows them", () => {
+  seat([game({ niveau: "5eme", operation: "puissance", style: "vies" })], { defaultLevel: "5eme" });
+  menuNiveau();
+  const change = (niveau: string) => {
+    const select = one<HTMLSelectElement>("#soloSetupLevel");
+    select.value = niveau;
+    select.dispatchEvent(new Event("change"));
+    return [state.operation, state.negatifs, one<HTMLInputElement>("#toggleNegatifs")?.checked];
+  };
+  one("#toggleNegatifs").click();
+  expect([state.operation, state.negatifs]).toEqual(["puissance", true]);
+  expect(change("concours")).toEqual(["puissance", true, true]);
+  expect(change("cm2")).toEqual(["addition", false, undefined]);
+  expect(document.activeElement).toBe(one("#soloSetupLevel"));
+  expect(change("5eme")).toEqual(["addition", false, false]);
+
+  one("#toggleNegatifs").click();
+  one(".setup-next button").click();
+  expect(texts(".setup-game")).toEqual(["Votre partie 5ème · Addition · Nombres négatifs"]);
+  state.operation = "logexp";
+  menuStyle();
+  expect([state.operation, all("#soloSetupLevel")]).toEqual(["addition", [expect.anything()]]);
+});
+
+test("a closed level tells what the last open one still needs", () => {
+  seat([game({ niveau: "ce1", correctes: 9 })]);
+  afficherNiveauVerrouille("cm1");
+  expect(texts(".panel-desc")).toEqual([
+    "En CE1, tu as joué 1 partie(s), dont 1 bien réussie(s). Encore 2 partie(s) et la voie est libre ; encore 4 bien réussie(s) et ce niveau est maîtrisé.",
+  ]);
+  one(".validate-btn").click();
+  expect([state.niveau, texts("h1")]).toEqual(["ce1", ["Votre prochaine partie"]]);
+});
+
+const started = ({ niveau, operation, style, totalQuestions, negatifs }: GameState) =>
+  [niveau, operation, style, totalQuestions, negatifs && "négatifs"].filter(Boolean).join(" ");
+
+test.each<[string, GameRecord[], () => unknown, string]>([
+  ["the last game, at its full length", [game({ total: 5 })], lancerPartieRapide, "ce2 addition normal 20"],
+  [
+    "negative numbers too",
+    [game({ niveau: "5eme", style: "calme", negatifs: true })],
+    lancerPartieRapide,
+    "5eme addition calme 10 négatifs",
+  ],
+  ["the very first game", [], lancerDecouverteRapide, "cm1 addition normal 5"],
+  ["a revision", [], () => lancerRevisionCiblee("soustraction"), "cm1 soustraction calme 5"],
+  ["today's challenge", [game({ niveau: "4eme" })], lancerDefiDuJour, "4eme melange normal 20"],
+  ["this week's challenge", [game()], () => lancerDefiHebdo("division"), "ce2 division normal 20"],
+  ["one that the last level does not have", [game()], () => lancerDefiHebdo("fraction"), "cm1 fraction normal 20"],
+  ["one that no level of the player has", [], () => lancerDefiHebdo("thales"), "3eme thales normal 20"],
+])("one press starts %s", (_, historique, launch, expected) => {
+  seat(historique, { defaultLevel: "cm1" });
+  launch();
+  expect([started(state), all("#answerInput")]).toEqual([expected, [expect.anything()]]);
+});
+
+test("what was no classic game is started by its own activity, or chosen anew", () => {
+  const replay = vi.fn(() => true);
+  page.replayLearningActivity = replay;
+  const sudoku = game({ operation: "sudoku", activityId: "sudoku" });
+  seat([sudoku]);
+  lancerPartieRapide();
+  expect(replay).toHaveBeenCalledWith(expect.objectContaining(sudoku));
+  expect(state.style).toBeNull();
+  replay.mockReturnValue(false);
+  for (const last of [[], [game({ style: "conquete", operation: "conquete" })], [sudoku]]) {
+    one("#app").innerHTML = "";
+    seat(last);
+    lancerPartieRapide();
+    expect(all("#soloSetupLevel")).toHaveLength(1);
+  }
+});
+
+test("a challenge starts once in its time, and a start that was refused does not count", () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2021, 0, 3, 23, 59) });
+  const outcomes = () => [lancerDefiDuJour(), lancerDefiHebdo()];
+  page.verifierAccesJeuParental = () => false;
+  expect(outcomes()).toEqual([false, false]);
+  delete page.verifierAccesJeuParental;
+  expect(outcomes()).toEqual([true, true]);
+  expect(loadData().settings).toMatchObject({ lastDefiDuJour: "2021-01-03", lastDefiHebdo: "2020-W53" });
+  expect(outcomes()).toEqual([undefined, undefined]);
+  expect(texts("h1, h2")).toEqual(["Défi hebdo", "Reviens lundi pour le prochain défi"]);
+  vi.setSystemTime(new Date(2021, 0, 4));
+  expect(outcomes()).toEqual([true, true]);
+});
+
+test.each<[number, string, string[]]>([
+  [0, "solo", ["30 derniers jours"]],
+  [2, "solo", ["30 derniers jours", "4 dernières semaines", "20 dernières", "Par opération"]],
+  [
+    25,
+    "classroom",
+    ["30 derniers jours", "4 dernières semaines", "10 dernières", "20 dernières", "Salles et équipes", "Par opération"],
+  ],
+])("the statistics of %i games, mode %s", (count, activeMode, blocks) => {
+  seat(
+    Array.from({ length: count }, (_, i) =>
+      game({ date: now(), score: i, total: i === 24 ? 0 : 10, operation: i % 2 ? "addition" : "durees" }),
+    ),
+    { activeMode },
+  );
+  menuStats();
+  expect(texts("h2").map((heading, i) => heading.includes(blocks[i] ?? "?") || heading)).toEqual(
+    blocks.map(() => true),
+  );
+  if (count < 25) return;
+  expect(texts("h2")[2]).toContain("90%");
+  expect(texts(".score-bars small")).toEqual(Array.from({ length: 20 }, (_, i) => String(i + 5)));
+  expect(one(".trend circle:last-of-type").getAttribute("cy")).toBe("100");
+  expect(texts("tbody tr")[0]).toBe("1Salle AÉquipe 130025104%");
+  expect(one(".heatmap i:last-child").title).toBe(`${toLocalDateString(new Date())} : 25 partie(s)`);
+});
+
+test("days are marked in the player's own calendar, under the letter of their weekday", () => {
+  vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 2, 31, 0, 30) });
+  const data = loadData();
+  data.stats.activityDays = ["2026-03-02", "2026-03-31"];
+  saveData(data);
+  seat([game({ date: new Date(2026, 2, 31, 0, 10).toISOString() })]);
+  menuStats();
+  expect(all(".is-played").map(({ title }) => title)).toEqual(["2026-03-02 ✓", "2026-03-31 ✓"]);
+  expect(texts(".heatmap b").join("")).toBe("MJVSDLM");
+  expect(one(".heatmap i:last-child").title).toBe("2026-03-31 : 1 partie(s)");
+});
+
+test("a skill is mastered after five games with nine answers of ten right", () => {
+  const played = (operation: string, count: number, correctes: number) =>
+    Array.from({ length: count }, () => game({ operation, correctes }));
+  seat(
+    [
+      ...played("addition", 5, 9),
+      ...played("soustraction", 4, 10),
+      ...played("multiplication", 2, 10),
+      ...played("sudoku", 9, 10),
+    ],
+    { defaultLevel: "ce2" },
+    "6eme",
+  );
+  menuCompetences();
+  expect(texts(".skill-level").slice(0, 4)).toEqual(["Maîtrisé", "En progrès", "En découverte", "Pas encore joué"]);
+  expect(texts(".subtitle")).toEqual(["1 opération(s) maîtrisée(s) sur 13"]);
+  state.negatifs = true;
+  all(".skill")[1]!.click();
+  expect(state).toMatchObject({ niveau: "6eme", operation: "soustraction", negatifs: false });
+  expect(all("#soloSetupLaunch")).toHaveLength(1);
+});
+
+test("smart review offers the five weakest operations, or the one of the level", () => {
+  seat([], { defaultLevel: "ce1" });
+  menuRevisionIntelligente();
+  expect(texts(".card")).toEqual(["Revoir : Compléments"]);
+  const operations = ["addition", "soustraction", "multiplication", "division", "trou", "durees"];
+  seat(
+    operations.map((operation, i) => game({ niveau: "ce2", operation, correctes: i, date: now() })),
+    { defaultLevel: "ce2" },
+  );
+  menuRevisionIntelligente();
+  expect(texts(".card-title")).toHaveLength(5);
+  one(".card").click();
+  expect(started(state)).toBe("ce2 addition calme 5");
+  expect(lancerRevisionCiblee("fraction")).toBe(false);
+});
+
+test("objectives that are met say so", () => {
+  seat(Array.from({ length: 5 }, () => game({ date: now() })));
+  one("#app").innerHTML = renderDailyObjectivesCard(loadData()).markup;
+  expect(all(".is-done").length).toBeGreaterThanOrEqual(2);
+  expect(texts(".is-done small")[0]).toMatch(/^3\/3\s+• \+10 XP$/);
+});
+
+test("choosing a level ends what was running", () => {
+  page.cleanupSpecialModes = vi.fn();
+  menuOperation();
+  choisirNiveau("ce1");
+  expect(page.cleanupSpecialModes).toHaveBeenCalledOnce();
+});
