@@ -3,7 +3,7 @@ import { spawn } from "node:child_process";
 import { existsSync } from "node:fs";
 import { type } from "node:os";
 import { join } from "node:path";
-import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/settings.ts";
+import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/addresses.ts";
 import { compareVersionsSimple } from "../app/home/versions.ts";
 import type { NetworkPermissionGate } from "./network-permission.ts";
 import type { AppPage, Platform, Sender } from "./platform.ts";

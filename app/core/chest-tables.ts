@@ -1,4 +1,6 @@
-// What a chest can hold. The order counts: an item is drawn by its place among those the player does not own yet.
+// What earns a chest, and what it can hold. The order counts: an item is drawn by its place among those the player does
+// not own yet.
+import type { GameRecord } from "./saved-data-types.ts";
 
 export type ChestTier = "bronze" | "silver" | "gold";
 /** Legendary items come from gold chests only. */
@@ -30,6 +32,17 @@ export interface ChestBackground {
   cssLight: string;
   cssDark: string;
   rarity: ChestRarity;
+}
+
+/** Chests that games may give per UTC day, over all levels and operations together. */
+export const DAILY_CHEST_LIMIT = 5;
+
+export function getChestTier(game: GameRecord): ChestTier {
+  const accuracy = game.total > 0 ? (game.correctes * 100) / game.total : 0;
+  const streak = Number(game.streakDays) || 0;
+  if (accuracy >= 95 || streak >= 7 || game.score >= 200) return "gold";
+  if (accuracy >= 80 || streak >= 3 || game.score >= 100) return "silver";
+  return "bronze";
 }
 
 /** Experience of a chest without an item, and how likely each content is; effects take what is left of 1. */

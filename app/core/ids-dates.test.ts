@@ -1,19 +1,18 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { getChestTier } from "./chest-tables.ts";
 import {
-  collectionCounter,
   createAccountToken,
   createProfileId,
   createRecoveryCode,
   ensureDeviceId,
-  getChestTier,
   getIsoWeekNumber,
   getIsoWeekYear,
   getTodayKey,
   getWeekMondayKey,
-  mergeStreakFreezeClaims,
   secureRandomChars,
   toLocalDateString,
 } from "./ids-dates.ts";
+import { collectionCounter, mergeStreakFreezeClaims } from "./record-shapes.ts";
 
 afterEach(() => {
   delete process.env.TZ;

@@ -1,17 +1,9 @@
-import type { ChestTier } from "./chest-tables.ts";
-import type { GameRecord } from "./saved-data-types.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
-
-// They live where the room server can reach them too.
-export { collectionCounter, isProgressDateKey, mergeStreakFreezeClaims } from "./record-shapes.ts";
 
 const LOWER = "abcdefghijklmnopqrstuvwxyz0123456789";
 const MIXED = `ABCDEFGHIJKLMNOPQRSTUVWXYZ${LOWER}`;
 /** Without I, O, 0 and 1, which are easily confused when a code is read aloud or copied by hand. */
 export const RECOVERY_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
-
-/** Chests that games may give per UTC day, over all levels and operations together. */
-export const DAILY_CHEST_LIMIT = 5;
 
 /** Every character is equally likely: a value of the uneven rest at the top of the range is drawn again. */
 export function secureRandomChars(alphabet: string, length: number): string {
@@ -102,17 +94,3 @@ export function getIsoWeekNumber(moment: Date | number = new Date()): number {
   const thursday = thursdayOfWeek(moment);
   return Math.ceil(((thursday.getTime() - Date.UTC(thursday.getUTCFullYear(), 0, 1)) / DAY + 1) / 7);
 }
-
-export function getChestTier(game: GameRecord): ChestTier {
-  const accuracy = game.total > 0 ? (game.correctes * 100) / game.total : 0;
-  const streak = Number(game.streakDays) || 0;
-  if (accuracy >= 95 || streak >= 7 || game.score >= 200) return "gold";
-  if (accuracy >= 80 || streak >= 3 || game.score >= 100) return "silver";
-  return "bronze";
-}
-
-/** The last group takes every badge that no other accepts. */
-export const getBadgeGroup = <Group extends { match(id: string): boolean }>(
-  id: string,
-  groups: readonly Group[],
-): Group => (id && groups.find((group) => group.match(id))) || groups.at(-1)!;

@@ -20,9 +20,11 @@ export function openModal(dialog: Markup, onClose?: () => void): Modal {
     event.preventDefault();
     event.stopImmediatePropagation();
     if (event.key === "Escape") return close();
-    const stops = [...element.querySelectorAll<HTMLElement>("button, input, textarea")];
-    const next = stops.indexOf(document.activeElement as HTMLElement) + (event.shiftKey ? -1 : 1);
-    stops.at(next % stops.length)?.focus();
+    const stops = [
+      ...element.querySelectorAll<HTMLElement>(":is(a[href], button, input, select, textarea):not(:disabled)"),
+    ];
+    const now = stops.indexOf(document.activeElement as HTMLElement);
+    stops.at(event.shiftKey ? Math.max(now, 0) - 1 : (now + 1) % stops.length)?.focus();
   };
 
   function close(): void {
@@ -31,7 +33,9 @@ export function openModal(dialog: Markup, onClose?: () => void): Modal {
     element.close();
     element.remove();
     pruneUiActions();
-    if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
+    // A screen drawn behind the dialog could not take the focus: it goes to the answer, else to the heading.
+    const back = focused?.isConnected ? focused : document.querySelector("#answerInput, #app h1");
+    if (back instanceof HTMLElement) back.focus({ preventScroll: true });
     onClose?.();
   }
 

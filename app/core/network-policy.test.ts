@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { ONLINE_SERVER_URL } from "./addresses.ts";
 import { appNetworkAllowed, canUsePublicInternet, isEducationalLanUrl, isOfflineMode } from "./network-policy.ts";
-import { ONLINE_SERVER_URL } from "./settings.ts";
 
 const player = (settings: Record<string, unknown> = {}, age = "") => ({
   profile: { age },

@@ -1,5 +1,5 @@
+import { ONLINE_SERVER_URL } from "./addresses.ts";
 import { appProfileAge, isKnownMinorProfile, type PolicyData, PUBLIC_NETWORK_AGE } from "./profile-age.ts";
-import { ONLINE_SERVER_URL } from "./settings.ts";
 import { loadData } from "./storage.ts";
 
 export { appProfileAge, enforcePublicNetworkRestrictions, isKnownMinorProfile } from "./profile-age.ts";

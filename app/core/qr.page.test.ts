@@ -57,6 +57,19 @@ test("a code drawn here is read here: the link of a challenge starts it and ever
   expect(camerasOff()).toBe(true);
 });
 
+test("a game that a code starts takes the answer at once", async () => {
+  page.choisirStyle = () => {
+    const answer = Object.assign(document.createElement("input"), { id: "answerInput" });
+    element("opener")!.replaceWith(answer);
+    answer.focus(); // The page behind a dialog takes no focus yet.
+    return true;
+  };
+  await hold("D221-21I3V9-52");
+  await scannerQRCode("welcomeChallengeCode");
+  await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull(), 5000);
+  expect(document.activeElement?.id).toBe("answerInput");
+});
+
 test("a wrong code is explained and the scan goes on to the right one", async () => {
   page.demarrerCoopRejoindre = vi.fn();
   await hold("ABC12");

@@ -1,4 +1,6 @@
 // Printing, the state of the classroom's equipment, and what a message to support needs to say.
+
+import { SUPPORT_EMAIL } from "./addresses.ts";
 import { APP_ROOM_SERVER_STATUS, APP_VERSION } from "./device.ts";
 import { live } from "./game-state.ts";
 import { getUiLanguage } from "./localisation.ts";
@@ -7,7 +9,6 @@ import { showMessage } from "./modal.ts";
 import { page } from "./page.ts";
 import { appRemainderUi, engineRemainderUi, runtimeUi } from "./runtime-texts.ts";
 import type { SavedData } from "./saved-data-types.ts";
-import { SUPPORT_EMAIL } from "./settings.ts";
 import { copyToClipboard, downloadTextFile, followLink } from "./sharing.ts";
 import { loadData } from "./storage.ts";
 import { SpeechRecognitionCtor } from "./voice.ts";

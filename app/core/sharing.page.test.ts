@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import "./page-listeners.ts";
+import { SUPPORT_EMAIL } from "./addresses.ts";
 import { html } from "./markup.ts";
+import { showMessage } from "./modal.ts";
 import { page } from "./page.ts";
 import { copierInfosSupport, fileNameOf, getAppSupportInfo, printHtmlDocument, signalerProbleme } from "./report.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
 import type { SavedProfile } from "./saved-data-types.ts";
-import { SUPPORT_EMAIL } from "./settings.ts";
 import { copyToClipboard, partagerSurReseau, shareOrCopy } from "./sharing.ts";
 import { loadData } from "./storage.ts";
 
@@ -61,6 +62,18 @@ test("a copy counts only when it worked; where it cannot, the text is offered fo
   ]);
   expect([field.readOnly, document.activeElement, field.selectionEnd]).toEqual([true, field, field.value.length]);
   expect(settings).toHaveBeenCalledOnce();
+});
+
+test("on plain HTTP a text is copied from inside a dialog too", async () => {
+  vi.mocked(navigator.clipboard.writeText).mockRejectedValue(new Error("refused"));
+  showMessage("Ton code");
+  let copied = "";
+  vi.spyOn(document, "execCommand").mockImplementation(() => {
+    copied = (document.activeElement as HTMLTextAreaElement).value;
+    return true;
+  });
+  await copyToClipboard("AB12");
+  expect([copied, document.activeElement?.tagName]).toEqual(["AB12", "BUTTON"]);
 });
 
 test("a network that takes no text gets its page, then the player learns how to paste", async () => {

@@ -1,9 +1,10 @@
 // What leaves the application: links, shared texts, the clipboard, files.
+
+import { SITE_URL } from "./addresses.ts";
 import { IS_MOBILE_APP } from "./device.ts";
 import { getUiLanguage } from "./localisation.ts";
 import { showMessage } from "./modal.ts";
 import { engineRemainderUi, runtimeUi } from "./runtime-texts.ts";
-import { SITE_URL } from "./settings.ts";
 
 /** The desktop window opens no second window: it hands the link to the system. So never try twice. */
 export function ouvrirLienExterne(url: string): void {
@@ -95,7 +96,8 @@ function copyBySelection(text: string): boolean {
   field.value = text;
   field.readOnly = true;
   field.style.cssText = "position:fixed;top:-9999px;left:-9999px";
-  document.body.append(field);
+  // Behind an open dialog nothing can be selected, and the copy would hold nothing.
+  ([...document.querySelectorAll("dialog[open]")].at(-1) ?? document.body).append(field);
   try {
     field.select();
     return document.execCommand("copy");

@@ -1,10 +1,10 @@
 // The teacher's classes on the teacher home, read from the maker's server after the home is drawn.
 import { redraw } from "../core/actions.ts";
+import { ONLINE_SERVER_URL } from "../core/addresses.ts";
 import { renderUiIcon, renderUiStatus } from "../core/icons.ts";
 import { html, type Markup } from "../core/markup.ts";
 import { page } from "../core/page.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
-import { ONLINE_SERVER_URL } from "../core/settings.ts";
 import { loadData } from "../core/storage.ts";
 import type { TeacherClass } from "./neighbours.ts";
 

@@ -1,10 +1,10 @@
 // The parent's pages. What they show comes from the maker's server after the page is drawn.
 import { redraw } from "../core/actions.ts";
+import { ONLINE_SERVER_URL } from "../core/addresses.ts";
 import { html, type Markup } from "../core/markup.ts";
 import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import { renderScreen } from "../core/screen.ts";
-import { ONLINE_SERVER_URL } from "../core/settings.ts";
 import { loadData } from "../core/storage.ts";
 import { getHubProfile, hubButton, hubCard, hubPrepareMenu, hubSetMode, hubUi, opens } from "./hub-kit.ts";
 import type { FamilyChild } from "./neighbours.ts";

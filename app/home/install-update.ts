@@ -1,11 +1,11 @@
 // "Installer maintenant": the school's update agent does it where there is one, else the player downloads it.
 import { redraw } from "../core/actions.ts";
+import { SITE_URL } from "../core/addresses.ts";
 import { renderUiIcon, type UiIconName } from "../core/icons.ts";
 import { html } from "../core/markup.ts";
 import { showMessage } from "../core/modal.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
 import { announce } from "../core/screen.ts";
-import { SITE_URL } from "../core/settings.ts";
 import { ouvrirLienExterne } from "../core/sharing.ts";
 import { type DesktopBridge, desktopBridge, type UpdateAnswer } from "./native-hosts.ts";
 import { closePageNotice } from "./page-notice.ts";

@@ -1,11 +1,11 @@
 // The maker's short announcement that a newer version is required or recommended.
 import { uiActionAttrs } from "../core/actions.ts";
+import { ONLINE_SERVER_URL } from "../core/addresses.ts";
 import { APP_VERSION } from "../core/device.ts";
 import { html } from "../core/markup.ts";
 import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
-import { ONLINE_SERVER_URL } from "../core/settings.ts";
 import { ouvrirLienExterne } from "../core/sharing.ts";
 import type { ReleaseNotice } from "./neighbours.ts";
 import { showPageNotice } from "./page-notice.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { ONLINE_SERVER_URL } from "../core/settings.ts";
+import { ONLINE_SERVER_URL } from "../core/addresses.ts";
 import { detectDownloadUrlForPlatform, trustedMobileUpdateDownload } from "./updates.ts";
 import { compareVersionsSimple, webAddress } from "./versions.ts";
 

@@ -1,5 +1,6 @@
 // Tells the player that a newer version exists, in the way that suits the build.
 import { uiActionAttrs } from "../core/actions.ts";
+import { ONLINE_SERVER_URL } from "../core/addresses.ts";
 import { APP_VERSION, IS_IOS, IS_MOBILE_APP } from "../core/device.ts";
 import { renderUiIcon } from "../core/icons.ts";
 import { html } from "../core/markup.ts";
@@ -8,7 +9,6 @@ import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
 import { announce } from "../core/screen.ts";
-import { ONLINE_SERVER_URL } from "../core/settings.ts";
 import { ouvrirLienExterne } from "../core/sharing.ts";
 import { loadData } from "../core/storage.ts";
 import { saveSettings } from "../core/writers.ts";

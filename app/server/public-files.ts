@@ -6,7 +6,7 @@ import { basename, delimiter, extname, join, resolve, sep } from "node:path";
 import { pipeline } from "node:stream";
 import { promisify } from "node:util";
 import { gzip } from "node:zlib";
-import { SITE_URL } from "../core/settings.ts";
+import { SITE_URL } from "../core/addresses.ts";
 import { getClientIp } from "./client-address.ts";
 import { sanitizeText } from "./room-utils.ts";
 import { refuse } from "./send-json.ts";

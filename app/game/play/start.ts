@@ -1,5 +1,5 @@
 // The one way into a classic game. Launchers prepare their context in `state`, mark it, and call `choisirStyle`.
-import { type GameState, live, state } from "../../core/game-state.ts";
+import { freshCounts, type GameState, live, state } from "../../core/game-state.ts";
 import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/storage.ts";
@@ -101,31 +101,11 @@ export function setOnlineMode(mode?: string): void {
 const countOf = (value: unknown): number | undefined =>
   Number.isInteger(value) && (value as number) >= 1 && (value as number) <= 999 ? (value as number) : undefined;
 
-/** Everything that a game counts begins anew. The answer list is a new one: by it others tell one game from the next. */
 export function resetGame(style: string, totalQuestions: number): void {
   Object.assign(state, {
+    ...freshCounts(),
     style,
     totalQuestions,
-    score: 0,
-    questionNum: 0,
-    resultats: [],
-    combo: 0,
-    meilleurCombo: 0,
-    vies: 3,
-    difficulteBonus: 0,
-    reponsesRapides: 0,
-    lastTickSecond: -1,
-    recentCorrectAnswers: [],
-    questionMode: "normal",
-    questionBadge: "",
-    questionHint: "",
-    miroirQuestions: 0,
-    miroirReussies: 0,
-    bossQuestions: 0,
-    bossReussies: 0,
-    bonusQuestions: 0,
-    bonusReussies: 0,
-    powerups: { timeBonus: 0, shield: 0, reveal: 0 },
     _revealUsed: false,
     _resultsPersisted: false,
     _trainingResultsSubmitted: false,

@@ -1,9 +1,9 @@
 // The end of every game: one read of the player's record, all that the game earned, one save. Either everything is
 // stored or nothing is.
-import type { ChestTier } from "../../core/chest-tables.ts";
+import { type ChestTier, DAILY_CHEST_LIMIT, getChestTier } from "../../core/chest-tables.ts";
 import { computeCollections, incrementCollectionProgress } from "../../core/collection-progress.ts";
 import { type LevelReward, syncCosmeticsWithLevel } from "../../core/cosmetics-catalog.ts";
-import { createExperienceRewardId, DAILY_CHEST_LIMIT, getChestTier, getTodayKey } from "../../core/ids-dates.ts";
+import { createExperienceRewardId, getTodayKey } from "../../core/ids-dates.ts";
 import { computeXpGain, creditStoredExperience, getLevelInfo, type LevelInfo } from "../../core/levels.ts";
 import { page } from "../../core/page.ts";
 import { isStorageRecord } from "../../core/record-shapes.ts";

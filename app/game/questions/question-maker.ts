@@ -22,9 +22,6 @@ export function genererQuestion(): Question {
   return genererQuestionPourNiveauCourant();
 }
 
-/** The expert style changes the length of a game, never its school level. */
-export const getExpertProgressiveLevel = (): string | null => state.niveau;
-
 export const _isCalmMode = (): boolean => state.style === "calme" || Boolean(state._dailyPractice);
 
 const allowsSpecials = (): boolean => !state.sharedRoundId && !isExamMode() && !_isCalmMode();

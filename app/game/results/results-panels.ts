@@ -1,5 +1,6 @@
 // What looks outward from the results page: the score to share, a challenge for a friend, the answer of a competition.
 import { redraw, uiActionAttrs } from "../../core/actions.ts";
+import { SITE_URL } from "../../core/addresses.ts";
 import { genererCodeDefi } from "../../core/challenge-code.ts";
 import { live, state } from "../../core/game-state.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
@@ -9,7 +10,6 @@ import { showMessage } from "../../core/modal.ts";
 import { page } from "../../core/page.ts";
 import { localQrDataUrl } from "../../core/qr-make.ts";
 import { appErrorUi, runtimeUi } from "../../core/runtime-texts.ts";
-import { SITE_URL } from "../../core/settings.ts";
 import { copyToClipboard, partagerSurReseau, shareOrCopy } from "../../core/sharing.ts";
 import { loadData } from "../../core/storage.ts";
 import type { PlayedGame } from "./played-game.ts";

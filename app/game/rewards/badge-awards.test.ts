@@ -1,10 +1,9 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { getBadgeGroup } from "../../core/ids-dates.ts";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
 import { game } from "../progress/saved-games.fixture.ts";
 import { getLearningGameBadgeIds, verifierBadges } from "./badge-awards.ts";
-import { BADGE_DEFS, BADGE_GROUPS, getBadgeProgress, getGroupedBadges, getVisibleBadgeDefs } from "./badge-catalog.ts";
+import { BADGE_DEFS, getBadgeGroup, getBadgeProgress, getGroupedBadges, getVisibleBadgeDefs } from "./badge-catalog.ts";
 
 const player = (...badges: string[]) =>
   ({ badges: badges.map((id) => ({ id, date: "" })), stats: {}, historique: [] }) as unknown as SavedData;
@@ -152,7 +151,7 @@ it.each([
   ["polyglotte_maths", "maitrise"],
   ["toutes_operations", "autres"],
 ])("sorts %j into %s", (id, expected) => {
-  expect(getBadgeGroup(id, BADGE_GROUPS).id).toBe(expected);
+  expect(getBadgeGroup(id).id).toBe(expected);
 });
 
 it("shows a retired badge to those who hold it, and counts no unknown one", () => {

@@ -1,5 +1,4 @@
 // Every badge a player can hold, and the sections that the screens sort them into.
-import { getBadgeGroup } from "../../core/ids-dates.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/saved-data-types.ts";
 import { loadData } from "../../core/storage.ts";
@@ -187,9 +186,13 @@ export function getBadgeProgress(data: SavedData = loadData()): { earned: number
   return { earned: visible.filter(({ id }) => earned.has(id)).length, total: visible.length };
 }
 
+/** The last group takes every badge that no other accepts. */
+export const getBadgeGroup = (id: string): BadgeGroup =>
+  (id && BADGE_GROUPS.find((group) => group.match(id))) || BADGE_GROUPS.at(-1)!;
+
 export function getGroupedBadges(defs: readonly BadgeDef[] = BADGE_DEFS): { group: BadgeGroup; defs: BadgeDef[] }[] {
   const sections = new Map(BADGE_GROUPS.map((section) => [section, [] as BadgeDef[]]));
-  for (const def of defs) sections.get(getBadgeGroup(def.id, BADGE_GROUPS))!.push(def);
+  for (const def of defs) sections.get(getBadgeGroup(def.id))!.push(def);
   return [...sections].filter(([, found]) => found.length).map(([section, found]) => ({ group: section, defs: found }));
 }
 

@@ -1,8 +1,9 @@
 // One reward for each calendar day on which the page is started, better from day to day, over a week without a gap.
 import type { ChestTier } from "../../core/chest-tables.ts";
 import { syncCosmeticsWithLevel } from "../../core/cosmetics-catalog.ts";
-import { collectionCounter, toLocalDateString } from "../../core/ids-dates.ts";
+import { toLocalDateString } from "../../core/ids-dates.ts";
 import { creditStoredExperience } from "../../core/levels.ts";
+import { collectionCounter } from "../../core/record-shapes.ts";
 import type { SavedData } from "../../core/saved-data-types.ts";
 import { loadData, saveData } from "../../core/storage.ts";
 import { daysBetween } from "../../core/streaks.ts";

@@ -41,7 +41,7 @@ export function formatFractionHtml(question: Question): Question {
 
 /** The screen shows the markup alone, so the instruction has to be in it. */
 const instruction = (text: string, fraction: string) =>
-  `<div class="question-text" role="heading" aria-level="2">${text}</div>${fracEq([fraction])}`;
+  `<div class="question-text is-long" role="heading" aria-level="2">${text}</div>${fracEq([fraction])}`;
 
 /** The answer is the numerator over the given denominator. */
 const numerator = (texte: string, reponse: number, fracDen: number): Question => ({ texte, reponse, fracDen });
