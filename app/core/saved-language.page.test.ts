@@ -4,6 +4,7 @@ import "./saved-language.ts";
 import { loadData, saveData } from "./storage.ts";
 
 test("a language just chosen applies to the next text", () => {
+  localStorage.clear();
   const choose = (lang: string) => {
     const record = loadData();
     record.settings["lang"] = lang;
