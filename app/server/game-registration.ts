@@ -1,5 +1,6 @@
 // Whoever enters a game proves his account or, being new, registers it on the way in.
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { isPseudoAvailable } from "./abuse-guards.ts";
 import {
   checkAccountCreationRate,
   getOrCreateRanking,
@@ -52,7 +53,9 @@ export async function authenticateOrRegisterGamePlayer(
   // Nothing that a stranger played under this id may reach the new account.
   server.hooks.purgeIdentityReferences(server, playerId);
   server.rankings.delete(playerId);
-  const playerName = sanitizeText(body.playerName, "Joueur");
+  // Whoever holds a name keeps it, so a newcomer must not hold another player's before the route has refused it.
+  const wanted = sanitizeText(body.playerName);
+  const playerName = wanted && isPseudoAvailable(server, wanted, playerId) ? wanted : "Joueur";
   const entry = getOrCreateRanking(server, playerId, playerName, token, choice.code, sanitizeText(body.nationality));
   registerDeviceToken(server, entry, token, request);
   return true;

@@ -5,6 +5,7 @@
 //   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
 //   leagues and release notice, co-operative bosses with music, classroom rooms.
 import { deviceRoutes } from "./device-routes.ts";
+import { matchmakingRoutes } from "./matchmaking-routes.ts";
 import { pairingRoutes } from "./pairing-routes.ts";
 import { publicFiles } from "./public-files.ts";
 import { publicRoutes } from "./public-routes.ts";
@@ -17,6 +18,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   //
   publicRoutes,
   publicFiles,
+  matchmakingRoutes,
   rankingRoutes,
   deviceRoutes,
   recoveryRoutes,

@@ -1,7 +1,7 @@
 // The one record that every function of the room server takes first.
 import type { IncomingMessage, Server, ServerResponse } from "node:http";
 import type { AccountEntry, SyncedProfile } from "./account-records.ts";
-import type { SharedRoom } from "./room-records.ts";
+import type { MatchmakingEntry, SharedRoom } from "./room-records.ts";
 import type { ServerTables } from "./server-state.ts";
 
 export type JsonBody = Record<string, unknown>;
@@ -83,6 +83,8 @@ export interface ServerHooks {
   /** Sends everybody who reads the room its present state. */
   broadcastRoom(server: ServerContext, room: SharedRoom): void;
   initPermanentRooms(server: ServerContext): void;
+  /** Makes the room of two players and announces it to both. Null until there are duels: everybody stays in the queue. */
+  createDuel: ((server: ServerContext, first: MatchmakingEntry, second: MatchmakingEntry) => unknown) | null;
 
   /** Null until the service exists. */
   createConquestService: ((options: ConquestTransport & Record<string, unknown>) => ConquestService) | null;

@@ -41,6 +41,9 @@ export const serverHooks: ServerHooks = {
   // room-view.ts
   broadcastRoom: nothing,
 
+  // duels.ts
+  createDuel: null,
+
   // permanent-rooms.ts
   initPermanentRooms: nothing,
 

@@ -41,20 +41,14 @@ export async function startServer(options: RoomServerOptions = {}) {
   };
   onTestFinished(close);
 
-  return {
-    server,
-    url,
-    port,
-    dataDir,
-    close,
-    /** The status and the parsed reply. */
-    async ask(path: string, init?: RequestInit): Promise<{ status: number; body: Record<string, unknown> }> {
-      const response = await fetch(url + path, init);
-      return { status: response.status, body: (await response.json()) as Record<string, unknown> };
-    },
-    /** Sends a JSON body. */
-    post(path: string, body: unknown, headers: Record<string, string> = {}) {
-      return this.ask(path, { method: "POST", body: JSON.stringify(body), headers });
-    },
+  /** The status and the parsed reply. */
+  const ask = async (path: string, init?: RequestInit) => {
+    const response = await fetch(url + path, init);
+    return { status: response.status, body: (await response.json()) as Record<string, unknown> };
   };
+  /** Sends a JSON body. */
+  const post = (path: string, body: unknown, headers: Record<string, string> = {}) =>
+    ask(path, { method: "POST", body: JSON.stringify(body), headers });
+
+  return { server, url, port, dataDir, close, ask, post };
 }
