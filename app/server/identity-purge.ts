@@ -65,11 +65,12 @@ function leaveClass(entry: TeacherClass, playerId: string): boolean {
   return heir !== undefined;
 }
 
-/** Whether the text stands anywhere in the record, as a value or as a name. */
+/** Whether the text stands anywhere in the record, as a value or as a name. Every registration walks all archives. */
 function mentions(record: unknown, text: string): boolean {
   if (typeof record !== "object" || record === null) return record === text;
   if (Array.isArray(record)) return record.some((item) => mentions(item, text));
-  return Object.entries(record).some(([key, value]) => key === text || mentions(value, text));
+  for (const key in record) if (key === text || mentions((record as Record<string, unknown>)[key], text)) return true;
+  return false;
 }
 
 /** Older versions stored some of these. */

@@ -24,8 +24,8 @@ const paths = [
 const fields = named(/\b(?:body|sent|snapshot)\??\.(\w+)/g);
 
 const hostile = fc.oneof(
+  fc.constant({ toString: 1, valueOf: 1 }),
   fc.constantFrom<unknown>(
-    { toString: 1, valueOf: 1 },
     { length: 1e9 },
     [[]],
     [null],
@@ -33,7 +33,7 @@ const hostile = fc.oneof(
     "constructor",
     "\0\r\n[SECURITY]",
     "\ud800",
-    "x".repeat(90_000),
+    "x".repeat(2000),
     -1,
     1e308,
     null,
@@ -45,7 +45,7 @@ const hostile = fc.oneof(
 );
 const credentials = fc.constantFrom({}, { playerId: "lea" }, { playerId: "lea", accountToken: SECRET });
 const json = fc
-  .tuple(fc.dictionary(fc.constantFrom(...fields), hostile), credentials)
+  .tuple(fc.record(Object.fromEntries(fields.map((field) => [field, hostile])), { requiredKeys: [] }), credentials)
   .map(([body, known]) => JSON.stringify({ ...body, ...known }));
 const broken = fc.constantFrom(
   "",

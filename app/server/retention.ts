@@ -28,29 +28,22 @@ function* knownPlayers({ rankings, soloRankings, ascensionRankings }: ServerCont
   for (const id of ascensionRankings.keys()) if (!rankings.has(id) && !soloRankings.has(id)) yield [id, undefined];
 }
 
-const activityDates = (
+/** 0: no date tells. */
+export function lastRankingActivity(
   { soloRankings, ascensionRankings }: ServerContext,
   playerId: string,
   account: AccountEntry | undefined,
-): unknown[] => [
-  account?.lastPlayedAt,
-  account?.lastActiveAt,
-  account?.createdAt,
-  soloRankings.get(playerId)?.lastPlayedAt,
-  ascensionRankings.get(playerId)?.lastPlayedAt,
-  ...(Array.isArray(account?._devices) ? account._devices.map((device) => device?.lastSeenAt) : []),
-];
-
-/** 0: no date tells. */
-export const lastRankingActivity = (
-  server: ServerContext,
-  playerId: string,
-  account: AccountEntry | undefined,
-): number =>
-  activityDates(server, playerId, account).reduce<number>(
-    (latest, date) => Math.max(latest, typeof date === "string" ? Date.parse(date) || 0 : 0),
-    0,
-  );
+): number {
+  const dates: unknown[] = [
+    account?.lastPlayedAt,
+    account?.lastActiveAt,
+    account?.createdAt,
+    soloRankings.get(playerId)?.lastPlayedAt,
+    ascensionRankings.get(playerId)?.lastPlayedAt,
+    ...(Array.isArray(account?._devices) ? account._devices.map((device) => device?.lastSeenAt) : []),
+  ];
+  return Math.max(0, ...dates.map((date) => (typeof date === "string" && Date.parse(date)) || 0));
+}
 
 function erase(server: ServerContext, playerId: string): void {
   const { rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings, leagueData } = server;
@@ -63,10 +56,12 @@ function erase(server: ServerContext, playerId: string): void {
 export async function cleanupInactiveRankings(server: ServerContext, now: number): Promise<void> {
   const cutoff = now - RANKING_RETENTION_MS;
   const compare = compareDatesWith(cutoff);
-  const isInactive = (playerId: string, account: AccountEntry | undefined) =>
-    // Nearly everybody fails here, without a date having been parsed.
-    !activityDates(server, playerId, account).some((date) => compare(date) >= 0) &&
-    lastRankingActivity(server, playerId, account) > 0;
+  const isInactive = (playerId: string, account: AccountEntry | undefined) => {
+    // So it is for nearly everybody.
+    if (compare(account?.lastPlayedAt) >= 0) return false;
+    const latest = lastRankingActivity(server, playerId, account);
+    return latest > 0 && latest < cutoff;
+  };
 
   let attempted = 0;
   let purged = 0;

@@ -6,7 +6,7 @@ export function compareDatesWith(time: number): (date: unknown) => number {
   const limit = new Date(time).toISOString();
   return (date) => {
     if (typeof date !== "string") return Number.NaN;
-    if (date.length !== limit.length || !/^\d.+Z$/.test(date)) return Date.parse(date) - time;
+    if (date.length !== limit.length || date[10] !== "T" || date[23] !== "Z") return Date.parse(date) - time;
     return date < limit ? -1 : Number(date > limit);
   };
 }
