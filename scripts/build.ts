@@ -1,6 +1,7 @@
 // Builds everything that runs into dist/: the page, the room server, the desktop process.
 import { cpSync, mkdirSync, rmSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
+import { writeMusic } from "./music/music.ts";
 import { writePictures } from "./pictures/pictures.ts";
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
@@ -43,7 +44,7 @@ export async function copyPage(): Promise<void> {
   mkdirSync("dist/page", { recursive: true });
   cpSync("app/index.html", "dist/page/index.html");
   cpSync("THIRD-PARTY.md", "dist/page/third-party.txt");
-  await writePictures("dist/page/assets");
+  await Promise.all([writePictures("dist/page/assets"), writeMusic("dist/page/assets")]);
 }
 
 export async function buildAll(): Promise<void> {

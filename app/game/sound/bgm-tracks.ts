@@ -43,7 +43,8 @@ export function getInjectedMusicTracks(): string[] {
 
 export async function findBgmTracks(): Promise<void> {
   BGM_TRACKS.push(...getInjectedMusicTracks());
-  if (BGM_TRACKS.length || musicGlobals.tfxAPI) return;
+  // The desktop window hands its list over later, and pages opened from a folder can request nothing.
+  if (BGM_TRACKS.length || musicGlobals.tfxAPI || location.protocol === "file:") return;
   for (const manifest of MANIFESTS) {
     try {
       const reply = await fetch(manifest);
