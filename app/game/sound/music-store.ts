@@ -1,0 +1,229 @@
+// Music from the maker's server, kept on this device: it plays without a network and outlives a restart.
+import { type DBSchema, type IDBPDatabase, openDB } from "idb";
+import { ONLINE_SERVER_URL } from "../../core/addresses.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { isOfflineMode } from "../../core/network-policy.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/storage.ts";
+import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
+
+export interface MusicTrackRecord {
+  /** The file name without its ending. */
+  id: string;
+  filename: string;
+  title: string;
+  sizeBytes: number;
+  blob: Blob;
+  /** ISO time. */
+  downloadedAt: string;
+}
+export type StoredTrack = Omit<MusicTrackRecord, "blob">;
+
+/** A track as the server lists it. */
+export interface MusicCatalogTrack {
+  id: string;
+  filename: string;
+  title: string;
+  audience?: unknown;
+  sizeBytes: number;
+  addedAt: string;
+  /** On the server, from its root. */
+  url: string;
+}
+export interface MusicCatalog {
+  ok: true;
+  /** Newest first. */
+  tracks: MusicCatalogTrack[];
+  totalBytes?: number;
+}
+
+interface MusicSchema extends DBSchema {
+  tracks: { key: string; value: MusicTrackRecord };
+}
+
+export async function openMusicDb(): Promise<IDBPDatabase<MusicSchema>> {
+  if (!("indexedDB" in globalThis)) throw new Error(t("music_err_idb"));
+  try {
+    return await openDB<MusicSchema>("tallyfoxMusic", 1, {
+      upgrade(db) {
+        if (!db.objectStoreNames.contains("tracks")) db.createObjectStore("tracks", { keyPath: "id" });
+      },
+    });
+  } catch (error) {
+    throw error ?? new Error(t("music_err_idb_open"));
+  }
+}
+
+async function withDb<Result>(use: (db: IDBPDatabase<MusicSchema>) => Promise<Result>): Promise<Result> {
+  const db = await openMusicDb();
+  try {
+    return await use(db);
+  } finally {
+    db.close();
+  }
+}
+
+export const dbGetAll = (): Promise<MusicTrackRecord[]> => withDb((db) => db.getAll("tracks"));
+export const dbGet = (id: string): Promise<MusicTrackRecord | undefined> => withDb((db) => db.get("tracks", id));
+export const dbPut = (record: MusicTrackRecord): Promise<string> => withDb((db) => db.put("tracks", record));
+export const dbDelete = (id: string): Promise<void> => withDb((db) => db.delete("tracks", id));
+
+export async function fetchMusicLibraryCatalog(): Promise<MusicCatalog | null> {
+  if (isOfflineMode()) return null;
+  try {
+    const reply = await fetch(`${ONLINE_SERVER_URL}/api/music/library`, { cache: "no-store" });
+    if (!reply.ok) return null;
+    const catalog = await reply.json();
+    return catalog?.ok === true && Array.isArray(catalog.tracks) ? catalog : null;
+  } catch {
+    return null;
+  }
+}
+
+type Progress = (received: number, total: number) => void;
+
+export async function downloadMusicTrack(track: MusicCatalogTrack, onProgress?: Progress): Promise<Blob> {
+  if (!track?.url || !track.id) throw new Error(t("music_err_invalid_track"));
+  if (isOfflineMode()) throw new Error(t("music_menu_offline_subtitle"));
+  const reply = await fetch(ONLINE_SERVER_URL + track.url);
+  if (!reply.ok) throw new Error(_ti18nFormat(t("music_err_dl_http"), { status: reply.status }));
+
+  const total = Number(reply.headers.get("content-length")) || track.sizeBytes || 0;
+  const blob =
+    reply.body && onProgress && total > 0 ? await readWithProgress(reply.body, total, onProgress) : await reply.blob();
+  await dbPut({
+    id: track.id,
+    filename: track.filename,
+    title: track.title,
+    sizeBytes: blob.size,
+    blob,
+    downloadedAt: new Date().toISOString(),
+  });
+  forgetAddress(track.id);
+  return blob;
+}
+
+async function readWithProgress(body: ReadableStream<BlobPart>, total: number, onProgress: Progress): Promise<Blob> {
+  const chunks: BlobPart[] = [];
+  const reader = body.getReader();
+  let received = 0;
+  for (let { done, value } = await reader.read(); !done; { done, value } = await reader.read()) {
+    chunks.push(value!);
+    received += (value as Uint8Array).length;
+    try {
+      onProgress(received, total);
+    } catch {
+      // Whoever watches may be gone; the download goes on.
+    }
+  }
+  return new Blob(chunks, { type: "audio/mpeg" });
+}
+
+export async function deleteMusicTrack(id: string): Promise<void> {
+  await dbDelete(id);
+  forgetAddress(id);
+}
+
+export const listDownloadedMusicTracks = async (): Promise<StoredTrack[]> =>
+  (await dbGetAll()).map(({ blob: _, ...track }) => track);
+
+/** By track: the address under which this page plays it. */
+const _musicObjectUrls = new Map<string, string>();
+
+function forgetAddress(id: string): void {
+  const address = _musicObjectUrls.get(id);
+  if (!address) return;
+  URL.revokeObjectURL(address);
+  _musicObjectUrls.delete(id);
+  delete musicGlobals.__BGM_BLOB_FILENAME_MAP__?.[address];
+}
+
+export async function getLocalMusicTrackUrl(id: string): Promise<string | null> {
+  const blob = _musicObjectUrls.has(id) ? undefined : (await dbGet(id))?.blob;
+  // Somebody else may have asked for the same track meanwhile.
+  if (blob && !_musicObjectUrls.has(id)) _musicObjectUrls.set(id, URL.createObjectURL(blob));
+  return _musicObjectUrls.get(id) ?? null;
+}
+
+const embeddedTracks = () => [...new Set(BGM_TRACKS.filter((track) => !track.startsWith("blob:")))];
+
+/** Puts the downloaded tracks behind those that came with the application. */
+export async function refreshBgmPlaylist(): Promise<void> {
+  musicGlobals.__BGM_EMBEDDED_SNAPSHOT__ ??= embeddedTracks();
+  try {
+    const extra: string[] = [];
+    for (const { id, filename } of await listDownloadedMusicTracks()) {
+      const address = await getLocalMusicTrackUrl(id);
+      if (!address) continue;
+      extra.push(address);
+      musicGlobals.__BGM_BLOB_FILENAME_MAP__ ??= {};
+      musicGlobals.__BGM_BLOB_FILENAME_MAP__[address] = filename || id || "";
+    }
+    const isWanted = loadData().settings["includeExtraMusic"] !== false;
+    setBgmTracks([...musicGlobals.__BGM_EMBEDDED_SNAPSHOT__, ...(isWanted ? extra : [])]);
+  } catch (error) {
+    console.warn("[music-library] refresh fail:", (error as Error).message);
+  }
+}
+
+export const initMusicLibrary = (): Promise<void> => refreshBgmPlaylist().catch(() => {});
+
+/** The application's own tracks may come after the first look at them, or change. */
+export function renewEmbeddedTracks(): void {
+  if (!musicGlobals.__BGM_EMBEDDED_SNAPSHOT__) return;
+  musicGlobals.__BGM_EMBEDDED_SNAPSHOT__ = embeddedTracks();
+  void initMusicLibrary();
+}
+
+export function toggleIncludeExtraMusic(checked: unknown): void {
+  const data = loadData();
+  data.settings["includeExtraMusic"] = Boolean(checked);
+  saveData(data);
+  void refreshBgmPlaylist();
+}
+
+const tell = (key: string, values = {}) => page.showOnlineToast?.(_ti18nFormat(t(key), values));
+
+let downloadsAll = false;
+
+export async function telechargerToutesMusiques(): Promise<void> {
+  if (downloadsAll) return;
+  downloadsAll = true;
+  try {
+    await downloadMissing();
+  } finally {
+    downloadsAll = false;
+  }
+}
+
+async function downloadMissing(): Promise<void> {
+  const [catalog, stored] = await Promise.all([
+    fetchMusicLibraryCatalog(),
+    listDownloadedMusicTracks().catch((): StoredTrack[] => []),
+  ]);
+  const kept = new Set(stored.map(({ id }) => id));
+  const missing = (catalog?.tracks ?? []).filter(({ id }) => !kept.has(id));
+  const total = missing.length;
+  if (!total) {
+    tell("music_dl_all_already");
+    return;
+  }
+  const bytes = missing.reduce((sum, { sizeBytes }) => sum + (sizeBytes || 0), 0);
+  if (!confirm(_ti18nFormat(t("music_dl_all_confirm"), { n: total, mb: (bytes / 2 ** 20).toFixed(1) }))) return;
+
+  let done = 0;
+  let failed = 0;
+  for (const track of missing) {
+    if (isOfflineMode()) break;
+    try {
+      await downloadMusicTrack(track);
+      done++;
+    } catch (error) {
+      failed++;
+      console.warn("[music dl-all] fail for", track.id, (error as Error).message);
+    }
+    if (done % 3 === 0) tell("music_dl_progress_toast", { done, total });
+  }
+  await refreshBgmPlaylist();
+  tell(failed ? "music_dl_all_partial" : "music_dl_all_success", { done, total, failed });
+}
