@@ -1,74 +1,25 @@
-// How long the page keeps a player waiting who has played for months: between an answer and its feedback, from there to
-// the next question, and from opening the page to the home. Milliseconds of the main thread count its own work only, so
-// a busy computer changes them little.
-import { readFileSync, statSync } from "node:fs";
-import { createServer } from "node:http";
-import type { AddressInfo } from "node:net";
-import { build } from "esbuild";
+// How long the page keeps a player waiting who has played for months. Milliseconds of the main thread count its own work
+// only, so a busy computer changes them little.
+import { readFileSync, statSync, writeFileSync } from "node:fs";
 import { type Browser, chromium, type Page } from "playwright-core";
+import { RECORDS } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
-import { copyPage, pageOptions } from "./build.ts";
+import { buildAll } from "./build.ts";
+import { buildGalleryPage } from "./gallery/gallery-page.ts";
 
 const ANSWERS = 60;
+const HOMES = 30;
 const OPENINGS = 15;
 const FRAME = 16;
-
-/** The page as it is, with a handle for this script. */
-const ENTRY = `
-  import "./app/main.ts";
-  import { state } from "./app/core/game-state.ts";
-  import { page } from "./app/core/page.ts";
-  import { loadData, saveData } from "./app/core/storage.ts";
-  globalThis.bench = { state, page, loadData, saveData };`;
-
-const FULL_RECORD = `(() => {
-  const data = bench.loadData();
-  const day = (i) => new Date(Date.now() - i * 36e5).toISOString();
-  data.settings.onboardingCompleted = data.settings.langChosen = data.settings.rgpdConsent = true;
-  data.historique = Array.from({ length: 200 }, (_, i) => ({ niveau: "cm1", operation: "melange", style: "normal",
-    schoolLevelFixed: true, score: 100 + i, correctes: 18, total: 20, meilleurCombo: 9, tempsMoyen: 3.2,
-    reponsesRapides: 4, viesRestantes: 3, miroirReussies: 1, bossReussies: 1, bonusReussies: 0, negatifs: false,
-    sharedRoundId: null, roomName: "Salle A", teamName: "Équipe 1", studentName: "Nina", date: day(200 - i),
-    rewardId: "classic-" + i + "-0123456789abcdef", streakDays: 3, classChallengeSuccess: false }));
-  data.cards = Object.fromEntries(Array.from({ length: 380 }, (_, i) => ["card_" + i, { count: 2, at: day(i), seen: true }]));
-  data.badges = Array.from({ length: 150 }, (_, i) => ({ id: "badge_" + i, date: day(i) }));
-  return bench.saveData(data);
-})()`;
-
-const TYPES: Record<string, string> = { html: "text/html", js: "text/javascript", css: "text/css" };
-
-await copyPage();
-await build({
-  ...pageOptions,
-  entryPoints: undefined,
-  outdir: undefined,
-  outfile: "dist/page/bench.js",
-  stdin: { contents: ENTRY, resolveDir: "." },
-});
-await build({ ...pageOptions, entryPoints: { style: "app/style.css" } });
-const html = readFileSync("dist/page/index.html", "utf8");
-const bytes = statSync("dist/page/bench.js").size;
-const made: Record<string, string> = {
-  "/page.html": html.replace("main.js", "bench.js"),
-  "/empty.html": html.replace("main.js", "empty.js").replace('<main id="app">', "$&<h1>Tallyfox</h1>"),
-  "/empty.js": `/*${" ".repeat(bytes - 4)}*/`,
-};
-const server = createServer(({ url = "" }, response) => {
-  const path = url.split("?")[0]!;
-  response.setHeader("content-type", TYPES[path.split(".").at(-1)!] ?? "application/octet-stream");
-  try {
-    response.end(made[path] ?? readFileSync(`dist/page${decodeURI(path)}`));
-  } catch {
-    response.writeHead(404).end();
-  }
-}).listen(0, "127.0.0.1");
-const address = () => `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+const QUESTIONS = 100_000;
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
-const show = (what: string, ms: number, limit: number) =>
-  console.log(
-    `${ms < limit ? "✓" : "✗"} ${what.padEnd(34)} ${ms.toFixed(1).padStart(6)} ms, limit ${limit.toFixed(0)}`,
-  );
+
+function show(what: string, ms: number, limit?: number, note = ""): void {
+  const mark = limit === undefined ? " " : ms < limit ? "✓" : "✗";
+  const bound = limit === undefined ? "" : `, limit ${limit.toFixed(0)}`;
+  console.log(`${mark} ${what.padEnd(40)} ${ms.toFixed(1).padStart(7)} ms${bound}${note}`);
+}
 
 interface TraceEvent {
   name: string;
@@ -94,48 +45,126 @@ function workAfter(mark: string, events: TraceEvent[]): number[] {
   });
 }
 
-async function play(browser: Browser, page: Page): Promise<void> {
-  await page.evaluate(`
-    Object.assign(bench.state, { niveau: "cm1", operation: "melange" });
-    bench.page.choisirStyle("normal", { totalQuestions: 999 });
-    addEventListener("keydown", ({ key }) => {
-      if (key === "Enter") performance.mark(document.getElementById("answerInput") ? "answer" : "next");
-    }, true);`);
+async function trace(browser: Browser, page: Page, act: () => Promise<void>): Promise<TraceEvent[]> {
   const categories = ["toplevel", "blink.user_timing", "devtools.timeline", "disabled-by-default-devtools.timeline"];
   await browser.startTracing(page, { categories });
-  for (let n = 0; n < ANSWERS; n++) {
-    await page.keyboard.type(n % 4 ? String(await page.evaluate("bench.state.reponseCorrecte")) : "1");
-    for (const _ of ["to the feedback", "to the next question"]) {
-      await page.keyboard.press("Enter");
+  await act();
+  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
+  return traceEvents.sort((a, b) => a.ts - b.ts);
+}
+
+async function storage(page: Page): Promise<void> {
+  for (const name of ["loadData", "saveData"] as const) {
+    const times = await page.evaluate((act) => {
+      const data = gallery.loadData();
+      return Array.from({ length: 50 }, () => {
+        const start = performance.now();
+        gallery[act](data);
+        return performance.now() - start;
+      });
+    }, name);
+    show(name, median(times));
+  }
+}
+
+async function home(browser: Browser, page: Page): Promise<void> {
+  const events = await trace(browser, page, async () => {
+    for (let n = 0; n < HOMES; n++) {
+      await page.evaluate(() => {
+        performance.mark("home");
+        gallery.page.menuChoixRole!();
+      });
       await page.waitForTimeout(50);
     }
-  }
-  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
-  traceEvents.sort((a, b) => a.ts - b.ts);
-  show("From an answer to its feedback", median(workAfter("answer", traceEvents)), FRAME);
-  show("From there to the next question", median(workAfter("next", traceEvents)), FRAME);
+  });
+  show("A whole screen, the home", median(workAfter("home", events)), FRAME);
 }
 
-async function opening(page: Page, path: string): Promise<number> {
-  const times: number[] = [];
-  for (let n = 0; n < OPENINGS; n++) {
-    await page.goto(address() + path);
-    const paint = "performance.getEntriesByName('first-contentful-paint')[0]?.startTime";
-    times.push((await (await page.waitForFunction(paint)).jsonValue()) as number);
-  }
-  return median(times);
+/** Each operation at the first level that has it, in an ordinary game. */
+async function questions(page: Page): Promise<void> {
+  const times = await page.evaluate((count) => {
+    const { state, genererQuestion, OPERATION_FIRST_LEVEL } = gallery;
+    return Object.entries(OPERATION_FIRST_LEVEL).map(([operation, niveau]) => {
+      Object.assign(state, { operation, niveau, style: "normal", difficulteBonus: 0 });
+      const start = performance.now();
+      for (let n = 0; n < count; n++) {
+        state.questionNum = 1 + (n % 20);
+        genererQuestion();
+      }
+      return [operation, performance.now() - start] as const;
+    });
+  }, QUESTIONS);
+  const [slowest, ms] = times.reduce((a, b) => (b[1] > a[1] ? b : a));
+  const all = times.reduce((sum, [, time]) => sum + time, 0);
+  show(`100,000 questions, mean of ${times.length} kinds`, all / times.length);
+  show(`100,000 questions, slowest (${slowest})`, ms);
 }
 
-const browser = await chromium.launch({ executablePath: ensureBrowser() });
+async function play(browser: Browser, page: Page): Promise<void> {
+  await page.evaluate(() => {
+    Object.assign(gallery.state, { niveau: "cm1", operation: "melange" });
+    gallery.page.choisirStyle!("normal", { totalQuestions: 999 });
+    addEventListener(
+      "keydown",
+      ({ key }) => key === "Enter" && performance.mark(document.getElementById("answerInput") ? "answer" : "next"),
+      true,
+    );
+  });
+  const events = await trace(browser, page, async () => {
+    for (let n = 0; n < ANSWERS; n++) {
+      await page.keyboard.type(n % 4 ? String(await page.evaluate(() => gallery.state.reponseCorrecte)) : "1");
+      for (const _ of ["to the feedback", "to the next question"]) {
+        await page.keyboard.press("Enter");
+        await page.waitForTimeout(50);
+      }
+    }
+  });
+  show("From an answer to its feedback", median(workAfter("answer", events)), FRAME);
+  show("From there to the next question", median(workAfter("next", events)), FRAME);
+}
+
+/** The same bytes with nothing to run. */
+function writeEmptyPage(): void {
+  const html = readFileSync("dist/page/index.html", "utf8").replace("main.js", "empty.js");
+  writeFileSync("dist/page/empty.html", html.replace('<main id="app">', "$&<h1>Tallyfox</h1>"));
+  writeFileSync("dist/page/empty.js", `/*${" ".repeat(statSync("dist/page/main.js").size - 4)}*/`);
+}
+
+/** In turns, so that whatever else the computer does slows both pages down. */
+async function opening(page: Page, address: (name: string) => string): Promise<void> {
+  const times: Record<string, number[]> = { empty: [], index: [] };
+  for (let n = 0; n < OPENINGS; n++)
+    for (const [name, list] of Object.entries(times)) {
+      await page.goto(address(name));
+      const paint = await page.waitForFunction(
+        () => performance.getEntriesByName("first-contentful-paint")[0]?.startTime,
+      );
+      list.push((await paint.jsonValue())!);
+      if (name === "index") await page.waitForSelector(".hub .validate-btn", { timeout: 100 });
+    }
+  const [empty, home] = [median(times["empty"]!), median(times["index"]!)];
+  show("From opening the page to the home", home, 2 * empty, ` (an empty page: ${empty.toFixed(0)} ms)`);
+}
+
+const executablePath = ensureBrowser();
+await buildAll();
+writeEmptyPage();
+const built = await buildGalleryPage();
+const address = (name: string) => built.replace("gallery.html", `${name}.html`);
+const browser = await chromium.launch({ executablePath });
 try {
   const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
-  await page.goto(`${address()}/page.html`);
-  if (!(await page.evaluate(FULL_RECORD))) throw new Error("The full record could not be saved.");
-  await page.reload();
+  await page.goto(address("empty"));
+  await page.evaluate(
+    (record) => localStorage.setItem("tallyfox_data", record),
+    JSON.stringify(RECORDS.full(new Date())),
+  );
+  await page.goto(address("gallery"));
+  await storage(page);
+  await home(browser, page);
+  await questions(page);
   await play(browser, page);
-  const empty = await opening(page, "/empty.html");
-  show("From opening the page to the home", await opening(page, "/page.html"), 2 * empty);
+  await opening(page, address);
 } finally {
   await browser.close();
-  server.close();
 }

@@ -1,0 +1,92 @@
+// Opens any screen of the built page on the device of any player, for whatever has to look at every screen.
+import { readFileSync, writeFileSync } from "node:fs";
+import { pathToFileURL } from "node:url";
+import { build } from "esbuild";
+import type { Browser, BrowserContext, Page } from "playwright-core";
+import { NOW, RECORDS, type RecordName } from "../../tests/records.ts";
+import { pageOptions } from "../build.ts";
+import type { Gallery } from "./page-entry.ts";
+import type { Owner } from "./screens.ts";
+
+declare global {
+  var gallery: Gallery;
+}
+
+/** Needs a built page beside it. Returns the address of this one, whose scripts reach into the page. */
+export async function buildGalleryPage(): Promise<string> {
+  const { entryPoints: _, ...options } = pageOptions;
+  await build({ ...options, entryPoints: { gallery: "scripts/gallery/page-entry.ts" } });
+  const html = readFileSync("dist/page/index.html", "utf8");
+  writeFileSync("dist/page/gallery.html", html.replace("main.js", "gallery.js"));
+  return pathToFileURL("dist/page/gallery.html").href;
+}
+
+export interface Look {
+  theme?: "dark" | "light";
+  width?: number;
+  height?: number;
+  lang?: string;
+  colorblind?: string;
+  iconPack?: string;
+  wallpaper?: string;
+  /** Instead of the player whom the screen is made for. */
+  record?: RecordName;
+}
+
+/** Below this width the page runs on a phone. */
+const PHONE_WIDTH = 600;
+const PHONE = "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/130.0 Mobile Safari/537.36";
+
+export async function openDevice(browser: Browser, look: Look = {}): Promise<BrowserContext> {
+  const { width = 1280, height = 800, lang = "fr" } = look;
+  const context = await browser.newContext({
+    locale: lang,
+    viewport: { width, height },
+    ...(width < PHONE_WIDTH && { userAgent: PHONE, hasTouch: true, isMobile: true }),
+  });
+  await context.route(/^(?!file:|data:|blob:)/, (route) => route.abort());
+  await context.clock.setFixedTime(NOW);
+  return context;
+}
+
+/** A new page on which that screen stands, its pictures loaded. */
+export async function openScreen(
+  context: BrowserContext,
+  address: string,
+  [name, owner]: readonly [name: string, owner: Owner],
+  look: Look = {},
+): Promise<Page> {
+  const page = await context.newPage();
+  await page.addInitScript(layOut, { record: JSON.stringify(recordOf(owner, look)), theme: look.theme ?? "dark" });
+  await page.goto(address);
+  await page.evaluate(async (screen) => {
+    await gallery.SCREENS[screen]![1]();
+    for (const image of document.images) image.loading = "eager";
+    await document.fonts.ready;
+  }, name);
+  await page.waitForFunction(() => [...document.images].every(({ complete }) => complete));
+  return page;
+}
+
+/** Runs in the page before everything else. Chance is the same every time, and so are the pictures. */
+function layOut({ record, theme }: { record: string; theme: string }): void {
+  let seed = 7;
+  Math.random = () => {
+    seed = (seed * 48_271) % 0x7fffffff;
+    return seed / 0x7fffffff;
+  };
+  localStorage.clear();
+  localStorage.setItem("theme", theme);
+  localStorage.setItem("tallyfox_data", record);
+}
+
+function recordOf(owner: Owner, { theme, lang, colorblind, iconPack, wallpaper, record }: Look): object {
+  const stored = owner === "nobody" ? { settings: {} } : RECORDS[record ?? owner]();
+  const wanted = {
+    ...{ darkMode: theme !== "light", lang: lang ?? "fr" },
+    ...(colorblind && { colorblindMode: colorblind }),
+    ...(iconPack && { iconPack }),
+    ...(wallpaper && { backgroundId: wallpaper, unlockedBackgroundIds: [wallpaper] }),
+  };
+  return { ...stored, settings: { ...stored.settings, ...wanted } };
+}

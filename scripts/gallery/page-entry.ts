@@ -1,0 +1,12 @@
+// The page as it is, with a handle for scripts and tests: they open any screen and reach the running game.
+import "../../app/main.ts";
+import { state } from "../../app/core/game-state.ts";
+import { page } from "../../app/core/page.ts";
+import { loadData, saveData } from "../../app/core/storage.ts";
+import { OPERATION_FIRST_LEVEL } from "../../app/core/tables.ts";
+import { genererQuestion } from "../../app/game/questions/question-maker.ts";
+import { SCREENS } from "./screens.ts";
+
+const gallery = { SCREENS, OPERATION_FIRST_LEVEL, state, page, loadData, saveData, genererQuestion };
+export type Gallery = typeof gallery;
+Object.assign(globalThis, { gallery });

@@ -1,0 +1,249 @@
+// Every screen of the page and what opens it; runs in the page. A new screen is one more line here, and is then
+// photographed by `npm run shots` and checked for accessibility.
+import { state } from "../../app/core/game-state.ts";
+import { showMessage } from "../../app/core/modal.ts";
+import { page } from "../../app/core/page.ts";
+import type { Question } from "../../app/core/question.ts";
+import { showQuitConfirmModal } from "../../app/core/quit-modal.ts";
+import { loadData } from "../../app/core/storage.ts";
+import { menuAlbumCartes, menuAlbumsCartes } from "../../app/game/cards/card-album-screens.ts";
+import { CARD_ALBUM_DEFS, CARD_DEFS } from "../../app/game/cards/card-catalog.ts";
+import { afficherDropCartes } from "../../app/game/cards/card-delivery.ts";
+import { openCardLearningQuestion } from "../../app/game/cards/card-question-dialog.ts";
+import { menuRecevoirCarte } from "../../app/game/cards/card-receiving.ts";
+import { menuCollection, menuDetailCarte } from "../../app/game/cards/card-screens.ts";
+import { envoyerCarte, menuHistoriqueEnvoisCartes } from "../../app/game/cards/card-sending.ts";
+import { menuConfigExamen } from "../../app/game/play/exam.ts";
+import { menuCompetences, menuRevisionIntelligente } from "../../app/game/progress/review-skills.ts";
+import { menuRapportProgression } from "../../app/game/progress/weekly-report.ts";
+import { afficherEchecSauvegardeResultats } from "../../app/game/results/ending.ts";
+import { renderAllBadges, renderBadgePopup } from "../../app/game/rewards/badge-screens.ts";
+import { showChestReward } from "../../app/game/rewards/chest-overlay.ts";
+import { afficherModalDailyReward } from "../../app/game/rewards/daily-login-modal.ts";
+import { lancerDefiDuJour } from "../../app/game/setup/challenge-launch.ts";
+import { afficherNiveauVerrouille } from "../../app/game/setup/level-map.ts";
+import { menuNegatifs, menuNiveau, menuStyle } from "../../app/game/setup/solo-setup.ts";
+import { menuHubTraining } from "../../app/home/catalogue.ts";
+import { menuHubChallenges, menuHubCollection } from "../../app/home/challenge-pages.ts";
+import { menuHubClassroom } from "../../app/home/class-page.ts";
+import { menuHubFamilyPage } from "../../app/home/family-pages.ts";
+import { menuChoixRole, menuHubPlay } from "../../app/home/homes.ts";
+import { menuChoixLangue } from "../../app/home/language-choice.ts";
+import {
+  menuOnboarding,
+  menuOnboardingProfil,
+  menuPremiereDecouverte,
+  setOnboardProfile,
+} from "../../app/home/onboarding.ts";
+import { menuHubParentalControl } from "../../app/home/parent-home.ts";
+import { menuRgpdConsent } from "../../app/home/privacy-consent.ts";
+import { afficherBannereReleaseNotice } from "../../app/home/release-notice.ts";
+import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "../../app/home/teacher-pages.ts";
+import { afficherBannerMiseAJour } from "../../app/home/updates.ts";
+import { menuWeeklyGameMission } from "../../app/home/weekly-mission-page.ts";
+import type { RecordName } from "../../tests/records.ts";
+
+/** Whose device it is; "nobody" has never opened the page. */
+export type Owner = RecordName | "nobody";
+
+type Screen = readonly [owner: Owner, open: () => unknown];
+
+function start(niveau: string, operation: string, style = "normal", combo = 0): void {
+  Object.assign(state, { niveau, operation, negatifs: false });
+  page.choisirStyle!(style);
+  Object.assign(state, { combo, score: combo * 12 });
+}
+
+/** A question in the middle of a game. */
+function ask(question: Partial<Question>, niveau = "cm1", operation = "multiplication", combo = 0): void {
+  start(niveau, operation, "normal", combo);
+  Object.assign(state, { questionNum: 6, powerups: { timeBonus: 1, shield: 0, reveal: 2 } });
+  Object.assign(state, { _storyMission: {} });
+  page.getStoryQuestionOverride = (drawn) =>
+    ({ ...drawn, special: "", specialLabel: "", html: "", ...question }) as Question;
+  page.questionSuivante!();
+}
+
+function answer(right: boolean, combo = 0): void {
+  ask({ texte: "7 × 8", reponse: 56 }, "cm1", "multiplication", combo);
+  document.querySelector<HTMLInputElement>("#answerInput")!.value = right ? "56" : "54";
+  page.validerReponse!();
+}
+
+/** A finished game of 20 questions; the chest that it may earn stays closed. */
+function finish(wrong: readonly number[], style = "normal"): void {
+  start("cm1", "multiplication", style);
+  state.resultats = Array.from({ length: 20 }, (_, i) => {
+    const [a, b, correct] = [2 + (i % 8), 3 + ((i * 5) % 7), !wrong.includes(i)];
+    return {
+      ...{ num: i + 1, question: `${a} × ${b}`, questionHtml: "", operation: "multiplication", questionMode: "normal" },
+      ...{ reponseFracDen: null, reponseAccept: null, isDecimal: false, timeout: false, multiplier: 1, combo: 0 },
+      ...{ reponseCorrecte: a * b, reponseJoueur: correct ? a * b : a * b - a, correct, miroirBonus: 0, bossBonus: 0 },
+      ...{ temps: 1.5 + (i % 5), points: correct ? 7 : 0 },
+    };
+  });
+  Object.assign(state, { score: 7 * (20 - wrong.length), meilleurCombo: 9, reponsesRapides: 4, _chestShown: true });
+  page.afficherResultats!();
+}
+
+const card = (rarity: string) => CARD_DEFS.find((def) => def.rarity === rarity)!;
+
+export const SCREENS: Readonly<Record<string, Screen>> = {
+  "first-language": ["nobody", menuChoixLangue],
+  "first-consent": ["nobody", menuRgpdConsent],
+  "first-name": ["nobody", menuOnboarding],
+  "first-profile": ["nobody", menuOnboardingProfil],
+  "first-level": ["nobody", () => setOnboardProfile("eleve")],
+  "first-game": ["fresh", menuPremiereDecouverte],
+
+  "home-fresh": ["fresh", menuChoixRole],
+  "home-week": ["week", menuChoixRole],
+  "home-full": ["full", menuChoixRole],
+  "home-teacher": ["teacher", menuChoixRole],
+  "home-teacher-plays": ["teacher", menuHubPlay],
+  "home-parent": ["parent", menuChoixRole],
+  "home-notices": [
+    "week",
+    () => {
+      menuChoixRole();
+      afficherBannerMiseAJour("0.9.1");
+      afficherBannereReleaseNotice({ title: "Tallyfox 0.9", message: "Les albums de cartes sont arrivés." });
+    },
+  ],
+
+  catalogue: ["week", () => menuHubTraining()],
+  "catalogue-favorites": ["fresh", () => menuHubTraining("favorites")],
+  challenges: ["week", menuHubChallenges],
+  "challenge-done": [
+    "week",
+    () => {
+      lancerDefiDuJour();
+      lancerDefiDuJour();
+    },
+  ],
+  "weekly-mission": ["week", menuWeeklyGameMission],
+  "class-page": ["week", menuHubClassroom],
+  "teacher-competitions": ["teacher", menuHubTeacherCompetitions],
+  "teacher-sessions": ["teacher", menuHubTeacherSessions],
+  "family-homeworks": ["parent", () => menuHubFamilyPage("homeworks")],
+  "family-progress": ["parent", () => menuHubFamilyPage("children")],
+  "parental-control": ["parent", menuHubParentalControl],
+
+  "setup-operation": ["week", menuNiveau],
+  "setup-style": [
+    "full",
+    () => {
+      menuNiveau();
+      menuStyle();
+    },
+  ],
+  "setup-negatives": ["full", menuNegatifs],
+  "setup-exam": ["week", menuConfigExamen],
+  "level-locked": ["fresh", () => afficherNiveauVerrouille("4eme")],
+
+  question: ["week", () => ask({ texte: "7  ×  8", reponse: 56 })],
+  "question-combo": ["week", () => ask({ texte: "63  ÷  9", reponse: 7 }, "cm1", "division", 11)],
+  "question-special": [
+    "week",
+    () =>
+      ask({
+        ...{ texte: "?  ×  6  =  54", reponse: 9, special: "boss" },
+        ...{ specialLabel: "👑 Question boss", specialHint: "Une bonne réponse rapporte 10 points de plus." },
+      }),
+  ],
+  "question-fraction": ["full", () => start("6eme", "fraction")],
+  "question-long": ["full", () => start("4eme", "pythagore")],
+  "question-lives": ["week", () => start("cm1", "soustraction", "vies")],
+  "question-calm": ["week", () => start("cm1", "addition", "calme")],
+  "question-quit": [
+    "week",
+    () => {
+      ask({ texte: "7  ×  8", reponse: 56 });
+      showQuitConfirmModal();
+    },
+  ],
+  "answer-right": ["week", () => answer(true)],
+  "answer-combo": ["week", () => answer(true, 9)],
+  "answer-wrong": ["week", () => answer(false)],
+
+  "results-fresh": ["fresh", () => finish([3, 8])],
+  "results-perfect": ["week", () => finish([])],
+  "results-weak": ["full", () => finish([1, 2, 4, 5, 7, 8, 10, 12, 13, 15, 18])],
+  "results-exam": [
+    "week",
+    () => {
+      state._examConfig = { questions: 20, timePerQ: 10, examName: "Nina", date: new Date().toISOString() };
+      finish([3, 8], "examen");
+    },
+  ],
+  "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
+
+  "stats-fresh": ["fresh", () => page.menuStats!()],
+  "stats-week": ["week", () => page.menuStats!()],
+  stats: ["full", () => page.menuStats!()],
+  "weekly-report": ["full", menuRapportProgression],
+  skills: ["full", menuCompetences],
+  review: ["full", menuRevisionIntelligente],
+
+  collection: ["week", menuHubCollection],
+  badges: ["week", renderAllBadges],
+  "badges-full": ["full", renderAllBadges],
+  "badge-popup": [
+    "week",
+    () => {
+      renderAllBadges();
+      renderBadgePopup("premiere_partie");
+    },
+  ],
+  cards: ["week", () => menuCollection()],
+  "cards-full": ["full", () => menuCollection()],
+  "cards-duplicates": ["full", () => menuCollection({ filter: "duplicates" })],
+  card: ["full", () => menuDetailCarte(card("legendaire").id)],
+  "card-question": [
+    "full",
+    () => {
+      menuDetailCarte(card("epique").id);
+      openCardLearningQuestion(card("epique").id);
+    },
+  ],
+  "card-send": ["full", () => envoyerCarte(CARD_DEFS[1]!.id)],
+  "card-receive": ["week", menuRecevoirCarte],
+  "card-sent": ["week", menuHistoriqueEnvoisCartes],
+  albums: ["full", menuAlbumsCartes],
+  album: ["week", () => menuAlbumCartes(CARD_ALBUM_DEFS[0]!.id)],
+  chests: ["week", () => page.menuRecompensesApprentissage!()],
+
+  "chest-opening": [
+    "week",
+    () => {
+      menuChoixRole();
+      const reward = { type: "avatar", id: "avatar_chest_robot", label: "Robot Math", icon: "🤖" } as const;
+      void showChestReward({ tier: "gold", reward: reward as never });
+    },
+  ],
+  "cards-won": [
+    "week",
+    () => {
+      menuChoixRole();
+      const drawn = ["commune", "rare", "epique"].map((rarity) => ({ ...card(rarity), isNew: rarity !== "rare" }));
+      void afficherDropCartes(drawn);
+    },
+  ],
+  "daily-reward": [
+    "week",
+    () => {
+      menuChoixRole();
+      afficherModalDailyReward({ day: 3, reward: { day: 3, type: "xp", bonusXp: 25, label: "+25 XP" } });
+    },
+  ],
+  message: [
+    "week",
+    () => {
+      menuChoixRole();
+      showMessage(
+        "📋 Copie ces informations pour le support.",
+        JSON.stringify(loadData().settings, null, 2).slice(0, 300),
+      );
+    },
+  ],
+};

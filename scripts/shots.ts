@@ -1,0 +1,138 @@
+// Photographs every screen into shots/ and puts them together on contact sheets, so that a change can be looked at.
+//   npm run shots                                     everything, on a computer and a phone, in both themes
+//   npm run shots -- home question --theme=light      the screens whose names begin so
+//   npm run shots -- --lang=es --size=390x844         also --colorblind=deuteranopia --icons=teens --wallpaper=bg_forest
+//                                                     --record=full --columns=3
+import { mkdirSync } from "node:fs";
+import { cpus } from "node:os";
+import { parseArgs } from "node:util";
+import { type Browser, chromium } from "playwright-core";
+import sharp from "sharp";
+import type { RecordName } from "../tests/records.ts";
+import { ensureBrowser } from "./browser.ts";
+import { buildAll } from "./build.ts";
+import { buildGalleryPage, type Look, openDevice, openScreen } from "./gallery/gallery-page.ts";
+import type { Owner } from "./gallery/screens.ts";
+
+const { positionals, values } = parseArgs({
+  allowPositionals: true,
+  options: {
+    theme: { type: "string" },
+    size: { type: "string", default: "1280x800,390x844" },
+    lang: { type: "string" },
+    colorblind: { type: "string" },
+    icons: { type: "string" },
+    wallpaper: { type: "string" },
+    record: { type: "string" },
+    columns: { type: "string" },
+  },
+});
+
+const SHEET = { width: 2000, height: 1500 };
+const LABEL = 22;
+const GAP = 8;
+/** Heights of the window at which a long page is cut. */
+const TALLEST = 4;
+
+interface Shot {
+  name: string;
+  file: string;
+}
+
+async function photograph(browser: Browser, address: string, screens: (readonly [string, Owner])[], look: Look) {
+  const folder = `shots/${look.theme}-${look.width}`;
+  mkdirSync(folder, { recursive: true });
+  const context = await openDevice(browser, look);
+  const shots: Shot[] = [];
+  const waiting = [...screens];
+  const work = async () => {
+    for (let screen = waiting.shift(); screen; screen = waiting.shift()) {
+      const file = `${folder}/${screen[0]}.png`;
+      try {
+        const page = await openScreen(context, address, screen, look);
+        const clip = { x: 0, y: 0, width: look.width!, height: TALLEST * look.height! };
+        await page.screenshot({ path: file, fullPage: true, clip, animations: "disabled" });
+        await page.close();
+        shots.push({ name: screen[0], file });
+      } catch (error) {
+        console.error(`✗ ${screen[0]}: ${error instanceof Error ? error.message.split("\n")[0] : error}`);
+        process.exitCode = 1;
+      }
+    }
+  };
+  await Promise.all(Array.from({ length: Math.max(1, Math.floor(cpus().length / 2)) }, work));
+  await context.close();
+  const order = screens.map(([name]) => name);
+  shots.sort((a, b) => order.indexOf(a.name) - order.indexOf(b.name));
+  await contactSheets(shots, look, folder);
+}
+
+/** Long pages are cut below the window; the whole page has its own file. */
+async function contactSheets(shots: readonly Shot[], { width = 1280, height = 800 }: Look, folder: string) {
+  const columns = Number(values.columns) || (width < 600 ? 9 : 4);
+  const cell = Math.min(Math.floor(SHEET.width / columns), width) - GAP;
+  const tallest = Math.round((cell * height * 1.25) / width);
+  const row = tallest + LABEL + GAP;
+  const perSheet = columns * Math.max(1, Math.round(SHEET.height / row));
+  for (let from = 0; from < shots.length; from += perSheet) {
+    const shown = shots.slice(from, from + perSheet);
+    const tiles = await Promise.all(
+      shown.map(async ({ name, file }, i) => {
+        const left = (i % columns) * (cell + GAP);
+        const top = Math.floor(i / columns) * row;
+        const scaled = await sharp(file).resize({ width: cell }).toBuffer({ resolveWithObject: true });
+        const cut = { left: 0, top: 0, width: cell, height: Math.min(scaled.info.height, tallest) };
+        const label = `<svg width="${cell}" height="${LABEL}"><text x="2" y="16" font-family="sans-serif" font-size="14" fill="#fff">${name}</text></svg>`;
+        return [
+          { input: Buffer.from(label), left, top },
+          { input: await sharp(scaled.data).extract(cut).toBuffer(), left, top: top + LABEL },
+        ];
+      }),
+    );
+    const size = { width: columns * (cell + GAP), height: Math.ceil(shown.length / columns) * row };
+    const out = `${folder}-${1 + from / perSheet}.png`;
+    await sharp({ create: { ...size, channels: 3, background: "#4a4a4a" } })
+      .composite(tiles.flat())
+      .png()
+      .toFile(out);
+    console.log(`${out}  ${shown.map(({ name }) => name).join(" ")}`);
+  }
+}
+
+const start = performance.now();
+const executablePath = ensureBrowser();
+await buildAll();
+const address = await buildGalleryPage();
+const browser = await chromium.launch({ executablePath });
+try {
+  const page = await browser.newPage();
+  await page.goto(address);
+  const all = await page.evaluate(() =>
+    Object.entries(gallery.SCREENS).map(([name, [owner]]) => [name, owner] as const),
+  );
+  await page.close();
+  const screens = all.filter(([name]) => !positionals.length || positionals.some((start) => name.startsWith(start)));
+  const looks = values.size.split(",").flatMap((size) => {
+    const [width, height] = size.split("x").map(Number);
+    return (["dark", "light"] as const)
+      .filter((theme) => !values.theme || values.theme === theme)
+      .map((theme) => ({ theme, width: width!, height: height! }));
+  });
+  const { lang, colorblind, wallpaper, icons: iconPack } = values;
+  const record = values.record as RecordName | undefined;
+  await Promise.all(
+    looks.map((look) =>
+      photograph(browser, address, screens, {
+        ...look,
+        ...(lang && { lang }),
+        ...(colorblind && { colorblind }),
+        ...(wallpaper && { wallpaper }),
+        ...(iconPack && { iconPack }),
+        ...(record && { record }),
+      }),
+    ),
+  );
+} finally {
+  await browser.close();
+}
+console.log(`${((performance.now() - start) / 1000).toFixed(0)} s`);
