@@ -6,7 +6,7 @@ import { LEARNING_ACTIVITY_LABELS } from "./learning-activities.ts";
 import { _ti18nFormat, translationOf } from "./legacy-text.ts";
 import { page } from "./page.ts";
 import { appRemainderUi } from "./runtime-texts.ts";
-import { OPERATIONS, STYLES } from "./tables.ts";
+import { isNiveau, NIVEAUX, OPERATIONS, STYLES } from "./tables.ts";
 
 export interface RewardLabelSource {
   type?: string;
@@ -18,6 +18,8 @@ type Id = string | null | undefined;
 type Labelled = { id: string; label: string };
 
 const labelIn = (defs: readonly Labelled[], id: string) => defs.find((entry) => entry.id === id)?.label;
+
+export const getLevelLabel = (id: Id): string => (isNiveau(id) ? NIVEAUX[id].label : (id ?? ""));
 
 export function getOperationLabel(id: Id): string {
   if (!id) return "?";

@@ -2,7 +2,7 @@
 import type { Question } from "../../core/question.ts";
 
 /** Decimal results of a calculation differ from the typed number by a rounding error at most. */
-export function numbersMatchAnswer(actual: unknown, expected: unknown): boolean {
+function numbersMatchAnswer(actual: unknown, expected: unknown): boolean {
   if (!Number.isFinite(actual) || !Number.isFinite(expected)) return false;
   const [a, b] = [actual as number, expected as number];
   return Math.abs(a - b) <= Math.min(1e-9, 8 * Number.EPSILON * Math.max(Math.abs(a), Math.abs(b)));

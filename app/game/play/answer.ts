@@ -114,10 +114,9 @@ function moveGameClock(seconds: number): void {
 
 /** The combo counts with this answer in it: the fifth in a row already counts twice. */
 function scoreOf(correct: boolean, temps: number): { basePoints: number; multiplier: number; points: number } {
-  const exam = isExamMode();
-  const multiplier = exam ? 1 : getComboMultiplier();
+  const multiplier = getComboMultiplier();
   if (!correct) return { basePoints: 0, multiplier, points: 0 };
-  if (exam) return { basePoints: 1, multiplier, points: 1 };
+  if (isExamMode()) return { basePoints: 1, multiplier, points: 1 };
   const basePoints = basePointsFor(temps);
   const factor = state.questionMode === "bonus" ? BONUS_FACTOR : 1;
   const points = basePoints * multiplier * factor + (SPECIAL_POINTS[state.questionMode] ?? 0);

@@ -142,6 +142,18 @@ test.each([
   },
 );
 
+test("an exam promises no more points than it gives", () => {
+  page.choisirStyle!("examen");
+  for (let n = 1; n <= 6; n++) {
+    expect(shown()).not.toMatch(/Combo|x2/);
+    answer(true);
+    expect(shown()).toContain("+1 = 1 points");
+    expect(shown()).not.toContain("Combo");
+    one(".validate-btn").click();
+  }
+  expect(state.score).toBe(6);
+});
+
 test("a climb goes up a level every five answers and ends after the last", () => {
   Object.assign(state, { _keepAscension: true, _ascensionMode: true, _ascensionPalier: 10, _ascensionPalierQ: 4 });
   Object.assign(state, { niveau: "terminale", operation: "addition", _ascensionConcoursDone: false });
@@ -187,6 +199,7 @@ test("a start that is refused leaves no old seed behind, and a game after a duel
 test("Escape asks before a game is lost, while the clock goes on; what was left cannot come back", async () => {
   page.menuPrincipal = vi.fn();
   page.choisirStyle!("normal");
+  one("[title='Quitter']").focus();
   press("Escape");
   one(".quit-modal-cancel").click();
   await Promise.resolve();

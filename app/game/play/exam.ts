@@ -55,7 +55,7 @@ const choice = (id: string, label: string, options: readonly [value: number, tex
 const field = (id: string): string | undefined =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`#${id}`)?.value;
 
-export function lancerExamen(): void {
+function lancerExamen(): void {
   const questions = Number(field("examQuestions") ?? DEFAULT_COUNT);
   state._examConfig = {
     questions,

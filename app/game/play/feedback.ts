@@ -17,6 +17,7 @@ import { isExamMode } from "./exam-rules.ts";
 import { renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { pressOnceAttrs } from "./press-once.ts";
+import { hasCombo } from "./question-clocks.ts";
 
 export function afficherFeedback(
   correct: boolean,
@@ -40,7 +41,7 @@ ${mascotFor(result)}
 <h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
 <p class="feedback-detail num">${correct && !calm ? pointsLine(result, points, temps, basePoints, multiplier) : answerLine(result)}</p>
 ${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`}
-${correct && !calm && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}Combo x${state.combo} !</p>`}
+${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}Combo x${state.combo} !</p>`}
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
 <p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(presentClassicText(result.question))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
@@ -56,7 +57,7 @@ ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
 }
 
 /** Marks the numbers of an escaped text. */
-export const _surlignerNombresDansQuestion = <T>(escaped: T): T =>
+const _surlignerNombresDansQuestion = <T>(escaped: T): T =>
   typeof escaped === "string" ? (escaped.replace(/\b\d+(?:[.,]\d+)?/g, "<mark>$&</mark>") as T & string) : escaped;
 
 function pointsLine(

@@ -29,7 +29,7 @@ function readExpression(question: unknown): Expression | undefined {
   return sign ? { kind: SIGNS[sign]!, a: Number(a), b: Number(b) } : undefined;
 }
 
-export const _hintT = (key: string, vars: UiValues): string => _ti18nFormat(t(key), vars);
+const _hintT = (key: string, vars: UiValues): string => _ti18nFormat(t(key), vars);
 
 export function genererExplicationReponse(question: unknown, reponseCorrecte: unknown): string {
   const expression = readExpression(question);
@@ -38,7 +38,7 @@ export function genererExplicationReponse(question: unknown, reponseCorrecte: un
   return EXPLAIN[expression.kind](expression.a, expression.b, res);
 }
 
-export function _expliquerMultiplication(a: number, b: number, res: number): string {
+function _expliquerMultiplication(a: number, b: number, res: number): string {
   const [s, g] = [Math.min(a, b), Math.max(a, b)];
   if (g <= 10) {
     if (g <= 5 || g === 10 || s <= 1) return _hintT("v046_hint_table_of", { n: s, a, b, res });
@@ -51,7 +51,7 @@ export function _expliquerMultiplication(a: number, b: number, res: number): str
   return _hintT("v046_hint_mult_decompose", { a, b, s, d, u, p1: s * d, p2: s * u, res });
 }
 
-export function _expliquerAddition(a: number, b: number, res: number): string {
+function _expliquerAddition(a: number, b: number, res: number): string {
   const [s, l] = [Math.min(a, b), Math.max(a, b)];
   if (s < 0) return "";
   const ajout = 10 - (l % 10);
@@ -63,7 +63,7 @@ export function _expliquerAddition(a: number, b: number, res: number): string {
   return _hintT("v046_hint_add_full", { a, b, ad, bd, au, bu, sd: ad + bd, su: au + bu, res });
 }
 
-export function _expliquerSoustraction(a: number, b: number, res: number): string {
+function _expliquerSoustraction(a: number, b: number, res: number): string {
   const ajout = 10 - (b % 10);
   const round = b + ajout;
   if (a < 0 || b < 0 || ajout === 10 || round > a) return "";
@@ -71,7 +71,7 @@ export function _expliquerSoustraction(a: number, b: number, res: number): strin
 }
 
 /** Only where the inverse is true: with a remainder or a decimal answer it would teach a wrong product. */
-export const _expliquerDivision = (a: number, b: number, res: number): string =>
+const _expliquerDivision = (a: number, b: number, res: number): string =>
   b !== 0 && b * res === a ? _hintT("v046_hint_div_inverse", { a, b, res }) : "";
 
 const EXPLAIN: Readonly<Record<Kind, (a: number, b: number, res: number) => string>> = {

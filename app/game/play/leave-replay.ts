@@ -1,5 +1,6 @@
 // Around a solo game: leaving it, playing it again, whose it is, and wiping everything that was ever played.
 import { clearTimer } from "../../core/clocks.ts";
+import { IS_MOBILE_APP } from "../../core/device.ts";
 import { type GameState, state } from "../../core/game-state.ts";
 import { t } from "../../core/legacy-text.ts";
 import { removeKeyHandler } from "../../core/menu-keys.ts";
@@ -20,7 +21,11 @@ export function classicGameSessionOwned(data: Pick<SavedData, "profile"> = loadD
 
 /** The clocks go on while the question stands. True when the game was left. */
 export async function quitterPartieSolo(): Promise<boolean> {
-  if (!(await showQuitConfirmModal())) return false;
+  if (!(await showQuitConfirmModal())) {
+    // The button that asked is no place to type an answer, and Enter would press it again.
+    if (!IS_MOBILE_APP) document.querySelector<HTMLElement>("#answerInput, .verdict")?.focus({ preventScroll: true });
+    return false;
+  }
   page.enregistrerTempsPartieClassiqueParental?.();
   clearTimer();
   removeKeyHandler();

@@ -26,18 +26,16 @@ export function refreshPowerupUI(): void {
 }
 
 /** The clock of the question starts again, with five seconds more. */
-export function utiliserTimeBonus(): void {
+function utiliserTimeBonus(): void {
   if (state.powerups.timeBonus <= 0) return;
   state.powerups.timeBonus--;
   state._timeBonusActive = true;
   state.tempsDebut = performance.now();
-  // `updateTimer` plans its own next tick: without this two clocks would run.
-  if (state.timerId !== null) cancelAnimationFrame(state.timerId);
   page.updateTimer?.();
   refreshPowerupUI();
 }
 
-export function utiliserReveal(): void {
+function utiliserReveal(): void {
   if (state.powerups.reveal <= 0 || state._revealUsed) return;
   state.powerups.reveal--;
   state._revealUsed = true;

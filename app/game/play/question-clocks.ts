@@ -27,9 +27,12 @@ export const hasGameClock = (): boolean => ["contre_montre", "survival", "ascens
 
 export const secondsSince = (start: number): number => (performance.now() - start) / 1000;
 
+/** Nothing hurries or lures in a calm game, and an exam counts every answer alike. */
+export const hasCombo = (): boolean => state.style !== "calme" && !isExamMode();
+
 /** Points count once, twice, three or four times. */
 export function getComboMultiplier(): number {
-  if (state.style === "calme") return 1;
+  if (!hasCombo()) return 1;
   return 1 + [5, 10, 20].filter((from) => state.combo >= from).length;
 }
 

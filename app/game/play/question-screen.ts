@@ -78,7 +78,7 @@ const isOver = (): boolean =>
   (state.style === "vies" && state.vies <= 0) ||
   Boolean(state._ascensionMode && state._ascensionConcoursDone);
 
-export function _genererQuestionOuRetry(): Question {
+function _genererQuestionOuRetry(): Question {
   const again = state._retryMode && state._retryQueue?.shift();
   return again ? { ...again, html: again.html ?? "" } : genererQuestion();
 }
@@ -129,7 +129,7 @@ function ignoreEnterForAMoment(): void {
   setTimeout(() => window.removeEventListener("keydown", ignore, true), MOMENT_MS);
 }
 
-export function handleClassicAnswerKeydown(event: KeyboardEvent): void {
+function handleClassicAnswerKeydown(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.isComposing || event.keyCode === 229) return;
   // The feedback listens for Enter from now on, and must not hear this one.
   event.preventDefault();

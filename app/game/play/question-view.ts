@@ -4,22 +4,28 @@ import { uiActionAttrs } from "../../core/actions.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { live, state } from "../../core/game-state.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/icons.ts";
-import { getOperationLabel, getStyleLabel } from "../../core/labels.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/labels.ts";
 import { t } from "../../core/legacy-text.ts";
 import { html, type Markup, trusted } from "../../core/markup.ts";
 import { buildNumpad } from "../../core/numpad.ts";
 import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
-import { isNiveau, NIVEAUX } from "../../core/tables.ts";
 import { toggleVoiceCapture } from "../../core/voice.ts";
 import { isLongQuestion } from "../questions/question-layout.ts";
+import { isExamMode } from "./exam-rules.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
 import { renderCoopGameStatus, renderCoopObjectives, renderSchoolWarStrip } from "./match-strips.ts";
 import { buildPowerupBarHTML } from "./powerups.ts";
 import { pressOnceAttrs } from "./press-once.ts";
-import { getComboMultiplier, getQuestionTimeLimit, hasGameClock, isTimedQuestion } from "./question-clocks.ts";
+import {
+  getComboMultiplier,
+  getQuestionTimeLimit,
+  hasCombo,
+  hasGameClock,
+  isTimedQuestion,
+} from "./question-clocks.ts";
 
 /** Other games end by their rules, so a total would say nothing. */
 export const hasKnownLength = (): boolean => state.style !== "expert" && !hasGameClock();
@@ -28,7 +34,7 @@ export function renderQuestion(view: Question, validate: () => unknown): Markup 
   const calm = state.style === "calme";
   const { questionNum: v0, totalQuestions: v1 } = state;
   const step = hasKnownLength() ? runtimeUi("Question {v0} / {v1}", { v0, v1 }) : runtimeUi("Question {v0}", { v0 });
-  const combo = [20, 10, 5].find((from) => state.combo >= from) ?? "";
+  const combo = (!isExamMode() && [20, 10, 5].find((from) => state.combo >= from)) || "";
   return html`<section class="game-shell tfx-game-screen" data-combo="${combo}">
 ${state._duelMode && live.duelState !== null && html`<div id="duelOverlay"></div>`}${renderSchoolWarStrip()}
 <div class="game-head">${quitControl()}<h1 class="game-step num">${step}</h1>${
@@ -44,7 +50,7 @@ ${page.renderStoryMissionHud?.()}${renderCoopGameStatus()}${renderCoopObjectives
 ${isTimedQuestion() && clock()}
 ${view.specialLabel && html`<p class="question-said"><strong>${renderUiLabel(view.specialLabel)}</strong>${renderUiLabel(view.specialHint)}</p>`}
 ${revisionHint()}
-${!calm && state.combo >= 2 && comboBadge()}
+${hasCombo() && state.combo >= 2 && comboBadge()}
 <div class="powerups" id="powerupBar">${buildPowerupBarHTML()}</div>
 <p class="reveal-hint num" id="revealHint" hidden></p>
 ${calculation(view)}
@@ -87,8 +93,7 @@ function progress(label: string): Markup {
 }
 
 function context(): string {
-  const level = isNiveau(state.niveau) ? NIVEAUX[state.niveau].label : (state.niveau ?? "");
-  const parts = [level, getOperationLabel(state.operation), getStyleLabel(state.style)];
+  const parts = [getLevelLabel(state.niveau), getOperationLabel(state.operation), getStyleLabel(state.style)];
   if (state.negatifs) parts.push(runtimeUi("Négatifs"));
   return parts.join(" • ");
 }

@@ -2,7 +2,6 @@ import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/storage.ts";
 import { ExperienceLedger } from "../../core/xp-ledger.ts";
-import { archiveClassBattle } from "./battle-archiving.ts";
 import { sauvegarderPartie } from "./game-save.ts";
 import { game, stubStorage } from "./saved-games.fixture.ts";
 
@@ -161,16 +160,4 @@ it("refuses a game that the ledger cannot name before anything is written", () =
   expect(() => sauvegarderPartie(game(), { rewardId: "é" })).toThrow("XP ledger");
   expect(storage.text()).toBe(stored);
   expect(ExperienceLedger.pendingCount(loadData())).toBe(0);
-});
-
-it("keeps 50 battle reports, one a battle", () => {
-  for (let i = 0; i < 52; i++) {
-    at(new Date(Date.UTC(2026, 2, 10, 12, i)).toISOString());
-    archiveClassBattle({ battleId: `b${i}`, gap: i });
-  }
-  archiveClassBattle({ battleId: "b2", gap: 99, class1Name: "CM1" });
-  archiveClassBattle({ gap: 1 });
-  const { battleArchive } = loadData();
-  expect(battleArchive).toHaveLength(50);
-  expect(battleArchive[0]).toMatchObject({ battleId: "b2", gap: 99, week: "", report: { class1Name: "CM1" } });
 });

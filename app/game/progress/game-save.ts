@@ -71,7 +71,7 @@ export interface GameSaveOptions {
 
 const GAMES_KEPT = 200;
 const DAILY_CHALLENGE_XP = 20;
-export const MAX_PENDING_CHESTS = 50;
+const MAX_PENDING_CHESTS = 50;
 
 export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions = {}): SavedGame {
   const data = loadData() as SavedGame;
@@ -135,7 +135,7 @@ function alreadyRecorded(data: SavedGame): SavedGame {
 }
 
 /** Whether the game meets the challenge that the teacher set for the class. */
-export function checkTeacherChallenge(partie: GameRecord, { teacherChallenge }: SavedProfile): boolean {
+function checkTeacherChallenge(partie: GameRecord, { teacherChallenge }: SavedProfile): boolean {
   if (partie.activityId || partie.dailyPractice || !teacherChallenge?.active) return false;
   const { operation, style, targetScore } = teacherChallenge;
   return (

@@ -26,7 +26,7 @@ export function recentPracticeStats(
   level: Niveau,
   limit = 12,
 ): PracticeOperationStat[] {
-  const end = Date.parse(`${day}T23:59:59.999Z`);
+  const end = Date.parse(`${day}T23:59:59.999`); // of the player's own day: no Z
   const games = historique.filter(({ niveau, activityId, operation, total, correctes, date }) => {
     const played = Date.parse(date ?? "");
     return (

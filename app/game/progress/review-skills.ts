@@ -62,7 +62,7 @@ type Mastery = 0 | 1 | 2 | 3;
 const MASTERY_LOOK = ["", "level-starter", "level-rising", "level-master"];
 const MASTERY_BAR = ["none", "weak", "fair", "good"];
 
-export function masteryOf({ parties, correctes, total }: Pick<GameSums, "parties" | "correctes" | "total">): Mastery {
+function masteryOf({ parties, correctes, total }: Pick<GameSums, "parties" | "correctes" | "total">): Mastery {
   if (!parties) return 0;
   const pct = percentOf(correctes, total);
   if (pct >= 90 && parties >= 5) return 3;

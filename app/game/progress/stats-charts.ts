@@ -7,7 +7,7 @@ import type { GameRecord } from "../../core/saved-data-types.ts";
 import { percentOf } from "./game-sums.ts";
 
 /** The local days up to today, oldest first. */
-export function lastDays(count: number): Date[] {
+function lastDays(count: number): Date[] {
   const now = new Date();
   return Array.from(
     { length: count },

@@ -3,7 +3,7 @@ import { uiActionAttrs } from "../../core/actions.ts";
 import { getActiveMode } from "../../core/active-mode.ts";
 import { getLevelTheme } from "../../core/effects.ts";
 import { renderUiIcon } from "../../core/icons.ts";
-import { getOperationLabel, getStyleLabel } from "../../core/labels.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/labels.ts";
 import { _ti18nFormat, t } from "../../core/legacy-text.ts";
 import { getLevelInfo } from "../../core/levels.ts";
 import { getUiLocale } from "../../core/localisation.ts";
@@ -13,7 +13,6 @@ import { runtimeUi } from "../../core/runtime-texts.ts";
 import type { GameRecord, RecordEntry, SavedData } from "../../core/saved-data-types.ts";
 import { render } from "../../core/screen.ts";
 import { loadData } from "../../core/storage.ts";
-import { isNiveau, NIVEAUX } from "../../core/tables.ts";
 import { reinitialiserDonneesDepuisStats } from "../play/leave-replay.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 import { menuCompetences } from "./review-skills.ts";
@@ -119,7 +118,7 @@ const recordTable = (records: readonly RecordEntry[]): Markup =>
     heads("level", "op", "style", "score", "success", "date"),
     3,
     records.map(({ niveau, operation, style, score, correctes, total, date }) => [
-      isNiveau(niveau) ? NIVEAUX[niveau].label : niveau,
+      getLevelLabel(niveau),
       getOperationLabel(operation),
       getStyleLabel(style),
       score,

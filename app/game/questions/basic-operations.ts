@@ -19,7 +19,7 @@ interface BasicOperation {
 
 const twice = (operand: Operand): [Operand, Operand] => [operand, operand];
 
-export const BASIC_OPERATIONS = {
+const BASIC_OPERATIONS = {
   addition: {
     sign: "+",
     signedFrom: "5eme",

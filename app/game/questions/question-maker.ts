@@ -22,21 +22,21 @@ export function genererQuestion(): Question {
   return genererQuestionPourNiveauCourant();
 }
 
-export const _isCalmMode = (): boolean => state.style === "calme" || Boolean(state._dailyPractice);
+const _isCalmMode = (): boolean => state.style === "calme" || Boolean(state._dailyPractice);
 
 const allowsSpecials = (): boolean => !state.sharedRoundId && !isExamMode() && !_isCalmMode();
 const happens = (timesIn101: number): boolean => rand(0, 100) < timesIn101;
 
-export const canTriggerBossQuestion = (): boolean =>
+const canTriggerBossQuestion = (): boolean =>
   allowsSpecials() && state.style !== "contre_montre" && state.questionNum >= 7 && state.questionNum % 7 === 0;
 
-export const canTriggerQuestionMiroir = (): boolean =>
+const canTriggerQuestionMiroir = (): boolean =>
   allowsSpecials() && state.recentCorrectAnswers.length >= 3 && state.questionNum >= 4 && state.questionNum % 5 === 0;
 
-export const canTriggerBonusQuestion = (): boolean =>
+const canTriggerBonusQuestion = (): boolean =>
   allowsSpecials() && state.questionNum >= 3 && !["bonus", "loot"].includes(state.questionMode) && happens(8);
 
-export const canTriggerPiegeQuestion = (): boolean =>
+const canTriggerPiegeQuestion = (): boolean =>
   allowsSpecials() &&
   state.operation === "melange" &&
   isFromLevel("6eme") &&
@@ -44,10 +44,10 @@ export const canTriggerPiegeQuestion = (): boolean =>
   state.questionMode === "normal" &&
   happens(10);
 
-export const canTriggerLootQuestion = (): boolean =>
+const canTriggerLootQuestion = (): boolean =>
   allowsSpecials() && state.questionNum >= 5 && state.questionMode === "normal" && happens(12);
 
-export function genererQuestionPourNiveauCourant(): Question {
+function genererQuestionPourNiveauCourant(): Question {
   // In a salon every player gets the same difficulty.
   if (state._salonMode) return genererQuestionStandard(state.operation, 0);
   if (canTriggerBossQuestion()) return genBossQuestion();

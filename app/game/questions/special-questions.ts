@@ -13,13 +13,13 @@ export interface PowerupType {
   desc: string;
 }
 
-export const POWERUP_TYPES: readonly PowerupType[] = [
+const POWERUP_TYPES: readonly PowerupType[] = [
   { id: "timeBonus", label: "⏱️ +5 secondes", icon: "⏱️", desc: "Ajoute 5s au timer de la prochaine question" },
   { id: "shield", label: "🛡️ Bouclier", icon: "🛡️", desc: "Protège d’une erreur (combo et vie préservés)" },
   { id: "reveal", label: "👁️ Révéler", icon: "👁️", desc: "Montre la réponse pendant 1 seconde" },
 ];
 
-export const randomPowerup = (): PowerupType => pick(POWERUP_TYPES);
+const randomPowerup = (): PowerupType => pick(POWERUP_TYPES);
 
 export function genBossQuestion(): Question {
   const question = genererQuestionStandard(state.operation, classicDifficultyBonus(state.difficulteBonus) + 2);

@@ -1,10 +1,9 @@
 // What the results page says about the game just played, worked out once.
 import { type ActiveMode, getActiveMode } from "../../core/active-mode.ts";
 import { state } from "../../core/game-state.ts";
-import { getOperationLabel, getStyleLabel } from "../../core/labels.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/labels.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
-import { isNiveau, NIVEAUX } from "../../core/tables.ts";
 import type { StoryResult } from "../neighbours.ts";
 import { isExamMode } from "../play/exam-rules.ts";
 import type { GameResult } from "../progress/game-save.ts";
@@ -49,7 +48,7 @@ export function describePlayedGame(data: SavedData, record: GameRecord, story: S
     pct: total ? Math.round((100 * right) / total) : 0,
     seconds: (total ? resultats.reduce((sum, { temps }) => sum + temps, 0) / total : 0).toFixed(1),
     errors: resultats.filter(({ correct }) => !correct),
-    level: isNiveau(niveau) ? NIVEAUX[niveau].label : (niveau ?? ""),
+    level: getLevelLabel(niveau),
     operation: getOperationLabel(state.operation),
     style: getStyleLabel(state.style),
     mode: getActiveMode(data),

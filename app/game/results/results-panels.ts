@@ -85,7 +85,6 @@ function renderChallengePanel(): Markup {
   const invitation = `${runtimeUi("Bats mon score de {score} pts ! Code: {code}", { score, code })}\n${challenge}`;
 
   return html`<section><p class="panel-kicker">${renderUiIcon("target")} ${runtimeUi("Code de défi (cette partie)")}</p>
-${renderDuelResult()}
 <div class="results-challenge"><strong class="num">${code}</strong>
 ${qr && html`<img src="${qr}" alt="${runtimeUi("QR code du défi")}" width="120" height="120" loading="lazy">`}</div>
 <p class="panel-desc">${runtimeUi("Envoie ce code (ou scanne le QR) à un ami. Il jouera les mêmes questions et pourra comparer son score.")}</p>
@@ -99,19 +98,19 @@ ${qr && html`<img src="${qr}" alt="${runtimeUi("QR code du défi")}" width="120"
 </div></section>`;
 }
 
-/** After a friend's challenge. */
-function renderDuelResult(): Markup | false {
+/** Whether the score that a friend set was beaten. */
+export function renderChallengeOutcome({ revision }: PlayedGame): Markup | false {
   const { score, _challengeTarget: target } = state;
-  if (!target || target < 0) return false;
+  if (revision || !target || target < 0) return false;
   const result =
     score > target
       ? runtimeUi("🏆 Bravo, tu as gagné !")
       : score === target
         ? runtimeUi("🤝 Égalité !")
         : runtimeUi("💪 Pas encore, retente ta chance !");
-  return html`<p><strong>${renderUiLabel(
+  return html`<section class="notice"><strong>${renderUiLabel(
     runtimeUi("Score à battre : {target} pts — {result} (Toi : {score} pts)", { target, result, score }),
-  )}</strong></p>`;
+  )}</strong></section>`;
 }
 
 // ------------------------------------------------------------------ competitions: the answer may come after the page

@@ -118,9 +118,8 @@ test("sharing is offered where the public internet is allowed, with one code in 
     show(scene);
     expect(one(CODE)).toBeNull();
   }
-  show({ settings: { ...ONLINE, activeMode: "solo" }, played: { _challengeTarget: 100 } });
+  show({ settings: { ...ONLINE, activeMode: "solo" } });
   expect(one(CODE)!.textContent).toMatch(/^D221-\w+-2S$/);
-  expect(one(".results-share")!.textContent).toContain("Égalité");
   const links = [...document.querySelectorAll<HTMLAnchorElement>(".results-share a")].map(({ href }) => new URL(href));
   const post = one(".results-post")!.textContent!;
   expect(links.map(({ searchParams }) => searchParams.get("text") ?? searchParams.get("body"))).toEqual([
@@ -129,6 +128,15 @@ test("sharing is offered where the public internet is allowed, with one code in 
     post,
     expect.stringContaining(post),
   ]);
+});
+
+test.each([
+  [99, "Bravo"],
+  [100, "Égalité"],
+  [101, "Pas encore"],
+])("a friend's score of %i is answered without the internet too: %s", (target, outcome) => {
+  show({ settings: { rgpdConsent: false }, played: { _challengeTarget: target } });
+  expect(one(".notice")!.innerText).toMatch(new RegExp(`^Score à battre : ${target} pts — .*${outcome}`));
 });
 
 test("a record is one's best score reached or beaten by this very game", () => {

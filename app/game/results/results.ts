@@ -19,7 +19,13 @@ import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.
 import { describePlayedGame, type PlayedGame } from "./played-game.ts";
 import { ALL_ANSWERS, renderAnswers, renderErrors, renderExamSheet, renderMetrics } from "./results-details.ts";
 import { renderBadges, renderChestHint, renderCosmetics, renderProgress } from "./results-earned.ts";
-import { isAttempt, renderAttemptAnswer, renderAttemptButton, renderSharePanels } from "./results-panels.ts";
+import {
+  isAttempt,
+  renderAttemptAnswer,
+  renderAttemptButton,
+  renderChallengeOutcome,
+  renderSharePanels,
+} from "./results-panels.ts";
 
 export function afficherResultatsPage(savedData: SavedData, partieData: GameRecord, story: StoryResult | null): void {
   // A second drawing would play sounds and counters again.
@@ -39,6 +45,7 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
 ${renderHead(game)}
 ${game.revision && html`<section class="notice"><div><strong>${renderUiLabel(t("v046_retry_panel_kicker"))}</strong><p>${t("v046_retry_panel_desc")}</p></div></section>`}
 ${renderSummary(game, face)}
+${renderChallengeOutcome(game)}
 ${page.renderLearningSessionReview?.(state.resultats, {
   operation: state.operation,
   restricted: Boolean(state._learningReviewRestricted),

@@ -22,7 +22,7 @@ export interface BadgeGroup {
   match: (id: string) => boolean;
 }
 
-export const LEVEL_BADGE_LABELS = {
+const LEVEL_BADGE_LABELS = {
   ce1: "CE1",
   ce2: "CE2",
   cm1: "CM1",
@@ -38,9 +38,9 @@ export const LEVEL_BADGE_LABELS = {
 } as const;
 
 const { ce1, ce2, cm1, cm2, ...fromCollege } = LEVEL_BADGE_LABELS;
-export const ADVANCED_LEVEL_BADGE_LABELS = fromCollege;
+const ADVANCED_LEVEL_BADGE_LABELS = fromCollege;
 
-export const STYLE_BADGE_META = {
+const STYLE_BADGE_META = {
   normal: { label: "Normal", icone: "🏁" },
   endurant: { label: "Endurant", icone: "💪" },
   expert: { label: "Expert", icone: "🏆" },

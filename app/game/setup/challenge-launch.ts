@@ -25,7 +25,7 @@ interface Gate {
   texts: "solo_daily" | "solo_weekly";
 }
 
-export const _defiIsoWeekKey = (date: Date): string =>
+const _defiIsoWeekKey = (date: Date): string =>
   `${getIsoWeekYear(date)}-W${String(getIsoWeekNumber(date)).padStart(2, "0")}`;
 
 const DAILY: Gate = {

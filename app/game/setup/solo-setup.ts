@@ -125,14 +125,14 @@ function press(attribute: "data-solo-operation" | "data-solo-style", value: stri
   return chosen;
 }
 
-export function renderSoloSetupSteps(step: 1 | 2): Markup {
+function renderSoloSetupSteps(step: 1 | 2): Markup {
   const { steps, work, play } = soloSetupCopy();
   return html`<ol class="setup-steps" aria-label="${steps}">${[work, play].map(
     (text, i) => html`<li ${i + 1 === step && html`aria-current="step"`}><span class="num">${i + 1}</span>${text}</li>`,
   )}</ol>`;
 }
 
-export function changerNiveauConfigurationSolo(key: string): void {
+function changerNiveauConfigurationSolo(key: string): void {
   if (!isNiveau(key)) return;
   if (getNiveauProgressionStatus(loadData())[key].status === "locked") return void afficherNiveauVerrouille(key);
   state.negatifs = negativesBox()?.checked ?? false;
@@ -146,14 +146,14 @@ export function choisirNiveau(key: string): void {
   menuOperation();
 }
 
-export function selectionnerOperationSolo(id: string): boolean {
+function selectionnerOperationSolo(id: string): boolean {
   if (!isOperationAllowedForLevel(id, state.niveau)) return false;
   state.operation = id;
   press("data-solo-operation", id);
   return true;
 }
 
-export const continuerConfigurationSolo = (): void => choisirOperation(state.operation ?? "");
+const continuerConfigurationSolo = (): void => choisirOperation(state.operation ?? "");
 
 /** Also the way in for screens that chose level and operation themselves. */
 export function choisirOperation(id: string): void {
@@ -202,7 +202,7 @@ ${choices(first)}
   setupMenuKeys(Object.keys(STYLES).map((style) => () => selectionnerStyleSolo(style)));
 }
 
-export function selectionnerStyleSolo(style: string): boolean {
+function selectionnerStyleSolo(style: string): boolean {
   if (!isStyle(style)) return false;
   _soloSetupStyle = style;
   press("data-solo-style", style)?.closest("details")?.setAttribute("open", "");
@@ -216,7 +216,7 @@ export function selectionnerStyleSolo(style: string): boolean {
 }
 
 /** True when a game started or the form of the exam stands open. */
-export function lancerConfigurationSolo(): boolean | undefined {
+function lancerConfigurationSolo(): boolean | undefined {
   if (!isReady()) return void menuOperation();
   if (_soloSetupStyle !== "examen") return choisirStyle(_soloSetupStyle);
   if (!verifierAccesJeuParental()) return false;
