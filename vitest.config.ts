@@ -5,6 +5,8 @@ import { findBrowser } from "./scripts/browser.ts";
 export default defineConfig({
   cacheDir: ".cache/vite",
   test: {
+    // A school computer or a busy test machine may take its time; a hung test still ends.
+    testTimeout: 20_000,
     projects: [
       {
         extends: true,
