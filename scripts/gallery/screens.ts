@@ -13,14 +13,15 @@ import { openCardLearningQuestion } from "../../app/game/cards/card-question-dia
 import { menuRecevoirCarte } from "../../app/game/cards/card-receiving.ts";
 import { menuCollection, menuDetailCarte } from "../../app/game/cards/card-screens.ts";
 import { envoyerCarte, menuHistoriqueEnvoisCartes } from "../../app/game/cards/card-sending.ts";
-import { menuConfigExamen } from "../../app/game/play/exam.ts";
-import { menuCompetences, menuRevisionIntelligente } from "../../app/game/progress/review-skills.ts";
+import { menuCompetences } from "../../app/game/progress/skills-screen.ts";
+import { menuRevisionIntelligente } from "../../app/game/progress/smart-review.ts";
 import { menuRapportProgression } from "../../app/game/progress/weekly-report.ts";
 import { afficherEchecSauvegardeResultats } from "../../app/game/results/ending.ts";
 import { renderAllBadges, renderBadgePopup } from "../../app/game/rewards/badge-screens.ts";
 import { showChestReward } from "../../app/game/rewards/chest-overlay.ts";
 import { afficherModalDailyReward } from "../../app/game/rewards/daily-login-modal.ts";
 import { lancerDefiDuJour } from "../../app/game/setup/challenge-launch.ts";
+import { menuConfigExamen } from "../../app/game/setup/exam-form.ts";
 import { afficherNiveauVerrouille } from "../../app/game/setup/level-map.ts";
 import { menuNegatifs, menuNiveau, menuStyle } from "../../app/game/setup/solo-setup.ts";
 import { menuHubTraining } from "../../app/home/catalogue.ts";

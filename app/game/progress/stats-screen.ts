@@ -12,10 +12,9 @@ import { page } from "../../core/page.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
 import type { GameRecord, RecordEntry, SavedData } from "../../core/saved-data-types.ts";
 import { render } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
-import { reinitialiserDonneesDepuisStats } from "../play/leave-replay.ts";
+import { clearAppLocalData, loadData, saveData } from "../../core/storage.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
-import { menuCompetences } from "./review-skills.ts";
+import { menuCompetences } from "./skills-screen.ts";
 import { accuracyTrend, activityCalendar, heatmap, scoreChart } from "./stats-charts.ts";
 import { menuRapportProgression } from "./weekly-report.ts";
 
@@ -140,5 +139,14 @@ const operations = (history: readonly GameRecord[]): Markup =>
       `${total > 0 ? (seconds / total).toFixed(1) : "—"}s`,
     ]),
   );
+
+async function reinitialiserDonneesDepuisStats(): Promise<void> {
+  if (!confirm(t("solomenu_stats_reset_confirm"))) return;
+  if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
+  // A record that nobody saved gets a new player at each read.
+  if (!clearAppLocalData() || !saveData(loadData()))
+    alert(runtimeUi("Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie."));
+  menuStats();
+}
 
 page.menuStats = menuStats;

@@ -3,7 +3,7 @@ import { live, state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult, Question } from "../../core/question.ts";
 import { isOperationAllowedForLevel } from "../../core/tables.ts";
-import { classicGameSessionOwned } from "../play/leave-replay.ts";
+import { classicGameSessionOwned } from "../play/game-owner.ts";
 import { isLearningReviewRestricted, questionSuivante } from "../play/question-screen.ts";
 import { dropContexts, MARKERS, resetGame, setOnlineMode } from "../play/start.ts";
 import { genererQuestionStandard } from "../questions/operations.ts";

@@ -18,9 +18,9 @@ import {
   type Niveau,
   STYLES,
 } from "../../core/tables.ts";
-import { menuConfigExamen } from "../play/exam.ts";
 import { choisirStyle } from "../play/start.ts";
 import { cleanupSpecialModes, verifierAccesJeuParental } from "../stand-ins.ts";
+import { menuConfigExamen } from "./exam-form.ts";
 import { afficherNiveauVerrouille, byLevelGroup, renderSoloLevelProgression } from "./level-map.ts";
 import { getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";
 import { type SoloSetupCopy, soloSetupCopy } from "./solo-setup-texts.ts";

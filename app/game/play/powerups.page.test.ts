@@ -1,40 +1,16 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { userEvent } from "vitest/browser";
+import { afterEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
 import "../../core/page-listeners.ts";
 import { page } from "../../core/page.ts";
-import { menuConfigExamen } from "./exam.ts";
-import { getExamTimeLimit } from "./exam-rules.ts";
 import { refreshPowerupUI } from "./powerups.ts";
 
-beforeEach(() => {
-  document.body.innerHTML = '<main id="app"></main>';
-});
 afterEach(() => {
   vi.useRealTimers();
-  delete page.choisirStyle;
   delete page.updateTimer;
-  Object.assign(state, { style: null, _examConfig: null, powerups: { timeBonus: 0, shield: 0, reveal: 0 } });
+  Object.assign(state, { style: null, powerups: { timeBonus: 0, shield: 0, reveal: 0 } });
 });
 
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
-
-test("the enter key starts the exam that the form describes", async () => {
-  const choisirStyle = vi.fn(() => true);
-  page.choisirStyle = choisirStyle;
-  menuConfigExamen();
-  expect([one<HTMLSelectElement>("#examQuestions").value, one<HTMLSelectElement>("#examTime").value]).toEqual([
-    "20",
-    "10",
-  ]);
-  await userEvent.selectOptions(one("#examQuestions"), "50");
-  await userEvent.selectOptions(one("#examTime"), "0");
-  await userEvent.fill(one("#examName"), "Zoé");
-  await userEvent.keyboard("{Enter}");
-  expect(choisirStyle).toHaveBeenCalledExactlyOnceWith("examen", { totalQuestions: 50 });
-  expect(state._examConfig).toMatchObject({ questions: 50, timePerQ: 0, examName: "Zoé" });
-  expect(getExamTimeLimit()).toBe(0);
-});
 
 test("power-ups are spent once a question, and never in an exam", () => {
   document.body.innerHTML = '<div id="powerupBar"></div><p id="revealHint" hidden></p>';

@@ -1,0 +1,10 @@
+import { state } from "../../core/game-state.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { loadData } from "../../core/storage.ts";
+
+/** Whether the game still belongs to the player of this device. Nothing may be done for a game of somebody else. */
+export function classicGameSessionOwned(data: Pick<SavedData, "profile"> = loadData()): boolean {
+  const owner = state._classicOwner;
+  const { playerId, accountToken } = data.profile;
+  return !owner || (owner.playerId === (playerId || "") && owner.accountToken === (accountToken || ""));
+}

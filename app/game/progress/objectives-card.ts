@@ -1,0 +1,23 @@
+import { getUiIconForSymbol, renderUiIcon } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { getDailyObjectives } from "./challenges.ts";
+import { percentOf } from "./game-sums.ts";
+
+export function renderDailyObjectivesCard(data: SavedData): Markup {
+  const objectives = getDailyObjectives(data).map(
+    (objective) => page.getChallengeUiPresentation?.(objective, "objective", data) ?? objective,
+  );
+  const allDone = objectives.every(({ completed }) => completed);
+  return html`<section class="objectives"><h2>${t("solomenu_daily_kicker")}${allDone && ` ${t("solomenu_daily_all_done")}`}</h2>
+<ul class="objective-list">${objectives.map(
+    ({ icon, label, completed, current, target, xpReward }) =>
+      html`<li class="${completed && "is-done"}">${renderUiIcon(getUiIconForSymbol(icon) ?? "target")}<span>${label}</span>
+<span class="bar">${current > 0 && html`<span style="inline-size:${Math.min(100, percentOf(current, target))}%"></span>`}</span>
+<small class="num">${current}/${target}${completed && html` ${renderUiIcon("check")}`} • +${xpReward} XP</small></li>`,
+  )}</ul></section>`;
+}
+
+page.renderDailyObjectivesCard = renderDailyObjectivesCard;

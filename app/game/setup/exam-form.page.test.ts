@@ -1,0 +1,32 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { state } from "../../core/game-state.ts";
+import "../../core/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import { getExamTimeLimit } from "../play/exam-rules.ts";
+import { menuConfigExamen } from "./exam-form.ts";
+
+afterEach(() => {
+  delete page.choisirStyle;
+  state._examConfig = null;
+});
+
+const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
+
+test("the enter key starts the exam that the form describes", async () => {
+  document.body.innerHTML = '<main id="app"></main>';
+  const choisirStyle = vi.fn(() => true);
+  page.choisirStyle = choisirStyle;
+  menuConfigExamen();
+  expect([one<HTMLSelectElement>("#examQuestions").value, one<HTMLSelectElement>("#examTime").value]).toEqual([
+    "20",
+    "10",
+  ]);
+  await userEvent.selectOptions(one("#examQuestions"), "50");
+  await userEvent.selectOptions(one("#examTime"), "0");
+  await userEvent.fill(one("#examName"), "Zoé");
+  await userEvent.keyboard("{Enter}");
+  expect(choisirStyle).toHaveBeenCalledExactlyOnceWith("examen", { totalQuestions: 50 });
+  expect(state._examConfig).toMatchObject({ questions: 50, timePerQ: 0, examName: "Zoé" });
+  expect(getExamTimeLimit()).toBe(0);
+});
