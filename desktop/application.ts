@@ -84,9 +84,12 @@ export function createApplication(platform: Platform, music: MusicFolders, ended
     await platform.openWindow({ appVersion: platform.version, roomServerStatus });
   }
 
-  async function quit(): Promise<void> {
-    await Promise.all([platform.closeWindows(), rooms.stop()]);
-    ended();
+  let quitting: Promise<void> | undefined;
+
+  /** A signal closes the window, whose end would quit again: the first quit alone decides when all is written. */
+  function quit(): Promise<void> {
+    quitting ??= platform.closeWindows().then(rooms.stop).then(ended);
+    return quitting;
   }
 
   return {

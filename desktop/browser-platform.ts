@@ -10,7 +10,8 @@ import { startBrowser } from "./browser-process.ts";
 import { connectPipe, type Debugger, type Params } from "./devtools-pipe.ts";
 import type { Platform, PlatformReactions } from "./platform.ts";
 
-/** A browser that has not closed by then never will. */
+/** Even from the slowest disk a browser answers by then, and closes by then. */
+const ANSWER_MS = 60_000;
 const CLOSE_MS = 5000;
 
 export type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
@@ -68,13 +69,17 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
       const running = startBrowser(`${waitingPage}?${new URLSearchParams(query)}`, userDataDir);
       child = running;
       browser = connectPipe(running, onEvent);
-      const ended = once(running, "exit");
-      // Answers once the browser runs.
+      const ended = once(running, "exit").then(
+        ([code]) => code as number | null,
+        () => null,
+      );
+      const limit = setTimeout(() => running.kill("SIGKILL"), ANSWER_MS);
       const isOurs = await browser.send("Target.setDiscoverTargets", { discover: true }).then(
         () => true,
         () => false,
       );
-      const [code] = isOurs ? [0] : await ended.catch(() => [1]);
+      const code = isOurs ? 0 : await ended;
+      clearTimeout(limit);
       if (code !== 0) throw new Error("The browser could not open a window here");
       // The browser of a copy that already runs has taken the window, and this process has nothing left to do.
       if (!isOurs) console.log("Tallyfox is already open: it shows one more window.");

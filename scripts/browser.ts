@@ -16,14 +16,25 @@ function run(command: string, ...args: string[]): boolean {
   return spawnSync(command, args, { stdio: ["ignore", "ignore", "inherit"], env }).status === 0;
 }
 
+const isDebianRoot = () => process.getuid?.() === 0 && existsSync("/usr/bin/apt-get");
+
+const installPackage = (name: string) =>
+  run("apt-get", "update", "-qq") && run("apt-get", "install", "-y", "-qq", name);
+
 export function ensureBrowser(): string {
   const found = findBrowser();
   if (found) return found;
   console.log("No Chromium-family browser found; getting one for the tests:");
-  if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get"))
-    run("apt-get", "update", "-qq") && run("apt-get", "install", "-y", "-qq", "chromium");
+  if (isDebianRoot()) installPackage("chromium");
   else run(process.execPath, "node_modules/playwright-core/cli.js", "install", "chromium");
   const got = findBrowser();
   if (!got) throw new Error("No browser could be installed. Install Chromium, or name a browser in TALLYFOX_BROWSER.");
   return got;
+}
+
+/** The tests of the desktop window need a display without a screen. Without one they say so and are left out. */
+export function ensureDisplay(): void {
+  if (!isDebianRoot() || existsSync("/usr/bin/Xvfb")) return;
+  console.log("No virtual display found; getting one for the tests of the desktop window:");
+  installPackage("xvfb");
 }

@@ -3,7 +3,7 @@
 //   npm run check        format, lint, types and layers only
 import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, rmSync } from "node:fs";
-import { ensureBrowser } from "./browser.ts";
+import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { checkLayers, readSources } from "./layers.ts";
 
@@ -36,6 +36,7 @@ check("layers", checkLayers(readSources(".")).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
 process.env.TALLYFOX_BROWSER = ensureBrowser();
+ensureDisplay();
 await buildAll();
 
 mkdirSync(".cache", { recursive: true });

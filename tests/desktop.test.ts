@@ -1,0 +1,193 @@
+// The desktop application as a user meets it: a window on a display, closed by its own cross.
+import { type ChildProcess, spawn, spawnSync } from "node:child_process";
+import { once } from "node:events";
+import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { chromium, type Page } from "playwright-core";
+import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
+import { emptyFolder } from "../app/server/testing.ts";
+import { findBrowser } from "../scripts/browser.ts";
+import { ESCAPE, openDisplay, RETURN, type VirtualDisplay } from "./virtual-display.ts";
+
+const hasDisplay = spawnSync("Xvfb", ["-help"]).error === undefined;
+if (!hasDisplay) console.warn("The desktop window is not tested: Xvfb is missing (Debian package xvfb).");
+
+const ROOM_SERVER = "http://127.0.0.1:31845";
+const SOON = { timeout: 20_000, interval: 50 };
+
+let home: string;
+const dataDir = () => join(home, "server");
+const profile = () => join(home, ".config/Tallyfox/window");
+
+function writeProgram(name: string, script: string): string {
+  const file = join(home, name);
+  writeFileSync(file, `#!/bin/sh\n${script}\n`);
+  chmodSync(file, 0o755);
+  return file;
+}
+
+interface Program {
+  process: ChildProcess;
+  output: () => string;
+  ended: Promise<number | null>;
+}
+
+function startProgram(display: string): Program {
+  const env = {
+    ...process.env,
+    HOME: home,
+    XDG_CONFIG_HOME: "",
+    DISPLAY: display,
+    WAYLAND_DISPLAY: "",
+    TALLYFOX_DATA_DIR: dataDir(),
+    // The application opens no port to its window; a test needs one to look inside.
+    TALLYFOX_BROWSER: writeProgram("browser", `exec "${findBrowser()}" --remote-debugging-port=0 "$@"`),
+    PATH: `${home}:${process.env.PATH}`,
+  };
+  const child = spawn(process.execPath, ["dist/desktop.mjs"], { env, stdio: ["ignore", "pipe", "pipe"] });
+  let text = "";
+  for (const stream of [child.stdout, child.stderr])
+    stream.on("data", (piece) => {
+      text += piece;
+    });
+  const ended = once(child, "exit").then(([code]) => code as number | null);
+  onTestFinished(async () => {
+    child.kill();
+    await ended;
+  });
+  return { process: child, output: () => text, ended };
+}
+
+/** All windows of the browser that shows the application. */
+async function lookInside(): Promise<() => Page[]> {
+  const file = join(profile(), "DevToolsActivePort");
+  const port = await vi.waitFor(() => readFileSync(file, "utf8").match(/^\d+(?=\n)/)![0], SOON);
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true });
+  return () => browser.contexts().flatMap((context) => context.pages());
+}
+
+async function openApplication(display: string): Promise<Program & { page: Page; pages: () => Page[] }> {
+  rmSync(join(profile(), "DevToolsActivePort"), { force: true });
+  const program = startProgram(display);
+  const pages = await lookInside();
+  const page = await findPage(pages, "ready");
+  // Without a listener the test library would answer the page's questions itself.
+  page.on("dialog", () => {});
+  return { ...program, page, pages };
+}
+
+async function findPage(pages: () => Page[], roomServerStatus: string): Promise<Page> {
+  const page = await vi.waitFor(() => {
+    const found = pages().find((candidate) => candidate.url().includes(`roomServerStatus=${roomServerStatus}`));
+    expect(found?.url()).toContain("index.html");
+    return found!;
+  }, SOON);
+  await page.waitForSelector("#app > *");
+  return page;
+}
+
+describe.skipIf(!hasDisplay)("the desktop window", () => {
+  let display: VirtualDisplay;
+  beforeAll(async () => {
+    display = await openDisplay();
+    // Another Tallyfox on this computer would make every result below meaningless.
+    await expect(fetch(ROOM_SERVER), "port 31845 must be free").rejects.toThrow();
+  });
+  afterAll(() => display?.close());
+  beforeEach(() => {
+    home = emptyFolder();
+    mkdirSync(dataDir());
+  });
+
+  test("feels like a program of its own", async () => {
+    writeProgram("xdg-open", `echo "$1" >> "${home}/opened"`);
+    const { page, pages, ended } = await openApplication(display.name);
+
+    const status = (url: string) => fetch(url).then((response) => response.status);
+    expect(await page.evaluate(status, `${ROOM_SERVER}/api/beta-count`)).toBe(200);
+    expect(await page.evaluate(() => Object.keys((globalThis as unknown as { tfxAPI: object }).tfxAPI))).toEqual([
+      "installUpdateNow",
+      "triggerSystemAgent",
+    ]);
+
+    /** Answers the next question of the browser by keyboard. It takes no key in its first half second. */
+    const answer = async (key: number) => {
+      await page.waitForEvent("dialog");
+      await new Promise((resolve) => setTimeout(resolve, 1000));
+      await display.press(key);
+    };
+    const [confirmed] = await Promise.all([page.evaluate(() => confirm("On y va ?")), answer(RETURN)]);
+    expect(confirmed).toBe(true);
+
+    await page.evaluate(() => {
+      const link = document.createElement("a");
+      link.href = URL.createObjectURL(new Blob(["élève;note"]));
+      link.download = "notes.csv";
+      link.click();
+      link.removeAttribute("download");
+      link.href = "https://example.com/link";
+      document.body.append(link);
+      link.click();
+      open("https://example.com/window");
+      open("ftp://example.com/");
+      location.href = "https://example.com/script";
+    });
+    await vi.waitFor(() => {
+      expect(readFileSync(join(home, "Downloads/notes.csv"), "utf8")).toBe("élève;note");
+      const opened = readFileSync(join(home, "opened"), "utf8").trim().split("\n").sort();
+      expect(opened).toEqual(["link", "script", "window"].map((name) => `https://example.com/${name}`));
+    }, SOON);
+    expect(pages().map((each) => each.url())).toEqual([expect.stringContaining("index.html")]);
+
+    // A running game asks before it is lost.
+    await page.evaluate(() => addEventListener("beforeunload", (event) => event.preventDefault()));
+    await Promise.all([answer(ESCAPE), page.close({ runBeforeUnload: true })]);
+    expect(await page.evaluate(() => document.title)).toBe("Tallyfox");
+    await Promise.all([answer(RETURN), page.close({ runBeforeUnload: true })]);
+    expect(await ended).toBe(0);
+    await expect(fetch(ROOM_SERVER)).rejects.toThrow();
+  });
+
+  test.each(["by its window", "from the terminal"])(
+    "keeps what was changed a moment before it was closed %s",
+    async (how) => {
+      const first = await openApplication(display.name);
+      await first.page.evaluate(async (url) => {
+        localStorage.setItem("last", "CM2 B");
+        const body = JSON.stringify({ email: "lea@example.com", role: "eleve", consent: true });
+        await fetch(`${url}/api/beta-signup`, { method: "POST", body });
+      }, ROOM_SERVER);
+      if (how === "by its window") await first.page.evaluate(() => void setTimeout(close));
+      else first.process.kill("SIGINT");
+      expect(await first.ended).toBe(0);
+
+      const second = await openApplication(display.name);
+      expect(await second.page.evaluate(() => localStorage.getItem("last"))).toBe("CM2 B");
+      expect(await (await fetch(`${ROOM_SERVER}/api/beta-count`)).json()).toMatchObject({ count: 1 });
+    },
+  );
+
+  test("opens a second copy without a room server, and without a trace in the first one's files", async () => {
+    const { pages } = await openApplication(display.name);
+    const files = () =>
+      readdirSync(dataDir(), { recursive: true, encoding: "utf8" }).map((name) => [
+        name,
+        statSync(join(dataDir(), name)).mtimeMs,
+      ]);
+    const before = files();
+    const second = startProgram(display.name);
+    expect(await second.ended).toBe(0);
+    expect(second.output()).toContain("port 31845 is already in use");
+    await findPage(pages, "unavailable");
+    expect(files()).toEqual(before);
+  });
+
+  test("says where the page is when there can be no window, and ends when it is told to", async () => {
+    const program = startProgram("");
+    await vi.waitFor(() => expect(program.output()).toContain("open http://localhost:31845 in any browser"), SOON);
+    expect(await (await fetch(ROOM_SERVER)).text()).toContain("<title>Tallyfox</title>");
+    expect(existsSync(profile())).toBe(false);
+    program.process.kill("SIGINT");
+    expect(await program.ended).toBe(0);
+  });
+});
