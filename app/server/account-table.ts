@@ -3,6 +3,13 @@ import type { AccountEntry } from "./account-records.ts";
 export interface AccountTable extends Map<string, AccountEntry> {
   /** Player id → when the account was last handed out, by `performance.now()`. The writer of the state file reads it. */
   readonly handedOut: Map<string, number>;
+  /** Accounts taken inside `atOnce` since their text was made. */
+  readonly changed: Set<string>;
+  /**
+   * For work that does not wait: what it takes, it changes now or never. The writer then makes the account's text once,
+   * instead of at every write for as long as somebody might still hold the account.
+   */
+  atOnce<Result>(work: () => Result): Result;
 }
 
 /**
@@ -13,16 +20,31 @@ export interface AccountTable extends Map<string, AccountEntry> {
 export function createAccountTable(): AccountTable {
   const table = new Map<string, AccountEntry>();
   const handedOut = new Map<string, number>();
+  const changed = new Set<string>();
   const { get, set } = table;
+  let isAtOnce = false;
+  const note = (id: string) => {
+    if (isAtOnce) changed.add(id);
+    else handedOut.set(id, performance.now());
+  };
   return Object.assign(table, {
     handedOut,
+    changed,
+    atOnce<Result>(work: () => Result) {
+      isAtOnce = true;
+      try {
+        return work();
+      } finally {
+        isAtOnce = false;
+      }
+    },
     get(id: string) {
       const entry = get.call(table, id);
-      if (entry) handedOut.set(id, performance.now());
+      if (entry) note(id);
       return entry;
     },
     set(id: string, entry: AccountEntry) {
-      handedOut.set(id, performance.now());
+      note(id);
       return set.call(table, id, entry);
     },
   }) as AccountTable;

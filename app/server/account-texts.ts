@@ -35,6 +35,7 @@ export function createAccountTexts(accounts: AccountTable): AccountTexts {
   let round = accounts.keys();
 
   const renew = (id: string): Buffer => {
+    accounts.changed.delete(id);
     // Past the table's own `get`, which would count as handing the account out.
     const entry = Map.prototype.get.call(accounts, id);
     const text = Buffer.from(`,${JSON.stringify(id)}:${JSON.stringify(entry ?? null)}`);
@@ -56,10 +57,12 @@ export function createAccountTexts(accounts: AccountTable): AccountTexts {
       const warm = [...accounts.handedOut];
       for (const [id, at] of warm) if (at < prepared - HOLD_MS) accounts.handedOut.delete(id);
       await inSteps(warm, ([id]) => renew(id));
+      await inSteps([...accounts.changed], renew);
       await inSteps(nextOfRound(), renew);
     },
     collect() {
       for (const [id, at] of accounts.handedOut) if (at >= prepared) renew(id);
+      for (const id of accounts.changed) renew(id);
       const all = Array.from(accounts.keys(), (id) => texts.get(id) ?? renew(id));
       if (texts.size > all.length) for (const id of texts.keys()) if (!accounts.has(id)) texts.delete(id);
       return all;

@@ -1,7 +1,7 @@
 // Joins two card collections. Cards leave a collection when they are sent to a friend, so the larger count alone would
 // bring them back: the receipts tell which side has not heard of it yet.
 import { isStorageRecord } from "../core/record-shapes.ts";
-import { accountObject, listsOf, textOf } from "./progress-merge.ts";
+import { accountObject, byText, listsOf, textOf } from "./progress-merge.ts";
 import { sanitizeNumber } from "./room-utils.ts";
 
 export interface CardCollection {
@@ -23,8 +23,6 @@ interface CardReceipt {
 const MAX_COPIES = 999;
 const MAX_RECEIPTS = 100;
 const MAX_USED_CODES = 200;
-
-const { compare } = new Intl.Collator("fr");
 
 /** The card and four letters. */
 const EXCHANGE_CODE = /^(\d{2,3})[A-Z]{4}$/;
@@ -67,7 +65,7 @@ export function mergeCardsCollections(existing: unknown, incoming: unknown, now 
   if ((existing ?? incoming ?? null) === null) return null;
   const sides = [readSide(existing), readSide(incoming)] as const;
   const receipts = new Map(sides.flatMap((side) => side.receipts).map((receipt) => [receipt.code, receipt]));
-  const sentTransfers = [...receipts.values()].sort((a, b) => compare(a.sentAt, b.sentAt)).slice(-MAX_RECEIPTS);
+  const sentTransfers = [...receipts.values()].sort((a, b) => byText(a.sentAt, b.sentAt)).slice(-MAX_RECEIPTS);
 
   const merged: CardCollection = {
     collection: {},

@@ -9,8 +9,7 @@ const LIST_LIMIT = 200;
 
 export const accountObject = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
 
-export const listsOf = (...sources: unknown[]): unknown[] =>
-  sources.flatMap((source) => (Array.isArray(source) ? (source as unknown[]) : []));
+export const listsOf = (...sources: unknown[]): unknown[] => ([] as unknown[]).concat(...sources.filter(Array.isArray));
 
 export const textOf = (value: unknown): string => (typeof value === "string" ? value : "");
 
@@ -20,9 +19,36 @@ export const distinctTexts = (sources: unknown[]): string[] => [
   ...new Set(listsOf(...sources).filter((item): item is string => typeof item === "string" && item.length <= 200)),
 ];
 
-const distinctValues = <Item>(items: Item[]): Item[] => [
-  ...new Map(items.map((item) => [JSON.stringify(item), item])).values(),
-];
+/** Written times in their order. */
+export const byText = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0);
+
+/** Equal JSON values, whatever the order of their keys. */
+function isSame(a: unknown, b: unknown): boolean {
+  if (a === b || typeof a !== "object" || typeof b !== "object" || !a || !b) return a === b;
+  if (Array.isArray(a) !== Array.isArray(b)) return false;
+  let fields = 0;
+  for (const key in a) {
+    fields++;
+    if (!isSame((a as UnknownRecord)[key], (b as UnknownRecord)[key])) return false;
+  }
+  for (const _ in b) fields--;
+  return fields === 0;
+}
+
+/** Each value once, at its first place. Only values of one group are compared, so `groupOf` has to tell most apart. */
+function distinctValues<Item>(items: Item[], groupOf: (item: Item) => unknown): Item[] {
+  const groups = new Map<unknown, Item[]>();
+  return items.filter((item) => {
+    const key = groupOf(item);
+    const group = groups.get(key);
+    if (!group) groups.set(key, [item]);
+    else if (group.some((other) => isSame(other, item))) return false;
+    else group.push(item);
+    return true;
+  });
+}
+
+const groupOfValue = (item: unknown) => (typeof item === "object" ? JSON.stringify(item) : item);
 
 export function mergeAccountProgress(existing: unknown, incoming: unknown): UnknownRecord {
   // A map, because the keys are free: an object already has a "toString".
@@ -35,7 +61,7 @@ export function mergeAccountProgress(existing: unknown, incoming: unknown): Unkn
 function mergeProgressValue(prior: unknown, value: unknown): unknown {
   if (typeof value === "number") return Math.max(sanitizeNumber(prior), sanitizeNumber(value));
   if (typeof value === "boolean") return Boolean(prior) || value;
-  if (Array.isArray(value)) return distinctValues(listsOf(prior, value)).slice(-LIST_LIMIT);
+  if (Array.isArray(value)) return distinctValues(listsOf(prior, value), groupOfValue).slice(-LIST_LIMIT);
   // JSON makes null of a failed calculation: it must not wipe out what was reached.
   if (value === null) return prior ?? null;
   return typeof value === "object" ? mergeAccountProgress(prior, value) : value;
@@ -74,10 +100,8 @@ function isBetter(record: UnknownRecord, prior: UnknownRecord): boolean {
   return lead > 0 || (lead === 0 && textOf(record.date) > textOf(prior.date));
 }
 
-const { compare } = new Intl.Collator("fr");
-
 /** A game has no identifier: two that differ in anything are two games. */
 export const mergeAccountHistory = (existing: unknown, incoming: unknown): UnknownRecord[] =>
-  distinctValues(listsOf(existing, incoming).filter(isStorageRecord))
-    .sort((a, b) => compare(textOf(a.date), textOf(b.date)))
+  distinctValues(listsOf(existing, incoming).filter(isStorageRecord), ({ date }) => date)
+    .sort((a, b) => byText(textOf(a.date), textOf(b.date)))
     .slice(-LIST_LIMIT);

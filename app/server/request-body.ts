@@ -31,7 +31,9 @@ export function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth 
     }
     return;
   }
-  for (const [key, item] of Object.entries(value)) {
+  // Not by `Object.entries`: a player's whole progress comes through here.
+  for (const key in value) {
+    const item = (value as JsonBody)[key];
     if (isReservedKey(key) || (ID_KEYS.has(key) && item && !isSafePlayerId(item))) return "invalid_json";
     const fault = checkJsonDepth(item, maxDepth, depth + 1);
     if (fault) return fault;

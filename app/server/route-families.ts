@@ -4,6 +4,7 @@
 //   with name check and solo rankings, duels in rooms, battle royale, permanent rooms, server facts and administration,
 //   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
 //   leagues and release notice, co-operative bosses with music, classroom rooms.
+import { accountSyncRoute } from "./account-sync-route.ts";
 import { deviceRoutes } from "./device-routes.ts";
 import { matchmakingRoutes } from "./matchmaking-routes.ts";
 import { pairingRoutes } from "./pairing-routes.ts";
@@ -22,6 +23,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   rankingRoutes,
   deviceRoutes,
   recoveryRoutes,
+  accountSyncRoute,
   pairingRoutes,
   releaseNoticeRoutes,
 ];

@@ -107,6 +107,26 @@ test("writes every account as it is at that moment", async () => {
   expect(stored().p1.playerName).toBe("later");
 });
 
+test("writes what was changed at once, also during a write", async () => {
+  const { server, save, file } = open();
+  for (let i = 0; i < 2000; i++) server.rankings.set(`p${i}`, account("x".repeat(2000)));
+  await save();
+  server.rankings.handedOut.clear();
+  const rename = (id: string, name: string) =>
+    server.rankings.atOnce(() => {
+      server.rankings.get(id)!.playerName = name;
+    });
+  rename("p1", "first");
+  const writing = save();
+  rename("p1", "second");
+  rename("p2", "second");
+  await writing;
+  await save();
+  const { p1, p2 } = JSON.parse(readFileSync(file, "utf8")).rankings;
+  expect([p1.playerName, p2.playerName]).toEqual(["second", "second"]);
+  expect(server.rankings.changed.size + server.rankings.handedOut.size).toBe(0);
+});
+
 test("writes in the end what was changed on a walk over the table", async () => {
   const { server, save, file } = open();
   for (const id of ["a", "b", "c"]) server.rankings.set(id, account("before"));

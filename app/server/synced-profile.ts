@@ -23,7 +23,8 @@ import type { ServerContext } from "./server-context.ts";
 /** `sent` is the stored value when the device said nothing about the field. Undefined: the field is left out. */
 type Rule = (sent: unknown, stored: unknown) => unknown;
 
-const text: Rule = (sent) => sanitizeText(sent);
+/** Some of them appear in lists that everybody gets. */
+const text: Rule = (sent) => sanitizeText(sent).slice(0, 200);
 const flag: Rule = (sent) => Boolean(sent);
 const asSent: Rule = (sent) => sent ?? null;
 const objectAsSent: Rule = (sent) => accountObject(sent);
