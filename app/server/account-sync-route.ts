@@ -51,7 +51,8 @@ function readSyncRequest(body: JsonBody): SyncRequest | string {
 
 /** Whoever registers an identity that nobody owned does not inherit its school. */
 async function leaveFormerSchool({ academy, rankings }: ServerContext, playerId: string): Promise<boolean> {
-  if (!academy || hasAccountCredentials(rankings.get(playerId)) || !academy.hasPlayer(playerId)) return true;
+  if (!academy?.hasPlayer(playerId)) return true;
+  if (rankings.atOnce(() => hasAccountCredentials(rankings.get(playerId)))) return true;
   try {
     await academy.removePlayer(playerId, { purge: true });
     return true;

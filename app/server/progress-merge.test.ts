@@ -48,6 +48,15 @@ describe("progress", () => {
     const game = (n: number) => ({ date: new Date(n * 1e9).toISOString(), score: n });
     const games = Array.from({ length: 250 }, (_, n) => game(n));
     expect(mergeAccountHistory(games.slice(100), [null, "x", ...games.slice(0, 180)])).toEqual(games.slice(50));
+    const atOnce = [1, 2, 1, 3, 2].map((score) => ({ ...games[0], score }));
+    expect(mergeAccountHistory(atOnce, atOnce)).toEqual([atOnce[0], atOnce[1], atOnce[3]]);
+  });
+
+  it("is not held up by a device that sends a megabyte of games of one moment", () => {
+    const games = Array.from({ length: 100_000 }, (_, score) => ({ score }));
+    const started = performance.now();
+    mergeAccountHistory(games, games);
+    expect(performance.now() - started).toBeLessThan(5000);
   });
 
   it("counts collections and freeze days only as far as they are well formed", () => {

@@ -35,20 +35,23 @@ function isSame(a: unknown, b: unknown): boolean {
   return fields === 0;
 }
 
-/** Each value once, at its first place. Only values of one group are compared, so `groupOf` has to tell most apart. */
-function distinctValues<Item>(items: Item[], groupOf: (item: Item) => unknown): Item[] {
-  const groups = new Map<unknown, Item[]>();
+/**
+ * Each value once, at its first place. `markOf` has to tell most values apart: only those with equal marks are compared,
+ * and only those that differ nevertheless are turned into text.
+ */
+function distinctValues<Item>(items: Item[], markOf: (item: Item) => unknown): Item[] {
+  const firstOf = new Map<unknown, Item>();
+  const others = new Set<string>();
   return items.filter((item) => {
-    const key = groupOf(item);
-    const group = groups.get(key);
-    if (!group) groups.set(key, [item]);
-    else if (group.some((other) => isSame(other, item))) return false;
-    else group.push(item);
-    return true;
+    const mark = markOf(item);
+    if (!firstOf.has(mark)) return firstOf.set(mark, item);
+    if (isSame(firstOf.get(mark), item)) return false;
+    const text = JSON.stringify(item);
+    return !others.has(text) && others.add(text);
   });
 }
 
-const groupOfValue = (item: unknown) => (typeof item === "object" ? JSON.stringify(item) : item);
+const markOfValue = (item: unknown) => (typeof item === "object" ? JSON.stringify(item) : item);
 
 export function mergeAccountProgress(existing: unknown, incoming: unknown): UnknownRecord {
   // A map, because the keys are free: an object already has a "toString".
@@ -61,7 +64,7 @@ export function mergeAccountProgress(existing: unknown, incoming: unknown): Unkn
 function mergeProgressValue(prior: unknown, value: unknown): unknown {
   if (typeof value === "number") return Math.max(sanitizeNumber(prior), sanitizeNumber(value));
   if (typeof value === "boolean") return Boolean(prior) || value;
-  if (Array.isArray(value)) return distinctValues(listsOf(prior, value), groupOfValue).slice(-LIST_LIMIT);
+  if (Array.isArray(value)) return distinctValues(listsOf(prior, value), markOfValue).slice(-LIST_LIMIT);
   // JSON makes null of a failed calculation: it must not wipe out what was reached.
   if (value === null) return prior ?? null;
   return typeof value === "object" ? mergeAccountProgress(prior, value) : value;
