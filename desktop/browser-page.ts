@@ -18,10 +18,11 @@ export interface PageTarget {
   /** What the window shows until the page is open. */
   waitingUrl: string;
   entryUrl: string;
+  version: string;
 }
 
 export function leadPage(browser: Debugger, target: PageTarget, platform: PlatformReactions): BrowserPage {
-  const { targetId, sessionId, waitingUrl, entryUrl } = target;
+  const { targetId, sessionId, waitingUrl, entryUrl, version } = target;
   const send = (method: string, params?: Params) => browser.send(method, params, sessionId);
   let url = entryUrl;
   let mainFrame: Frame | null = null;
@@ -148,12 +149,15 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
     async open(scripts) {
       const { windowId } = await browser.send("Browser.getWindowForTarget", { targetId });
       await browser.send("Browser.setWindowBounds", { windowId, bounds: { windowState: "maximized" } });
+      const { userAgent } = await browser.send("Browser.getVersion");
       await Promise.all([
         send("Page.enable"),
         send("Runtime.enable"),
         send("Runtime.addBinding", { name: BINDING }),
         ...scripts.map((source) => send("Page.addScriptToEvaluateOnNewDocument", { source })),
         send("Fetch.enable", { patterns: [{ urlPattern: "http*", resourceType: "Document" }] }),
+        // The list of a player's devices names this one after it.
+        send("Emulation.setUserAgentOverride", { userAgent: `${userAgent} Tallyfox/${version}` }),
         applyGrants(),
       ]);
       await send("Page.navigate", { url: entryUrl });

@@ -12,7 +12,7 @@ import type { Platform, PlatformReactions } from "./platform.ts";
 
 /** Even from the slowest disk a browser answers by then, and closes by then. */
 const ANSWER_MS = 60_000;
-const CLOSE_MS = 5000;
+const CLOSE_MS = 20_000;
 
 export type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
   /** Holds the scripts of the bridge and the page shown before the page. */
@@ -20,7 +20,7 @@ export type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "
 };
 
 export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatformOptions): Platform {
-  const { indexFile, isPackaged, userDataDir } = settings;
+  const { indexFile, version, isPackaged, userDataDir } = settings;
   const waitingPage = pathToFileURL(join(windowDir, "loading.html")).href;
   const scripts = ["bridge.js", ...(isPackaged ? ["browser-keys.js"] : [])];
   let platform: PlatformReactions;
@@ -35,7 +35,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     pages.set(targetId, undefined);
     const { sessionId } = await browser.send("Target.attachToTarget", { targetId, flatten: true });
     const entryUrl = pathToFileURL(indexFile).href + new URL(waitingUrl).search;
-    const page = leadPage(browser, { targetId, sessionId, waitingUrl, entryUrl }, platform);
+    const page = leadPage(browser, { targetId, sessionId, waitingUrl, entryUrl, version }, platform);
     pages.set(targetId, page);
     sessions.set(sessionId, page);
     await page.open(scripts.map((name) => readFileSync(join(windowDir, name), "utf8")));
@@ -56,7 +56,8 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     else if (method === "Target.targetCreated" || method === "Target.targetInfoChanged") seeTarget(params.targetInfo);
     else if (method === "Target.targetDestroyed") {
       pages.get(params.targetId)?.destroyed();
-      pages.delete(params.targetId);
+      // On macOS a browser goes on without its windows.
+      if (pages.delete(params.targetId) && pages.size === 0) browser.send("Browser.close").catch(() => {});
     }
   }
 

@@ -5,30 +5,43 @@ import { homedir } from "node:os";
 import { join } from "node:path";
 import { findInstalledBrowser } from "./find-browser.ts";
 
-const BASE_FLAGS = [
+const MAKERS = [
+  "accounts.google.com",
+  "clients*.google.com",
+  "*.googleapis.com",
+  "*.gvt1.com",
+  "*.microsoft.com",
+  "*.skype.com",
+  "*.brave.com",
+];
+
+const FLAGS = [
   "--remote-debugging-pipe",
   "--class=Tallyfox",
   "--window-size=850,650",
   "--no-first-run",
   "--no-default-browser-check",
   "--hide-crash-restore-bubble",
-  "--disable-features=Translate",
-  // The player decides when the Internet may be used, and the browser does not ask him.
+  // The player decides when the Internet may be used, and the browser does not ask him: what it wants from its makers,
+  // it looks for on this computer, where nobody answers.
+  `--host-rules=${MAKERS.map((host) => `MAP ${host} 127.0.0.1:9`).join()},EXCLUDE fonts.googleapis.com`,
   "--disable-background-networking",
   "--disable-component-update",
   "--disable-domain-reliability",
   "--no-pings",
+  // Else a banner tells of the host rules, and of the sandbox that root does not have.
+  "--test-type",
   // Else the system may ask for the password of its key ring.
   "--password-store=basic",
   "--use-mock-keychain",
+  // Chromium has no sandbox for root.
+  ...(process.getuid?.() === 0 ? ["--no-sandbox"] : []),
 ];
-
-/** Chromium has no sandbox for root. It says so in a banner, which only this second switch hides. */
-const ROOT_FLAGS = process.getuid?.() === 0 ? ["--no-sandbox", "--test-type"] : [];
 
 /** What only settings can switch off: the browser's own offers and bubbles. */
 const SETTINGS = {
   translate: { enabled: false },
+  browser: { enable_spellchecking: false },
   credentials_enable_service: false,
   profile: { password_manager_enabled: false },
   autofill: { profile_enabled: false, credit_card_enabled: false },
@@ -55,7 +68,7 @@ export function startBrowser(address: string, userDataDir: string): ChildProcess
     mkdirSync(join(profile, "Default"), { recursive: true });
     writeFileSync(settings, JSON.stringify(SETTINGS));
   }
-  return spawn(browser, [...BASE_FLAGS, ...ROOT_FLAGS, `--user-data-dir=${profile}`, `--app=${address}`], {
+  return spawn(browser, [...FLAGS, `--user-data-dir=${profile}`, `--app=${address}`], {
     stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
     // Control-C in the terminal is ours: the browser is then closed in good order.
     detached: process.platform !== "win32",

@@ -3,5 +3,6 @@ import { findBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
 
 await buildAll();
-process.env.TALLYFOX_BROWSER ??= findBrowser();
+const browser = findBrowser();
+if (browser) process.env.TALLYFOX_BROWSER = browser;
 await import(new URL("../dist/desktop.mjs", import.meta.url).href);

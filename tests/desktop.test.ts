@@ -2,6 +2,7 @@
 import { type ChildProcess, spawn, spawnSync } from "node:child_process";
 import { once } from "node:events";
 import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
+import { createServer, type Server } from "node:net";
 import { join } from "node:path";
 import { chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
@@ -14,6 +15,7 @@ if (!hasDisplay) console.warn("The desktop window is not tested: Xvfb is missing
 
 const ROOM_SERVER = "http://127.0.0.1:31845";
 const SOON = { timeout: 20_000, interval: 50 };
+const TURN_MS = 600_000;
 
 let home: string;
 const dataDir = () => join(home, "server");
@@ -41,7 +43,10 @@ function startProgram(display: string): Program {
     WAYLAND_DISPLAY: "",
     TALLYFOX_DATA_DIR: dataDir(),
     // The application opens no port to its window; a test needs one to look inside.
-    TALLYFOX_BROWSER: writeProgram("browser", `exec "${findBrowser()}" --remote-debugging-port=0 "$@"`),
+    TALLYFOX_BROWSER: writeProgram(
+      "browser",
+      `exec "${findBrowser()}" --remote-debugging-port=0 --use-fake-device-for-media-stream "$@"`,
+    ),
     PATH: `${home}:${process.env.PATH}`,
   };
   const child = spawn(process.execPath, ["dist/desktop.mjs"], { env, stdio: ["ignore", "pipe", "pipe"] });
@@ -86,14 +91,26 @@ async function findPage(pages: () => Page[], roomServerStatus: string): Promise<
   return page;
 }
 
+/** There is one port for all rooms of a computer: tests that run in another folder have to be over first. */
+async function takeTurn(): Promise<Server> {
+  const turn = createServer();
+  const take = () => once(turn.listen(31844, "127.0.0.1"), "listening");
+  await vi.waitFor(take, { timeout: TURN_MS, interval: 500 });
+  await vi.waitFor(() => expect(fetch(ROOM_SERVER), "Tallyfox must not be open").rejects.toThrow(), SOON);
+  return turn;
+}
+
 describe.skipIf(!hasDisplay)("the desktop window", () => {
   let display: VirtualDisplay;
+  let turn: Server;
   beforeAll(async () => {
+    turn = await takeTurn();
     display = await openDisplay();
-    // Another Tallyfox on this computer would make every result below meaningless.
-    await expect(fetch(ROOM_SERVER), "port 31845 must be free").rejects.toThrow();
+  }, TURN_MS);
+  afterAll(() => {
+    display?.close();
+    turn?.close();
   });
-  afterAll(() => display?.close());
   beforeEach(() => {
     home = emptyFolder();
     mkdirSync(dataDir());
@@ -105,6 +122,7 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
 
     const status = (url: string) => fetch(url).then((response) => response.status);
     expect(await page.evaluate(status, `${ROOM_SERVER}/api/beta-count`)).toBe(200);
+    expect(await page.evaluate(() => navigator.userAgent)).toMatch(/ Tallyfox\/[\d.]+$/);
     expect(await page.evaluate(() => Object.keys((globalThis as unknown as { tfxAPI: object }).tfxAPI))).toEqual([
       "installUpdateNow",
       "triggerSystemAgent",
@@ -146,6 +164,23 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
     await Promise.all([answer(RETURN), page.close({ runBeforeUnload: true })]);
     expect(await ended).toBe(0);
     await expect(fetch(ROOM_SERVER)).rejects.toThrow();
+  });
+
+  test("lets the page hear the player after a yes, until it loads again", async () => {
+    const { page } = await openApplication(display.name);
+    const listen = () =>
+      page.evaluate(() =>
+        navigator.mediaDevices.getUserMedia({ audio: true }).then(
+          (stream) => stream.getAudioTracks()[0]!.readyState,
+          (error) => error.name,
+        ),
+      );
+    const choose = (name: string) => page.getByRole("button", { name }).click();
+    expect(await Promise.all([listen(), choose("Refuser")])).toContain("NotAllowedError");
+    expect(await Promise.all([listen(), choose("Autoriser")])).toContain("live");
+    expect(await listen()).toBe("live");
+    await page.reload();
+    expect(await Promise.all([listen(), choose("Refuser")])).toContain("NotAllowedError");
   });
 
   test.each(["by its window", "from the terminal"])(
