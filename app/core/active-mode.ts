@@ -1,7 +1,7 @@
 // As whom somebody uses the page now, and how the pill in the head of each screen says it.
 import { t } from "./legacy-text.ts";
 import type { SavedData } from "./saved-data-types.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 
 const MODE_KEYS = {
   teacher: "mode_teacher",
@@ -14,7 +14,7 @@ export type ActiveMode = keyof typeof MODE_KEYS;
 
 const isMode = (value: unknown): value is ActiveMode => typeof value === "string" && Object.hasOwn(MODE_KEYS, value);
 
-export function getActiveMode(data: Pick<SavedData, "settings"> = loadData()): ActiveMode {
+export function getActiveMode(data: Pick<SavedData, "settings"> = viewData()): ActiveMode {
   const { activeMode, activeRole, preferredMode } = data.settings;
   if (isMode(activeMode)) return activeMode;
   if (activeRole === "teacher") return "teacher";

@@ -8,7 +8,7 @@ import { html, type Markup, NOTHING } from "./markup.ts";
 import { page } from "./page.ts";
 import { getSelectedAvatar } from "./player-theme.ts";
 import type { SavedProfile } from "./saved-data-types.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 
 /** The name of a cosmetic in the language of the page. */
 export const getUnlockUiLabel = (
@@ -21,7 +21,7 @@ const picture = (avatar: { id: string; label: string; src: string }, fallback = 
 
 /** The player's own avatar. A profile that is being edited is laid over the saved one. */
 export function renderAvatarMarkup(profile: Partial<SavedProfile> = {}, size = "avatar-medium"): Markup {
-  const data = loadData();
+  const data = viewData();
   const avatar = getSelectedAvatar({ ...data, profile: { ...data.profile, ...profile } });
   return html`<div class="player-avatar ${size}">${picture(avatar)}</div>`;
 }

@@ -5,7 +5,7 @@ import { html } from "./markup.ts";
 import type { SoundName } from "./neighbours.ts";
 import { page } from "./page.ts";
 import { engineRemainderUi, engineRuntimeUi } from "./runtime-texts.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 import { saveSettings } from "./writers.ts";
 
 const between = (min: number, max: number) => min + Math.random() * (max - min);
@@ -36,7 +36,7 @@ let _mascotGenderCache: "F" | "M" | null = null;
 
 /** Shows the mascot with a face, unless the player sent it away. */
 export function showMascot(face: MascotFace = "idle"): void {
-  if (loadData().settings["mascotHidden"]) return;
+  if (viewData().settings["mascotHidden"]) return;
   _mascotEl ??= addToPage(
     html`<div class="mascot" role="img" aria-label="${engineRemainderUi("Mascotte")}" title="${engineRuntimeUi("Cliquer pour masquer")}" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`,
   );
@@ -60,7 +60,7 @@ function sendMascotAway(): void {
 
 /** The player's own, else one draw for the life of the page, so that the mascot is not always the boy. */
 export function getMascotGender(): "F" | "M" {
-  const { gender } = loadData().profile;
+  const { gender } = viewData().profile;
   if (gender === "F" || gender === "M") return gender;
   _mascotGenderCache ??= oneOf(["F", "M"]);
   return _mascotGenderCache;

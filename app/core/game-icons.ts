@@ -1,6 +1,6 @@
 import { html, type Markup } from "./markup.ts";
 import type { IconPack, SavedData } from "./saved-data-types.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 
 /** One picture a pack: 5 × 5 cells that show the same things in three drawings. */
 export const GAME_ICON_PACKS: Readonly<Record<IconPack, { label: string; src: string }>> = {
@@ -77,7 +77,7 @@ const isPack = (value: unknown): value is IconPack => PACKS.includes(value as Ic
 
 type WithSettings = Pick<SavedData, "settings">;
 
-export function getGameIconPack(data: WithSettings = loadData()): IconPack {
+export function getGameIconPack(data: WithSettings = viewData()): IconPack {
   const pack = data.settings?.iconPack;
   return isPack(pack) ? pack : "kids";
 }

@@ -1,13 +1,13 @@
 import { ONLINE_SERVER_URL } from "./addresses.ts";
 import { appProfileAge, isKnownMinorProfile, type PolicyData, PUBLIC_NETWORK_AGE } from "./profile-age.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 
 export { appProfileAge, enforcePublicNetworkRestrictions, isKnownMinorProfile } from "./profile-age.ts";
 
 /** Whether the player may use the maker's server, public fonts, update notices and rankings. Every failure refuses. */
 export function canUsePublicInternet(data?: PolicyData): boolean {
   try {
-    const record: PolicyData = data ?? loadData();
+    const record: PolicyData = data ?? viewData();
     const settings = record.settings ?? {};
     return (
       settings.rgpdConsent === true &&
@@ -33,7 +33,7 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
   try {
     const address = new URL(url);
     if (!hasNetworkScheme(address)) return false;
-    const record: PolicyData = data ?? loadData();
+    const record: PolicyData = data ?? viewData();
     const settings = record.settings ?? {};
     if (isEducationalLanUrl(address)) return settings.rgpdConsent === true && !settings.offlineMode;
     // A classroom hosted online is a public service: its room stays open while background traffic is off.

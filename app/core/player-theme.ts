@@ -3,7 +3,7 @@ import { getCosmeticCatalog } from "./cosmetics-catalog.ts";
 import type { Wallpaper } from "./neighbours.ts";
 import { page } from "./page.ts";
 import type { SavedData } from "./saved-data-types.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 
 type Catalog = ReturnType<typeof getCosmeticCatalog>;
 type Owned<T> = T & { unlocked: boolean; selected: boolean };
@@ -12,7 +12,7 @@ export type OwnedBackground = Owned<Catalog["backgrounds"][number]>;
 
 type LookData = Pick<SavedData, "profile" | "settings">;
 
-export function getCosmeticState(data: LookData = loadData()): {
+export function getCosmeticState(data: LookData = viewData()): {
   avatars: OwnedAvatar[];
   backgrounds: OwnedBackground[];
 } {
@@ -33,7 +33,7 @@ export const getSelectedAvatar = (data?: LookData): OwnedAvatar => inUse(getCosm
 export const getSelectedBackground = (data?: LookData): OwnedBackground => inUse(getCosmeticState(data).backgrounds);
 
 /** Puts the wallpaper behind the page, a previewed one before the chosen one, and sets the volume of the effects. */
-export function applyPlayerTheme(data: LookData = loadData()): void {
+export function applyPlayerTheme(data: LookData = viewData()): void {
   const wallpaper: Wallpaper = page.getPersonalizationPreviewBackground?.() ?? getSelectedBackground(data);
   const theme = document.documentElement.dataset["theme"];
   const dark = theme ? theme === "dark" : data.settings["darkMode"] === true;

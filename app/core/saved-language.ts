@@ -1,5 +1,5 @@
 import { page } from "./page.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 
 /**
  * A screen looks up hundreds of texts, and reading the record takes about as long as drawing one. So the setting is
@@ -14,7 +14,7 @@ globalThis.addEventListener?.("tfx:settings-changed", forget);
 
 page.savedLanguage = () => {
   if (!known) {
-    known = { lang: loadData().settings["lang"] };
+    known = { lang: viewData().settings["lang"] };
     queueMicrotask(forget);
   }
   return known.lang;

@@ -13,7 +13,7 @@ import { page } from "./page.ts";
 import { applyPlayerTheme } from "./player-theme.ts";
 import { closeRoomEvents } from "./room-events.ts";
 import { engineRuntimeUi } from "./runtime-texts.ts";
-import { loadData } from "./storage.ts";
+import { viewData } from "./storage.ts";
 
 export interface RenderOptions {
   /** Keep the event stream of the shared room open. */
@@ -51,7 +51,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   if (!preserveRoomEvents) closeRoomEvents();
   removeKeyHandler();
 
-  const data = loadData();
+  const data = viewData();
   applyPlayerTheme(data);
   const inShell = Boolean(page.renderAppShell && page.shouldRenderAppShell?.(markup, { shell, navSection }));
   const inGame = page.appShellGameplay?.(markup) || (!navSection && OUTCOME.test(markup.markup));

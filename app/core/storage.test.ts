@@ -49,6 +49,18 @@ test("credentials last from the first save on, are hidden in the storage and sur
   expect((await openPage()).loadData()).toEqual(expected);
 });
 
+test("whoever only looks sees each save, also another window's, and can change nothing", async () => {
+  const { viewData, loadData, saveData, saveSettings } = await openPage();
+  saveData(loadData());
+  const view = viewData();
+  expect(viewData()).toBe(view);
+  expect(() => view.settings.unlockedTitles.push("stolen")).toThrow(TypeError);
+  saveSettings({ lang: "es" });
+  expect(viewData().settings["lang"]).toBe("es");
+  localStorage.tallyfox_data = JSON.stringify({ settings: { lang: "en" } });
+  expect(viewData().settings["lang"]).toBe("en");
+});
+
 test("reads a record that another build has written", async () => {
   localStorage.tallyfox_obf_key_v1 = Array.from({ length: 32 }, (_, i) => (i + 1).toString(16).padStart(2, "0")).join(
     "",

@@ -34,8 +34,9 @@ let obfuscationKey = "";
  * The whole record, repaired, as the caller's own copy; never null. It never writes, so credentials made for a fresh
  * record last only once somebody has saved it.
  */
-export function loadData(): SavedData {
-  const text = readStorage();
+export const loadData = (): SavedData => recordOf(readStorage());
+
+function recordOf(text: string | null): SavedData {
   if (text) {
     try {
       const record = normalizeData(stripProfileObfuscation(parseRecord(text)));
@@ -50,6 +51,27 @@ export function loadData(): SavedData {
   const fresh = normalizeData({});
   if (readFailed) standIns.add(fresh);
   return fresh;
+}
+
+/** What was looked at last, with the stored text and the key that it was read from. */
+let viewed: { text: string; key: string; record: SavedData } | null = null;
+
+/**
+ * The record to look at: frozen, and the same one until the storage changes. Reading a long record takes as long as
+ * drawing a screen, and one screen looks at it twenty times.
+ */
+export function viewData(): Readonly<SavedData> {
+  const text = readStorage();
+  if (!text) return recordOf(text);
+  if (viewed?.text !== text || viewed.key !== obfuscationKey)
+    viewed = { text, key: obfuscationKey, record: freeze(recordOf(text)) };
+  return viewed.record;
+}
+
+function freeze<T>(value: T): T {
+  if (typeof value === "object" && value !== null && !Object.isFrozen(value))
+    for (const part of Object.values(Object.freeze(value))) freeze(part);
+  return value;
 }
 
 /** Writes the whole record; the last save wins. False, and the stored record as it was, when that is not possible. */

@@ -3,7 +3,7 @@ import { showMascot } from "../core/effects.ts";
 import { page } from "../core/page.ts";
 import { applyPlayerTheme } from "../core/player-theme.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
-import { loadData } from "../core/storage.ts";
+import { loadData, viewData } from "../core/storage.ts";
 import { saveProfile, saveSettings } from "../core/writers.ts";
 import { computeDailyLoginReward } from "../game/rewards/daily-login.ts";
 import { afficherModalDailyReward } from "../game/rewards/daily-login-modal.ts";
@@ -23,7 +23,7 @@ const PHONE_REMINDERS_MS = 3000;
 
 export function bootApp(): void {
   page.ensureCustomModeBadgeDefs?.();
-  const data = loadData();
+  const data = viewData();
   const { settings, profile } = data;
   const root = document.documentElement;
   if (settings["lang"]) root.lang = String(settings["lang"]);

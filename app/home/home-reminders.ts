@@ -3,7 +3,7 @@ import { pruneUiActions, uiActionAttrs } from "../core/actions.ts";
 import { renderUiIcon, type UiIconName } from "../core/icons.ts";
 import { html } from "../core/markup.ts";
 import { runtimeUi } from "../core/runtime-texts.ts";
-import { loadData } from "../core/storage.ts";
+import { viewData } from "../core/storage.ts";
 import { getDailyObjectives } from "../game/progress/challenges.ts";
 
 const DAY_MS = 86_400_000;
@@ -18,7 +18,7 @@ interface Reminder {
 }
 
 export function checkInAppReminders(): void {
-  const data = loadData();
+  const data = viewData();
   const last = data.stats["lastPlayedDate"];
   const daysAway = last ? Math.floor((Date.now() - Date.parse(`${last}T00:00:00Z`)) / DAY_MS) : 999;
   if (daysAway >= 2 && daysAway < 30)

@@ -8,7 +8,7 @@ import { page } from "../core/page.ts";
 import { appErrorUi } from "../core/runtime-texts.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
 import { renderScreen } from "../core/screen.ts";
-import { consumeStorageWarning, loadData } from "../core/storage.ts";
+import { consumeStorageWarning, loadData, viewData } from "../core/storage.ts";
 import { saveProfile, saveSettings } from "../core/writers.ts";
 import { hydraterApercuClassesEnseignant } from "./class-preview.ts";
 import { hydrateHubFamily } from "./family-pages.ts";
@@ -121,7 +121,7 @@ export function menuChoixRole(): void {
 /** What the page shows wins over what is stored. */
 function keepTheme(): void {
   const root = document.documentElement.dataset;
-  const stored = Boolean(loadData().settings["darkMode"]);
+  const stored = Boolean(viewData().settings["darkMode"]);
   const shown = root["theme"];
   const theme = shown === "light" || shown === "dark" ? shown : stored ? "dark" : "light";
   root["theme"] = theme;

@@ -9,7 +9,7 @@ import type { VolumeControl } from "../core/neighbours.ts";
 import { type Page, page } from "../core/page.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
 import { renderScreen } from "../core/screen.ts";
-import { loadData } from "../core/storage.ts";
+import { viewData } from "../core/storage.ts";
 import { saveSettings } from "../core/writers.ts";
 import { localizeNavigationText as hubUi } from "../texts/navigation.ts";
 
@@ -25,12 +25,12 @@ const PROFILES = new Map<unknown, HubProfile>([
 ]);
 
 /** For whom home and navigation are made. Never stored. */
-export const getHubProfile = (data: SavedData = loadData()): HubProfile =>
+export const getHubProfile = (data: SavedData = viewData()): HubProfile =>
   PROFILES.get(data.settings["userType"]) ?? (getActiveMode(data) === "teacher" ? "teacher" : "student");
 
 /** Keeps as whom the page is used, which is where the way home leads. */
 export function hubSetMode(mode: "teacher" | "solo"): void {
-  const { settings } = loadData();
+  const { settings } = viewData();
   const activeRole = mode === "teacher" ? "teacher" : "student";
   if (settings["activeMode"] !== mode || settings.activeRole !== activeRole)
     saveSettings({ activeMode: mode, activeRole });

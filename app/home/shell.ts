@@ -10,7 +10,7 @@ import type { ScreenClues, ShellOptions } from "../core/neighbours.ts";
 import { canUsePublicInternet } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
-import { loadData } from "../core/storage.ts";
+import { viewData } from "../core/storage.ts";
 import { isNiveau, NIVEAUX } from "../core/tables.ts";
 import { confirmAppShellActivityExit, getAppShellActivityExit } from "./activity-exit.ts";
 import { menuHubCollection } from "./challenge-pages.ts";
@@ -30,14 +30,14 @@ let _tfxAppSection = "home";
 let _tfxAppNavigationPending: Promise<unknown> | null = null;
 
 export const shouldRenderAppShell = (_markup: Markup, { shell = true }: ShellOptions = {}): boolean =>
-  shell && loadData().settings.onboardingCompleted;
+  shell && viewData().settings.onboardingCompleted;
 
 export const inferAppShellSection = (clues: ScreenClues): string =>
   sectionOfScreen(clues, getHubProfile()) ?? _tfxAppSection;
 
 export function renderAppShell(markup: Markup, section = ""): Markup {
   _tfxAppSection = section || _tfxAppSection;
-  const data = loadData();
+  const data = viewData();
   const role = getHubProfile(data);
   const say = (key: ShellText) => appShellText(key, data);
   const { studentName, teacherName } = data.profile;

@@ -1,5 +1,5 @@
 // The background music: one track after the other, drawn at random from those that suit the player.
-import { loadData } from "../../core/storage.ts";
+import { viewData } from "../../core/storage.ts";
 import { getBgmAudienceFilter } from "./audience-filter.ts";
 import { BGM_TRACKS, getInjectedMusicTracks, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { classifyTrackAudience } from "./track-audience.ts";
@@ -118,7 +118,7 @@ function removeUnlockHandler(): void {
 
 function currentFilter(): readonly string[] {
   try {
-    const { settings, profile } = loadData();
+    const { settings, profile } = viewData();
     return getBgmAudienceFilter(settings, profile);
   } catch {
     return getBgmAudienceFilter({}, {});
