@@ -3,16 +3,47 @@ import { getLang, isUiLanguage, type UiLanguage, type UiValues } from "./localis
 
 export type LegacyKeyTable = Record<string, string>;
 
+type Fill = (table: LegacyKeyTable) => void;
+
+// Without a prototype an object takes a thousand keys several times faster.
+const startWith = (back_button: string): LegacyKeyTable => Object.assign(Object.create(null), { back_button });
+const tables = {
+  fr: startWith("← Retour"),
+  en: startWith("← Back"),
+  es: startWith("← Volver"),
+  zh: startWith("← 返回"),
+};
+const waiting: Record<UiLanguage, Fill[]> = { fr: [], en: [], es: [], zh: [] };
+
+function tableOf(language: UiLanguage): LegacyKeyTable {
+  for (const fill of waiting[language].splice(0)) fill(tables[language]);
+  return tables[language];
+}
+
 export const I18N: Readonly<Record<UiLanguage, LegacyKeyTable>> = {
-  fr: { back_button: "← Retour" },
-  en: { back_button: "← Back" },
-  es: { back_button: "← Volver" },
-  zh: { back_button: "← 返回" },
+  get fr() {
+    return tableOf("fr");
+  },
+  get en() {
+    return tableOf("en");
+  },
+  get es() {
+    return tableOf("es");
+  },
+  get zh() {
+    return tableOf("zh");
+  },
 };
 
-/** Adds the tables of each language; their wording wins over what is there. */
-export function mergeKeyedTexts(tables: Partial<Record<UiLanguage, Readonly<LegacyKeyTable>>>): void {
-  for (const [language, table] of Object.entries(tables)) Object.assign(I18N[language as UiLanguage], table);
+/**
+ * Adds texts of each language; their wording wins over what is there. They may come from a function that writes them
+ * into the table: it runs with the first text in its language, and most players need one language only.
+ */
+export function mergeKeyedTexts(added: Partial<Record<UiLanguage, Readonly<LegacyKeyTable> | Fill>>): void {
+  for (const [language, texts] of Object.entries(added))
+    waiting[language as UiLanguage].push(
+      typeof texts === "function" ? texts : (table) => void Object.assign(table, texts),
+    );
 }
 
 const textIn = (language: string, key: string): string | undefined =>

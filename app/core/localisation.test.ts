@@ -81,10 +81,10 @@ test("one bad row is reported and stays French; the rest of its table is transla
     ["good", "Salle {v0}", "Room {v0}", "Sala {v0}", "房间 {v0}"],
     ["bad", "Élève {v0}", "", "Alumno {v0}", "学生 {v0}"],
   ]);
-  expect(log.mock.calls.map(([message]) => message)).toEqual(["[Tallyfox] damaged.bad stays French:"]);
-  log.mockRestore();
   speak("en");
   expect([texts.text("Salle {v0}", { v0: 7 }), texts.text("Élève {v0}", { v0: 7 })]).toEqual(["Room 7", "Élève 7"]);
+  expect(log.mock.calls.map(([message]) => message)).toEqual(["[Tallyfox] damaged.bad stays French:"]);
+  log.mockRestore();
 });
 
 test("finished sentences are found by pattern, values included", () => {

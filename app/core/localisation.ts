@@ -78,6 +78,19 @@ export const fillText = (text: string, vars: UiValues): string =>
 
 type Dictionaries = Record<UiLanguage, Map<string, string>>;
 const packs = new Map<string, Dictionaries>();
+const waiting = new Map<string, (() => void)[]>();
+
+/** For the tables of the page: taking in thousands of texts would hold up the first screen, which shows few of them. */
+export function registerOnFirstUse(namespace: string, register: () => void): void {
+  waiting.set(namespace, [...(waiting.get(namespace) ?? []), register]);
+}
+
+function packOf(namespace: string): Dictionaries | undefined {
+  const tables = waiting.get(namespace);
+  waiting.delete(namespace);
+  for (const register of tables ?? []) register();
+  return packs.get(namespace);
+}
 
 const NAMESPACE = /^[a-z][\w-]{0,63}$/i;
 const KEY = /^[\w.-]+$/;
@@ -120,15 +133,16 @@ export function uiT(key: string, vars?: UiValues, override?: unknown): string {
   if (typeof key !== "string") return "";
   const dot = key.indexOf(".");
   if (dot < 1) return key;
-  const pack = packs.get(key.slice(0, dot));
+  const pack = packOf(key.slice(0, dot));
   const token = key.slice(dot + 1);
   const text = pack?.[getUiLanguage(override)].get(token) ?? pack?.fr.get(token) ?? key;
   return typeof vars === "object" && vars !== null ? fillText(text, vars) : text;
 }
 
 /** A frozen copy of every registered text. */
-export const getUiTranslations = (): Readonly<Record<string, UiTranslationPack>> =>
-  Object.freeze(
+export function getUiTranslations(): Readonly<Record<string, UiTranslationPack>> {
+  for (const namespace of [...waiting.keys()]) packOf(namespace);
+  return Object.freeze(
     Object.fromEntries(
       [...packs].map(([namespace, pack]) => [
         namespace,
@@ -138,3 +152,4 @@ export const getUiTranslations = (): Readonly<Record<string, UiTranslationPack>>
       ]),
     ),
   );
+}

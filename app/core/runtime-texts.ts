@@ -16,9 +16,6 @@ const pack = textPack("runtime", RUNTIME_ROWS, {
   adjust: (source, vars, language) => (language === "zh" && source.includes("coffre{v1}") ? { ...vars, v1: "" } : vars),
 });
 
-/** From French wording to key: what has a translation. */
-export const RUNTIME_UI_KEYS = pack.keys;
-
 /** The text that the code writes in French, in the player's language. Values have slots: "Salle {v0}". */
 export const runtimeUi = pack.text;
 export { runtimeUi as appRuntimeUi, runtimeUi as engineRuntimeUi };

@@ -3,6 +3,7 @@
 import {
   fillText,
   getUiLanguage,
+  registerOnFirstUse,
   registerUiTranslations,
   type UiLanguage,
   type UiTranslationPack,
@@ -13,8 +14,8 @@ import {
 export type UiTextRow = readonly [key: string, fr: string, en: string, es: string, zh: string];
 
 export interface TextPack {
-  /** From French wording to key. */
-  readonly keys: ReadonlyMap<string, string>;
+  /** Whether a French wording has a row. */
+  has(french: string): boolean;
   /** The text written in French as `source`, its "{name}" slots filled. Without a row the French text is shown. */
   text(source: unknown, vars?: UiValues, language?: unknown): string;
   /** A finished French sentence whose values are already inside it. Without a row it comes back as it is. */
@@ -58,27 +59,30 @@ export function registerRows(namespace: string, rows: readonly UiTextRow[]): rea
 }
 
 export function textPack(namespace: string, table: readonly UiTextRow[], options: TextPackOptions = {}): TextPack {
-  const rows = registerRows(namespace, table);
-  const keys = new Map(rows.map(([key, french]) => [french, key]));
+  let registered: readonly UiTextRow[] | undefined;
+  const rows = () => (registered ??= registerRows(namespace, table));
+  registerOnFirstUse(namespace, rows);
+  let known: ReadonlyMap<string, string> | undefined;
+  const keys = () => (known ??= new Map(rows().map(([key, french]) => [french, key])));
   // Most sentences are found in the map, so the patterns are made when the first one is not.
   let patterns: SourcePattern[] | undefined;
 
   function text(source: unknown, vars: UiValues = {}, language?: unknown): string {
     const french = String(source ?? "");
-    const spoken = options.adjust && getUiLanguage(language);
-    const values = spoken ? options.adjust!(french, vars, spoken) : vars;
-    const key = keys.get(french);
-    return key === undefined ? fillText(french, values) : uiT(`${namespace}.${key}`, values, spoken ?? language);
+    const spoken = getUiLanguage(language);
+    const values = options.adjust?.(french, vars, spoken) ?? vars;
+    const key = spoken === "fr" ? undefined : keys().get(french);
+    return key === undefined ? fillText(french, values) : uiT(`${namespace}.${key}`, values, spoken);
   }
 
   function message<T>(source: T, language?: unknown, depth = 0): T | string {
-    if (typeof source !== "string") return source;
+    if (typeof source !== "string" || getUiLanguage(language) === "fr") return source;
     const core = source.trim();
     const start = source.indexOf(core);
     const within = (translated: string) => source.slice(0, start) + translated + source.slice(start + core.length);
-    if (keys.has(core)) return within(text(core, {}, language));
+    if (keys().has(core)) return within(text(core, {}, language));
 
-    patterns ??= rows
+    patterns ??= rows()
       .filter(([, french]) => NUMBERED_SLOT.test(french))
       .map(([, french]) => sourcePattern(french, NUMBERED_SLOT, () => "[^]*?"))
       // The most literal text first: it is the likeliest meaning.
@@ -95,7 +99,7 @@ export function textPack(namespace: string, table: readonly UiTextRow[], options
     return source;
   }
 
-  return { keys, text, message: (source, language) => message(source, language) };
+  return { has: (french) => keys().has(french), text, message: (source, language) => message(source, language) };
 }
 
 /** The text of a key, or the caller's own French text when no table holds the key. */

@@ -1,5 +1,6 @@
 // The words around the cards: collection, albums, exchange, chests, trophies. Read by key, with the French text of the
 // screen beside it.
+import { registerOnFirstUse } from "../core/localisation.ts";
 import { registerRows, type UiTextRow } from "../core/text-pack.ts";
 import { STORY_ROWS } from "./story-rows.ts";
 
@@ -127,4 +128,4 @@ const CARD_SCREEN_ROWS: readonly UiTextRow[] = [
   ["badge.historicalHint", "Badge historique conservé : il ne fait plus partie des objectifs actuels.", "You keep this badge from earlier days: it is no longer one of the goals.", "Conservas esta insignia histórica: ya no forma parte de los objetivos actuales.", "这是保留下来的历史徽章：它已不属于当前目标。"],
 ];
 
-registerRows("cards", [...CARD_SCREEN_ROWS, ...STORY_ROWS]);
+registerOnFirstUse("cards", () => registerRows("cards", [...CARD_SCREEN_ROWS, ...STORY_ROWS]));

@@ -2,7 +2,7 @@
 import { getUiLanguage, type UiLanguage, uiT } from "../core/localisation.ts";
 import { type Fragment, html } from "../core/markup.ts";
 import type { Question } from "../core/question.ts";
-import { sourcePattern, textPack } from "../core/text-pack.ts";
+import { type SourcePattern, sourcePattern, textPack } from "../core/text-pack.ts";
 import { CLASSIC_ROWS } from "./classic-rows.ts";
 
 const pack = textPack("classic", CLASSIC_ROWS);
@@ -10,15 +10,19 @@ const pack = textPack("classic", CLASSIC_ROWS);
 const NO_PLURAL = { s: "", ws: "", ds: "" };
 const SLOT_VALUES: Readonly<Record<string, string>> = { measures: ".+", value: ".+", s: "s?", ws: "s?", ds: "s?" };
 
-const templates = CLASSIC_ROWS.filter(([key, french]) => french.includes("{") && key !== "timeSum").map(([, french]) =>
-  sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "-?\\d+(?:[.,]\\d+)?"),
-);
+/** Made with the first question that is not shown in French. */
+let templates: readonly SourcePattern[] | undefined;
+const makeTemplates = () =>
+  CLASSIC_ROWS.filter(([key, french]) => french.includes("{") && key !== "timeSum").map(([, french]) =>
+    sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "-?\\d+(?:[.,]\\d+)?"),
+  );
 
 const pointed = (text: string) => text.replace(/(?<=\d),(?=\d)/g, ".");
 
 /** Finds a text of the table, whole, with its values. */
 function translate(text: string, language: UiLanguage): string | undefined {
-  if (pack.keys.has(text)) return pack.text(text, {}, language);
+  if (pack.has(text)) return pack.text(text, {}, language);
+  templates ??= makeTemplates();
   for (const template of templates) {
     const found = template.match(text);
     if (!found) continue;

@@ -643,8 +643,5 @@ const ROWS = [...HOMES, ...GAMES, ...CHALLENGES, ...CLASS_AND_FAMILY, ...LEAVING
 
 const pack = textPack("navigation", ROWS);
 
-/** From French wording to key: what has a translation. */
-export const NAVIGATION_UI_KEYS = pack.keys;
-
 /** A text of the homes and the navigation, written in French, in the player's language. Never escaped. */
 export const localizeNavigationText = pack.text;

@@ -1,4 +1,5 @@
 // Registers the names of the catalogues in the player's languages. Their French comes from the catalogues themselves.
+import { registerOnFirstUse } from "../../core/localisation.ts";
 import { registerRows, type UiTextRow } from "../../core/text-pack.ts";
 import { catalogueTranslations } from "../../texts/card-catalogue.ts";
 import { BADGE_GROUPS } from "../rewards/badge-catalog.ts";
@@ -16,8 +17,10 @@ export const CATALOGUE_NAMES: readonly (readonly [key: string, french: string])[
   ]),
 ];
 
-const rows = CATALOGUE_NAMES.flatMap(([key, french]): UiTextRow[] => {
-  const translations = catalogueTranslations(french);
-  return translations ? [[key, french, ...translations]] : [];
+registerOnFirstUse("cards", () => {
+  const rows = CATALOGUE_NAMES.flatMap(([key, french]): UiTextRow[] => {
+    const translations = catalogueTranslations(french);
+    return translations ? [[key, french, ...translations]] : [];
+  });
+  registerRows("cards", rows);
 });
-registerRows("cards", rows);

@@ -7,6 +7,8 @@ import { registerKeyedTexts } from "./register-keyed.ts";
 
 const report = vi.spyOn(console, "error").mockImplementation(() => {});
 await import("./keyed-texts.ts");
+// A table is checked with the first text in its language.
+for (const language of LANGS) expect(I18N[language]["back_button"]).toBeTruthy();
 const reportedAtLoad = report.mock.calls.flat();
 
 /** Rows by the first word of their key; the oldest keys are one word. */
@@ -67,11 +69,11 @@ test("a badge written in French finds its translation", () => {
 
 test("a faulty translation is reported and stays French", () => {
   registerKeyedTexts([["trial", "Encore {n} carte{s}", "{count} more cards", "", "还有 {n} 张"]]);
-  expect(report.mock.calls.flat().join()).toMatch(/trial .*\(en\).*trial .*\(es\)/s);
   expect(LANGS.map((language) => I18N[language]["trial"])).toEqual([
     "Encore {n} carte{s}",
     undefined,
     undefined,
     "还有 {n} 张",
   ]);
+  expect(report.mock.calls.flat().join()).toMatch(/trial .*\(en\).*trial .*\(es\)/s);
 });
