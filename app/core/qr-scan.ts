@@ -1,5 +1,4 @@
 // The one scanner: reads with the camera the codes that the application shows as QR codes.
-import jsQR from "jsqr";
 import { uiActionAttrs } from "./actions.ts";
 import { decodeChallengeCode, lancerDefiAmi } from "./challenge-code.ts";
 import { renderUiLabel, renderUiStatus } from "./icons.ts";
@@ -199,6 +198,8 @@ function imageReader(video: HTMLVideoElement): Reader | null {
     if (canvas.height !== height) canvas.height = height;
     surface.drawImage(video, 0, 0, width, height);
     const { data } = surface.getImageData(0, 0, width, height);
+    // It sets up its tables when it is first asked for, not with every start of the page.
+    const { default: jsQR } = await import("jsqr");
     return jsQR(data, width, height, { inversionAttempts: "dontInvert" })?.data || null;
   };
 }

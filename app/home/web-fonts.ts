@@ -36,7 +36,8 @@ function addLink(attributes: Partial<HTMLLinkElement>): void {
 
 /** Follows every saved change, also one made in another window. */
 export function watchFontPermission(): void {
-  updateFonts();
+  // Not before the first screen is seen: looking up the addresses would hold it up.
+  requestAnimationFrame(() => setTimeout(updateFonts));
   window.addEventListener("tfx:settings-changed", updateFonts);
   window.addEventListener("storage", ({ key }) => {
     if (key === null || key === "tallyfox_data") updateFonts();

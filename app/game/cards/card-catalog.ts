@@ -25,11 +25,9 @@ export const CARD_RARITY: Readonly<Record<CardRarity, { label: string; color: st
 /** Every list of cards keeps this order; it follows the numbers except between "35" and "50". */
 export const CARD_DEFS: readonly CardDef[] = [...CARDS_001_100, ...CARDS_101_200, ...CARDS_201_300, ...CARDS_301_380];
 
-export const CARD_ALBUM_DEFS: readonly CardAlbum[] = ALBUM_LABELS.map((label, album) => {
-  const first = 10 * album + 1;
-  const isInside = ({ id }: CardDef) => Number(id) >= first && Number(id) < first + 10;
-  return { id: `album_${first}`, label, cardIds: CARD_DEFS.filter(isInside).map(({ id }) => id) };
-});
+const albums = ALBUM_LABELS.map((label, album) => ({ id: `album_${10 * album + 1}`, label, cardIds: [] as string[] }));
+for (const { id } of CARD_DEFS) albums[Math.ceil(Number(id) / 10) - 1]?.cardIds.push(id);
+export const CARD_ALBUM_DEFS: readonly CardAlbum[] = albums;
 
 const byId = new Map(CARD_DEFS.map((card) => [card.id, card]));
 

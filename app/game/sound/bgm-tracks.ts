@@ -45,6 +45,8 @@ export async function findBgmTracks(): Promise<void> {
   BGM_TRACKS.push(...getInjectedMusicTracks());
   // The desktop window hands its list over later, and pages opened from a folder can request nothing.
   if (BGM_TRACKS.length || musicGlobals.tfxAPI || location.protocol === "file:") return;
+  // The first screen comes first; the music starts once the list is there.
+  if (document.readyState !== "complete") await new Promise((loaded) => window.addEventListener("load", loaded));
   for (const manifest of MANIFESTS) {
     try {
       const reply = await fetch(manifest);
