@@ -43,6 +43,7 @@ test.each([
   ["GET", "/api/rooms/ABCDEFGH"],
   ["POST", "/api/rooms/ABCDEFGH/presence"],
   ["GET", "/api/permanent-rooms/list"],
+  ["GET", "/assets/avatars/avatar-h01.png"],
 ])("lets a whole school play behind one address: %s %s", (method, url) => {
   const { server } = openContext();
   const poll = from("203.0.113.9", url, method);
@@ -52,6 +53,26 @@ test.each([
   for (let i = 0; i < 60 * 50; i++) isRateLimited(server, poll);
   expect(isRateLimited(server, poll)).toBe(true);
   expect(isRateLimited(server, school)).toBe(false);
+});
+
+test.each(["/assets/../api/rankings", "/%2e/api/rankings", "//x/api/rankings", "/api/rooms/x\\..\\..\\rankings"])(
+  "counts a request by where it leads: %s",
+  (url) => {
+    const { server } = openContext();
+    for (let i = 0; i < 600; i++) isRateLimited(server, from("203.0.113.9", url));
+    expect(isRateLimited(server, school)).toBe(true);
+  },
+);
+
+test("shuts nobody out until a clock that was ahead gets there again", () => {
+  const { server, clock } = openContext();
+  for (let i = 0; i < 700; i++) isRateLimited(server, school);
+  checkExclusiveSession(server, "lea", "tablet", school);
+  checkScoreSubmission(server, "lea", 5, school);
+  clock.time -= 2 * 60 * MINUTE;
+  expect(isRateLimited(server, school)).toBe(false);
+  expect(checkExclusiveSession(server, "lea", "phone", school).ok).toBe(true);
+  expect(checkScoreSubmission(server, "lea", 5, school).ok).toBe(true);
 });
 
 test("accepts scores that a child can reach, as often as a child can play", () => {

@@ -2,7 +2,7 @@
 // behind one address stays below them.
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getClientIp } from "./client-address.ts";
-import type { RateLimitEntry } from "./operation-records.ts";
+import { type RateLimitEntry, runningCount } from "./operation-records.ts";
 import { requestPath } from "./recovery-attempts.ts";
 import { isPlausibleScore, isPseudoAvailableForPlayer, sanitizeText } from "./room-utils.ts";
 import { refuse } from "./send-json.ts";
@@ -12,8 +12,8 @@ import {
   MIN_SUBMIT_INTERVAL_MS,
   RATE_LIMIT_BAN_MS,
   RATE_LIMIT_HARD,
-  RATE_LIMIT_LIVE_MAX,
   RATE_LIMIT_MAX,
+  RATE_LIMIT_PAGE_MAX,
   RATE_LIMIT_WINDOW_MS,
   SESSION_TIMEOUT_MS,
 } from "./server-limits.ts";
@@ -35,22 +35,27 @@ export function logSuspiciousActivity(
 
 // Requests of one address
 
+/** A class that opens the page, and then its avatars, loads two thousand files in a minute. */
+const PAGE_FILES = /^\/(?!(?:api|downloads)\/)(?:[\w-][\w.-]*(?:\/|$))*$/;
 /** What the page repeats every few seconds while somebody plays or waits. */
 const LIVE_READS =
-  /^\/api\/(conquest\/state|matchmaking\/status\/[^/]+|rooms\/[^/]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/]+\/status)|coop\/room\/[^/]+)$/;
-const LIVE_NEWS = /^\/api\/rooms\/[^/]+\/(presence|duel-progress)$/;
+  /^\/api\/(conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+)$/;
+const LIVE_NEWS = /^\/api\/rooms\/[^/\\]+\/(presence|duel-progress)$/;
 
-function isLivePlay(request: IncomingMessage): boolean {
-  const pattern = request.method === "GET" ? LIVE_READS : request.method === "POST" ? LIVE_NEWS : undefined;
-  return pattern?.test(requestPath(request)) ?? false;
+/** Whether the page asks by itself. An address that leads elsewhere than it reads, over ".." or "\\", does not count. */
+function isOfPage(request: IncomingMessage): boolean {
+  const path = requestPath(request);
+  if (request.method === "GET") return PAGE_FILES.test(path) || LIVE_READS.test(path);
+  return request.method === "POST" && LIVE_NEWS.test(path);
 }
 
 function currentWindow({ rateLimitMap, now }: ServerContext, address: string): RateLimitEntry {
   const time = now();
   const known = rateLimitMap.get(address);
-  if (known && time - known.windowStart <= RATE_LIMIT_WINDOW_MS) return known;
+  const running = runningCount(known, RATE_LIMIT_WINDOW_MS, time);
+  if (running) return running;
   const bannedUntil = known && known.bannedUntil > time ? known.bannedUntil : 0;
-  const entry = { count: 0, liveCount: 0, windowStart: time, bannedUntil };
+  const entry = { count: 0, pageCount: 0, windowStart: time, bannedUntil };
   rateLimitMap.set(address, entry);
   return entry;
 }
@@ -60,7 +65,7 @@ export function isRateLimited(server: ServerContext, request: IncomingMessage): 
   const entry = currentWindow(server, getClientIp(request));
   const time = server.now();
   if (entry.bannedUntil > time) return true;
-  if (isLivePlay(request)) return ++entry.liveCount > RATE_LIMIT_LIVE_MAX;
+  if (isOfPage(request)) return ++entry.pageCount > RATE_LIMIT_PAGE_MAX;
   if (++entry.count >= RATE_LIMIT_HARD && !entry.bannedUntil) {
     entry.bannedUntil = time + RATE_LIMIT_BAN_MS;
     logSuspiciousActivity("ip_autoban", request, {
@@ -96,12 +101,13 @@ export function checkScoreSubmission(
     return refusal(400, "Score invalide");
   }
   const time = now();
-  const gapMs = time - (lastSubmitMap.get(playerId) ?? Number.NEGATIVE_INFINITY);
+  // Whichever way: the clock may have been set back since.
+  const gapMs = Math.abs(time - (lastSubmitMap.get(playerId) ?? Number.NEGATIVE_INFINITY));
   if (gapMs < MIN_SUBMIT_INTERVAL_MS) {
     logSuspiciousActivity("too_fast", request, { playerId, gapMs });
     return refusal(429, "Trop rapide — patiente quelques secondes.");
   }
-  const recent = (submitHistoryMap.get(playerId) ?? []).filter((at) => at > time - HOUR_MS);
+  const recent = (submitHistoryMap.get(playerId) ?? []).filter((at) => Math.abs(time - at) < HOUR_MS);
   if (recent.length >= MAX_SUBMISSIONS_PER_HOUR) {
     logSuspiciousActivity("hourly_quota_exceeded", request, { playerId, count: recent.length });
     return refusal(429, "Trop de parties cette heure — réessaie plus tard.");
@@ -122,7 +128,7 @@ export function checkExclusiveSession(
   const newDevice = loggable(sentDevice);
   const timestamp = now();
   const session = activeSessionMap.get(playerId);
-  const age = session ? timestamp - session.timestamp : Number.POSITIVE_INFINITY;
+  const age = session ? Math.abs(timestamp - session.timestamp) : Number.POSITIVE_INFINITY;
   // Older clients name no device: they keep the session alive, and never take it over.
   const isSame = session && (!newDevice || newDevice === session.deviceId);
   if (session && !isSame && age < SESSION_TIMEOUT_MS) {

@@ -2,6 +2,7 @@
 import type { IncomingMessage } from "node:http";
 import { syncDevices } from "./account-devices.ts";
 import type { AccountEntry } from "./account-records.ts";
+import { runningCount } from "./operation-records.ts";
 import { ELO_DEFAULT, isSafePlayerId, sanitizeText } from "./room-utils.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import {
@@ -133,6 +134,9 @@ export function evictOldestRanking(server: ServerContext): void {
   console.log(`[Tallyfox] LRU eviction: ${sanitizeText(oldest)} (rankings cap hit)`);
 }
 
+/** Rankings show it to everybody. */
+const MAX_NATIONALITY_LENGTH = 200;
+
 function createEntry(server: ServerContext, playerId: string, playerName: string): AccountEntry {
   if (server.rankings.size >= MAX_RANKINGS_ENTRIES) evictOldestRanking(server);
   server.hooks.trackAnalytics(server, "new_player");
@@ -161,7 +165,7 @@ export function getOrCreateRanking(
 ): AccountEntry {
   const entry = server.rankings.get(playerId) ?? createEntry(server, playerId, playerName);
   if (playerName) entry.playerName = playerName;
-  if (nationality) entry.nationality = nationality;
+  if (nationality) entry.nationality = nationality.slice(0, MAX_NATIONALITY_LENGTH);
   hashPlainSecrets(server, entry);
   if (!hasAccountCredentials(entry)) entry.tokenHash = hashToken(server, accountToken);
   if (!entry.recoveryHash) entry.recoveryHash = hashToken(server, recoveryCode);
@@ -173,8 +177,10 @@ export function getOrCreateRanking(
 export function checkAccountCreationRate({ newAccountsByIp, now }: ServerContext, address: string): boolean {
   if (!address) return true;
   const time = now();
-  const known = newAccountsByIp.get(address);
-  const current = known && time - known.windowStart <= NEW_ACCOUNTS_WINDOW_MS ? known : { count: 0, windowStart: time };
+  const current = runningCount(newAccountsByIp.get(address), NEW_ACCOUNTS_WINDOW_MS, time) ?? {
+    count: 0,
+    windowStart: time,
+  };
   if (current.count >= MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR) return false;
   current.count++;
   newAccountsByIp.set(address, current);

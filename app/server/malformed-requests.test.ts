@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { readdirSync, readFileSync, statSync } from "node:fs";
 import { Agent, request } from "node:http";
 import { connect } from "node:net";
 import { join } from "node:path";
@@ -174,3 +174,15 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
   expect([...said, ...stored, ...heard].filter((text) => String(text).includes(SECRET))).toEqual([]);
   expect(said.filter((line) => /\n\[SECURITY\]/.test(String(line)))).toEqual([]);
 }, 60_000);
+
+test("keeps little of what a stranger sends, however much it is", async () => {
+  const { post, server, dataDir } = await startServer();
+  const player = { playerId: "lea", playerName: "Léa", accountToken: SECRET };
+  for (const field of fields) {
+    const long = { [field]: "x".repeat(90_000) };
+    await post("/api/matchmaking/join", { ...long, ...player });
+    await post("/api/beta-signup", { ...long, email: `${field}@example.fr`, role: "eleve", consent: true });
+  }
+  await server.flushPersistence();
+  expect(statSync(join(dataDir, "rankings.json")).size).toBeLessThan(50_000);
+});

@@ -95,9 +95,16 @@ export interface WindowCount {
   windowStart: number;
 }
 
+/** Nothing once its window is over. One from before the clock was set back would last until the clock is there again. */
+export const runningCount = <Entry extends WindowCount>(
+  entry: Entry | undefined,
+  windowMs: number,
+  now: number,
+): Entry | undefined => (entry && Math.abs(now - entry.windowStart) <= windowMs ? entry : undefined);
+
 export interface RateLimitEntry extends WindowCount {
-  /** Requests that the page repeats by itself during live play; `count` holds the others. */
-  liveCount: number;
+  /** Requests that the page makes by itself; `count` holds the others. */
+  pageCount: number;
   /** 0: no ban. */
   bannedUntil: number;
 }

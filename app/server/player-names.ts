@@ -1,5 +1,6 @@
 // The names under which players are shown to others.
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
+import { runningCount } from "./operation-records.ts";
 import type { ServerContext } from "./server-context.ts";
 import { CHECK_PSEUDO_MAX_PER_WINDOW, CHECK_PSEUDO_WINDOW_MS } from "./server-limits.ts";
 
@@ -35,8 +36,10 @@ export function validatePlayerName(name: string): NameCheck {
 export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerContext, address: string): boolean {
   if (!address) return false;
   const time = now();
-  const known = checkPseudoAttempts.get(address);
-  const current = known && time - known.windowStart <= CHECK_PSEUDO_WINDOW_MS ? known : { count: 0, windowStart: time };
+  const current = runningCount(checkPseudoAttempts.get(address), CHECK_PSEUDO_WINDOW_MS, time) ?? {
+    count: 0,
+    windowStart: time,
+  };
   checkPseudoAttempts.set(address, current);
   return ++current.count > CHECK_PSEUDO_MAX_PER_WINDOW;
 }

@@ -44,7 +44,7 @@ const signUp: Reply = (server, request, response, body) => {
     date,
     ipHash: server.hooks.hashIpForLog(server, getClientIp(request)),
     consent: true,
-    consentDate: sanitizeText(body.consentDate, date),
+    consentDate: sanitizeText(body.consentDate, date).slice(0, 40),
   });
   markRankingsDirty(server);
   server.hooks.logConnection(server, "beta_signup", request, { extra: `${email} (${role})` });

@@ -1,9 +1,10 @@
+import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { createRoomServer } from "./room-server.ts";
 import { serverHooks } from "./server-hooks.ts";
-import { hashToken } from "./server-secret.ts";
+import { hashToken, loadServerSecret } from "./server-secret.ts";
 import { emptyFolder, startServer } from "./testing.ts";
 
 const signup = { email: "Lea@Example.fr", role: "parent", consent: true };
@@ -27,6 +28,16 @@ test("never makes a new secret while stored hashes need the old one", () => {
   writeFileSync(join(dataDir, ".token-secret"), " \n");
   expect(() => createRoomServer({ dataDir })).toThrow("EMPTY_SECRET");
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(state);
+});
+
+test.skipIf(process.platform === "win32")("starts again after its first start met a full disk", () => {
+  vi.spyOn(console, "log").mockReturnValue();
+  const dataDir = emptyFolder();
+  const load = `import { loadServerSecret } from "./app/server/server-secret.ts"; loadServerSecret("${dataDir}")`;
+  const full = 'ulimit -f 0; exec "$0" --import tsx --input-type=module -e "$1"';
+  const { stderr } = spawnSync("sh", ["-c", full, process.execPath, load], { encoding: "utf8" });
+  expect(stderr).toContain(".token-secret");
+  expect(loadServerSecret(dataDir)).toMatch(/^[\da-f]{64}$/);
 });
 
 test("leaves nothing running when a service cannot be built", () => {

@@ -118,7 +118,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   }
 
   http.on("request", createRequestHandler(server));
-  http.on("close", () => {
+  http.once("close", () => {
     closeServices(server);
     stopTimers();
     for (const observer of [...server.observerCleanups.keys()]) closePublicObserver(server, observer);

@@ -11,8 +11,8 @@ export const BODY_TIMEOUT_MS = 10_000;
 export const RATE_LIMIT_WINDOW_MS = 60_000;
 export const RATE_LIMIT_MAX = 600;
 export const RATE_LIMIT_HARD = 1000;
-/** For what the page repeats by itself while people play: a school's whole playground may be behind one address. */
-export const RATE_LIMIT_LIVE_MAX = 6000;
+/** For what the page asks by itself, files and news of a game: a whole school may be behind one address. */
+export const RATE_LIMIT_PAGE_MAX = 6000;
 export const RATE_LIMIT_BAN_MS = 3_600_000;
 export const MAX_BLOCKED_CORS_ENTRIES = 50;
 

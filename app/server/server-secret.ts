@@ -1,6 +1,6 @@
 // The server stores no credential in the clear: only hashes keyed with one secret that is never replaced.
 import { createHash, createHmac, randomBytes, timingSafeEqual } from "node:crypto";
-import { closeSync, existsSync, fsyncSync, mkdirSync, openSync, readFileSync, writeFileSync } from "node:fs";
+import { closeSync, existsSync, fsyncSync, mkdirSync, openSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { sanitizeText } from "./room-utils.ts";
 
@@ -98,6 +98,10 @@ function createSecret(file: string): string {
   try {
     writeFileSync(handle, secret);
     fsyncSync(handle);
+  } catch (error) {
+    // The disk is full. An empty file would keep the server from starting ever after.
+    rmSync(file, { force: true });
+    throw error;
   } finally {
     closeSync(handle);
   }

@@ -15,8 +15,8 @@ beforeEach(() => {
   vi.spyOn(console, "log").mockReturnValue();
 });
 
-const open = (dataDir = emptyFolder()) => {
-  const server = { ...createServerTables(), dataDir, now: () => NOW } as ServerContext;
+const open = (dataDir = emptyFolder(), now = NOW) => {
+  const server = { ...createServerTables(), dataDir, now: () => now } as ServerContext;
   loadRankingsFromDisk(server);
   return { server, save: createStateWriter(server), file: join(dataDir, "rankings.json") };
 };
@@ -150,7 +150,9 @@ test.each([
   writeFileSync(join(dataDir, "rankings.json"), text);
   expect(() => open(dataDir)).toThrow(reason);
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(text);
-  expect(readdirSync(dataDir)).toContain(`rankings.json.corrupted.${NOW}`);
+  // Started again and again, as services are
+  expect(() => open(dataDir, NOW + 1)).toThrow(reason);
+  expect(readdirSync(dataDir).sort()).toEqual(["rankings.json", `rankings.json.corrupted.${NOW}`]);
 });
 
 test("reads a state file that somebody has mended by hand", () => {

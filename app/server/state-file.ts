@@ -1,7 +1,7 @@
 // Everything that survives a restart, in one JSON file. The file is always a whole snapshot of one moment.
-import { copyFileSync, existsSync, readFileSync } from "node:fs";
+import { copyFileSync, existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { copyFile, mkdir, readdir, rename, rm, stat } from "node:fs/promises";
-import { join } from "node:path";
+import { basename, dirname, join } from "node:path";
 import type { AccountEntry, League, LeagueMember } from "./account-records.ts";
 import { createAccountTexts, inSteps } from "./account-texts.ts";
 import { associationWithoutSecrets, teacherClassWithoutSecrets } from "./association-secrets.ts";
@@ -285,6 +285,15 @@ function fillTables(server: ServerContext, state: StoredState): void {
       server.homeworkRequests.set(request.id, associationWithoutSecrets(request));
 }
 
+/** One copy for whoever repairs the file: a service that is started again and again would fill the disk with them. */
+function keepCopy(file: string, now: number): void {
+  const copies = `${basename(file)}.corrupted.`;
+  const folder = dirname(file);
+  const { size } = statSync(file);
+  if (readdirSync(folder).some((name) => name.startsWith(copies) && statSync(join(folder, name)).size === size)) return;
+  copyFileSync(file, join(folder, copies + now));
+}
+
 /** Refuses a file that it cannot read whole: nothing may be written over it. */
 export function loadRankingsFromDisk(server: ServerContext): void {
   const file = stateFile(server);
@@ -293,7 +302,7 @@ export function loadRankingsFromDisk(server: ServerContext): void {
     fillTables(server, parseState(readFileSync(file)));
   } catch (error) {
     try {
-      copyFileSync(file, `${file}.corrupted.${server.now()}`);
+      keepCopy(file, server.now());
     } catch {
       // The file itself is still there.
     }
