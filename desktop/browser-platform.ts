@@ -67,7 +67,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
       platform = reactions;
     },
     async openWindow(query) {
-      const running = startBrowser(`${waitingPage}?${new URLSearchParams(query)}`, userDataDir);
+      const running = startBrowser(`${waitingPage}?${new URLSearchParams(query)}`, userDataDir, !isPackaged);
       child = running;
       browser = connectPipe(running, onEvent);
       const ended = once(running, "exit").then(

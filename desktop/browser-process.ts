@@ -58,7 +58,7 @@ const hasDisplay = () =>
   Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
 
 /** Starts the browser with one window at this address. Throws a sentence for the user where that cannot be. */
-export function startBrowser(address: string, userDataDir: string): ChildProcess {
+export function startBrowser(address: string, userDataDir: string, hasDeveloperTools: boolean): ChildProcess {
   const browser = findInstalledBrowser();
   if (!browser) throw new Error("There is no Chromium-family browser here");
   if (!hasDisplay()) throw new Error("There is no display here");
@@ -68,7 +68,8 @@ export function startBrowser(address: string, userDataDir: string): ChildProcess
     mkdirSync(join(profile, "Default"), { recursive: true });
     writeFileSync(settings, JSON.stringify(SETTINGS));
   }
-  return spawn(browser, [...FLAGS, `--user-data-dir=${profile}`, `--app=${address}`], {
+  const flags = [...FLAGS, ...(hasDeveloperTools ? ["--auto-open-devtools-for-tabs"] : [])];
+  return spawn(browser, [...flags, `--user-data-dir=${profile}`, `--app=${address}`], {
     stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
     // Control-C in the terminal is ours: the browser is then closed in good order.
     detached: process.platform !== "win32",
