@@ -4,7 +4,7 @@ import type { IncomingMessage, ServerResponse } from "node:http";
 import { getClientIp } from "./client-address.ts";
 import { type RateLimitEntry, runningCount } from "./operation-records.ts";
 import { requestPath } from "./recovery-attempts.ts";
-import { isPlausibleScore, isPseudoAvailableForPlayer, sanitizeText } from "./room-utils.ts";
+import { isPlausibleScore, isPseudoAvailableForPlayer, loggable } from "./room-utils.ts";
 import { refuse } from "./send-json.ts";
 import type { ServerContext } from "./server-context.ts";
 import {
@@ -17,12 +17,6 @@ import {
   RATE_LIMIT_WINDOW_MS,
   SESSION_TIMEOUT_MS,
 } from "./server-limits.ts";
-
-const MAX_LOGGED_LENGTH = 200;
-
-/** A line break would let whoever sent the value write lines of his own. */
-const loggable = (value: unknown): string =>
-  sanitizeText(typeof value === "number" ? String(value) : value).slice(0, MAX_LOGGED_LENGTH);
 
 export function logSuspiciousActivity(
   reason: string,

@@ -1,8 +1,7 @@
 import { mkdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { ExperienceLedger as ledger } from "../core/xp-ledger.ts";
-import { serverHooks } from "./server-hooks.ts";
 import { hashTokenLegacy } from "./server-secret.ts";
 import { emptyFolder, startServer } from "./testing.ts";
 
@@ -12,9 +11,9 @@ interface SyncReply {
   serverProfile: Record<string, unknown>;
 }
 
-async function start(rankings = {}) {
+async function start(state = {}) {
   const dataDir = emptyFolder();
-  writeFileSync(join(dataDir, "rankings.json"), JSON.stringify({ rankings }));
+  writeFileSync(join(dataDir, "rankings.json"), JSON.stringify(state));
   const server = await startServer({ dataDir });
   const sync = async (more: object = {}) => {
     const { status, body } = await server.post("/api/account/sync", {
@@ -76,7 +75,7 @@ test("changes nothing when a device repeats itself after a lost answer or a fail
 });
 
 test("draws another recovery code for a taken one, and tells it even when the first answer failed", async () => {
-  const server = await start({ tom: { recoveryHash: hashTokenLegacy("TOMTOM22"), elo: 1000 } });
+  const server = await start({ rankings: { tom: { recoveryHash: hashTokenLegacy("TOMTOM22"), elo: 1000 } } });
   const { sync } = server;
   server.breakDisk();
   expect((await sync({ recoveryCode: "TOMTOM22" })).status).toBe(503);
@@ -89,7 +88,8 @@ test("draws another recovery code for a taken one, and tells it even when the fi
 });
 
 test("lets nobody into another's account, nor take over what a stranger's row holds", async () => {
-  const { sync } = await start({ row: { playerName: "?", elo: 1200, _syncedProfile: { xp: 900, school: "Ferry" } } });
+  const row = { playerName: "?", elo: 1200, _syncedProfile: { xp: 900, school: "Ferry" } };
+  const { sync, dataDir } = await start({ rankings: { row }, soloRankings: { row: { playerName: "?" } } });
   await sync({ profileData: { school: "Jules Ferry" } });
   for (const more of [{}, { profileData: {} }, { recoveryCode: "ABCDEF22" }])
     expect(await sync({ accountToken: "stranger", ...more })).toEqual({
@@ -98,10 +98,10 @@ test("lets nobody into another's account, nor take over what a stranger's row ho
       error: "Token invalide",
     });
 
-  const purged = vi.spyOn(serverHooks, "purgeIdentityReferences");
   const xpLedger = { schema: 1, ownerId: "row", baseXp: 0, epoch: "", events: [] };
   const registered = await sync({ playerId: "row", profileData: { xpLedger } });
-  expect([registered.status, registered.serverStats.xp, purged.mock.lastCall?.[1]]).toEqual([200, 0, "row"]);
+  expect([registered.status, registered.serverStats.xp]).toEqual([200, 0]);
+  expect(JSON.parse(readFileSync(join(dataDir, "rankings.json"), "utf8")).soloRankings).toEqual({});
 });
 
 test.each([

@@ -15,6 +15,8 @@ import {
 } from "./accounts.ts";
 import { trackPlayerSync } from "./analytics.ts";
 import { getClientIp } from "./client-address.ts";
+import { logConnection } from "./connection-log.ts";
+import { purgeIdentityReferences } from "./identity-purge.ts";
 import { submitXpToLeague } from "./leagues.ts";
 import { containsProfanity } from "./player-names.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
@@ -137,7 +139,7 @@ function applySync(
   if (!choice) return;
 
   if (isNew) {
-    server.hooks.purgeIdentityReferences(server, playerId);
+    purgeIdentityReferences(server, playerId);
     server.rankings.delete(playerId);
   }
   const entry = getOrCreateRanking(server, playerId, playerName, accountToken, choice.code, nationality);
@@ -157,7 +159,7 @@ function applySync(
     creditLeague(server, playerId, entry);
   }
   markRankingsDirty(server);
-  server.hooks.logConnection(server, "account_sync", request, { playerId, playerName });
+  logConnection(server, "account_sync", request, { playerId, playerName });
   // Taken now, so that the total belongs to these acknowledgements, whatever else arrives during the write.
   const xpLedger = entry._xpLedger
     ? ExperienceLedger.snapshotServer(entry._xpLedger, experience?.acknowledged)

@@ -2,8 +2,9 @@
 import type { IncomingMessage } from "node:http";
 import { syncDevices } from "./account-devices.ts";
 import type { AccountEntry } from "./account-records.ts";
+import { trackAnalytics } from "./analytics.ts";
 import { runningCount } from "./operation-records.ts";
-import { ELO_DEFAULT, isSafePlayerId, sanitizeText } from "./room-utils.ts";
+import { ELO_DEFAULT, isSafePlayerId, loggable } from "./room-utils.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import {
   MAX_DEVICE_TOKENS,
@@ -131,7 +132,7 @@ export function evictOldestRanking(server: ServerContext): void {
   if (oldest === undefined) return;
   for (const table of [server.rankings, server.weeklyScores, server.dailyScores, server.soloRankings])
     table.delete(oldest);
-  console.log(`[Tallyfox] LRU eviction: ${sanitizeText(oldest)} (rankings cap hit)`);
+  console.log(`[Tallyfox] LRU eviction: ${loggable(oldest)} (rankings cap hit)`);
 }
 
 /** Rankings show it to everybody. */
@@ -139,7 +140,7 @@ const MAX_NATIONALITY_LENGTH = 200;
 
 function createEntry(server: ServerContext, playerId: string, playerName: string): AccountEntry {
   if (server.rankings.size >= MAX_RANKINGS_ENTRIES) evictOldestRanking(server);
-  server.hooks.trackAnalytics(server, "new_player");
+  trackAnalytics(server, "new_player");
   const entry: AccountEntry = {
     playerName,
     elo: ELO_DEFAULT,

@@ -3,13 +3,9 @@ import { createHash } from "node:crypto";
 import type { IncomingMessage } from "node:http";
 import { getClientIp } from "./client-address.ts";
 import { getDayKey } from "./period-keys.ts";
-import { sanitizeText } from "./room-utils.ts";
+import { loggable } from "./room-utils.ts";
 import type { ServerContext } from "./server-context.ts";
 import { MAX_LOG_ENTRIES } from "./server-limits.ts";
-
-const MAX_TEXT_LENGTH = 200;
-
-const shorten = (text: string | undefined) => sanitizeText(text).slice(0, MAX_TEXT_LENGTH);
 
 /** The same for one address until midnight UTC or the next start. */
 export const hashIpForLog = ({ IP_HASH_SALT, now }: ServerContext, address: string): string =>
@@ -31,9 +27,9 @@ export function logConnection(
     timestamp: new Date(server.now()).toISOString(),
     type,
     ip: hashIpForLog(server, getClientIp(request)),
-    playerId: shorten(playerId),
-    playerName: shorten(playerName),
-    details: shorten(extra),
+    playerId: loggable(playerId),
+    playerName: loggable(playerName),
+    details: loggable(extra),
   });
   server.connectionLogs.splice(0, server.connectionLogs.length - MAX_LOG_ENTRIES);
 }

@@ -10,12 +10,11 @@ import { createServerTables } from "./server-state.ts";
 import { emptyFolder } from "./testing.ts";
 
 function open() {
-  const purged: string[] = [];
   const server = {
     ...createServerTables(),
     secret: "key",
     now: Date.now,
-    hooks: { ...serverHooks, purgeIdentityReferences: (_server, id) => purged.push(id) },
+    hooks: serverHooks,
     recoveryLimiter: createRecoveryLimiter({ filePath: join(emptyFolder(), "limits.json"), secret: "key" }),
   } as Partial<ServerContext> as ServerContext;
 
@@ -34,16 +33,17 @@ function open() {
     expect(passed).toBe(status === 200);
     return status;
   }
-  return { server, enter, purged };
+  return { server, enter };
 }
 
 test("registers whoever is new, and only him", async () => {
-  const { server, enter, purged } = open();
+  const { server, enter } = open();
   getOrCreateRanking(server, "row", "Somebody").elo = 1800;
   server.deletedAccountIds.add(deletedAccountKey(server, "deleted"));
+  for (const id of ["row", "new"]) server.submitHistoryMap.set(id, []);
 
   expect(await enter("row", { accountToken: "t", playerName: "Léa", recoveryCode: "leacode2" })).toBe(200);
-  expect(purged).toEqual(["row"]);
+  expect([...server.submitHistoryMap.keys()]).toEqual(["new"]);
   expect(server.rankings.get("row")).toMatchObject({ playerName: "Léa", elo: 1000 });
   expect(validateAccount(server, "row", "t")).toBe(true);
 
@@ -55,7 +55,7 @@ test("registers whoever is new, and only him", async () => {
   expect(await enter("new", { accountToken: "t", recoveryCode: "?" })).toBe(400);
   expect(await enter("new", { accountToken: "t", recoveryCode: "LEACODE2" })).toBe(409);
   expect([...server.rankings.keys()]).toEqual(["row"]);
-  expect(purged).toEqual(["row"]);
+  expect([...server.submitHistoryMap.keys()]).toEqual(["new"]);
 });
 
 test("takes nothing from an academy without a token, nor an identity that somebody registered meanwhile", async () => {

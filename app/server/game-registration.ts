@@ -10,6 +10,7 @@ import {
 } from "./accounts.ts";
 import { requirePlayer } from "./auth-guards.ts";
 import { getClientIp } from "./client-address.ts";
+import { purgeIdentityReferences } from "./identity-purge.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { isSafePlayerId, sanitizeText } from "./room-utils.ts";
 import { refuse } from "./send-json.ts";
@@ -51,7 +52,7 @@ export async function authenticateOrRegisterGamePlayer(
     return stop(409, "Enregistre d'abord ton profil pour mettre à jour ton code de récupération.");
 
   // Nothing that a stranger played under this id may reach the new account.
-  server.hooks.purgeIdentityReferences(server, playerId);
+  purgeIdentityReferences(server, playerId);
   server.rankings.delete(playerId);
   // Whoever holds a name keeps it, so a newcomer must not hold another player's before the route has refused it.
   const wanted = sanitizeText(body.playerName);

@@ -2,8 +2,10 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { checkExclusiveSession, logSuspiciousActivity, requireFreePseudo } from "./abuse-guards.ts";
 import { getOrCreateRanking, validateAccount } from "./accounts.ts";
+import { trackAnalytics } from "./analytics.ts";
 import { _getAccountToken, optionalPlayer } from "./auth-guards.ts";
 import { getClientIp } from "./client-address.ts";
+import { logConnection } from "./connection-log.ts";
 import { openEventStream } from "./event-streams.ts";
 import { authenticateOrRegisterGamePlayer } from "./game-registration.ts";
 import { announceDuel, purgeStaleMatchmaking, tryMatchmaking } from "./matchmaking.ts";
@@ -89,8 +91,8 @@ async function join(server: ServerContext, request: IncomingMessage, response: S
   const now = server.now();
   const supportsFriendlyRematch = (body.capabilities as { friendlyRematch?: unknown } | null)?.friendlyRematch === 1;
   matchmakingQueue.push({ playerId, playerName, level, supportsFriendlyRematch, joinedAt: now, lastSeenAt: now });
-  server.hooks.logConnection(server, "matchmaking_join", request, { playerId, playerName, extra: `level=${level}` });
-  server.hooks.trackAnalytics(server, "duel", getClientIp(request));
+  logConnection(server, "matchmaking_join", request, { playerId, playerName, extra: `level=${level}` });
+  trackAnalytics(server, "duel", getClientIp(request));
   tryMatchmaking(server);
   const place = placeOf(server, playerId);
   if (place.position) {

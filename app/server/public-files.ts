@@ -7,8 +7,10 @@ import { pipeline } from "node:stream";
 import { promisify } from "node:util";
 import { gzip } from "node:zlib";
 import { SITE_URL } from "../core/addresses.ts";
+import { trackAnalytics } from "./analytics.ts";
 import { getClientIp } from "./client-address.ts";
-import { sanitizeText } from "./room-utils.ts";
+import { logConnection } from "./connection-log.ts";
+import { loggable } from "./room-utils.ts";
 import { refuse } from "./send-json.ts";
 import type { RouteFamily, ServerContext } from "./server-context.ts";
 
@@ -138,7 +140,7 @@ function sendDownload(server: ServerContext, request: IncomingMessage, response:
   const file = folders
     .map((folder) => ({ folder, path: resolve(folder, path) }))
     .find((candidate) => isSafePath(candidate.path, candidate.folder) && statOf(candidate.path)?.isFile())?.path;
-  const asked = sanitizeText(path).slice(0, 200);
+  const asked = loggable(path);
   if (!file) {
     const searched = folders.join(", ") || "AUCUN DOSSIER EXISTANT";
     if (counts) console.warn(`[Downloads] Fichier introuvable: ${asked} — cherché dans: ${searched}`);
@@ -148,8 +150,8 @@ function sendDownload(server: ServerContext, request: IncomingMessage, response:
   if (counts) {
     const counted = COUNTED_DOWNLOADS.has(extension);
     const type = `download_${counted ? extension.slice(1) : "other"}`;
-    if (counted) server.hooks.trackAnalytics(server, type, getClientIp(request));
-    server.hooks.logConnection(server, type, request, { extra: asked });
+    if (counted) trackAnalytics(server, type, getClientIp(request));
+    logConnection(server, type, request, { extra: asked });
   }
   response.writeHead(200, {
     "Content-Type": DOWNLOAD_TYPES[extension] ?? UNKNOWN_TYPE,
@@ -259,7 +261,7 @@ async function sendSite(
   const stats = statOf(path);
   if (!stats?.isFile()) return false;
   if (request.method === "GET" && (isHome || extname(path).toLowerCase() === ".html"))
-    server.hooks.trackAnalytics(server, "site_visit", getClientIp(request));
+    trackAnalytics(server, "site_visit", getClientIp(request));
   await sendSiteFile(request, response, path, stats);
   return true;
 }

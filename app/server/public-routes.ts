@@ -2,7 +2,9 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { SUPPORT_EMAIL } from "../core/addresses.ts";
 import { isAdminToken } from "./admin-token.ts";
+import { trackAnalytics } from "./analytics.ts";
 import { getClientIp } from "./client-address.ts";
+import { hashIpForLog, logConnection } from "./connection-log.ts";
 import { readBody } from "./request-body.ts";
 import { sanitizeText } from "./room-utils.ts";
 import { refuse, sendJson } from "./send-json.ts";
@@ -42,20 +44,20 @@ const signUp: Reply = (server, request, response, body) => {
     name: sanitizeText(body.name).slice(0, 40),
     role,
     date,
-    ipHash: server.hooks.hashIpForLog(server, getClientIp(request)),
+    ipHash: hashIpForLog(server, getClientIp(request)),
     consent: true,
     consentDate: sanitizeText(body.consentDate, date).slice(0, 40),
   });
   markRankingsDirty(server);
-  server.hooks.logConnection(server, "beta_signup", request, { extra: `${email} (${role})` });
+  logConnection(server, "beta_signup", request, { extra: `${email} (${role})` });
   return sendJson(response, 200, { ok: true });
 };
 
 const trackDownload: Reply = (server, request, response, { platform }) => {
   if (platform === "ios" || platform === "android") {
     const type = `download_${platform}`;
-    server.hooks.trackAnalytics(server, type, getClientIp(request));
-    server.hooks.logConnection(server, type, request, { extra: "store_click" });
+    trackAnalytics(server, type, getClientIp(request));
+    logConnection(server, type, request, { extra: "store_click" });
   }
   return sendJson(response, 200, { ok: true });
 };
@@ -79,7 +81,7 @@ const countSignups: Look = ({ betaSignups }, _request, response) =>
 
 const listSignups: Look = (server, request, response, query) => {
   if (isAdminToken(query.get("token"))) return sendJson(response, 200, { ok: true, signups: server.betaSignups });
-  server.hooks.logConnection(server, "admin_access_denied", request, { extra: "/api/admin/beta-list" });
+  logConnection(server, "admin_access_denied", request, { extra: "/api/admin/beta-list" });
   return refuse(response, 403, "Token invalide");
 };
 

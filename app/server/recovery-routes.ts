@@ -3,6 +3,7 @@ import type { IncomingMessage, ServerResponse } from "node:http";
 import { waitForDeviceWrite } from "./account-devices.ts";
 import type { AccountEntry } from "./account-records.ts";
 import { isDeletedAccount, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
+import { logConnection } from "./connection-log.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
 import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
 import { readBody } from "./request-body.ts";
@@ -56,7 +57,7 @@ async function recover(server: ServerContext, request: IncomingMessage, response
     preserveLegacyDevice(server, entry);
     registerDeviceToken(server, entry, token, request);
   }
-  server.hooks.logConnection(server, "account_recover", request, { playerId, playerName: entry.playerName });
+  logConnection(server, "account_recover", request, { playerId, playerName: entry.playerName });
   if (await server.saveRankings())
     return sendJson(response, 200, { ok: true, ...recoveredAccount(server, playerId, entry) });
   markRankingsDirty(server);

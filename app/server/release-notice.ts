@@ -1,6 +1,7 @@
 // The banner that the operator shows to older versions of the page while a new one is rolled out.
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { isAdminToken } from "./admin-token.ts";
+import { logConnection } from "./connection-log.ts";
 import type { ReleaseNotice } from "./operation-records.ts";
 import { readBody } from "./request-body.ts";
 import { sanitizeText } from "./room-utils.ts";
@@ -30,13 +31,13 @@ async function replaceNotice(server: ServerContext, request: IncomingMessage, re
   const body = await readBody(server, request, response);
   if (!body) return true;
   if (!isAdminToken(body.token)) {
-    server.hooks.logConnection(server, "admin_access_denied", request, { extra: ADMIN_PATH });
+    logConnection(server, "admin_access_denied", request, { extra: ADMIN_PATH });
     return refuse(response, 403, "Token invalide");
   }
   setReleaseNotice(server, body);
   const notice = getReleaseNotice(server);
   const extra = `active=${notice.active} minVer=${notice.minVersion}`;
-  server.hooks.logConnection(server, "admin_release_notice_set", request, { extra });
+  logConnection(server, "admin_release_notice_set", request, { extra });
   return sendJson(response, 200, { ok: true, notice });
 }
 

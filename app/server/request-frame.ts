@@ -1,9 +1,12 @@
 // What every request goes through, whatever its path.
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { isRateLimited } from "./abuse-guards.ts";
 import { getClientIp } from "./client-address.ts";
 import { corsHeadersFor } from "./cors-headers.ts";
+import { recordServerError } from "./error-journal.ts";
 import { sendSitePage } from "./public-files.ts";
 import { isRecoveryCodeRoute, recoveryRateLimited, requestPath } from "./recovery-attempts.ts";
+import { cleanupExpiredRooms } from "./retention.ts";
 import { routeFamilies } from "./route-families.ts";
 import { refuse, sendJson } from "./send-json.ts";
 import type { ServerContext } from "./server-context.ts";
@@ -49,14 +52,14 @@ export function createRequestHandler(server: ServerContext) {
     for (const name in headers) response.setHeader(name, headers[name]!);
 
     try {
-      await server.hooks.cleanupExpiredRooms(server);
+      await cleanupExpiredRooms(server);
     } catch (error) {
       // One malformed room or account must not close the server to everybody.
-      server.hooks.recordServerError(server, "sweep", error, contextOf(request));
+      recordServerError(server, "sweep", error, contextOf(request));
     }
     if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
     if (isPrivate(request)) response.setHeader("Cache-Control", "no-store");
-    if (server.hooks.isRateLimited(server, request)) return refuseTooMany(server, request, response);
+    if (isRateLimited(server, request)) return refuseTooMany(server, request, response);
 
     const url = new URL(request.url ?? "", `http://127.0.0.1:${server.port}`);
     for (const handle of handlers) if (await handle(request, response, url)) return true;
@@ -69,7 +72,7 @@ export function createRequestHandler(server: ServerContext) {
     } catch (error) {
       console.error("[Tallyfox] handler error:", (error as Error | undefined)?.stack ?? error);
       // Scanners send such addresses all day and would push the real errors out of the journal.
-      if (!isAddressFault(error)) server.hooks.recordServerError(server, "handler", error, contextOf(request));
+      if (!isAddressFault(error)) recordServerError(server, "handler", error, contextOf(request));
       if (response.headersSent) response.end();
       else refuse(response, 500, "Erreur serveur interne");
     }

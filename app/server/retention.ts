@@ -1,5 +1,6 @@
 // What has expired leaves before a request is answered. A server that nobody asks sweeps nothing.
 import type { AccountEntry } from "./account-records.ts";
+import { recordServerError } from "./error-journal.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import {
   BR_LOBBY_TTL_MS,
@@ -88,7 +89,7 @@ async function retentionPass(server: ServerContext, now: number): Promise<void> 
   if (!server.rankingCleanupInProgress && now >= server.nextRankingCleanup) {
     server.nextRankingCleanup = now + RANKING_CLEANUP_INTERVAL_MS;
     server.rankingCleanupInProgress = cleanupInactiveRankings(server, now)
-      .catch((error) => server.hooks.recordServerError(server, "retention", error))
+      .catch((error) => recordServerError(server, "retention", error))
       .finally(() => {
         server.rankingCleanupInProgress = null;
       });

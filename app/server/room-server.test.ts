@@ -2,6 +2,7 @@ import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
+import type { SharedRoom } from "./room-records.ts";
 import { createRoomServer } from "./room-server.ts";
 import { serverHooks } from "./server-hooks.ts";
 import { hashToken, loadServerSecret } from "./server-secret.ts";
@@ -58,13 +59,13 @@ test("leaves nothing running when a service cannot be built", () => {
   expect(started).not.toHaveBeenCalled();
 });
 
-test("answers on although its upkeep fails, and says so in the journal", async () => {
-  const journal = vi.spyOn(serverHooks, "recordServerError");
-  vi.spyOn(serverHooks, "cleanupExpiredRooms").mockRejectedValue(new Error("malformed room"));
-  const { ask } = await startServer();
+test("answers on although a room is malformed, and says so in the journal", async () => {
+  const { server, ask, dataDir } = await startServer();
+  server.roomState.set("ABCDEF", { createdAt: new Date().toISOString() } as SharedRoom);
   expect((await ask("/api/beta-count?accountToken=secret")).status).toBe(200);
-  expect(journal.mock.lastCall?.slice(1)).toEqual(["sweep", new Error("malformed room"), "GET /api/beta-count"]);
-  vi.restoreAllMocks();
+  await server.flushPersistence();
+  const [entry] = JSON.parse(readFileSync(join(dataDir, "server-errors.json"), "utf8"));
+  expect(entry).toMatchObject({ type: "sweep", context: "GET /api/beta-count" });
 });
 
 test("serves the site and the downloads, and nothing beside them", async () => {

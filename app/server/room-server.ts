@@ -3,6 +3,10 @@ import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
 import { getAdminDashboardToken } from "./admin-token.ts";
+import { migrateStoredAddresses } from "./analytics.ts";
+import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./error-journal.ts";
+import { sampleOnlinePlayers } from "./online-counts.ts";
+import { createRecoveryLimiter } from "./recovery-limiter.ts";
 import { createRequestHandler } from "./request-frame.ts";
 import type { SharedRoom } from "./room-records.ts";
 import { markRankingsDirty, type RecoveryLimiterOptions, type ServerContext } from "./server-context.ts";
@@ -38,7 +42,7 @@ export interface RoomServer extends Server {
 
 function createLimiter(dataDir: string, secret: string, options?: Partial<RecoveryLimiterOptions>) {
   try {
-    return serverHooks.createRecoveryLimiter({ ...options, filePath: join(dataDir, "recovery-limits.json"), secret });
+    return createRecoveryLimiter({ ...options, filePath: join(dataDir, "recovery-limits.json"), secret });
   } catch {
     console.warn(
       "[Tallyfox] Protection de récupération indisponible ; les demandes de code seront refusées sans modifier son fichier.",
@@ -97,9 +101,9 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   const writeState = createStateWriter(server);
   const { hooks } = server;
 
-  hooks.loadServerErrorsFromDisk(server);
+  loadServerErrorsFromDisk(server);
   loadRankingsFromDisk(server);
-  if (hooks.migrateStoredAddresses(server))
+  if (migrateStoredAddresses(server))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
   // Whatever fails from here on must leave no timer behind.
@@ -109,7 +113,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
       hooks.createConquestService?.({ ...options.conquestOptions, ...conquestTransport(server) }) ?? null;
     server.academy = hooks.createAcademyService?.(academyOptions(server)) ?? null;
     hooks.initPermanentRooms(server);
-    hooks.sampleOnlinePlayers(server);
+    sampleOnlinePlayers(server);
     stopTimers = startTimers(server);
   } catch (error) {
     closeServices(server);
@@ -125,18 +129,19 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     stopGameTimers(server);
     // A server that never got its port must not write over the files of the one that holds it.
     if (server.stateChanged) void server.saveRankings();
-    if (server.journalChanged) void hooks.saveServerErrorsToDisk(server);
+    if (server.journalChanged) void saveServerErrorsToDisk(server);
   });
 
   const roomServer: RoomServer = Object.assign(http, {
     roomState: server.sharedRooms,
     saveRankings: server.saveRankings,
     recordServerError: (type: string, error: unknown, context?: string) =>
-      hooks.recordServerError(server, type, error, context),
+      recordServerError(server, type, error, context),
     async flushPersistence() {
-      await server.academy?.flush();
+      // Its failure must not cost the accounts.
+      await server.academy?.flush().catch((error) => recordServerError(server, "academy", error));
       await server.saveRankings();
-      await hooks.saveServerErrorsToDisk(server);
+      await saveServerErrorsToDisk(server);
     },
     start: () =>
       new Promise<RoomServer>((resolve, reject) => {

@@ -35,6 +35,10 @@ export function sanitizeText(value: unknown, fallback = ""): string {
   return text.trim() || fallback;
 }
 
+/** For logs: with a line break, whoever sent the value could write lines of his own. */
+export const loggable = (value: unknown): string =>
+  sanitizeText(typeof value === "number" ? String(value) : value).slice(0, 200);
+
 export function sanitizeNumber(value: unknown, fallback = 0): number {
   if (value === null) return 0;
   if (typeof value === "object" || (typeof value === "string" && /^\s*0[box]/i.test(value))) return fallback;

@@ -39,47 +39,8 @@ export const markRankingsDirty = (server: ServerContext): void => {
   server.stateChanged = true;
 };
 
-/**
- * What the frame and distant parts of the server ask of each other. Each function stands in `server-hooks.ts`, where its
- * owner puts the real one.
- */
+/** What the rooms, the conquest and the academy will do. `server-hooks.ts` names the functions. */
 export interface ServerHooks {
-  /** Counts the request; true refuses it. */
-  isRateLimited(server: ServerContext, request: IncomingMessage): boolean;
-  /** The sweep before every request; settles after a retention pass under way. */
-  cleanupExpiredRooms(server: ServerContext): Promise<void>;
-
-  loadServerErrorsFromDisk(server: ServerContext): void;
-  recordServerError(server: ServerContext, type: string, error: unknown, context?: string): void;
-  saveServerErrorsToDisk(server: ServerContext): Promise<boolean>;
-
-  logConnection(
-    server: ServerContext,
-    type: string,
-    request: IncomingMessage,
-    details?: { playerId?: string; playerName?: string; extra?: string },
-  ): void;
-  /** The pseudonym of an address for today. */
-  hashIpForLog(server: ServerContext, address: string): string;
-  sampleOnlinePlayers(server: ServerContext): void;
-  trackAnalytics(server: ServerContext, type: string, address?: string): void;
-  /** Turns addresses that older versions stored into pseudonyms; true when there were any. */
-  migrateStoredAddresses(server: ServerContext): boolean;
-
-  validateAccount(server: ServerContext, playerId: string, token: string, request?: IncomingMessage): boolean;
-  /** False after it has answered. */
-  requirePlayer(
-    server: ServerContext,
-    request: IncomingMessage,
-    response: ServerResponse,
-    url: URL | undefined,
-    playerId: string,
-    body?: JsonBody,
-  ): boolean;
-  purgeIdentityReferences(server: ServerContext, playerId: string): void;
-  createRecoveryLimiter(options: RecoveryLimiterOptions): RecoveryLimiter;
-
-  checkLeagueReset(server: ServerContext): void;
   /** Sends everybody who reads the room its present state. */
   broadcastRoom(server: ServerContext, room: SharedRoom): void;
   initPermanentRooms(server: ServerContext): void;

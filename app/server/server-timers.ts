@@ -1,4 +1,7 @@
 // Periodic upkeep. None of these timers keeps the process alive.
+import { recordServerError, saveServerErrorsToDisk } from "./error-journal.ts";
+import { checkLeagueReset } from "./leagues.ts";
+import { sampleOnlinePlayers } from "./online-counts.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import { SAVE_INTERVAL_MS, SESSION_TIMEOUT_MS } from "./server-limits.ts";
 import { backupRankings } from "./state-file.ts";
@@ -15,7 +18,7 @@ const HOUR_MS = 3_600_000;
 async function saveJournal(server: ServerContext): Promise<void> {
   if (!server.journalChanged) return;
   server.journalChanged = false;
-  if (!(await server.hooks.saveServerErrorsToDisk(server))) server.journalChanged = true;
+  if (!(await saveServerErrorsToDisk(server))) server.journalChanged = true;
 }
 
 async function saveState(server: ServerContext): Promise<void> {
@@ -39,13 +42,9 @@ function sweepSessions({ now, activeSessionMap }: ServerContext): void {
     if (now() - timestamp > 2 * SESSION_TIMEOUT_MS) activeSessionMap.delete(playerId);
 }
 
-function sampleOnline(server: ServerContext): void {
-  server.hooks.sampleOnlinePlayers(server);
-}
-
 function checkLeagues(server: ServerContext): void {
   try {
-    server.hooks.checkLeagueReset(server);
+    checkLeagueReset(server);
   } catch (error) {
     console.error("[Leagues] reset error:", (error as Error).message);
   }
@@ -56,7 +55,7 @@ const UPKEEP: readonly Upkeep[] = [
   { everyMs: SAVE_INTERVAL_MS, run: saveState },
   { everyMs: 24 * HOUR_MS, firstMs: 30_000, run: backupRankings },
   { everyMs: 60_000, run: checkLeagues },
-  { everyMs: 60_000, run: sampleOnline },
+  { everyMs: 60_000, run: sampleOnlinePlayers },
   { everyMs: 600_000, run: sweepSubmissions },
   { everyMs: 600_000, run: sweepSessions },
 ];
@@ -69,7 +68,7 @@ export function startTimers(server: ServerContext): () => void {
       try {
         await run(server);
       } catch (error) {
-        server.hooks.recordServerError(server, "upkeep", error, run.name);
+        recordServerError(server, "upkeep", error, run.name);
       }
     };
     return [setInterval(runSafely, everyMs), ...(firstMs ? [setTimeout(runSafely, firstMs)] : [])];

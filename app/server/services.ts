@@ -1,4 +1,6 @@
 // The conquest and the academy answer their own paths; the server lends them its transport and its accounts.
+import { validateAccount } from "./accounts.ts";
+import { requirePlayer } from "./auth-guards.ts";
 import { readBody } from "./request-body.ts";
 import { sanitizeText } from "./room-utils.ts";
 import { sendJson } from "./send-json.ts";
@@ -14,7 +16,7 @@ function createTransport<Identity>(
     sendJson,
     authenticate(request, response, url, body) {
       const playerId = sanitizeText(body?.playerId) || sanitizeText(url.searchParams.get("playerId"));
-      if (!server.hooks.requirePlayer(server, request, response, url, playerId, body)) return;
+      if (!requirePlayer(server, request, response, url, playerId, body)) return;
       return identify(playerId, suppliedCredential(request, url, body).token);
     },
   };
@@ -30,7 +32,7 @@ export const academyOptions = (server: ServerContext): AcademyOptions => ({
   ...createTransport(server, (id, token) => ({
     id,
     // Asked again after a wait: the device may have been revoked meanwhile.
-    isCurrent: () => server.hooks.validateAccount(server, id, token),
+    isCurrent: () => validateAccount(server, id, token),
   })),
   dataDir: server.dataDir,
   getProfile: (playerId) => server.rankings.get(playerId)?._syncedProfile,
