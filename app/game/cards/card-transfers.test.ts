@@ -58,7 +58,7 @@ test("a drawn code that is already taken is drawn again, but not for ever", () =
 test("the newest 100 sends and 200 received codes are remembered; foreign records are not shown", () => {
   const sentTransfers = [
     ...Array.from({ length: 100 }, (_, i) => ({ cardId: "01", code: `01${letters(i)}`, sentAt: "" })),
-    ...[{ cardId: "02", code: "01ZZZZ", sentAt: "" }, null],
+    ...[{ cardId: "02", code: "01ZZZZ", sentAt: "" }, {}, null],
   ];
   hold({ sentTransfers, usedCodes: Array.from({ length: 200 }, (_, i) => `02${letters(i)}`) });
   expect(getCardTransferHistory()).toHaveLength(100);

@@ -13,7 +13,10 @@ export const isCardTransferable = (card: CardDef | null): card is CardDef => car
 
 /** Oldest first. What another device stored wrongly stays in the record and is shown nowhere. */
 export const getCardTransferHistory = (state = getCardsState()): SentCard[] =>
-  state.sentTransfers.filter((sent) => isStorageRecord(sent) && decoderCodeCarte(sent.code)?.cardId === sent.cardId);
+  state.sentTransfers.filter((sent) => {
+    const decoded = isStorageRecord(sent) && decoderCodeCarte(sent.code);
+    return decoded && decoded.cardId === sent.cardId;
+  });
 
 export type SendRefusal = "last copy" | "no code" | "not saved";
 

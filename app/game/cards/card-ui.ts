@@ -34,7 +34,9 @@ export function cardUiDefinition<Card extends CardDef>(card: Card, language?: un
 const isPresented = <Card extends CardDef>(card: Card): card is Presented<Card> =>
   "_uiLang" in card && isUiLanguage(card._uiLang);
 
-const isForeign = ({ _uiLang }: { _uiLang: UiLanguage }): boolean => _uiLang !== getUiLanguage();
+/** True when its texts stay French in a page that speaks another language: screen readers and the player are told. */
+export const isForeign = ({ _uiLang }: { _uiLang: UiLanguage }): boolean =>
+  _uiLang === "fr" && getUiLanguage() !== "fr";
 
 /** For inside the start tag of an element that holds texts of the item. */
 export const cardFrenchLanguageAttr = (presented: { _uiLang: UiLanguage }): Markup =>

@@ -6,7 +6,7 @@ import { type LevelReward, syncCosmeticsWithLevel } from "../../core/cosmetics-c
 import { createExperienceRewardId, getTodayKey } from "../../core/ids-dates.ts";
 import { computeXpGain, creditStoredExperience, getLevelInfo, type LevelInfo } from "../../core/levels.ts";
 import { page } from "../../core/page.ts";
-import { isStorageRecord } from "../../core/record-shapes.ts";
+import { collectionCounter, isStorageRecord } from "../../core/record-shapes.ts";
 import type { GameRecord, SavedData, SavedProfile, TeacherChallenge } from "../../core/saved-data-types.ts";
 import { loadData, saveData } from "../../core/storage.ts";
 import { updateStreak } from "../../core/streaks.ts";
@@ -154,12 +154,12 @@ function keepBestRecord({ records }: SavedData, partie: GameRecord): void {
 }
 
 function countGame({ stats }: SavedData, partie: GameRecord): void {
-  const games = (stats.totalParties || 0) + 1;
+  const games = collectionCounter(stats.totalParties) + 1;
   stats.totalParties = games;
-  stats.totalQuestions = (stats.totalQuestions || 0) + partie.total;
-  stats.totalCorrectes = (stats.totalCorrectes || 0) + partie.correctes;
-  stats.meilleurCombo = Math.max(stats.meilleurCombo || 0, partie.meilleurCombo || 0);
-  const mean = stats.tempsMoyenTotal || 0;
+  stats.totalQuestions = collectionCounter(stats.totalQuestions) + partie.total;
+  stats.totalCorrectes = collectionCounter(stats.totalCorrectes) + partie.correctes;
+  stats.meilleurCombo = Math.max(collectionCounter(stats.meilleurCombo), partie.meilleurCombo || 0);
+  const mean = Number(stats.tempsMoyenTotal) || 0;
   // A climb has no mean time: the mean of the others stays as it is.
   stats.tempsMoyenTotal = Number.isFinite(partie.tempsMoyen) ? (mean * (games - 1) + partie.tempsMoyen!) / games : mean;
 }

@@ -9,6 +9,7 @@ import { getLevelInfo } from "../../core/levels.ts";
 import { getUiLocale } from "../../core/localisation.ts";
 import { type Fragment, html, type Markup } from "../../core/markup.ts";
 import { page } from "../../core/page.ts";
+import { isStorageRecord } from "../../core/record-shapes.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
 import type { GameRecord, RecordEntry, SavedData } from "../../core/saved-data-types.ts";
 import { render } from "../../core/screen.ts";
@@ -24,7 +25,7 @@ const ROOMS_SHOWN = 8;
 export function menuStats(): void {
   const data = loadData();
   const { historique, stats } = data;
-  const records = Object.values(data.records);
+  const records = Object.values(data.records).filter(isStorageRecord);
   const streaks = { current: stats.streakDays || 0, best: stats.bestStreak || 0 };
   const button = (key: string, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;

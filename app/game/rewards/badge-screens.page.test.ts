@@ -52,8 +52,10 @@ test("tells a player who reads another language that some texts are French, and 
   });
   renderAllBadges();
   expect(all('[role="note"]')).toHaveLength(1);
-  expect(all('[lang="fr"]').map(({ textContent }) => textContent)).toEqual([
-    BADGE_DEFS.find(({ id }) => id === "combo_5")!.nom,
-  ]);
+  const { nom, desc } = BADGE_DEFS.find(({ id }) => id === "combo_5")!;
+  const french = () => all('[lang="fr"]').map(({ textContent }) => textContent);
+  expect(french()).toEqual([nom]);
+  renderBadgePopup("combo_5");
+  expect(french()).toEqual([nom, desc]);
   delete page.getLegacyBadgeUiPresentation;
 });

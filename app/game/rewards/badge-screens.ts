@@ -78,7 +78,7 @@ export function renderBadgePopup(badgeId: string): void {
     openModal(html`<dialog id="badgePopupOverlay" class="badge-popup" aria-labelledby="badgePopupTitle" ${uiActionAttrs(({ target }) => target === opened.element && opened.close())}>
   <div class="dialog badge-card ${!award && "is-locked"}">
     ${coin(badge, Boolean(award))}
-    <h2 id="badgePopupTitle"${badgeLanguageAttr(badge)}>${award ? badge.nom : t("badges_locked_label")}</h2>
+    <h2 id="badgePopupTitle"${award && badgeLanguageAttr(badge)}>${award ? badge.nom : t("badges_locked_label")}</h2>
     <p${badgeLanguageAttr(badge)}>${badge.desc}</p>
     ${isForeign(badge) && frenchNotice()}
     ${def.historical && html`<p class="badge-popup-hint">${keyedText("cards.badge.historicalHint", "Badge historique conservé : il ne fait plus partie des objectifs actuels.")}</p>`}

@@ -20,7 +20,8 @@ export function afficherModalDailyReward(claim: DailyLoginClaim): void {
   const { playerId, accountToken } = loadData().profile;
   const owner: RewardOwner = { playerId, accountToken: accountToken || "" };
 
-  const modal = addToPage(html`<dialog id="${MODAL}" class="dialog daily-reward" aria-labelledby="daily-reward-title">
+  const modal =
+    addToPage(html`<dialog id="${MODAL}" class="dialog daily-reward" closedby="none" aria-labelledby="daily-reward-title">
 ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
 <h2 id="daily-reward-title">${runtimeUi("Récompense quotidienne !")}</h2>
 <p class="panel-desc">${runtimeUi("Jour {v2} / 7", { v2: day })}</p>
@@ -30,16 +31,14 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
 <button type="button" id="daily-reward-claim-btn" class="validate-btn" autofocus ${uiActionAttrs(claimed)}>${renderUiIcon("sparkles")}${runtimeUi("{v6} Récupérer", { v6: "" }).trim()}</button>
 </dialog>`) as HTMLDialogElement;
 
-  // The button is the one way on: behind it the chest waits.
-  const refuseEscape = (event: KeyboardEvent) => event.key === "Escape" && event.preventDefault();
-  window.addEventListener("keydown", refuseEscape, true);
+  // The button is the one way on. A browser that closes the dialog all the same opens the chest with it.
+  modal.addEventListener("close", claimed);
   modal.showModal();
   page.SFX?.badge?.();
   announce(runtimeUi("Recompense quotidienne {v0}, jour {v1} sur 7.", { v0: runtimeUi(reward.label), v1: day }));
 
   function claimed(): Promise<void> | undefined {
     if (!modal.isConnected) return;
-    window.removeEventListener("keydown", refuseEscape, true);
     modal.close();
     modal.remove();
     pruneUiActions();

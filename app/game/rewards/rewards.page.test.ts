@@ -61,6 +61,21 @@ function openWaitingChest(): Promise<boolean> {
   return ouvrirCoffreApprentissage("a");
 }
 
+function showLoginChest(): void {
+  const reward = { day: 7, type: "chest", tier: "gold", label: "Coffre Or", chestReward: XP, cards: cards("01") };
+  afficherModalDailyReward({ day: 7, reward } as unknown as DailyLoginClaim);
+}
+
+test("the daily reward waits for its button, and its chest opens even when the device closes it", async () => {
+  showLoginChest();
+  const modal = one<HTMLDialogElement>("#daily-reward-modal");
+  await userEvent.keyboard("{Escape}{Escape}");
+  expect([modal.open, shown()]).toEqual([true, null]);
+  modal.close();
+  await expect.poll(shown).toBe("Coffre d’or");
+  expect(modal.isConnected).toBe(false);
+});
+
 test("a waiting chest gives its cards once, even when the page is closed while it opens", async () => {
   keepChests("a", "b");
   menuRecompensesApprentissage();
@@ -102,8 +117,7 @@ test.each([
   [
     "a login chest",
     () => {
-      const reward = { day: 7, type: "chest", tier: "gold", label: "Coffre Or", chestReward: XP, cards: cards("01") };
-      afficherModalDailyReward({ day: 7, reward } as unknown as DailyLoginClaim);
+      showLoginChest();
       one("#daily-reward-claim-btn").click();
     },
   ],
