@@ -1,6 +1,34 @@
 // Files that must survive a power cut, a full disk and a crash.
+import { renameSync } from "node:fs";
 import { open, rename, rm } from "node:fs/promises";
 import { dirname } from "node:path";
+import { setTimeout as pause } from "node:timers/promises";
+
+const TRIES = 10;
+
+/** On Windows a virus scanner or a backup may hold the old file for a moment. */
+const isHeld = (error: unknown) => ["EPERM", "EACCES", "EBUSY"].includes((error as NodeJS.ErrnoException).code ?? "");
+
+async function renameOver(from: string, to: string, tries = TRIES): Promise<void> {
+  try {
+    await rename(from, to);
+  } catch (error) {
+    if (tries === 1 || !isHeld(error)) throw error;
+    await pause(50);
+    await renameOver(from, to, tries - 1);
+  }
+}
+
+/** For a file that must be there before anything else happens. */
+export function renameOverSync(from: string, to: string, tries = TRIES): void {
+  try {
+    renameSync(from, to);
+  } catch (error) {
+    if (tries === 1 || !isHeld(error)) throw error;
+    Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, 5);
+    renameOverSync(from, to, tries - 1);
+  }
+}
 
 /** The file is always either the old or the new one, whole. */
 export async function replaceFile(path: string, pieces: Iterable<Uint8Array | string>): Promise<void> {
@@ -14,7 +42,7 @@ export async function replaceFile(path: string, pieces: Iterable<Uint8Array | st
     } finally {
       await file.close();
     }
-    await rename(temporary, path);
+    await renameOver(temporary, path);
   } catch (error) {
     await rm(temporary, { force: true }).catch(() => {});
     throw error;

@@ -1,20 +1,11 @@
 // Limits how often codes typed by people may be tried, per network and altogether. Every attempt is written to disk as a
 // failure before it is made, so that neither a crash nor a restart gives a guesser new tries.
 import { randomBytes } from "node:crypto";
-import {
-  closeSync,
-  fchmodSync,
-  fsyncSync,
-  mkdirSync,
-  openSync,
-  readFileSync,
-  renameSync,
-  statSync,
-  writeFileSync,
-} from "node:fs";
+import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { isIP } from "node:net";
 import { dirname } from "node:path";
 import ipaddr from "ipaddr.js";
+import { renameOverSync } from "./file-writer.ts";
 import type { RecoveryLimiter, RecoveryLimiterOptions } from "./server-context.ts";
 import { HASH_LABELS, hmac } from "./server-secret.ts";
 
@@ -149,7 +140,7 @@ export function createRecoveryLimiter({
     mkdirSync(folder, { recursive: true, mode: 0o700 });
     const text = JSON.stringify({ schema: 1, globalRequests, networks: Object.fromEntries(networks) });
     flush(`${filePath}.tmp`, "w", text);
-    renameSync(`${filePath}.tmp`, filePath);
+    renameOverSync(`${filePath}.tmp`, filePath);
     if (platform !== "win32") flush(folder, "r");
     state = { globalRequests, networks };
   }
