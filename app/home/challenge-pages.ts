@@ -1,6 +1,6 @@
 // "Les défis": what is bound to a day, a week or a friend. "Votre collection": what was earned.
 import { uiActionAttrs } from "../core/actions.ts";
-import { lancerDefiAmi } from "../core/challenge-code.ts";
+import { decodeChallengeCode, lancerDefiAmi } from "../core/challenge-code.ts";
 import { html } from "../core/markup.ts";
 import { page } from "../core/page.ts";
 import { scannerQRCode } from "../core/qr-scan.ts";
@@ -58,7 +58,9 @@ export function menuHubChallenges(): void {
   // Enter in the field plays the challenge: a form presses its first button. The form itself goes nowhere.
   const play = uiActionAttrs((event) => {
     event.preventDefault();
-    lancerDefiAmi();
+    const field = document.querySelector<HTMLInputElement>("#welcomeChallengeCode")!;
+    field.setCustomValidity(decodeChallengeCode(field.value) ? "" : hubUi("Ce code n’est pas un défi valide."));
+    if (field.reportValidity()) lancerDefiAmi();
   });
   renderHubCatalog(
     hubUi("Les défis"),

@@ -5,13 +5,15 @@ import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import { loadData } from "../core/storage.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
-import { getHubProfile, hubCard, hubUi, opens, renderHubCatalog } from "./hub-kit.ts";
+import { getHubProfile, type HubAction, hubCard, hubUi, leadsTo, opens, renderHubCatalog } from "./hub-kit.ts";
 import { choisirRoleDemarrage } from "./role-start.ts";
 
 function homeworkList(): Markup {
   const cards = page.renderHomeworkCards?.();
   return html`${cards?.markup ? cards : html`<p>${hubUi("Aucun devoir à faire pour le moment.")}</p>`}${page.renderDemandeExerciceCard?.()}`;
 }
+
+export const classroomPage = (): HubAction => leadsTo(menuHubClassroom, "menuAccueilClasse", "renderHomeworkCards");
 
 export function menuHubClassroom(): void {
   const data = loadData();

@@ -6,7 +6,17 @@ import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import { renderScreen } from "../core/screen.ts";
 import { loadData } from "../core/storage.ts";
-import { getHubProfile, hubButton, hubCard, hubPrepareMenu, hubSetMode, hubUi, opens } from "./hub-kit.ts";
+import {
+  getHubProfile,
+  type HubAction,
+  hubButton,
+  hubCard,
+  hubPrepareMenu,
+  hubSetMode,
+  hubUi,
+  leadsTo,
+  opens,
+} from "./hub-kit.ts";
 import type { FamilyChild } from "./neighbours.ts";
 
 export type FamilyPageKind = "children" | "homeworks" | "assignment";
@@ -32,6 +42,9 @@ export function menuHubFamilyPage(kind: FamilyPageKind): void {
   });
   void hydrateHubFamily("hubFamilyPage", kind);
 }
+
+/** Ways to these pages stand where a family can be made. */
+export const familyPage = (menu: () => void): HubAction => leadsTo(menu, "menuFamille");
 
 export const menuHubFamilyProgress = (): void => menuHubFamilyPage("children");
 export const menuHubFamilyHomeworks = (): void => menuHubFamilyPage("homeworks");

@@ -57,6 +57,10 @@ export type ScreenName = {
 /** Opens a screen of another area, where there is one. The screen is not told about the click. */
 export const opens = (name: ScreenName): HubAction => page[name] && (() => (page[name] as () => unknown)());
 
+/** A page of ours that only leads on to screens of other areas: there is no way to it until one of them is there. */
+export const leadsTo = (menu: () => unknown, ...screens: (keyof Page)[]): HubAction =>
+  screens.some((name) => page[name]) && menu;
+
 export type HubButtonKind = "hub-secondary" | "validate-btn" | "text-btn" | "mini-action-btn";
 
 export const hubButton = (label: Markup | string, action: HubAction, kind: HubButtonKind = "hub-secondary"): Markup =>
@@ -95,6 +99,7 @@ export interface HubHero {
 
 /** The one lit panel of a page: the next thing to do. */
 export function hubHero({ badge, title, description, label, action, data, mascot = false }: HubHero): Markup {
+  if (!action) return NOTHING;
   const fox = data.profile.gender === "F" ? "fille" : "garcon";
   return html`<section class="spotlight"><div class="spotlight-copy">
 <span class="chip is-lit">${badge}</span><h2>${title}</h2><p>${description}</p>${hubButton(label, action, "validate-btn")}

@@ -43,6 +43,14 @@ test("the navigation stands around every screen once the first start is over, fo
   expect([all(".tfx-xp").length, all(".tfx-rail-foot span")[0]!.textContent]).toEqual([0, "Réseau local"]);
 });
 
+test("what is not there has no way to it", () => {
+  offer({ menuProfil: undefined, menuParametres: undefined, menuAccueilClasse: undefined });
+  seat();
+  render(html`<p>Accueil</p>`);
+  expect(rail()).toEqual(["Jouer", "Progression"]);
+  expect(all(".tfx-topbar button")).toEqual([]);
+});
+
 test("a running game is asked about once, however often the player presses", async () => {
   const quitterBR = vi.fn(() => {
     state._brMode = false;

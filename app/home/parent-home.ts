@@ -1,21 +1,28 @@
 import { html, type Markup } from "../core/markup.ts";
 import { page } from "../core/page.ts";
 import { loadData } from "../core/storage.ts";
-import { menuHubFamilyAssignment, menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
+import { familyPage, menuHubFamilyAssignment, menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
 import { hubButton, hubUi, opens } from "./hub-kit.ts";
 
 /** `playForMyself` is the way to a player home. */
 export function renderHubParentHome(playForMyself: () => void): Markup {
+  const assignment = familyPage(menuHubFamilyAssignment);
   return html`<div class="hub" data-hub-role="parent">
 <section><div class="section-head"><h2>${hubUi("Vos enfants")}</h2>${hubButton(hubUi("Gérer ma famille →"), opens("menuFamille"), "text-btn")}</div>
 <div id="hubFamilyChildren" aria-live="polite"><p>${hubUi("Chargement de votre famille…")}</p></div></section>
-<section class="info-panel hub-line"><div><h2>${hubUi("Une activité à partager")}</h2><p class="panel-desc">${hubUi("Proposez un devoir adapté à votre enfant.")}</p></div>
-<div class="network-actions">${hubButton(hubUi("Préparer un devoir"), menuHubFamilyAssignment, "validate-btn")}${hubButton(hubUi("Retrouver les devoirs envoyés →"), menuHubFamilyHomeworks, "text-btn")}</div></section>
+${
+  assignment &&
+  html`<section class="info-panel hub-line"><div><h2>${hubUi("Une activité à partager")}</h2><p class="panel-desc">${hubUi("Proposez un devoir adapté à votre enfant.")}</p></div>
+<div class="network-actions">${hubButton(hubUi("Préparer un devoir"), assignment, "validate-btn")}${hubButton(hubUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn")}</div></section>`
+}
 <div id="homeworkRequestsBanner"></div>
-<section class="info-panel hub-line"><div><h2>${hubUi("Contrôle parental")}</h2><p class="panel-desc">${hubUi("Limites et autorisations du profil sur cet appareil.")}</p></div>
-${hubButton(hubUi("Voir les protections"), page.menuParentSetup && menuHubParentalControl)}</section>
+${
+  page.menuParentSetup &&
+  html`<section class="info-panel hub-line"><div><h2>${hubUi("Contrôle parental")}</h2><p class="panel-desc">${hubUi("Limites et autorisations du profil sur cet appareil.")}</p></div>
+${hubButton(hubUi("Voir les protections"), menuHubParentalControl)}</section>`
+}
 <div class="network-actions">
-${hubButton(hubUi("Voir le suivi de la famille →"), menuHubFamilyProgress, "text-btn")}
+${hubButton(hubUi("Voir le suivi de la famille →"), familyPage(menuHubFamilyProgress), "text-btn")}
 ${hubButton(hubUi("Jouer pour moi →"), playForMyself, "text-btn")}
 </div></div>`;
 }

@@ -1,7 +1,7 @@
 // The home of whoever plays: pupils, adults, and teachers or parents who play for themselves.
 import { renderUiIcon } from "../core/icons.ts";
 import { getOperationLabel, getStyleLabel } from "../core/labels.ts";
-import { html, type Markup } from "../core/markup.ts";
+import { html, type Markup, NOTHING } from "../core/markup.ts";
 import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
@@ -9,7 +9,7 @@ import { isNiveau, NIVEAUX } from "../core/tables.ts";
 import { getDailyChallenge } from "../game/progress/challenges.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
-import { menuHubClassroom } from "./class-page.ts";
+import { classroomPage } from "./class-page.ts";
 import { type HubProfile, hubButton, hubCard, hubChallengeUi, hubHero, hubText, hubUi, opens } from "./hub-kit.ts";
 import { choisirRoleDemarrage } from "./role-start.ts";
 
@@ -72,7 +72,7 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
         total: minParties || 1,
       }),
       label: hubUi("Voir mes devoirs"),
-      action: menuHubClassroom,
+      action: classroomPage(),
       mascot: true,
       data,
     });
@@ -106,7 +106,12 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
 
 function together({ settings }: SavedData, role: HubProfile): Markup {
   const online = page.menuAccueilEnLigne && (() => choisirRoleDemarrage("online"));
+  const ways = html`${role === "student" && !settings["offlineMode"] && hubButton(hubUi("Ma classe"), classroomPage())}${
+    isOfflineMode()
+      ? hubButton(hubUi("Modes de connexion"), opens("menuParametres"), "text-btn")
+      : hubButton(hubUi("Jouer en ligne"), online)
+  }`;
+  if (!ways.markup) return NOTHING;
   return html`<section class="info-panel hub-line"><div><h2>${hubUi("À plusieurs, c’est encore mieux.")}</h2><p class="panel-desc">${hubUi("Avec votre classe ou d’autres joueurs.")}</p></div>
-<div class="network-actions">${role === "student" && !settings["offlineMode"] && hubButton(hubUi("Ma classe"), menuHubClassroom)}
-${isOfflineMode() ? hubButton(hubUi("Modes de connexion"), opens("menuParametres"), "text-btn") : hubButton(hubUi("Jouer en ligne"), online)}</div></section>`;
+<div class="network-actions">${ways}</div></section>`;
 }

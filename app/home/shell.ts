@@ -14,13 +14,13 @@ import { viewData } from "../core/storage.ts";
 import { isNiveau, NIVEAUX } from "../core/tables.ts";
 import { confirmAppShellActivityExit, getAppShellActivityExit } from "./activity-exit.ts";
 import { menuHubCollection } from "./challenge-pages.ts";
-import { menuHubClassroom } from "./class-page.ts";
-import { menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
+import { classroomPage } from "./class-page.ts";
+import { familyPage, menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
 import { renderApplicationHome } from "./homes.ts";
-import { getHubProfile, type HubProfile } from "./hub-kit.ts";
+import { getHubProfile, type HubAction, type HubProfile, opens } from "./hub-kit.ts";
 import { appShellGameplay, getAppShellNavigation, type SectionId, sectionOfScreen } from "./shell-sections.ts";
 import { appShellText, type ShellText } from "./shell-texts.ts";
-import { menuHubTeacherSessions } from "./teacher-pages.ts";
+import { sessionsPage } from "./teacher-pages.ts";
 
 export type ShellDestination = SectionId | "settings";
 
@@ -44,18 +44,25 @@ export function renderAppShell(markup: Markup, section = ""): Markup {
   const name = String((role === "teacher" && teacherName) || studentName || say(role));
   const level = getLevelInfo(data.stats.xp);
   const line = roleLine(data, role, level);
-  const entries = getAppShellNavigation(role).map(
-    ({ id, icon, label }) =>
-      html`<button type="button" ${id === _tfxAppSection && html`aria-current="page"`} ${uiActionAttrs(() => navigateAppShell(id))}>${renderUiIcon(icon)}<span>${say(label)}</span></button>`,
-  );
+  const entries = getAppShellNavigation(role)
+    .filter(({ id }) => SCREENS[id]())
+    .map(
+      ({ id, icon, label }) =>
+        html`<button type="button" ${id === _tfxAppSection && html`aria-current="page"`} ${uiActionAttrs(() => navigateAppShell(id))}>${renderUiIcon(icon)}<span>${say(label)}</span></button>`,
+    );
+  const player = html`${renderAvatarMarkup(data.profile, "avatar-mini")}<span><strong>${name}</strong> <small>${line}</small></span>`;
 
   return html`<div class="tfx-shell" data-tfx-profile="${role}"><a class="tfx-skip" href="#tfx-content">${say("skip")}</a>
 <div class="tfx-rail"><div class="tfx-brand"><img src="assets/brand/tallyfox-mark.png" width="43" height="43" alt=""><strong>Tallyfox</strong></div>
 <nav aria-label="${say("navigation")}">${entries}</nav>
 <div class="tfx-rail-foot"><span>${say(connectionOf(data))}</span><small>v${APP_VERSION}</small></div></div>
-<div class="tfx-workspace"><div class="tfx-topbar"><button type="button" class="tfx-player" aria-label="${say("profile")} : ${name} ${line}" ${uiActionAttrs(() => navigateAppShell("profile"))}>${renderAvatarMarkup(data.profile, "avatar-mini")}<span><strong>${name}</strong> <small>${line}</small></span></button>
+<div class="tfx-workspace"><div class="tfx-topbar">${
+    SCREENS.profile()
+      ? html`<button type="button" class="tfx-player" aria-label="${say("profile")} : ${name} ${line}" ${uiActionAttrs(() => navigateAppShell("profile"))}>${player}</button>`
+      : html`<div class="tfx-player">${player}</div>`
+  }
 ${(role === "student" || role === "adult") && experience(level)}
-<button type="button" class="icon-btn" ${uiActionAttrs(() => navigateAppShell("settings"))}>${renderUiIcon("settings")}<span>${say("settings")}</span></button></div>
+${SCREENS.settings() && html`<button type="button" class="icon-btn" ${uiActionAttrs(() => navigateAppShell("settings"))}>${renderUiIcon("settings")}<span>${say("settings")}</span></button>`}</div>
 ${page.renderAccountSyncStatus?.({ compact: true, data })}
 <section class="tfx-content" id="tfx-content" tabindex="-1">${markup}</section></div></div>`;
 }
@@ -100,17 +107,18 @@ export function navigateAppShell(destination: ShellDestination): unknown {
   return _tfxAppNavigationPending;
 }
 
-const SCREENS: Readonly<Record<ShellDestination, () => unknown>> = {
-  home: () => renderApplicationHome(),
-  classroom: menuHubClassroom,
-  classes: () => page.menuMesClasses?.(),
-  sessions: menuHubTeacherSessions,
-  progress: () => page.menuStats?.(),
-  collection: menuHubCollection,
-  homeworks: menuHubFamilyHomeworks,
-  follow: menuHubFamilyProgress,
-  settings: () => page.menuParametres?.(),
-  profile: () => (getHubProfile() === "teacher" ? page.menuProfilEnseignant?.() : page.menuProfil?.()),
+/** What each of them opens. One whose screen is not there has no place in the navigation. */
+const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
+  home: () => renderApplicationHome,
+  classroom: classroomPage,
+  classes: () => opens("menuMesClasses"),
+  sessions: sessionsPage,
+  progress: () => opens("menuStats"),
+  collection: () => menuHubCollection,
+  homeworks: () => familyPage(menuHubFamilyHomeworks),
+  follow: () => familyPage(menuHubFamilyProgress),
+  settings: () => opens("menuParametres"),
+  profile: () => opens(getHubProfile() === "teacher" ? "menuProfilEnseignant" : "menuProfil"),
 };
 
 function completeAppShellNavigation(destination: ShellDestination): unknown {
@@ -119,7 +127,8 @@ function completeAppShellNavigation(destination: ShellDestination): unknown {
   page.nettoyerContexteDevoir?.();
   page.cleanupSpecialModes?.();
   _tfxAppSection = destination === "settings" ? "profile" : destination;
-  return SCREENS[destination]();
+  const open = SCREENS[destination]();
+  return open ? open() : undefined;
 }
 
 page.shouldRenderAppShell = shouldRenderAppShell;

@@ -1,7 +1,7 @@
 import { html, type Markup } from "../core/markup.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
 import { hubButton, hubCard, hubHero, hubUi, opens } from "./hub-kit.ts";
-import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "./teacher-pages.ts";
+import { competitionsPage, sessionsPage } from "./teacher-pages.ts";
 
 /** `playForMyself` is the way to a player home. */
 export function renderHubTeacherHome(data: SavedData, playForMyself: () => void): Markup {
@@ -11,7 +11,7 @@ export function renderHubTeacherHome(data: SavedData, playForMyself: () => void)
     title: hubUi("Une séance pour progresser ensemble."),
     description: hubUi("Choisissez une activité et préparez votre séance."),
     label: hubUi("Préparer une séance"),
-    action: menuHubTeacherSessions,
+    action: sessionsPage(),
     data,
   })}
 <section class="info-panel"><h2>${hubUi("Vos classes")}</h2><div class="panel-desc" id="teacherClassesPreview" aria-live="polite">${hubUi("Retrouvez vos élèves et leurs activités.")}</div>${hubButton(hubUi("Ouvrir mes classes"), classes)}</section></div>
@@ -39,7 +39,7 @@ ${
 }
 <div id="homeworkRequestsBanner"></div>
 <div class="network-actions">
-${hubButton(hubUi("Compétitions de classe"), menuHubTeacherCompetitions, "text-btn")}
+${hubButton(hubUi("Compétitions de classe"), competitionsPage(), "text-btn")}
 ${hubButton(hubUi("Assistant de démarrage"), opens("ouvrirAssistantEnseignantRapide"), "text-btn")}
 ${hubButton(hubUi("Jouer pour moi →"), playForMyself, "text-btn")}
 </div></div>`;

@@ -11,14 +11,22 @@ import { loadData } from "../core/storage.ts";
 import { getOperationsForLevel, isNiveau, NIVEAUX, STYLES } from "../core/tables.ts";
 import {
   getHubProfile,
+  type HubAction,
   hubButton,
   hubCard,
   hubPrepareMenu,
   hubSetMode,
   hubUi,
+  leadsTo,
   opens,
   renderHubCatalog,
 } from "./hub-kit.ts";
+
+export const competitionsPage = (): HubAction =>
+  leadsTo(menuHubTeacherCompetitions, "menuBatailleDeClasses", "menuGuerreDesEcoles", "menuTournoisProf");
+
+export const sessionsPage = (): HubAction =>
+  leadsTo(menuHubTeacherSessions, "lancerSeanceEnseignantSimplifiee", "menuMesClasses");
 
 export function menuHubTeacherCompetitions(): void {
   const data = loadData();

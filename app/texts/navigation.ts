@@ -391,6 +391,12 @@ const CHALLENGES: readonly Translations[] = [
     "输入挑战代码或扫描二维码。",
   ],
   ["Code du défi", "Challenge code", "Código del reto", "挑战代码"],
+  [
+    "Ce code n’est pas un défi valide.",
+    "This code is not a valid challenge.",
+    "Este código no es un reto válido.",
+    "这个代码不是有效的挑战。",
+  ],
   ["Jouer le défi", "Play the challenge", "Jugar el reto", "开始挑战"],
   ["Scanner le QR", "Scan the QR code", "Escanear el QR", "扫描二维码"],
   ["Votre collection", "Your collection", "Tu colección", "你的收藏"],
