@@ -12,6 +12,12 @@ const TEXTS: readonly Translations[] = [
   ["{v0} jour(s) de jeu sur {v1}", "{v0} of {v1} days played", "{v0} de {v1} días jugados", "{v1} 天中玩了 {v0} 天"],
   ["Classe", "Class", "Clase", "班级"],
   [
+    "il n'y a plus assez de place sur cet appareil.",
+    "there is not enough space left on this device.",
+    "no queda espacio suficiente en este dispositivo.",
+    "此设备上的空间不足。",
+  ],
+  [
     "💡 Crée ton premier compte pour retrouver tes classes sur tous tes appareils.",
     "💡 Create your first account to find your classes on all your devices.",
     "💡 Crea tu primera cuenta para encontrar tus clases en todos tus dispositivos.",

@@ -24,6 +24,7 @@ import { lancerDefiDuJour } from "../../app/game/setup/challenge-launch.ts";
 import { menuConfigExamen } from "../../app/game/setup/exam-form.ts";
 import { afficherNiveauVerrouille } from "../../app/game/setup/level-map.ts";
 import { menuNegatifs, menuNiveau, menuStyle } from "../../app/game/setup/solo-setup.ts";
+import { menuBibliothequeMusicale } from "../../app/game/sound/music-screen.ts";
 import { menuHubTraining } from "../../app/home/catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "../../app/home/challenge-pages.ts";
 import { menuHubClassroom } from "../../app/home/class-page.ts";
@@ -43,6 +44,7 @@ import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "../../app/ho
 import { afficherBannerMiseAJour } from "../../app/home/updates.ts";
 import { menuWeeklyGameMission } from "../../app/home/weekly-mission-page.ts";
 import type { RecordName } from "../../tests/records.ts";
+import { openMusicLibrary } from "./music-library.ts";
 
 /** Whose device it is; "nobody" has never opened the page. */
 export type Owner = RecordName | "nobody";
@@ -213,6 +215,9 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   albums: ["full", menuAlbumsCartes],
   album: ["week", () => menuAlbumCartes(CARD_ALBUM_DEFS[0]!.id)],
   chests: ["week", () => page.menuRecompensesApprentissage!()],
+
+  music: ["week", openMusicLibrary],
+  "music-offline": ["week", menuBibliothequeMusicale],
 
   "chest-opening": [
     "week",

@@ -3,33 +3,10 @@ import { userEvent } from "vitest/browser";
 import { loadData, saveData } from "../../core/storage.ts";
 import { BGM, takeReadyTracks } from "./bgm.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
+import { makeSound, soon } from "./testing.ts";
 
-/** A tone of a tenth of a second, so that a whole rotation passes while the test looks on. */
-function tone(hertz: number): string {
-  const bytes = new Uint8Array(844).fill(128);
-  const head = new DataView(bytes.buffer);
-  const text = (at: number, word: string) => bytes.set(new TextEncoder().encode(word), at);
-  text(0, "RIFF");
-  head.setUint32(4, 836, true);
-  text(8, "WAVEfmt ");
-  for (const [at, value] of [
-    [16, 16],
-    [24, 8000],
-    [28, 8000],
-    [40, 800],
-  ] as const)
-    head.setUint32(at, value, true);
-  for (const [at, value] of [
-    [20, 1],
-    [22, 1],
-    [32, 1],
-    [34, 8],
-  ] as const)
-    head.setUint16(at, value, true);
-  text(36, "data");
-  for (let i = 44; i < 844; i++) bytes[i] = 128 + Math.round(20 * Math.sin((i * hertz * 2 * Math.PI) / 8000));
-  return `data:audio/wav;base64,${btoa(String.fromCharCode(...bytes))}`;
-}
+/** A tenth of a second, so that a whole rotation passes while the test looks on. */
+const tone = (hertz: number) => `data:audio/wav;base64,${btoa(String.fromCharCode(...makeSound(hertz, 0.1)))}`;
 const [LOW, MIDDLE, HIGH] = [tone(220), tone(440), tone(880)];
 const broken = (name: string) => `data:audio/wav;base64,${btoa(name)}`;
 
@@ -57,7 +34,7 @@ test("a rotation never plays a track twice in a row, and a lone track again and 
   BGM.menu();
   const element = BGM._audio;
   BGM.game();
-  await vi.waitFor(() => expect(played.length).toBeGreaterThan(2), 5000);
+  await soon(() => expect(played.length).toBeGreaterThan(2));
   expect([BGM._audio === element, BGM._type, played[0]]).toEqual([true, "menu", LOW]);
   for (let i = 1; i < played.length; i++) expect(played[i]).not.toBe(played[i - 1]);
 
@@ -69,13 +46,14 @@ test("a rotation never plays a track twice in a row, and a lone track again and 
   BGM.stop();
   setBgmTracks([HIGH]);
   BGM.menu();
-  await vi.waitFor(() => expect(played.slice(1)).toEqual([HIGH, HIGH, HIGH]), 5000);
+  await soon(() => expect(played.length).toBeGreaterThan(3));
+  expect(new Set(played.slice(1))).toEqual(new Set([HIGH]));
 });
 
 test("tracks that cannot be played are passed over, each tried once", async () => {
   setBgmTracks([broken("a"), broken("b"), HIGH, broken("c")]);
   BGM.menu();
-  await vi.waitFor(() => expect(played.filter((track) => track === HIGH).length).toBeGreaterThan(2), 5000);
+  await soon(() => expect(played.filter((track) => track === HIGH).length).toBeGreaterThan(2));
   expect(new Set(played).size).toBe(played.filter((track) => track !== HIGH).length + 1);
   expect(BGM._pendingType).toBe("");
 
@@ -83,7 +61,7 @@ test("tracks that cannot be played are passed over, each tried once", async () =
   played.length = 0;
   setBgmTracks([broken("a"), broken("b")]);
   BGM.menu();
-  await vi.waitFor(() => expect(BGM._audio).toBeNull());
+  await soon(() => expect(BGM._audio).toBeNull());
   expect(played.sort()).toEqual([broken("a"), broken("b")].sort());
 });
 
@@ -92,9 +70,9 @@ test("music that the browser refuses starts with the first gesture, once, unless
   setBgmTracks([LOW]);
   vi.mocked(HTMLMediaElement.prototype.play).mockImplementationOnce(refuse).mockImplementationOnce(refuse);
   BGM.menu();
-  await vi.waitFor(() => expect(BGM._pendingType).toBe("menu"));
+  await soon(() => expect(BGM._pendingType).toBe("menu"));
   BGM.menu();
-  await vi.waitFor(() => expect(BGM._unlockHandler).not.toBeNull());
+  await soon(() => expect(BGM._unlockHandler).not.toBeNull());
   expect(played).toEqual([]);
   window.dispatchEvent(new Event("keydown"));
   window.dispatchEvent(new Event("click"));

@@ -14,6 +14,7 @@ import {
   telechargerToutesMusiques,
   toggleIncludeExtraMusic,
 } from "./music-store.ts";
+import { soon } from "./testing.ts";
 
 const track = (id: string): MusicCatalogTrack => ({
   id,
@@ -112,11 +113,11 @@ test("downloaded music follows the application's own, also when that comes late"
   setBgmTracks(["own 1.mp3", "own 1.mp3", "own2.mp3"]);
   renewEmbeddedTracks();
   const own = ["own%201.mp3", "own2.mp3"];
-  await vi.waitFor(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
+  await soon(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
   toggleIncludeExtraMusic(false);
-  await vi.waitFor(() => expect(BGM_TRACKS).toEqual(own));
+  await soon(() => expect(BGM_TRACKS).toEqual(own));
   toggleIncludeExtraMusic(true);
-  await vi.waitFor(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
+  await soon(() => expect(BGM_TRACKS).toEqual([...own, ...extra]));
   await deleteMusicTrack("pri-a");
   await refreshBgmPlaylist();
   expect(BGM_TRACKS).toEqual([...own, extra[1]]);
@@ -140,4 +141,15 @@ test("all missing music is downloaded once, and failures are told", async () => 
   replies = catalog("kept", "b");
   await telechargerToutesMusiques();
   expect(toasts).toEqual(["music_dl_all_already"]);
+});
+
+test("a full device ends the downloads with a reason, before the rest is fetched for nothing", async () => {
+  vi.spyOn(IDBObjectStore.prototype, "put").mockImplementation(() => {
+    throw new DOMException("", "QuotaExceededError");
+  });
+  replies = catalog("a", "b", "c");
+  await telechargerToutesMusiques();
+  expect(requests.filter((address) => address.endsWith(".mp3")).length).toBe(1);
+  expect(console.warn).toHaveBeenCalledWith("[music dl-all] fail for", "a", expect.stringContaining("assez de place"));
+  expect(toasts).toEqual(["0/3, 3 failed"]);
 });

@@ -4,7 +4,8 @@ import { ONLINE_SERVER_URL } from "../../core/addresses.ts";
 import { _ti18nFormat, t } from "../../core/legacy-text.ts";
 import { isOfflineMode } from "../../core/network-policy.ts";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { runtimeUi } from "../../core/runtime-texts.ts";
+import { loadData, saveData, viewData } from "../../core/storage.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 
 export interface MusicTrackRecord {
@@ -78,6 +79,14 @@ export async function fetchMusicLibraryCatalog(): Promise<MusicCatalog | null> {
   } catch {
     return null;
   }
+}
+
+const isFull = ({ name }: Error) => name === "QuotaExceededError";
+
+/** Browsers give no reason for these two, or an English one. */
+export function failureText(error: Error): string {
+  if (isFull(error)) return runtimeUi("il n'y a plus assez de place sur cet appareil.");
+  return error instanceof TypeError ? t("music_catalog_unavailable_desc") : error.message;
 }
 
 type Progress = (received: number, total: number) => void;
@@ -159,7 +168,7 @@ export async function refreshBgmPlaylist(): Promise<void> {
       musicGlobals.__BGM_BLOB_FILENAME_MAP__ ??= {};
       musicGlobals.__BGM_BLOB_FILENAME_MAP__[address] = filename || id || "";
     }
-    const isWanted = loadData().settings["includeExtraMusic"] !== false;
+    const isWanted = viewData().settings["includeExtraMusic"] !== false;
     setBgmTracks([...musicGlobals.__BGM_EMBEDDED_SNAPSHOT__, ...(isWanted ? extra : [])]);
   } catch (error) {
     console.warn("[music-library] refresh fail:", (error as Error).message);
@@ -220,7 +229,12 @@ async function downloadMissing(): Promise<void> {
       done++;
     } catch (error) {
       failed++;
-      console.warn("[music dl-all] fail for", track.id, (error as Error).message);
+      console.warn("[music dl-all] fail for", track.id, failureText(error as Error));
+      if (isFull(error as Error)) {
+        // Whatever comes next would be fetched for nothing.
+        failed = total - done;
+        break;
+      }
     }
     if (done % 3 === 0) tell("music_dl_progress_toast", { done, total });
   }

@@ -1,0 +1,153 @@
+// A short listen to a track. The background music falls silent meanwhile and comes back as it was.
+import { redraw } from "../../core/actions.ts";
+import { ONLINE_SERVER_URL } from "../../core/addresses.ts";
+import { renderUiIcon, uiLabelText } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { isOfflineMode } from "../../core/network-policy.ts";
+import { viewData } from "../../core/storage.ts";
+import { BGM } from "./bgm.ts";
+import { musicGlobals } from "./bgm-tracks.ts";
+import { fetchMusicLibraryCatalog, getLocalMusicTrackUrl } from "./music-store.ts";
+
+export const PREVIEW_MAX_MS = 30_000;
+
+type PreviewElement = HTMLAudioElement & { _tempBlobUrl?: string };
+type BackgroundElement = HTMLAudioElement & { _preMutedVolume?: number };
+
+let _previewAudio: PreviewElement | null = null;
+let _previewTimeout: ReturnType<typeof setTimeout> | undefined;
+let _previewCurrentId: string | null = null;
+let _previewBgmTypeToRestore: "ducked" | "menu" | "game" | null = null;
+/** Every press of a button counts: an answer that comes after the next press is too late. */
+let presses = 0;
+
+export function pauseGameMusicForPreview(): void {
+  const background: BackgroundElement | null = BGM._audio;
+  if (background && !background.paused) {
+    background._preMutedVolume ??= background.volume;
+    background.volume = 0;
+    // Some phones ignore the volume.
+    background.muted = true;
+    _previewBgmTypeToRestore = "ducked";
+  } else if (!_previewBgmTypeToRestore || _previewBgmTypeToRestore === "ducked")
+    _previewBgmTypeToRestore = BGM._type || BGM._pendingType || "menu";
+}
+
+export function resumeGameMusicAfterPreview(): void {
+  const kind = _previewBgmTypeToRestore;
+  _previewBgmTypeToRestore = null;
+  if (!kind) return;
+  const isMuted = (viewData().settings.musicVolume ?? 0.3) <= 0;
+  if (kind !== "ducked") {
+    if (!isMuted) BGM[kind]();
+    return;
+  }
+  const background: BackgroundElement | null = BGM._audio;
+  if (!background) return;
+  background.muted = isMuted;
+  background.volume = isMuted ? 0 : (background._preMutedVolume ?? BGM.getVolume());
+  delete background._preMutedVolume;
+}
+
+export function stopMusicPreview({ keepGamePaused = false } = {}): void {
+  presses++;
+  const audio = _previewAudio;
+  _previewAudio = null;
+  _previewCurrentId = null;
+  clearTimeout(_previewTimeout);
+  if (audio) {
+    audio.pause();
+    const address = audio._tempBlobUrl;
+    if (address) setTimeout(() => URL.revokeObjectURL(address), 200);
+  }
+  if (!keepGamePaused) resumeGameMusicAfterPreview();
+  updatePreviewButtons();
+}
+
+interface Source {
+  address: string;
+  isTemporary?: boolean;
+}
+
+async function preview(id: string, warning: string, find: () => Promise<Source | null>): Promise<void> {
+  if (_previewCurrentId === id && _previewAudio && !_previewAudio.paused) {
+    stopMusicPreview();
+    return;
+  }
+  stopMusicPreview({ keepGamePaused: true });
+  const press = presses;
+  const source = await find();
+  const isWanted = press === presses && buttonsOf(id).length > 0;
+  if (!source || !isWanted) {
+    if (source?.isTemporary) URL.revokeObjectURL(source.address);
+    if (press === presses) stopMusicPreview();
+    return;
+  }
+
+  pauseGameMusicForPreview();
+  const audio: PreviewElement = new Audio(source.address);
+  if (source.isTemporary) audio._tempBlobUrl = source.address;
+  audio.volume = Math.min(0.85, Math.max(0.1, viewData().settings.musicVolume ?? 0.5));
+  _previewAudio = audio;
+  try {
+    await audio.play();
+    if (press !== presses) return;
+    _previewCurrentId = id;
+    const end = () => {
+      if (_previewAudio === audio) stopMusicPreview();
+    };
+    audio.addEventListener("ended", end);
+    audio.addEventListener("error", end);
+    _previewTimeout = setTimeout(stopMusicPreview, PREVIEW_MAX_MS);
+    updatePreviewButtons();
+  } catch (error) {
+    if (press !== presses) return;
+    console.warn(warning, (error as Error).message);
+    stopMusicPreview();
+  }
+}
+
+export const previewMusicTrack = (id: string): Promise<void> =>
+  preview(id, "[music preview] fail:", async () => {
+    try {
+      const address = await getLocalMusicTrackUrl(id).catch(() => null);
+      return address ? { address } : await fetchTrack(id);
+    } catch (error) {
+      console.warn("[music preview] fetch fail:", (error as Error).message);
+      return null;
+    }
+  });
+
+async function fetchTrack(id: string): Promise<Source | null> {
+  const track = (await fetchMusicLibraryCatalog())?.tracks.find((other) => other.id === id);
+  if (!track || isOfflineMode()) return null;
+  const reply = await fetch(ONLINE_SERVER_URL + track.url, { cache: "no-store" });
+  if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
+  return { address: URL.createObjectURL(await reply.blob()), isTemporary: true };
+}
+
+/** A track that came with the application, by its place among them. */
+export async function previewEmbeddedTrack(index: number): Promise<void> {
+  const address = musicGlobals.__BGM_EMBEDDED_SNAPSHOT__?.[index];
+  if (address) await preview(`embedded-${index}`, "[music preview embedded] fail:", async () => ({ address }));
+}
+
+const buttonsOf = (id: string) =>
+  [...document.querySelectorAll<HTMLElement>("[data-preview-id]")].filter(
+    (button) => button.dataset["previewId"] === id,
+  );
+
+const previewLabel = (id: string) => t(id === _previewCurrentId ? "music_preview_stop" : "music_preview_start");
+
+export const previewFace = (id: string): Markup =>
+  html`${renderUiIcon(id === _previewCurrentId ? "stop" : "play")}<span>${previewLabel(id)}</span>`;
+
+export function updatePreviewButtons(): void {
+  for (const button of document.querySelectorAll<HTMLElement>("[data-preview-id]")) {
+    const id = button.dataset["previewId"]!;
+    button.title = previewLabel(id);
+    button.ariaLabel = uiLabelText(previewLabel(id));
+    redraw(button, previewFace(id));
+  }
+}

@@ -1,0 +1,202 @@
+// The music library: what the server offers by age, what is kept on this device, what came with the application.
+import { redraw, uiActionAttrs } from "../../core/actions.ts";
+import { renderUiIcon } from "../../core/icons.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { isOfflineMode } from "../../core/network-policy.ts";
+import { page } from "../../core/page.ts";
+import { renderScreen } from "../../core/screen.ts";
+import { viewData } from "../../core/storage.ts";
+import { type ListenerGroup, pupilAudience } from "./audience-filter.ts";
+import { musicGlobals } from "./bgm-tracks.ts";
+import { previewEmbeddedTrack, previewFace, previewMusicTrack, updatePreviewButtons } from "./music-preview.ts";
+import {
+  deleteMusicTrack,
+  downloadMusicTrack,
+  failureText,
+  fetchMusicLibraryCatalog,
+  listDownloadedMusicTracks,
+  type MusicCatalogTrack,
+  refreshBgmPlaylist,
+  type StoredTrack,
+  telechargerToutesMusiques,
+  toggleIncludeExtraMusic,
+} from "./music-store.ts";
+import { _cleanMusicTitle, dayText, sizeText, titleFromFile } from "./music-titles.ts";
+
+const NEW_MS = 7 * 24 * 60 * 60 * 1000;
+
+const SECTIONS: readonly (readonly [ListenerGroup, key: string])[] = [
+  ["primaire", "music_section_primary"],
+  ["college", "music_section_college"],
+  ["lycee", "music_section_lycee"],
+  ["tous", "music_section_all"],
+];
+
+export async function menuBibliothequeMusicale(): Promise<void> {
+  const isOffline = isOfflineMode();
+  renderScreen({
+    title: t("music_menu_title"),
+    subtitle: t(isOffline ? "music_menu_offline_subtitle" : "music_menu_subtitle"),
+    heroBadge: t("music_menu_badge"),
+    accent: "hero-style",
+    navSection: "settings",
+    backAction: () => page.menuParametres?.(),
+    content: isOffline
+      ? notice("music_offline_panel")
+      : html`<div id="musicLibraryList" class="music-library"><p class="panel-desc" role="status">${t("music_loading_catalog")}</p></div>`,
+  });
+  if (!isOffline) await drawLibrary();
+}
+
+const notice = (key: string) =>
+  html`<div class="notice">${renderUiIcon("info")}<p><strong>${t(`${key}_title`)}</strong><br>${t(`${key}_desc`)}</p></div>`;
+
+/** Draws the list anew where it stands. Whoever has gone on to something else is left alone. */
+async function drawLibrary(): Promise<void> {
+  const [catalog, stored] = await Promise.all([
+    fetchMusicLibraryCatalog(),
+    listDownloadedMusicTracks().catch((): StoredTrack[] => []),
+  ]);
+  const list = document.getElementById("musicLibraryList");
+  if (!list) return;
+  const sections = [...list.querySelectorAll<HTMLDetailsElement>("details[data-music-section]")];
+  const leftOpen = new Map(sections.map(({ dataset, open }) => [dataset["musicSection"], open]));
+  const focusedRow = document.activeElement?.closest(".music-row")?.id;
+
+  if (!catalog) redraw(list, notice("music_catalog_unavailable"));
+  else if (!catalog.tracks.length) redraw(list, html`<p class="panel-desc">${t("music_catalog_empty")}</p>`);
+  else redraw(list, libraryMarkup(catalog.tracks, stored, leftOpen));
+  updatePreviewButtons();
+  if (focusedRow) document.getElementById(focusedRow)?.querySelector<HTMLElement>("button")?.focus();
+}
+
+function groupOf({ audience }: MusicCatalogTrack): ListenerGroup {
+  const only = Array.isArray(audience) && audience.length === 1 ? audience[0] : "tous";
+  return SECTIONS.some(([group]) => group === only) ? only : "tous";
+}
+
+function libraryMarkup(
+  tracks: readonly MusicCatalogTrack[],
+  stored: readonly StoredTrack[],
+  leftOpen: ReadonlyMap<string | undefined, boolean>,
+): Markup {
+  const { settings, profile } = viewData();
+  const kept = new Set(stored.map(({ id }) => id));
+  const preferred = pupilAudience(settings, profile) ?? "tous";
+  const missing = tracks.filter(({ id }) => !kept.has(id)).length;
+  const size = sizeText(stored.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0));
+
+  return html`<section class="info-panel music-storage">
+  <div><h2 class="panel-kicker">${t("music_storage_kicker")}</h2>
+  <p>${_ti18nFormat(t("music_storage_summary"), { n: stored.length, size })}</p></div>
+  ${missing > 0 && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(downloadAll)}>${renderUiIcon("download")} ${_ti18nFormat(t("music_btn_dl_all"), { n: missing })}</button>`}
+  <label><input type="checkbox" id="includeExtrasToggle" ${settings["includeExtraMusic"] !== false && "checked"} ${uiActionAttrs(({ target }) => toggleIncludeExtraMusic((target as HTMLInputElement).checked))}>${t("music_include_extras_label")}</label>
+</section>
+${SECTIONS.map(([group, key]) => {
+  const rows = tracks.filter((track) => groupOf(track) === group);
+  if (!rows.length) return "";
+  const isOpen = leftOpen.get(group) ?? (group === preferred || rows.some(({ id }) => kept.has(id)));
+  return html`<details class="fold music-section" data-music-section="${group}" ${isOpen && "open"}>
+  <summary><span>${t(`${key}_label`)} (${rows.length}) <small class="panel-desc">${t(`${key}_desc`)}</small></span></summary>
+  <ul>${rows.map((track) => catalogRow(track, kept.has(track.id)))}</ul>
+</details>`;
+})}
+${embeddedList(tracks)}`;
+}
+
+const previewButton = (id: string, listen: () => unknown) =>
+  html`<button type="button" class="mini-action-btn" data-preview-id="${id}" ${uiActionAttrs(listen)}>${previewFace(id)}</button>`;
+
+/** Being downloaded right now. */
+const underway = new Set<string>();
+
+function catalogRow(track: MusicCatalogTrack, isStored: boolean): Markup {
+  const { id, title, sizeBytes, addedAt } = track;
+  const isNew = Date.now() - Date.parse(addedAt) < NEW_MS;
+  const label = t(isStored ? "music_btn_delete" : "music_btn_download");
+  const act = isStored ? deleteMusicTrackFromUi : downloadMusicTrackFromUi;
+  return html`<li class="music-row" id="musicRow-${id}">
+  <div><strong>${isNew && html`<span class="chip is-lit">${t("music_new_badge")}</span> `}${_cleanMusicTitle(title)}${isStored && renderUiIcon("check")}</strong>
+  <small class="panel-desc">${sizeText(sizeBytes)} · ${_ti18nFormat(t("music_added_on"), { date: dayText(addedAt) })}</small></div>
+  ${previewButton(id, () => previewMusicTrack(id))}
+  <button type="button" class="mini-action-btn" title="${label}" aria-label="${label}" ${underway.has(id) && "disabled"} ${uiActionAttrs(() => act(id))}>${renderUiIcon(isStored ? "trash" : "download")}<span>${label}</span></button>
+  <div class="music-progress" id="musicProgress-${id}"></div>
+</li>`;
+}
+
+function fileNameOf(address: string): string {
+  const name = address.slice(address.lastIndexOf("/") + 1);
+  try {
+    return decodeURIComponent(name).toLowerCase();
+  } catch {
+    return name.toLowerCase();
+  }
+}
+
+/** The application's own tracks, less those that stand in the catalogue too. */
+function embeddedList(tracks: readonly MusicCatalogTrack[]): Markup | string {
+  const listed = new Set(tracks.map(({ filename }) => String(filename).toLowerCase()));
+  const rows = (musicGlobals.__BGM_EMBEDDED_SNAPSHOT__ ?? [])
+    .map((address, index) => ({ index, name: fileNameOf(address) }))
+    .filter(({ name }) => name && !listed.has(name));
+  if (!rows.length) return "";
+  return html`<details class="fold music-section" data-music-section="embedded">
+  <summary><span>${_ti18nFormat(t("music_embedded_summary"), { n: rows.length })} <small class="panel-desc">${t("music_embedded_desc")}</small></span></summary>
+  <ul>${rows.map(({ index, name }) => html`<li class="music-row"><strong>${titleFromFile(name)}</strong>${previewButton(`embedded-${index}`, () => previewEmbeddedTrack(index))}</li>`)}</ul>
+</details>`;
+}
+
+async function downloadAll(): Promise<void> {
+  await telechargerToutesMusiques();
+  await redrawIfShown();
+}
+
+const redrawIfShown = async () => {
+  if (document.getElementById("musicLibraryList")) await drawLibrary();
+};
+
+/** The list may have been drawn anew since the last chunk came. */
+function showProgress(id: string, percent: number): void {
+  const place = document.getElementById(`musicProgress-${id}`);
+  if (!place) return;
+  if (!document.getElementById(`musicProgressFill-${id}`))
+    redraw(place, html`<div class="bar"><span id="musicProgressFill-${id}"></span></div>`);
+  document.getElementById(`musicProgressFill-${id}`)!.style.inlineSize = `${percent}%`;
+}
+
+export async function downloadMusicTrackFromUi(id: string): Promise<void> {
+  if (underway.has(id)) return;
+  underway.add(id);
+  try {
+    const track = (await fetchMusicLibraryCatalog())?.tracks.find((other) => other.id === id);
+    if (!track) return;
+    showProgress(id, 0);
+    await downloadMusicTrack(track, (received, total) => showProgress(id, Math.round((received / total) * 100)));
+    underway.delete(id);
+    await refreshBgmPlaylist();
+    await redrawIfShown();
+  } catch (error) {
+    const place = document.getElementById(`musicProgress-${id}`);
+    const msg = failureText(error as Error);
+    if (place)
+      redraw(
+        place,
+        html`<p class="notice is-error" role="alert">${_ti18nFormat(t("music_delete_error_prefix"), { msg })}</p>`,
+      );
+  } finally {
+    underway.delete(id);
+  }
+}
+
+export async function deleteMusicTrackFromUi(id: string): Promise<void> {
+  if (!confirm(t("music_delete_confirm"))) return;
+  try {
+    await deleteMusicTrack(id);
+    await refreshBgmPlaylist();
+    await redrawIfShown();
+  } catch (error) {
+    const msg = failureText(error as Error) || t("music_delete_error_default");
+    alert(_ti18nFormat(t("music_delete_error_prefix"), { msg }));
+  }
+}

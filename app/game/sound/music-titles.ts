@@ -1,0 +1,29 @@
+// How the music library writes titles, sizes and days.
+import { viewData } from "../../core/storage.ts";
+
+/** The title without the marks that say for whom it is. */
+export const _cleanMusicTitle = (title: unknown): string =>
+  typeof title === "string" ? title.replace(/^(?:(?:pri|col|lyc|all)-)+/i, "") : "";
+
+export function titleFromFile(filename: string): string {
+  const words = _cleanMusicTitle(filename.replace(/\.[^.]+$/, "")).replace(/[-_]+/g, " ");
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+const language = () => String(viewData().settings["lang"] || "fr").toLowerCase();
+
+const LOCALES: Readonly<Record<string, string>> = { en: "en-US", es: "es-ES", zh: "zh-CN" };
+export const _musicLocale = (): string => LOCALES[language()] ?? "fr-FR";
+
+export function sizeText(bytes: number): string {
+  const byte = language() === "fr" ? "o" : "B";
+  return bytes >= 2 ** 20 ? `${(bytes / 2 ** 20).toFixed(1)} M${byte}` : `${Math.round(bytes / 1024)} K${byte}`;
+}
+
+export function dayText(time: string): string {
+  try {
+    return new Intl.DateTimeFormat(_musicLocale(), { day: "numeric", month: "short" }).format(new Date(time));
+  } catch {
+    return "";
+  }
+}
