@@ -1,7 +1,7 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { loadData, saveData } from "../../core/storage.ts";
-import { BGM, takeReadyTracks } from "./bgm.ts";
+import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { makeSound, soon } from "./testing.ts";
 
@@ -85,6 +85,35 @@ test("music that the browser refuses starts with the first gesture, once, unless
   await new Promise((done) => setTimeout(done, 20));
   window.dispatchEvent(new Event("keydown"));
   expect(played).toEqual([LOW]);
+});
+
+test("music that was switched off stays off on the next screen, and a moved slider is heard before it is saved", () => {
+  setBgmTracks([LOW]);
+  BGM.setVolume(0.3);
+  BGM.menu();
+  BGM.stop();
+  const data = loadData();
+  data.settings.musicVolume = 0;
+  saveData(data);
+  BGM.menu();
+  expect([BGM._audio, BGM._pendingType, BGM.getVolume()]).toEqual([null, "", 0]);
+  BGM.setVolume(0.5);
+  BGM.menu();
+  expect(BGM._audio?.volume).toBe(0.5);
+});
+
+test("music rests while nobody sees the page, and goes on unless it was stopped", () => {
+  setBgmTracks([LOW]);
+  BGM.menu();
+  const hidden = vi.spyOn(document, "hidden", "get");
+  const look = (isHidden: boolean) => {
+    hidden.mockReturnValue(isHidden);
+    restWhileHidden();
+    return BGM._audio?.paused;
+  };
+  expect([look(true), look(false)]).toEqual([true, false]);
+  BGM._audio!.pause();
+  expect([look(true), look(false)]).toEqual([true, true]);
 });
 
 test("music asked for before its tracks are known starts when they come", () => {

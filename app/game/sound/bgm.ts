@@ -1,4 +1,5 @@
 // The background music: one track after the other, drawn at random from those that suit the player.
+import type { SavedProfile, SavedSettings } from "../../core/saved-data-types.ts";
 import { viewData } from "../../core/storage.ts";
 import { getBgmAudienceFilter } from "./audience-filter.ts";
 import { BGM_TRACKS, getInjectedMusicTracks, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
@@ -12,11 +13,19 @@ const USUAL_VOLUME = 0.3;
 const GESTURES = ["pointerdown", "keydown", "touchstart", "click"];
 
 let musicVolume = USUAL_VOLUME;
+/** As the last start found it in the settings. */
+let savedVolume: number | undefined;
 
-/** Menus and games share one music: whoever asks while it plays changes nothing. */
+/**
+ * Menus and games share one music: whoever asks while it plays changes nothing. Nobody who switched the music off gets
+ * it back with the next screen: it would cost a school its bandwidth, and a phone plays it aloud at volume 0 too.
+ */
 function start(kind: Kind): void {
   if (BGM._audio && !BGM._pendingType) return;
-  if (!BGM._startAudioPlaylist(kind)) BGM._pendingType = kind;
+  const saved = savedChoices().settings.musicVolume ?? USUAL_VOLUME;
+  if (saved !== (savedVolume ?? saved)) musicVolume = saved;
+  savedVolume = saved;
+  if (musicVolume && !BGM._startAudioPlaylist(kind)) BGM._pendingType = kind;
 }
 
 export const BGM = {
@@ -49,7 +58,8 @@ export const BGM = {
   },
 
   _tracksFor(): string[] {
-    const heard = currentFilter();
+    const { settings, profile } = savedChoices();
+    const heard = getBgmAudienceFilter(settings, profile);
     if (heard.length >= 4) return [...BGM_TRACKS];
     const suiting = BGM_TRACKS.filter((track) => {
       const audiences = classifyTrackAudience(musicGlobals.__BGM_BLOB_FILENAME_MAP__?.[track] ?? track);
@@ -116,12 +126,25 @@ function removeUnlockHandler(): void {
   BGM._unlockHandler = null;
 }
 
-function currentFilter(): readonly string[] {
+function savedChoices(): { settings: Partial<SavedSettings>; profile: Partial<SavedProfile> } {
   try {
-    const { settings, profile } = viewData();
-    return getBgmAudienceFilter(settings, profile);
+    return viewData();
   } catch {
-    return getBgmAudienceFilter({}, {});
+    return { settings: {}, profile: {} };
+  }
+}
+
+let resting: HTMLAudioElement | null = null;
+
+/** Music does not go on in the pocket or behind other windows; it comes back where it was. */
+export function restWhileHidden(): void {
+  const audio = BGM._audio;
+  if (!document.hidden) {
+    if (audio && audio === resting) audio.play().catch(() => {});
+    resting = null;
+  } else if (audio && !audio.paused) {
+    audio.pause();
+    resting = audio;
   }
 }
 

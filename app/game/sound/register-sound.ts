@@ -1,6 +1,6 @@
 import { page } from "../../core/page.ts";
 import { getBgmAudienceFilter } from "./audience-filter.ts";
-import { BGM, takeReadyTracks } from "./bgm.ts";
+import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
 import { findBgmTracks, TRACKS_READY } from "./bgm-tracks.ts";
 import { initMusicLibrary, renewEmbeddedTracks } from "./music-store.ts";
 import { SFX } from "./sfx.ts";
@@ -8,4 +8,5 @@ import { SFX } from "./sfx.ts";
 Object.assign(page, { BGM, SFX, getBgmAudienceFilter, initMusicLibrary });
 window.addEventListener(TRACKS_READY, takeReadyTracks);
 window.addEventListener(TRACKS_READY, renewEmbeddedTracks);
+document.addEventListener("visibilitychange", restWhileHidden);
 void findBgmTracks();

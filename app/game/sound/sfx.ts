@@ -23,7 +23,8 @@ let context: AudioContext | undefined;
 function getAudioCtx(): AudioContext | undefined {
   if (!("AudioContext" in globalThis)) return undefined;
   context ??= new AudioContext();
-  if (context.state === "suspended") context.resume().catch(() => {});
+  // A phone call "interrupts" the sound of a page, which then has to ask for it again.
+  if (context.state !== "running") context.resume().catch(() => {});
   return context;
 }
 
