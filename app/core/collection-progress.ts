@@ -1,6 +1,6 @@
 // Five counters over all games. They outlive the history, which is cut at 200 games, and the merging of devices:
 // history, records and older collections only ever raise a total up to what they show; one new game adds to it.
-import { collectionCounter, isStorageRecord, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import { collectionCounter, isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 import type { CollectionEntry } from "./saved-data-types.ts";
 
 type CollectionId = "speedster" | "mirror" | "boss" | "endurance" | "cycles";
@@ -35,7 +35,6 @@ const isLevelKey = (value: unknown): value is string =>
   typeof value === "string" && /^[\w-]{1,32}$/.test(value) && !UNSAFE_KEYS.has(value);
 
 const recordOrEmpty = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
-const listOrEmpty = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 const sum = (a: number, b: number) => Math.min(a + b, Number.MAX_SAFE_INTEGER);
 
 export function normalizeCollectionProgress(record: UnknownRecord): CollectionProgress {
@@ -43,9 +42,9 @@ export function normalizeCollectionProgress(record: UnknownRecord): CollectionPr
   const prior = recordOrEmpty(stats.collectionProgress);
   const priorTotals = recordOrEmpty(prior.totals);
   const shown = recordOrEmpty(record.collections);
-  const games = listOrEmpty(record.historique).filter(isStorageRecord);
+  const games = listOf(record.historique).filter(isStorageRecord);
   const best = Object.values(recordOrEmpty(record.records)).filter(isStorageRecord);
-  const played = [...listOrEmpty(prior.levels), ...[...games, ...best].map(({ niveau }) => niveau)];
+  const played = [...listOf(prior.levels), ...[...games, ...best].map(({ niveau }) => niveau)];
   const levels = [...new Set(played.filter(isLevelKey))].sort();
 
   const totals = { speedster: 0, mirror: 0, boss: 0, endurance: 0, cycles: 0 };

@@ -6,6 +6,8 @@ export type UnknownRecord = Record<string, unknown>;
 export const isStorageRecord = (value: unknown): value is UnknownRecord =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
+export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
 /** The section of that name, put in place when it is missing or damaged. */
 export function sectionOf(record: UnknownRecord, name: string): UnknownRecord {
   const section = record[name];
@@ -30,4 +32,4 @@ export function isProgressDateKey(value: unknown): value is string {
 
 /** The distinct day keys of all the lists, in order of time. */
 export const mergeStreakFreezeClaims = (...lists: unknown[]): string[] =>
-  [...new Set(lists.flatMap((list) => (Array.isArray(list) ? list.filter(isProgressDateKey) : [])))].sort();
+  [...new Set(lists.flatMap(listOf).filter(isProgressDateKey))].sort();

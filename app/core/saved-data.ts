@@ -5,7 +5,7 @@ import { computeCollections } from "./collection-progress.ts";
 import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "./cosmetics-catalog.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
-import { isStorageRecord, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 import type { IconPack, SavedData, TeacherChallenge } from "./saved-data-types.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
@@ -53,7 +53,7 @@ export function normalizeData(value: unknown): SavedData {
   const record = isStorageRecord(value) ? value : {};
   for (const name of ["records", "stats", "profile", "settings", "collections"]) sectionOf(record, name);
   for (const name of ["historique", "badges", "battleArchive"])
-    record[name] = list(record[name]).filter(isStorageRecord);
+    record[name] = listOf(record[name]).filter(isStorageRecord);
 
   const data = record as SavedData;
   repairProfile(data.profile);
@@ -89,7 +89,7 @@ function repairStats(data: SavedData): void {
   }
   for (const counter of ["streakDays", "bestStreak", "streakFreezes"]) stats[counter] ||= 0;
   normalizeStreakFreezeClaims(data);
-  stats.activityDays = list(stats.activityDays);
+  stats.activityDays = listOf(stats.activityDays);
 }
 
 function repairSettings(settings: UnknownRecord): void {
@@ -101,7 +101,7 @@ function repairSettings(settings: UnknownRecord): void {
   settings.unlockedBackgroundIds = repairBackgroundIds(settings.unlockedBackgroundIds);
   settings.lastRewardLevel = Number(settings.lastRewardLevel) || 1;
   for (const name of ["unlockedTitles", "unlockedEffects", "unlockedChestAvatars", "unlockedChestBgs"])
-    settings[name] = list(settings[name]);
+    settings[name] = listOf(settings[name]);
   settings.activeTitle ||= "";
   settings.activeEffect ||= "";
   settings.onboardingCompleted = settings.onboardingCompleted === true;
@@ -109,15 +109,13 @@ function repairSettings(settings: UnknownRecord): void {
   settings.activeRole ||= "student";
 }
 
-const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
-
 // Every read runs these: plain lists, because the catalogue copies a hundred entries.
 const AVATARS = [...AVATAR_DEFS, ...CHEST_EXCLUSIVE_AVATARS];
 const BACKGROUNDS = [...BACKGROUND_DEFS, ...CHEST_EXCLUSIVE_BACKGROUNDS];
 
 export const repairAvatarIds = (ids: unknown): string[] =>
   ensureUnlockedIds(
-    list(ids).map((id) => migrateLegacyAvatarId(String(id))),
+    listOf(ids).map((id) => migrateLegacyAvatarId(String(id))),
     AVATARS,
     DEFAULT_AVATAR_ID,
   );
@@ -133,7 +131,7 @@ export function clampVolume(value: unknown): number {
 /** The known ids among these, each once and the fallback always with them. */
 export function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
   const known = new Set<unknown>(definitions.map(({ id }) => id));
-  const kept = new Set(list(ids).filter((id): id is string => known.has(id)));
+  const kept = new Set(listOf(ids).filter((id): id is string => known.has(id)));
   return kept.has(fallbackId) ? [...kept] : [fallbackId, ...kept];
 }
 

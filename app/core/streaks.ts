@@ -1,6 +1,6 @@
 // Days in a row with at least one game, on the player's own calendar. A freeze bridges one missed day.
 import { toLocalDateString } from "./ids-dates.ts";
-import { collectionCounter, mergeStreakFreezeClaims, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import { collectionCounter, listOf, mergeStreakFreezeClaims, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 
 const MAX_FREEZES = 3;
 const DAYS_PER_FREEZE = 7;
@@ -61,7 +61,7 @@ export function updateStreak(record: UnknownRecord, isoDate: string): void {
   const oldest = new Date();
   oldest.setDate(oldest.getDate() - ACTIVITY_DAYS_KEPT);
   const cutoff = oldest.toISOString().slice(0, 10);
-  const days: unknown[] = Array.isArray(stats.activityDays) ? stats.activityDays : [];
+  const days = listOf(stats.activityDays);
   stats.activityDays = (days.includes(today) ? days : [...days, today]).filter(
     (day) => typeof day === "string" && day >= cutoff,
   );

@@ -6,7 +6,7 @@ import { type LevelReward, syncCosmeticsWithLevel } from "../../core/cosmetics-c
 import { createExperienceRewardId, getTodayKey } from "../../core/ids-dates.ts";
 import { computeXpGain, creditStoredExperience, getLevelInfo, type LevelInfo } from "../../core/levels.ts";
 import { page } from "../../core/page.ts";
-import { collectionCounter, isStorageRecord } from "../../core/record-shapes.ts";
+import { collectionCounter, isStorageRecord, listOf } from "../../core/record-shapes.ts";
 import type { GameRecord, SavedData, SavedProfile, TeacherChallenge } from "../../core/saved-data-types.ts";
 import { loadData, saveData } from "../../core/storage.ts";
 import { updateStreak } from "../../core/streaks.ts";
@@ -181,7 +181,7 @@ function giveChest(data: SavedGame, partie: GameRecord): void {
   const count = Number(settings.dailyChestCount) || 0;
   const bonusBoost = Number(settings.bonusChestsEarnedToday) || 0;
   const dailyLimit = DAILY_CHEST_LIMIT + bonusBoost;
-  const pending = Array.isArray(profile.pendingLearningChests) ? profile.pendingLearningChests.length : 0;
+  const pending = listOf(profile.pendingLearningChests).length;
 
   data._chest = null;
   if (partie.activityId && pending >= MAX_PENDING_CHESTS)

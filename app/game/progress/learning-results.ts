@@ -6,11 +6,12 @@ import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/ids-dates.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../../core/learning-activities.ts";
 import type { UiValues } from "../../core/localisation.ts";
 import { page } from "../../core/page.ts";
-import { isStorageRecord } from "../../core/record-shapes.ts";
+import { isStorageRecord, listOf } from "../../core/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
 import { loadData } from "../../core/storage.ts";
 import { isNiveau } from "../../core/tables.ts";
 import { keyedText } from "../../core/text-pack.ts";
+import { cardRewardOwnerMatches } from "../cards/card-state.ts";
 import type { BadgeDef } from "../rewards/badge-catalog.ts";
 import { type EarnedChest, type SavedGame, sauvegarderPartie } from "./game-save.ts";
 import { keptFacts, obeysItsRules } from "./learning-rules.ts";
@@ -82,10 +83,6 @@ const OWNER_CHANGED = new Error("Le profil a changé.");
 const learningInteger = (value: unknown, most = 10_000): number =>
   Math.min(Math.max(Math.floor(Number(value)) || 0, 0), most);
 
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
-
-const identityOf = ({ profile }: SavedData) => `${profile.playerId} ${profile.accountToken || ""}`;
-
 const isOwned = (session: ProgressionSession, data: SavedData): boolean =>
   !session._specialOwnerInvalidated && page.specialModeSessionOwned?.(session, data) !== false;
 
@@ -123,7 +120,7 @@ export function recordSpecialGameResult(
     data = sauvegarderPartie(partie, {
       rewardId: key,
       beforeSave(record) {
-        if (identityOf(record) !== identityOf(before) || !isOwned(session, record)) {
+        if (!cardRewardOwnerMatches(before.profile, record) || !isOwned(session, record)) {
           session._specialOwnerInvalidated = true;
           throw OWNER_CHANGED;
         }

@@ -1,3 +1,5 @@
+import { listOf } from "../../core/record-shapes.ts";
+
 /** Progress of one world of the story mode. */
 export interface StoryProgress {
   /** "s1", "s2", … */
@@ -17,9 +19,7 @@ export function mergeLearningStoryProgress(
   local: Partial<StoryProgress> = {},
   remote: Partial<StoryProgress> = {},
 ): StoryProgress {
-  const stages = [local, remote].flatMap(({ stagesCompleted }) =>
-    Array.isArray(stagesCompleted) ? stagesCompleted.filter(isStage) : [],
-  );
+  const stages = [local, remote].flatMap(({ stagesCompleted }) => listOf(stagesCompleted).filter(isStage));
   const best = (field: "stars" | "bestAccuracy", most: number) => {
     const merged: Record<string, number> = {};
     for (const [id, value] of [local, remote].flatMap((progress) => Object.entries(progress[field] ?? {}))) {

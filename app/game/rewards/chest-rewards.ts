@@ -14,6 +14,7 @@ import {
 import { getTodayKey } from "../../core/ids-dates.ts";
 import { creditStoredExperience } from "../../core/levels.ts";
 import { page } from "../../core/page.ts";
+import { listOf } from "../../core/record-shapes.ts";
 import type { SavedData, SavedSettings } from "../../core/saved-data-types.ts";
 import { loadData, saveData } from "../../core/storage.ts";
 import "../neighbours.ts";
@@ -89,7 +90,7 @@ export function octroyerBonusCoffreDevoir(homeworkId: string): boolean {
   const data = loadData();
   const { settings } = data;
   resetBonusChests(settings, getTodayKey());
-  const granted: unknown[] = Array.isArray(settings.bonusGrantedHomeworks) ? settings.bonusGrantedHomeworks : [];
+  const granted = listOf(settings.bonusGrantedHomeworks);
   if (granted.includes(homeworkId)) return false;
   const count = (Number(settings.bonusChestsEarnedToday) || 0) + 1;
   if (count > MAX_BONUS_CHESTS) {

@@ -17,8 +17,7 @@ const MODAL = "daily-reward-modal";
 export function afficherModalDailyReward(claim: DailyLoginClaim): void {
   const { day, reward } = claim;
   if (!reward || document.getElementById(MODAL)) return;
-  const { playerId, accountToken } = loadData().profile;
-  const owner: RewardOwner = { playerId, accountToken: accountToken || "" };
+  const owner: RewardOwner = loadData().profile;
 
   const modal =
     addToPage(html`<dialog id="${MODAL}" class="dialog daily-reward" closedby="none" aria-labelledby="daily-reward-title">

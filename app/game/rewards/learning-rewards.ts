@@ -7,6 +7,7 @@ import { getLevelInfo } from "../../core/levels.ts";
 import { withUiLanguage } from "../../core/localisation.ts";
 import { html, type Markup, NOTHING } from "../../core/markup.ts";
 import { page } from "../../core/page.ts";
+import { listOf } from "../../core/record-shapes.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
 import { renderScreen } from "../../core/screen.ts";
 import { loadData, saveData } from "../../core/storage.ts";
@@ -105,11 +106,9 @@ export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
   if (!opened) return false;
 
   const { profile } = data;
-  const { playerId, accountToken } = profile;
   const cards = prepareChestCardsReward(data, opened.chest.tier);
-  const claimed: unknown[] = Array.isArray(profile.claimedLearningChests) ? profile.claimedLearningChests : [];
   profile.pendingLearningChests = pending.filter((chest) => chest !== opened);
-  profile.claimedLearningChests = [...new Set([...claimed, key])].slice(-CLAIMS_KEPT);
+  profile.claimedLearningChests = [...new Set([...listOf(profile.claimedLearningChests), key])].slice(-CLAIMS_KEPT);
   if (!saveData(data)) {
     tellCardsNotSaved();
     return false;
@@ -120,7 +119,7 @@ export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
 
   await showChestReward(opened.chest);
   // Somebody else may have taken the device meanwhile.
-  if (cardRewardOwnerMatches({ playerId, accountToken })) await afficherDropCartes(cards);
+  if (cardRewardOwnerMatches(profile)) await afficherDropCartes(cards);
   return true;
 }
 
