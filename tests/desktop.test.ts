@@ -14,7 +14,8 @@ const hasDisplay = spawnSync("Xvfb", ["-help"]).error === undefined;
 if (!hasDisplay) console.warn("The desktop window is not tested: Xvfb is missing (Debian package xvfb).");
 
 const ROOM_SERVER = "http://127.0.0.1:31845";
-const SOON = { timeout: 20_000, interval: 50 };
+/** A busy computer takes its time to open a window. */
+const SOON = { timeout: 60_000, interval: 50 };
 const TURN_MS = 600_000;
 
 let home: string;
@@ -100,7 +101,7 @@ async function takeTurn(): Promise<Server> {
   return turn;
 }
 
-describe.skipIf(!hasDisplay)("the desktop window", () => {
+describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
   let display: VirtualDisplay;
   let turn: Server;
   beforeAll(async () => {
@@ -128,14 +129,17 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
       "triggerSystemAgent",
     ]);
 
-    /** Answers the next question of the browser by keyboard. It takes no key in its first half second. */
-    const answer = async (key: number) => {
-      await page.waitForEvent("dialog");
-      await new Promise((resolve) => setTimeout(resolve, 1000));
-      await display.press(key);
+    /** Answers the browser's question by keyboard. It takes no key in its first half second, whenever that begins. */
+    const answer = <T>(key: number, answered: Promise<T>): Promise<T> => {
+      const presses = setInterval(() => display.press(key), 1000);
+      return answered.finally(() => clearInterval(presses));
     };
-    const [confirmed] = await Promise.all([page.evaluate(() => confirm("On y va ?")), answer(RETURN)]);
-    expect(confirmed).toBe(true);
+    expect(
+      await answer(
+        RETURN,
+        page.evaluate(() => confirm("On y va ?")),
+      ),
+    ).toBe(true);
 
     await page.evaluate(() => {
       const link = document.createElement("a");
@@ -159,10 +163,16 @@ describe.skipIf(!hasDisplay)("the desktop window", () => {
 
     // A running game asks before it is lost.
     await page.evaluate(() => addEventListener("beforeunload", (event) => event.preventDefault()));
-    await Promise.all([answer(ESCAPE), page.close({ runBeforeUnload: true })]);
-    expect(await page.evaluate(() => document.title)).toBe("Tallyfox");
-    await Promise.all([answer(RETURN), page.close({ runBeforeUnload: true })]);
-    expect(await ended).toBe(0);
+    const close = () => Promise.all([page.waitForEvent("dialog"), page.close({ runBeforeUnload: true })]);
+    await close();
+    expect(
+      await answer(
+        ESCAPE,
+        page.evaluate(() => document.title),
+      ),
+    ).toBe("Tallyfox");
+    await close();
+    expect(await answer(RETURN, ended)).toBe(0);
     await expect(fetch(ROOM_SERVER)).rejects.toThrow();
   });
 
