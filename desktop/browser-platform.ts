@@ -45,8 +45,8 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
   function seeTarget({ targetId, type, url, openerId }: Params): void {
     if (type !== "page" || !url || pages.has(targetId)) return;
     if (url.startsWith(waitingPage)) return void adopt(targetId, url).catch(() => {});
-    // A bare browser window that slipped through, or developer tools.
-    if (!isPackaged) return;
+    // Anything else is a bare browser window that slipped through, or developer tools, but for the box that prints.
+    if (!isPackaged || url.endsWith("://print/")) return;
     browser.send("Target.closeTarget", { targetId }).catch(() => {});
     pages.get(openerId)?.windowRequested(url);
   }

@@ -64,18 +64,17 @@ function startProgram(display: string): Program {
   return { process: child, output: () => text, ended };
 }
 
-/** All windows of the browser that shows the application. */
-async function lookInside(): Promise<() => Page[]> {
+/** Where the browser that shows the application lets a test look inside. */
+function findInspector(): Promise<string> {
   const file = join(profile(), "DevToolsActivePort");
-  const port = await vi.waitFor(() => readFileSync(file, "utf8").match(/^\d+(?=\n)/)![0], SOON);
-  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`, { noDefaults: true });
-  return () => browser.contexts().flatMap((context) => context.pages());
+  return vi.waitFor(() => `http://127.0.0.1:${readFileSync(file, "utf8").match(/^\d+(?=\n)/)![0]}`, SOON);
 }
 
 async function openApplication(display: string): Promise<Program & { page: Page; pages: () => Page[] }> {
   rmSync(join(profile(), "DevToolsActivePort"), { force: true });
   const program = startProgram(display);
-  const pages = await lookInside();
+  const browser = await chromium.connectOverCDP(await findInspector(), { noDefaults: true });
+  const pages = () => browser.contexts().flatMap((context) => context.pages());
   const page = await findPage(pages, "ready");
   // Without a listener the test library would answer the page's questions itself.
   page.on("dialog", () => {});
@@ -130,16 +129,21 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
     ]);
 
     /** Answers the browser's question by keyboard. It takes no key in its first half second, whenever that begins. */
-    const answer = <T>(key: number, answered: Promise<T>): Promise<T> => {
+    const answer = <T>(answered: Promise<T>, key: number): Promise<T> => {
       const presses = setInterval(() => display.press(key), 1000);
       return answered.finally(() => clearInterval(presses));
     };
-    expect(
-      await answer(
-        RETURN,
-        page.evaluate(() => confirm("On y va ?")),
-      ),
-    ).toBe(true);
+    const confirmed = page.evaluate(() => confirm("On y va ?"));
+    expect(await answer(confirmed, RETURN)).toBe(true);
+
+    const printed = page.evaluate(() => print());
+    const windows = `${await findInspector()}/json`;
+    await vi.waitFor(async () => {
+      const shown: { url: string; title: string }[] = await (await fetch(windows)).json();
+      // The box takes this title once it shows the pages.
+      expect(shown.find(({ url }) => url.endsWith("://print/"))?.title).toBe("Tallyfox");
+    }, SOON);
+    await answer(printed, ESCAPE);
 
     await page.evaluate(() => {
       const link = document.createElement("a");
@@ -165,14 +169,10 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
     await page.evaluate(() => addEventListener("beforeunload", (event) => event.preventDefault()));
     const close = () => Promise.all([page.waitForEvent("dialog"), page.close({ runBeforeUnload: true })]);
     await close();
-    expect(
-      await answer(
-        ESCAPE,
-        page.evaluate(() => document.title),
-      ),
-    ).toBe("Tallyfox");
+    const title = page.evaluate(() => document.title);
+    expect(await answer(title, ESCAPE)).toBe("Tallyfox");
     await close();
-    expect(await answer(RETURN, ended)).toBe(0);
+    expect(await answer(ended, RETURN)).toBe(0);
     await expect(fetch(ROOM_SERVER)).rejects.toThrow();
   });
 
