@@ -105,8 +105,9 @@ ${SECTIONS.map(([group, key]) => {
 ${embeddedList(tracks)}`;
 }
 
+/** All rows have the same buttons: the title tells them apart for whoever only hears them. */
 const previewButton = (id: string, listen: () => unknown) =>
-  html`<button type="button" class="mini-action-btn" data-preview-id="${id}" ${uiActionAttrs(listen)}>${previewFace(id)}</button>`;
+  html`<button type="button" class="mini-action-btn" data-preview-id="${id}" aria-describedby="musicTitle-${id}" ${uiActionAttrs(listen)}>${previewFace(id)}</button>`;
 
 /** Being downloaded right now. */
 const underway = new Set<string>();
@@ -117,10 +118,10 @@ function catalogRow(track: MusicCatalogTrack, isStored: boolean): Markup {
   const label = t(isStored ? "music_btn_delete" : "music_btn_download");
   const act = isStored ? deleteMusicTrackFromUi : downloadMusicTrackFromUi;
   return html`<li class="music-row" id="musicRow-${id}">
-  <div><strong>${isNew && html`<span class="chip is-lit">${t("music_new_badge")}</span> `}${_cleanMusicTitle(title)}${isStored && renderUiIcon("check")}</strong>
+  <div><strong id="musicTitle-${id}">${isNew && html`<span class="chip is-lit">${t("music_new_badge")}</span> `}${_cleanMusicTitle(title)}${isStored && renderUiIcon("check")}</strong>
   <small class="panel-desc">${sizeText(sizeBytes)} · ${_ti18nFormat(t("music_added_on"), { date: dayText(addedAt) })}</small></div>
   ${previewButton(id, () => previewMusicTrack(id))}
-  <button type="button" class="mini-action-btn" title="${label}" aria-label="${label}" ${underway.has(id) && "disabled"} ${uiActionAttrs(() => act(id))}>${renderUiIcon(isStored ? "trash" : "download")}<span>${label}</span></button>
+  <button type="button" class="mini-action-btn" title="${label}" aria-label="${label}" aria-describedby="musicTitle-${id}" ${underway.has(id) && "disabled"} ${uiActionAttrs(() => act(id))}>${renderUiIcon(isStored ? "trash" : "download")}<span>${label}</span></button>
   <div class="music-progress" id="musicProgress-${id}"></div>
 </li>`;
 }
@@ -143,7 +144,7 @@ function embeddedList(tracks: readonly MusicCatalogTrack[]): Markup | string {
   if (!rows.length) return "";
   return html`<details class="fold music-section" data-music-section="embedded">
   <summary><span>${_ti18nFormat(t("music_embedded_summary"), { n: rows.length })} <small class="panel-desc">${t("music_embedded_desc")}</small></span></summary>
-  <ul>${rows.map(({ index, name }) => html`<li class="music-row"><strong>${titleFromFile(name)}</strong>${previewButton(`embedded-${index}`, () => previewEmbeddedTrack(index))}</li>`)}</ul>
+  <ul>${rows.map(({ index, name }) => html`<li class="music-row"><strong id="musicTitle-embedded-${index}">${titleFromFile(name)}</strong>${previewButton(`embedded-${index}`, () => previewEmbeddedTrack(index))}</li>`)}</ul>
 </details>`;
 }
 
