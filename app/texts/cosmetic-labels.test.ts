@@ -1,0 +1,23 @@
+import { expect, test } from "vitest";
+import { getCosmeticCatalog } from "../core/cosmetics-catalog.ts";
+import { getUiTranslations } from "../core/localisation.ts";
+import { getCosmeticUiLabel } from "./cosmetic-labels.ts";
+
+test("every avatar and wallpaper has its name in four languages, the French one as in the catalogue", () => {
+  const { avatars, backgrounds } = getCosmeticCatalog();
+  const { fr, en, es, zh } = getUiTranslations()["cosmetics"]!;
+  for (const { id, label } of [...avatars, ...backgrounds]) {
+    expect(fr[id]).toBe(label);
+    expect(
+      [en, es, zh].every((names) => names[id]),
+      id,
+    ).toBe(true);
+  }
+});
+
+test("the language comes in either place, and what the table lacks keeps its own name", () => {
+  expect(getCosmeticUiLabel("avatar_f07", "en")).toBe("Girl 7");
+  expect(getCosmeticUiLabel({ id: "bg_02", label: "Old name" }, "background", "es")).toBe("Océano azul");
+  expect(getCosmeticUiLabel({ id: "title_x", label: "Le Rapide" }, "title", "en")).toBe("Le Rapide");
+  expect([getCosmeticUiLabel("unknown"), getCosmeticUiLabel(null)]).toEqual(["unknown", ""]);
+});
