@@ -41,10 +41,10 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     await page.open(scripts.map((name) => readFileSync(join(windowDir, name), "utf8")));
   }
 
-  /** Our own windows begin with the waiting page, also the one that a second copy of the application asks for. */
+  /** Our own windows begin with the waiting page: this one's, or that of a copy that was started from another folder. */
   function seeTarget({ targetId, type, url, openerId }: Params): void {
     if (type !== "page" || !url || pages.has(targetId)) return;
-    if (url.startsWith(waitingPage)) return void adopt(targetId, url).catch(() => {});
+    if (/^file:.*\/window\/loading\.html\?/.test(url)) return void adopt(targetId, url).catch(() => {});
     // Anything else is a bare browser window that slipped through, or developer tools, but for the box that prints.
     if (!isPackaged || url.endsWith("://print/")) return;
     browser.send("Target.closeTarget", { targetId }).catch(() => {});
