@@ -83,10 +83,7 @@ function repairStats(data: SavedData): void {
   const xp = Number(stats.xp);
   stats.xp = Number.isFinite(xp) ? Math.max(xp, 0) : 0;
   // An old record that is only read gets no ledger: that is for the first gain.
-  if (isStorageRecord(stats.xpLedger)) {
-    ExperienceLedger.ensureClient(data);
-    stats.xp = ExperienceLedger.getTotal(data);
-  }
+  if (isStorageRecord(stats.xpLedger)) stats.xp = ExperienceLedger.getTotal(data);
   for (const counter of ["streakDays", "bestStreak", "streakFreezes"]) stats[counter] ||= 0;
   normalizeStreakFreezeClaims(data);
   stats.activityDays = listOf(stats.activityDays);
