@@ -71,7 +71,8 @@ export function renderBadgePopup(badgeId: string): void {
   const award = badges.find(({ id }) => id === badgeId);
   const badge = getBadgeUiPresentation(def);
   const locale = DATE_LOCALES[String(settings.lang).toLowerCase()] ?? "fr-FR";
-  const date = award?.date ? new Date(award.date).toLocaleDateString(locale) : "";
+  const earnedOn = new Date(award?.date ?? "");
+  const date = Number.isNaN(earnedOn.getTime()) ? "" : earnedOn.toLocaleDateString(locale);
 
   popup?.close();
   const opened =

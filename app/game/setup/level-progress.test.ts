@@ -29,23 +29,24 @@ test.each<[string, string, GameRecord[], string, string[]]>([
 });
 
 test("what went wrong lately comes up for revision, the worst first", () => {
+  // Times of the player's own clock, in a month in which no country changes it.
   const on = (date: string, operation: string, correctes: number, changes: Partial<GameRecord> = {}) =>
     game({ niveau: "cm1", operation, correctes, date, ...changes });
   const data = record("cm1", [
-    on("2026-03-01T23:59:59.999Z", "division", 5),
-    on("2026-03-01T23:59:59.998Z", "division", 0),
-    on("2026-03-02T10:00:00Z", "addition", 7),
-    on("2026-03-03T10:00:00Z", "soustraction", 7),
-    on("2026-03-04T10:00:00Z", "multiplication", 10),
-    on("2026-03-05T10:00:00Z", "melange", 0),
-    on("2026-03-06T10:00:00Z", "puissance", 0),
-    on("2026-03-07T10:00:00Z", "trou", 0, { activityId: "tour_calcul" }),
-    on("2026-03-08T10:00:00Z", "trou", 0, { niveau: "ce2" }),
-    on("2026-03-09T10:00:00Z", "trou", 11),
-    on("2026-04-01T10:00:00Z", "trou", 0),
+    on("2026-01-01T23:59:59.999", "division", 5),
+    on("2026-01-01T23:59:59.998", "division", 0),
+    on("2026-01-02T10:00:00", "addition", 7),
+    on("2026-01-03T10:00:00", "soustraction", 7),
+    on("2026-01-04T10:00:00", "multiplication", 10),
+    on("2026-01-05T10:00:00", "melange", 0),
+    on("2026-01-06T10:00:00", "puissance", 0),
+    on("2026-01-07T10:00:00", "trou", 0, { activityId: "tour_calcul" }),
+    on("2026-01-08T10:00:00", "trou", 0, { niveau: "ce2" }),
+    on("2026-01-09T10:00:00", "trou", 11),
+    on("2026-02-01T10:00:00", "trou", 0),
   ]);
   const weak = (limit: number) =>
-    weakestFirst(recentPracticeStats(data, "2026-03-31", "cm1", limit)).map(
+    weakestFirst(recentPracticeStats(data, "2026-01-31", "cm1", limit)).map(
       ({ operation, errors, total }) => `${operation} ${errors}/${total}`,
     );
   expect(weak(40)).toEqual(["division 5/10", "soustraction 3/10", "addition 3/10"]);
