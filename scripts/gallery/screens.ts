@@ -219,6 +219,16 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],
 
+  settings: ["week", () => page.menuParametres!()],
+  "settings-changed": [
+    "week",
+    () => {
+      page.menuParametres!();
+      document.querySelector("#mascotToggle")!.dispatchEvent(new Event("input", { bubbles: true }));
+    },
+  ],
+  "settings-parent": ["parent", () => page.menuParametres!({ notice: "📋 Informations de support copiées." })],
+
   "chest-opening": [
     "week",
     () => {

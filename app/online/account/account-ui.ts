@@ -1,10 +1,18 @@
 // How the account screens speak. Only what is shown is translated; identifiers, names and codes never pass through here.
+import { renderUiIcon, type UiIconName } from "../../core/icons.ts";
 import { getUiLanguage, withUiLanguage } from "../../core/localisation.ts";
+import { html, type Markup } from "../../core/markup.ts";
 import { page } from "../../core/page.ts";
 import { appErrorUi } from "../../core/runtime-texts.ts";
 import { accountMessage, accountText } from "../../texts/account-texts.ts";
 
 export const accountUiText = accountText;
+
+/** A text in which an icon stands for the slot: accountUiLabel("{v8} Enregistrer", "save"). */
+export const accountUiLabel = (source: string, icon: UiIconName): Markup =>
+  html`${accountText(source)
+    .split(/\{v\d+\}/)
+    .map((part, i) => [i > 0 && renderUiIcon(icon), part])}`;
 
 /** The account texts know the message, or else the table of the errors does. */
 export function accountUiMessage(message: unknown): string {

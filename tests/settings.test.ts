@@ -1,0 +1,75 @@
+import { afterEach, expect, test } from "vitest";
+import { type Journey, startJourney } from "./journey.ts";
+import { RECORDS } from "./records.ts";
+
+let journey: Journey;
+afterEach(() => journey?.close());
+
+/** Goes on with the Tab key until that control has the focus, as somebody does who uses no mouse. */
+async function tabTo(selector: string): Promise<void> {
+  for (let i = 0; i < 60; i++) {
+    await journey.page.keyboard.press("Tab");
+    const reached = await journey.page.evaluate((wanted) => {
+      const { activeElement } = document;
+      if (!activeElement?.matches(wanted)) return false;
+      // Nothing may lie over what has the focus.
+      const { left, top, width, height } = activeElement.getBoundingClientRect();
+      return activeElement.contains(document.elementFromPoint(left + width / 2, top + height / 2)) || "hidden";
+    }, selector);
+    if (reached === "hidden") throw new Error(`${selector} has the focus and cannot be seen`);
+    if (reached) return;
+  }
+  throw new Error(`The Tab key never reaches ${selector}`);
+}
+
+const press = (...keys: string[]) =>
+  keys.reduce((before, key) => before.then(() => journey.page.keyboard.press(key)), Promise.resolve());
+
+const shown = () =>
+  journey.page.evaluate(() => ({
+    effects: document.querySelector('[data-sound-switch="volume"]')?.getAttribute("aria-pressed"),
+    music: document.querySelector<HTMLInputElement>("#settingsMusicVolume")?.value,
+    connection: document.querySelector<HTMLSelectElement>("#connectionMode")?.value,
+    colours: [
+      document.querySelector<HTMLSelectElement>("#colorblindSelect")?.value,
+      document.documentElement.dataset["colorblind"],
+    ],
+    mascot: Boolean(document.querySelector(".mascot")),
+  }));
+
+test.each([
+  ["a computer", { width: 1280, height: 800 }],
+  ["a phone", { width: 390, height: 844 }],
+])("on %s, the keyboard alone sets everything, and it is still so the next day", async (_, viewport) => {
+  journey = await startJourney({ record: RECORDS.week(new Date()), viewport });
+  const gear = ".tfx-topbar .icon-btn";
+  await tabTo(gear);
+  await press("Enter");
+  await tabTo("#connectionMode");
+  await press("ArrowUp");
+  await tabTo('[data-sound-switch="volume"]');
+  await press("Space");
+  await tabTo("#settingsMusicVolume");
+  await press("ArrowRight", "ArrowRight");
+  await tabTo("#colorblindSelect");
+  await press("ArrowDown");
+  await tabTo("#mascotToggle");
+  await press("Space");
+  await tabTo(".settings-save button");
+  await press("Enter");
+  await journey.page.getByRole("dialog").getByText("Mode reseau local active.").waitFor();
+  await press("Enter");
+  await journey.page.getByRole("heading", { name: "Bonjour Nina !" }).waitFor();
+
+  await journey.reopen();
+  await journey.page.locator(gear).click();
+  expect(await shown()).toEqual({
+    effects: "false",
+    music: "40",
+    connection: "lan",
+    colours: ["deuteranopia", "deuteranopia"],
+    mascot: false,
+  });
+  expect(journey.errors).toEqual([]);
+  expect(journey.outside).toEqual([]);
+});
