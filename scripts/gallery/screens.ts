@@ -43,6 +43,11 @@ import { afficherBannereReleaseNotice } from "../../app/home/release-notice.ts";
 import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "../../app/home/teacher-pages.ts";
 import { afficherBannerMiseAJour } from "../../app/home/updates.ts";
 import { menuWeeklyGameMission } from "../../app/home/weekly-mission-page.ts";
+import {
+  filtrerFondsPersonnalisation,
+  menuPersonnalisation,
+  previsualiserFond,
+} from "../../app/online/account/personalization.ts";
 import type { RecordName } from "../../tests/records.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
@@ -215,6 +220,16 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   albums: ["full", menuAlbumsCartes],
   album: ["week", () => menuAlbumCartes(CARD_ALBUM_DEFS[0]!.id)],
   chests: ["week", () => page.menuRecompensesApprentissage!()],
+
+  personalization: ["week", menuPersonnalisation],
+  "personalization-locked": [
+    "week",
+    () => {
+      menuPersonnalisation();
+      filtrerFondsPersonnalisation("all");
+      previsualiserFond("bg_10");
+    },
+  ],
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

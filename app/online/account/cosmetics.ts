@@ -1,0 +1,26 @@
+// What a cosmetic looks like in a list, and how it is earned.
+import { html, type Markup } from "../../core/markup.ts";
+import type { Wallpaper } from "../../core/neighbours.ts";
+import type { OwnedAvatar, OwnedBackground } from "../../core/player-theme.ts";
+import { viewData } from "../../core/storage.ts";
+import { accountUiText } from "./account-ui.ts";
+
+export function cosmeticUnlockDescription(item: OwnedAvatar | OwnedBackground): string {
+  const { unlocked } = item;
+  if (item.source === "chest") return accountUiText(unlocked ? "Gagné dans un coffre" : "À trouver dans un coffre");
+  if ("unlockBadge" in item && item.unlockBadge)
+    return accountUiText(unlocked ? "Récompense de tournoi" : "Récompense de tournoi à gagner");
+  const french = unlocked ? "Débloqué au niveau de joueur {v0}" : "À débloquer au niveau de joueur {v0}";
+  return accountUiText(french, { v0: item.unlockLevel });
+}
+
+const isDark = (): boolean =>
+  (document.documentElement.dataset["theme"] ?? (viewData().settings["darkMode"] ? "dark" : "light")) === "dark";
+
+/** A wallpaper as it lies behind the hill of the home. */
+export function cosmeticBackgroundPreview({ cssAccent, cssLight, cssDark, src }: Wallpaper): Markup {
+  const paint = cssAccent || (isDark() ? cssDark || cssLight : cssLight || cssDark);
+  return paint
+    ? html`<span class="wallpaper" style="--paint:${paint}"></span>`
+    : html`<img class="wallpaper" src="${src}" alt="" loading="lazy">`;
+}

@@ -1,0 +1,22 @@
+// A form that is left for another screen and comes back as it was, saved or not.
+type Field = HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement;
+
+const fields = () => document.querySelectorAll<Field>("main :is(input, select, textarea)[id]");
+const folds = () => document.querySelectorAll<HTMLDetailsElement>("main details");
+
+/** Call what comes back once the same form stands in the page again. */
+export function rememberForm(): () => void {
+  const typed = new Map([...fields()].map((field) => [field.id, { value: field.value, checked: isTicked(field) }]));
+  const open = [...folds()].map((fold) => fold.open);
+  return () => {
+    for (const field of fields()) {
+      const before = typed.get(field.id);
+      if (!before) continue;
+      field.value = before.value;
+      if (field instanceof HTMLInputElement) field.checked = before.checked;
+    }
+    for (const [i, fold] of folds().entries()) fold.open = open[i] ?? fold.open;
+  };
+}
+
+const isTicked = (field: Field) => field instanceof HTMLInputElement && field.checked;

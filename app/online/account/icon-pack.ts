@@ -1,0 +1,42 @@
+// In which of the three drawings the games show their icons.
+import { redraw } from "../../core/actions.ts";
+import { GAME_ICON_PACKS, renderGameIcon } from "../../core/game-icons.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { normalizeIconPack } from "../../core/saved-data.ts";
+import type { IconPack, SavedData } from "../../core/saved-data-types.ts";
+import { viewData } from "../../core/storage.ts";
+import { accountUiText } from "./account-ui.ts";
+
+const select = () => document.querySelector<HTMLSelectElement>("#iconPackSelect");
+
+export const renderProfileIconPackPreview = (pack: IconPack, data: SavedData = viewData()): Markup =>
+  html`${["new-game", "story", "training"].map((name) => renderGameIcon(name, "", data, pack))}`;
+
+export function renderProfileIconPackSelector(data: SavedData): Markup {
+  const stored = normalizeIconPack(data.settings.iconPack);
+  const option = ([pack, { label }]: [string, { label: string }]) =>
+    html`<option value="${pack}" ${pack === stored && "selected"}>${accountUiText(label)}</option>`;
+  return html`<div class="field icon-pack"><label for="iconPackSelect">${accountUiText("Style des icônes du jeu")}</label>
+<select class="form-input" id="iconPackSelect" aria-describedby="iconPackHint">${Object.entries(GAME_ICON_PACKS).map(option)}</select>
+<div id="iconPackPreview" aria-hidden="true">${renderProfileIconPackPreview(stored, data)}</div>
+<small id="iconPackHint">${accountUiText("Choisissez le style qui vous plaît. Ce choix ne change ni votre rôle ni votre niveau scolaire. Enregistrez le profil pour l’appliquer.")}</small></div>`;
+}
+
+/** Call it once the selector stands in the page. */
+export function connectIconPack(): void {
+  select()?.addEventListener("change", ({ target }) =>
+    mettreAJourApercuIconesProfil((target as HTMLSelectElement).value),
+  );
+}
+
+/** Shows the icons of a pack that is not stored yet. */
+export function mettreAJourApercuIconesProfil(value: string): void {
+  const preview = document.getElementById("iconPackPreview");
+  if (preview) redraw(preview, renderProfileIconPackPreview(normalizeIconPack(value)));
+}
+
+/** The pack chosen on the open form, else the stored one. */
+export function readProfileIconPack(): IconPack {
+  const stored = viewData().settings.iconPack;
+  return normalizeIconPack(select()?.value, stored);
+}

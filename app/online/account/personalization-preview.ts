@@ -1,0 +1,24 @@
+// The wallpaper that the whole page tries on. It ends with the screen and is never stored.
+import { page } from "../../core/page.ts";
+import { applyPlayerTheme, getCosmeticState, type OwnedBackground } from "../../core/player-theme.ts";
+
+let personalizationPreviewId: string | null = null;
+
+export const getPersonalizationPreviewBackground = (): OwnedBackground | null =>
+  (personalizationPreviewId !== null &&
+    getCosmeticState().backgrounds.find(({ id }) => id === personalizationPreviewId)) ||
+  null;
+
+/** The screen switch paints the page itself afterwards. */
+export function resetPersonalizationPreview(): void {
+  personalizationPreviewId = null;
+}
+
+/** Null ends the preview. */
+export function showPersonalizationPreview(id: string | null): void {
+  personalizationPreviewId = id;
+  applyPlayerTheme();
+}
+
+page.getPersonalizationPreviewBackground = getPersonalizationPreviewBackground;
+page.resetPersonalizationPreview = resetPersonalizationPreview;
