@@ -42,10 +42,11 @@ interface Shot {
 async function photograph(browser: Browser, address: string, screens: (readonly [string, Owner])[], look: Look) {
   const folder = `shots/${look.theme}-${look.width}`;
   mkdirSync(folder, { recursive: true });
-  const context = await openDevice(browser, look);
   const shots: Shot[] = [];
   const waiting = [...screens];
+  // Pages of one device share what is stored, so each player has their own.
   const work = async () => {
+    const context = await openDevice(browser, look);
     for (let screen = waiting.shift(); screen; screen = waiting.shift()) {
       const file = `${folder}/${screen[0]}.png`;
       try {
@@ -59,9 +60,9 @@ async function photograph(browser: Browser, address: string, screens: (readonly 
         process.exitCode = 1;
       }
     }
+    await context.close();
   };
   await Promise.all(Array.from({ length: Math.max(1, Math.floor(cpus().length / 2)) }, work));
-  await context.close();
   const order = screens.map(([name]) => name);
   shots.sort((a, b) => order.indexOf(a.name) - order.indexOf(b.name));
   await contactSheets(shots, look, folder);
