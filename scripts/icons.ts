@@ -127,6 +127,15 @@ const FROM_LUCIDE: Record<string, string> = {
   equation: "equal",
   up: "chevron-up",
   down: "chevron-down",
+  apple: "apple",
+  atom: "atom",
+  flower: "flower",
+  footprints: "footprints",
+  hand: "hand",
+  keyboard: "keyboard",
+  landmark: "landmark",
+  rainbow: "rainbow",
+  sunrise: "sunrise",
 };
 
 /** What the package lacks, in its manner: the stroke through the notes interrupts what lies behind it. */

@@ -121,18 +121,15 @@ try {
   });
   const { lang, colorblind, wallpaper, icons: iconPack } = values;
   const record = values.record as RecordName | undefined;
-  await Promise.all(
-    looks.map((look) =>
-      photograph(browser, address, screens, {
-        ...look,
-        ...(lang && { lang }),
-        ...(colorblind && { colorblind }),
-        ...(wallpaper && { wallpaper }),
-        ...(iconPack && { iconPack }),
-        ...(record && { record }),
-      }),
-    ),
-  );
+  for (const look of looks)
+    await photograph(browser, address, screens, {
+      ...look,
+      ...(lang && { lang }),
+      ...(colorblind && { colorblind }),
+      ...(wallpaper && { wallpaper }),
+      ...(iconPack && { iconPack }),
+      ...(record && { record }),
+    });
 } finally {
   await browser.close();
 }

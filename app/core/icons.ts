@@ -171,6 +171,22 @@ const SYMBOLS: readonly (readonly [icon: UiIconName, symbols: string])[] = [
   ["beaker", "🧪 ⚗ 🔬 🔭"],
   ["palette", "🎨"],
   ["smartphone", "📱"],
+  ["plus", "➕"],
+  ["minus", "➖"],
+  ["multiply", "✖"],
+  ["division", "➗"],
+  ["hand", "👋"],
+  ["keyboard", "⌨"],
+  ["landmark", "🏛"],
+  ["sunrise", "🌅 🌄"],
+  ["rainbow", "🌈"],
+  ["footprints", "🏃 🏃‍➡️"],
+  ["flower", "🌹 🌸"],
+  ["apple", "🍎"],
+  ["atom", "⚛"],
+  ["next", "👉"],
+  ["timer", "🚦"],
+  ["sparkles", "🆕"],
 ];
 
 const SELECTORS = /[\ufe0e\ufe0f]/gu;

@@ -24,7 +24,7 @@ export function buildNumpad(fieldId: string, validate: () => unknown): Markup {
 ${digits("1", "2", "3")}${key(renderUiIcon("backspace"), numpadDel, "numpad-del", engineRemainderUi("Effacer un chiffre"))}
 ${digits("4", "5", "6")}${type("-", "+/−", engineRemainderUi("Signe moins ou plus"))}
 ${digits("7", "8", "9")}${key(check, validate, "numpad-ok numpad-ok-tall", engineRuntimeUi("Valider la réponse"))}
-${type(",", numpadDecimalSeparator(), engineRuntimeUi("Virgule décimale"))}${type("0", "0", engineRuntimeUi("Zéro"), "")}${type("/", "/", engineRemainderUi("Barre de fraction"))}
+${type(",", numpadDecimalSeparator(), engineRuntimeUi("Virgule décimale"))}${digits("0")}${type("/", "/", engineRemainderUi("Barre de fraction"))}
 </div>`;
 }
 

@@ -285,7 +285,6 @@ const TEXTS: readonly Translations[] = [
   ["Valider", "OK", "Validar", "确认"],
   ["Valider la réponse", "Submit the answer", "Validar la respuesta", "提交答案"],
   ["Virgule décimale", "Decimal point", "Coma decimal", "小数点"],
-  ["Zéro", "Zero", "Cero", "零"],
   [
     "Ta progression ne sera pas sauvegardée.",
     "Your progress will not be saved.",

@@ -1,5 +1,7 @@
 // "S’entraîner": the catalogue in tabs, the player's favourites, and what can be continued.
+
 import { uiActionAttrs } from "../core/actions.ts";
+import { renderEmpty } from "../core/empty.ts";
 import { renderUiIcon } from "../core/icons.ts";
 import { html, type Markup, NOTHING } from "../core/markup.ts";
 import { page } from "../core/page.ts";
@@ -46,7 +48,7 @@ export function menuHubTraining(category: unknown = "all"): void {
   const grid = (shown: readonly HubGameEntry[]) =>
     shown.length
       ? html`<div class="card-list game-list">${shown.map(card)}</div>`
-      : html`<p>${hubUi("Ajoutez un jeu avec son étoile pour le retrouver ici.")}</p>`;
+      : renderEmpty("star", hubUi("Ajoutez un jeu avec son étoile pour le retrouver ici."));
   const inGroup = (id: string) => games.filter((game) => game.category === id);
 
   hubPrepareMenu();

@@ -68,7 +68,7 @@ export function menuHubChallenges(): void {
     cards,
     "home",
     html`${page.renderDailyObjectivesCard && html`<details class="fold"><summary>${hubUi("Mes objectifs du jour")}</summary>${page.renderDailyObjectivesCard(data)}</details>`}
-<form class="info-panel"><h2>${hubUi("Un défi entre amis")}</h2><p class="panel-desc">${hubUi("Entrez un code de défi ou scannez son QR.")}</p>
+<form class="info-panel code-form"><h2>${hubUi("Un défi entre amis")}</h2><p class="panel-desc">${hubUi("Entrez un code de défi ou scannez son QR.")}</p>
 <div class="field"><label for="welcomeChallengeCode">${hubUi("Code du défi")}</label><input class="form-input" id="welcomeChallengeCode" maxlength="30" autocomplete="off"></div>
 <div class="network-actions"><button class="validate-btn" ${play}>${hubUi("Jouer le défi")}</button>${hubButton(hubUi("Scanner le QR"), () => scannerQRCode("welcomeChallengeCode"))}</div></form>`,
   );

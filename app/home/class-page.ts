@@ -1,5 +1,7 @@
 // "Ma classe": what a pupil has to do for the class, and the way into a session.
+
 import { redraw } from "../core/actions.ts";
+import { renderEmpty } from "../core/empty.ts";
 import { html, type Markup } from "../core/markup.ts";
 import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
@@ -10,7 +12,7 @@ import { choisirRoleDemarrage } from "./role-start.ts";
 
 function homeworkList(): Markup {
   const cards = page.renderHomeworkCards?.();
-  return html`${cards?.markup ? cards : html`<p>${hubUi("Aucun devoir à faire pour le moment.")}</p>`}${page.renderDemandeExerciceCard?.()}`;
+  return html`${cards?.markup ? cards : renderEmpty("book", hubUi("Aucun devoir à faire pour le moment."))}${page.renderDemandeExerciceCard?.()}`;
 }
 
 export const classroomPage = (): HubAction => leadsTo(menuHubClassroom, "menuAccueilClasse", "renderHomeworkCards");

@@ -1,6 +1,8 @@
 // The parent's pages. What they show comes from the maker's server after the page is drawn.
+
 import { redraw } from "../core/actions.ts";
 import { ONLINE_SERVER_URL } from "../core/addresses.ts";
+import { renderEmpty } from "../core/empty.ts";
 import { html, type Markup } from "../core/markup.ts";
 import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
@@ -51,7 +53,7 @@ export const menuHubFamilyHomeworks = (): void => menuHubFamilyPage("homeworks")
 export const menuHubFamilyAssignment = (): void => menuHubFamilyPage("assignment");
 
 export const hubFamilyEmpty = (message: string): Markup =>
-  html`<div class="info-panel"><p>${hubUi(message)}</p>${hubButton(hubUi("Ouvrir ma famille"), opens("menuFamille"))}</div>`;
+  renderEmpty("group", hubUi(message), hubButton(hubUi("Ouvrir ma famille"), opens("menuFamille")));
 
 /** Fills a slot of the page from the server. Never fails: what went wrong is told in the slot. */
 export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Promise<void> {

@@ -35,11 +35,11 @@ afterEach(() => {
 
 test.each([
   ["Tallyfox", {}, []],
-  ["👋 Bienvenue dans Tallyfox", { langChosen: true }, []],
+  ["Bienvenue dans Tallyfox", { langChosen: true }, []],
   ["Bienvenue !", { langChosen: true, rgpdConsent: true }, []],
   ["Bonjour Nina !", { langChosen: true, rgpdConsent: true, onboardingCompleted: true }, []],
   // Players from before these screens existed have long chosen, but nobody consents for them.
-  ["👋 Bienvenue dans Tallyfox", {}, [GAME]],
+  ["Bienvenue dans Tallyfox", {}, [GAME]],
   ["Bonjour Nina !", { rgpdConsent: true }, [GAME]],
 ])("the page opens where the player is: “%s” with %o", (screen, settings, historique) => {
   store(settings, { roomCode: "ABCD", adminKey: "secret", hostUrl: "http://192.168.1.2" }, historique);
@@ -80,7 +80,7 @@ test.each([
   expect(accepterRgpd(mode)).toBe(Boolean(expected));
   if (expected) expect(stored()).toMatchObject({ ...expected, rgpdConsent: true });
   else expect(stored()["rgpdConsent"] ?? false).toBe(false);
-  expect(title()).toBe(expected ? "Bienvenue !" : "👋 Bienvenue dans Tallyfox");
+  expect(title()).toBe(expected ? "Bienvenue !" : "Bienvenue dans Tallyfox");
 });
 
 test.each([

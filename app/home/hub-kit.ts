@@ -88,21 +88,23 @@ export function hubCard(
 }
 
 export interface HubHero {
-  badge: string;
+  badge?: string;
   title: string;
   description: string;
   label: Markup | string;
   action: HubAction;
   data: SavedData;
+  /** A quiet way beside the lit one. */
+  more?: Markup;
   mascot?: boolean;
 }
 
 /** The one lit panel of a page: the next thing to do. */
-export function hubHero({ badge, title, description, label, action, data, mascot = false }: HubHero): Markup {
+export function hubHero({ badge, title, description, label, action, more, data, mascot = false }: HubHero): Markup {
   if (!action) return NOTHING;
   const fox = data.profile.gender === "F" ? "fille" : "garcon";
   return html`<section class="spotlight"><div class="spotlight-copy">
-<span class="chip is-lit">${badge}</span><h2>${title}</h2><p>${description}</p>${hubButton(label, action, "validate-btn")}
+${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>${description}</p>${hubButton(label, action, "validate-btn")}${more}
 </div>${mascot && !data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascotte-${fox}.webp" alt="">`}</section>`;
 }
 

@@ -4,15 +4,16 @@ import { renderUiLabel } from "../core/icons.ts";
 import { isUiLanguage, type UiLanguage } from "../core/localisation.ts";
 import { html } from "../core/markup.ts";
 import { page } from "../core/page.ts";
+import { renderFlag } from "./flags.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";
 
-const LANGUAGES: readonly { id: UiLanguage; flag: string; name: string; welcome: string }[] = [
-  { id: "fr", flag: "🇫🇷", name: "Français", welcome: "Bienvenue !" },
-  { id: "en", flag: "🇬🇧", name: "English", welcome: "Welcome!" },
-  { id: "es", flag: "🇪🇸", name: "Español", welcome: "¡Bienvenido!" },
-  { id: "zh", flag: "🇨🇳", name: "中文", welcome: "欢迎！" },
+const LANGUAGES: readonly { id: UiLanguage; name: string; welcome: string }[] = [
+  { id: "fr", name: "Français", welcome: "Bienvenue !" },
+  { id: "en", name: "English", welcome: "Welcome!" },
+  { id: "es", name: "Español", welcome: "¡Bienvenido!" },
+  { id: "zh", name: "中文", welcome: "欢迎！" },
 ];
 
 /** The language that the browser asks for, as far as we speak it. */
@@ -29,8 +30,8 @@ export function menuChoixLangue(): void {
     subtitle: LANGUAGES.map(({ welcome }) => welcome).join(" · "),
     badge: "Language · Langue · Idioma · 语言",
     content: html`<div class="welcome-choices">${LANGUAGES.map(
-      ({ id, flag, name }) =>
-        html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}><span class="flag" aria-hidden="true">${flag}</span><span class="card-title">${name}</span>${id === detected && html`<span>↑ détecté · detected</span>`}</button>`,
+      ({ id, name }) =>
+        html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}>${renderFlag(id)}<span class="card-title">${name}</span>${id === detected && html`<span>↑ détecté · detected</span>`}</button>`,
     )}</div>`,
   });
 }

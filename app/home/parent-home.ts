@@ -2,7 +2,7 @@ import { html, type Markup } from "../core/markup.ts";
 import { page } from "../core/page.ts";
 import { loadData } from "../core/storage.ts";
 import { familyPage, menuHubFamilyAssignment, menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
-import { hubButton, hubUi, opens } from "./hub-kit.ts";
+import { hubButton, hubHero, hubUi, opens } from "./hub-kit.ts";
 
 /** `playForMyself` is the way to a player home. */
 export function renderHubParentHome(playForMyself: () => void): Markup {
@@ -10,11 +10,15 @@ export function renderHubParentHome(playForMyself: () => void): Markup {
   return html`<div class="hub" data-hub-role="parent">
 <section><div class="section-head"><h2>${hubUi("Vos enfants")}</h2>${hubButton(hubUi("Gérer ma famille →"), opens("menuFamille"), "text-btn")}</div>
 <div id="hubFamilyChildren" aria-live="polite"><p>${hubUi("Chargement de votre famille…")}</p></div></section>
-${
-  assignment &&
-  html`<section class="info-panel hub-line"><div><h2>${hubUi("Une activité à partager")}</h2><p class="panel-desc">${hubUi("Proposez un devoir adapté à votre enfant.")}</p></div>
-<div class="network-actions">${hubButton(hubUi("Préparer un devoir"), assignment, "validate-btn")}${hubButton(hubUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn")}</div></section>`
-}
+${hubHero({
+  title: hubUi("Une activité à partager"),
+  description: hubUi("Proposez un devoir adapté à votre enfant."),
+  label: hubUi("Préparer un devoir"),
+  action: assignment,
+  more: hubButton(hubUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn"),
+  mascot: true,
+  data: loadData(),
+})}
 <div id="homeworkRequestsBanner"></div>
 ${
   page.menuParentSetup &&

@@ -68,7 +68,7 @@ export function menuWeeklyGameMission(): void {
       // The last step may be played again: its puzzles are worth it.
       const label = index === mission.steps ? "Commencer" : done && index === MISSION_STEPS - 1 && "Rejouer";
       return html`<li class="info-panel ${done && "is-done"}"><h2>${hubUi(title)}</h2><p class="panel-desc">${hubUi(task)}</p>
-${done && html`<p class="mission-done">${renderUiIcon("check")} ${hubUi("Terminé")}</p>`}${label && hubButton(hubUi(label), action, "mini-action-btn")}</li>`;
+${done && html`<p class="mission-done">${renderUiIcon("check")} ${hubUi("Terminé")}</p>`}${label && hubButton(hubUi(label), action, done ? "mini-action-btn" : "validate-btn")}</li>`;
     })}</ol>`,
   });
 }

@@ -29,6 +29,8 @@ export interface Look {
   colorblind?: string;
   iconPack?: string;
   wallpaper?: string;
+  /** Less motion: every animation stands at its end at once. */
+  still?: boolean;
   /** Instead of the player whom the screen is made for. */
   record?: RecordName;
 }
@@ -42,6 +44,7 @@ export async function openDevice(browser: Browser, look: Look = {}): Promise<Bro
   const context = await browser.newContext({
     locale: lang,
     viewport: { width, height },
+    reducedMotion: look.still ? "reduce" : "no-preference",
     ...(width < PHONE_WIDTH && { userAgent: PHONE, hasTouch: true, isMobile: true }),
   });
   await context.route(/^(?!file:|data:|blob:)/, (route) => route.abort());
@@ -59,13 +62,18 @@ export async function openScreen(
   const page = await context.newPage();
   await page.addInitScript(layOut, { record: JSON.stringify(recordOf(owner, look)), theme: look.theme ?? "dark" });
   await page.goto(address);
+  await showScreen(page, name);
+  return page;
+}
+
+/** The next screen of the same player, without starting the page anew. */
+export async function showScreen(page: Page, name: string): Promise<void> {
   await page.evaluate(async (screen) => {
     await gallery.SCREENS[screen]![1]();
     for (const image of document.images) image.loading = "eager";
     await document.fonts.ready;
   }, name);
   await page.waitForFunction(() => [...document.images].every(({ complete }) => complete));
-  return page;
 }
 
 /** Runs in the page before everything else. Chance is the same every time, and so are the pictures. */

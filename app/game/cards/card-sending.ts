@@ -1,5 +1,7 @@
 // Giving a card away: asked once more, then a code and its QR image for the friend, found again in the history.
+
 import { uiActionAttrs } from "../../core/actions.ts";
+import { renderEmpty } from "../../core/empty.ts";
 import { t } from "../../core/legacy-text.ts";
 import { html, type Markup } from "../../core/markup.ts";
 import { showMessage } from "../../core/modal.ts";
@@ -132,6 +134,9 @@ ${button(cardUiText("transfer.reopen", "Retrouver le code et le QR"), () => affi
 }
 
 const nothingSent = (): Markup =>
-  html`<section class="info-panel"><h2>${cardUiText("transfer.emptyTitle", "Aucun envoi pour le moment")}</h2>
-<p>${cardUiText("transfer.empty", "Ouvrez une carte dans vos doublons pour envoyer un exemplaire à un ami.")}</p>
-${button(cardUiText("transfer.viewDuplicates", "Voir mes doublons"), showDuplicates)}</section>`;
+  renderEmpty(
+    "cards",
+    html`<h2>${cardUiText("transfer.emptyTitle", "Aucun envoi pour le moment")}</h2>`,
+    cardUiText("transfer.empty", "Ouvrez une carte dans vos doublons pour envoyer un exemplaire à un ami."),
+    button(cardUiText("transfer.viewDuplicates", "Voir mes doublons"), showDuplicates),
+  );

@@ -126,7 +126,7 @@ function calculation({ html: drawn, texte }: Question): Markup {
   const text = texte.includes("?") ? texte : `${texte}  =  ?`;
   const length = text.replace(/\s+/g, " ").length;
   if (drawn)
-    return html`<div class="question-text is-drawn" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}">${trusted(drawn)}</div>`;
+    return html`<div class="question-text is-drawn" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}">${trusted(drawn.replaceAll(">?<", '><span class="unknown">?</span><'))}</div>`;
   if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
   // No line ends inside "AB = 6".
   return html`<h2 class="question-text is-long">${maths(text.replaceAll(" = ", "\u00a0=\u00a0"))}</h2>`;

@@ -1,6 +1,6 @@
 // The last seven days in a few figures, to read or to share.
 import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon } from "../../core/icons.ts";
+import { renderUiIcon, type UiIconName } from "../../core/icons.ts";
 import { toLocalDateString } from "../../core/ids-dates.ts";
 import { getOperationLabel } from "../../core/labels.ts";
 import { _ti18nFormat, t } from "../../core/legacy-text.ts";
@@ -79,11 +79,12 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
   const share = () => shareOrCopy(text, { title: "Rapport Tallyfox", successMessage: copied });
   const figure = (label: string, value: string | number) =>
     html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
-  const line = (key: string, value: string) => html`<p>${t(key)} <strong>${value}</strong></p>`;
+  const line = (icon: UiIconName, key: string, value: string) =>
+    html`<p>${renderUiIcon(icon)}<span>${t(key)}</span> <strong>${value}</strong></p>`;
   return html`<div class="stats">${figure("Parties", games)}${figure(t("solomenu_stats_label_questions"), questions)}
 ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>
 <section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
-${line("solomenu_report_op_fav", fav)}${line("solomenu_report_strong", strong)}${line("solomenu_report_weak", weak)}</section>
-<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} Copier le résumé</button>
-<button type="button" class="validate-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button></div>`;
+${line("heart", "solomenu_report_op_fav", fav)}${line("star", "solomenu_report_strong", strong)}${line("target", "solomenu_report_weak", weak)}</section>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} Copier le résumé</button></div>`;
 }

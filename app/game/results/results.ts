@@ -59,8 +59,7 @@ ${Boolean(state._dailyPractice) && page.renderDailyPracticeResultMarkup?.(state.
 ${renderButtons(game)}
 ${renderMetrics(game)}
 ${renderRecap()}
-${renderBadges(game)}
-${renderCosmetics(game)}
+<div class="results-earned">${renderBadges(game)}${renderCosmetics(game)}</div>
 ${renderChestHint(game)}
 ${renderErrors(game)}
 ${renderAnswers(game)}

@@ -1,7 +1,9 @@
 // What an activity earned, shown under its results, and the chests that wait until the player opens them.
+
 import { uiActionAttrs } from "../../core/actions.ts";
 import { getUnlockUiLabel } from "../../core/avatar-pictures.ts";
 import type { ChestTier } from "../../core/chest-tables.ts";
+import { renderEmpty } from "../../core/empty.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/icons.ts";
 import { getLevelInfo } from "../../core/levels.ts";
 import { withUiLanguage } from "../../core/localisation.ts";
@@ -157,7 +159,10 @@ export function menuRecompensesApprentissage(): void {
           const name = learningUiText(`progress.chest.${tier}`, `Coffre ${TIER_NAMES[tier]}`);
           return html`<section class="info-panel waiting-chest">${closedChest(tier)}<h2>${name}</h2>${openButton(id, learningUiText("progress.openThis", "Ouvrir ce coffre"))}</section>`;
         })}</div>`
-      : html`<section class="info-panel"><p>${learningUiText("progress.noChests", "Vos coffres sont tous ouverts. Continuez à explorer les jeux !")}</p></section>`,
+      : renderEmpty(
+          "award",
+          learningUiText("progress.noChests", "Vos coffres sont tous ouverts. Continuez à explorer les jeux !"),
+        ),
   });
 }
 

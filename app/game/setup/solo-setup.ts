@@ -231,7 +231,7 @@ export function menuNegatifs(): void {
     menuStyle();
   };
   const card = (title: string, description: string, negatifs: boolean) =>
-    html`<button type="button" class="card" ${uiActionAttrs(choose(negatifs))}><span class="card-title">${t(title)}</span><span>${t(description)}</span></button>`;
+    html`<button type="button" class="card" ${uiActionAttrs(choose(negatifs))}><span class="setup-symbol num" aria-hidden="true">${negatifs ? "±" : "+"}</span><span class="card-title">${t(title)}</span><span>${t(description)}</span></button>`;
   renderMenuScreen({
     title: t("solomenu_neg_title"),
     subtitle: t("solomenu_neg_subtitle"),
