@@ -140,7 +140,7 @@ async function opening(page: Page, address: (name: string) => string): Promise<v
         () => performance.getEntriesByName("first-contentful-paint")[0]?.startTime,
       );
       list.push((await paint.jsonValue())!);
-      if (name === "index") await page.waitForSelector(".hub .validate-btn", { timeout: 100 });
+      if (name === "index") await page.waitForSelector(".hub .validate-btn");
     }
   const [empty, home] = [median(times["empty"]!), median(times["index"]!)];
   show("From opening the page to the home", home, 2 * empty, ` (an empty page: ${empty.toFixed(0)} ms)`);

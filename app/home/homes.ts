@@ -8,7 +8,7 @@ import { page } from "../core/page.ts";
 import { appErrorUi } from "../core/runtime-texts.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
 import { renderScreen } from "../core/screen.ts";
-import { consumeStorageWarning, loadData, viewData } from "../core/storage.ts";
+import { consumeStorageWarning, viewData } from "../core/storage.ts";
 import { saveProfile, saveSettings } from "../core/writers.ts";
 import { hydraterApercuClassesEnseignant } from "./class-preview.ts";
 import { hydrateHubFamily } from "./family-pages.ts";
@@ -38,7 +38,7 @@ export function renderApplicationHome(options: HomeOptions = {}): void {
   const isPlayer = role === "student" || role === "adult";
   const plays = options.play === true || isPlayer;
   hubSetMode(role === "teacher" && !plays ? "teacher" : "solo");
-  const data = loadData();
+  const data = viewData();
 
   renderScreen({
     title: hubUi(plays ? "Bonjour {name} !" : "Bonjour {name}.", { name: data.profile.studentName }),
