@@ -24,8 +24,8 @@ export function acceptExperience(
 
   const options = { ownerId: playerId, legacyXp: stored.xp ?? 0 };
   let prior = known as ServerLedger | undefined;
-  const bonusKeys = legacyExperienceBonusKeys(stored.dailyRewards);
-  if (!prior && Object.keys(bonusKeys).length) {
+  const bonusKeys = prior ? {} : legacyExperienceBonusKeys(stored.dailyRewards);
+  if (Object.keys(bonusKeys).length) {
     // The old total contains these bonuses already. Those that only the device knows are still to be counted.
     const upload = isStorageRecord(snapshot.xpLedger) ? { ...snapshot.xpLedger, events: [] } : snapshot.xpLedger;
     prior = { ...ExperienceLedger.acceptServer(null, upload, options).ledger, bonusKeys };

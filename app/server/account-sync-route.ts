@@ -7,9 +7,9 @@ import { type AccountExperience, acceptExperience } from "./account-experience.t
 import type { AccountEntry } from "./account-records.ts";
 import {
   checkAccountCreationRate,
-  deletedAccountKey,
   getOrCreateRanking,
   hasAccountCredentials,
+  isDeletedAccount,
   registerDeviceToken,
   validateAccount,
 } from "./accounts.ts";
@@ -44,7 +44,7 @@ function readSyncRequest(body: JsonBody): SyncRequest | string {
   const playerId = sanitizeText(body.playerId);
   const accountToken = sanitizeText(body.accountToken);
   const playerName = sanitizeText(body.playerName).slice(0, 200);
-  const nationality = sanitizeText(body.nationality).slice(0, 200);
+  const nationality = sanitizeText(body.nationality);
   if (!playerId || !accountToken) return "playerId et accountToken requis";
   if (playerName && containsProfanity(playerName)) return "Le pseudo contient un mot inapproprié";
   if (!isSafePlayerId(playerId)) return "Identifiant invalide";
@@ -69,8 +69,7 @@ async function synchronise(server: ServerContext, request: IncomingMessage, resp
   const sync = readSyncRequest(body);
   if (typeof sync === "string") return refuse(response, 400, sync);
   const { playerId } = sync;
-  const tombstone = deletedAccountKey(server, playerId);
-  const isDeleted = () => server.deletedAccountIds.has(tombstone);
+  const isDeleted = () => isDeletedAccount(server, playerId);
   if (isDeleted()) {
     const advice = "Compte supprimé. Crée une nouvelle identité pour te réinscrire.";
     return refuse(response, 410, advice, "account_deleted");

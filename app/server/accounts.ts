@@ -12,7 +12,7 @@ import {
   MAX_RANKINGS_ENTRIES,
   NEW_ACCOUNTS_WINDOW_MS,
 } from "./server-limits.ts";
-import { HASH_LABELS, hashToken, verifyToken } from "./server-secret.ts";
+import { HASH_LABELS, hashToken, safeTokenCompare, verifyToken } from "./server-secret.ts";
 
 /** Whoever has credentials can only be authenticated, never registered over. The others are rows of a rating table. */
 export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean =>
@@ -25,7 +25,7 @@ export const deletedAccountKey = (server: ServerContext, playerId: string): stri
   hashToken(server, HASH_LABELS.deletedAccount + playerId);
 
 export const isDeletedAccount = (server: ServerContext, playerId: string): boolean =>
-  server.deletedAccountIds.has(deletedAccountKey(server, playerId));
+  server.deletedAccountIds.size > 0 && server.deletedAccountIds.has(deletedAccountKey(server, playerId));
 
 // Devices
 
@@ -40,17 +40,26 @@ function authorize(entry: AccountEntry, hashes: string[]): void {
   delete entry.accountToken;
 }
 
-/** Notes that the device with this token has just been here. */
-export function touchAccountDevice(
+/** The stored hash of the device with this token, `hash` in its present form. */
+function deviceHashOf(server: ServerContext, entry: AccountEntry, token: string, hash: string): string | undefined {
+  const hashes = authorizedDeviceHashes(entry);
+  return (
+    hashes.find((stored) => safeTokenCompare(stored, hash)) ??
+    hashes.find((stored) => verifyToken(server, token, stored).match)
+  );
+}
+
+/** Notes that the device has just been here. */
+function touchAccountDevice(
   server: ServerContext,
   entry: AccountEntry,
-  token: string,
+  currentHash: string,
   request?: IncomingMessage,
   aliases?: ReadonlyMap<string, string>,
 ): void {
   syncDevices(entry, {
     hashes: authorizedDeviceHashes(entry),
-    currentHash: hashToken(server, token),
+    currentHash,
     userAgent: request?.headers["user-agent"],
     now: server.now(),
     aliases,
@@ -66,12 +75,10 @@ export function registerDeviceToken(
 ): void {
   if (!token) return;
   const hash = hashToken(server, token);
+  const known = deviceHashOf(server, entry, token, hash);
   const hashes = authorizedDeviceHashes(entry);
-  const known = hashes.findIndex((stored) => verifyToken(server, token, stored).match);
-  const aliases = known >= 0 ? new Map([[hashes[known]!, hash]]) : undefined;
-  hashes[known >= 0 ? known : hashes.length] = hash;
-  authorize(entry, hashes);
-  touchAccountDevice(server, entry, token, request, aliases);
+  authorize(entry, known ? hashes.map((other) => (other === known ? hash : other)) : [...hashes, hash]);
+  touchAccountDevice(server, entry, hash, request, known ? new Map([[known, hash]]) : undefined);
 }
 
 /** Before a recovery registers another device: the one of a very old entry keeps its access. */
@@ -106,16 +113,13 @@ export function validateAccount(
   const entry = isSafePlayerId(playerId) && token ? server.rankings.get(playerId) : undefined;
   if (!entry || isDeletedAccount(server, playerId)) return false;
   hashPlainSecrets(server, entry);
-  for (const stored of authorizedDeviceHashes(entry)) {
-    const { match, needsRehash } = verifyToken(server, token, stored);
-    if (!match) continue;
-    const hash = needsRehash ? hashToken(server, token) : stored;
-    if (entry.tokenHash === stored) entry.tokenHash = hash;
-    entry.tokenHashes = entry.tokenHashes?.map((other) => (other === stored ? hash : other));
-    touchAccountDevice(server, entry, token, request, new Map([[stored, hash]]));
-    return true;
-  }
-  return false;
+  const hash = hashToken(server, token);
+  const known = deviceHashOf(server, entry, token, hash);
+  if (!known) return false;
+  if (entry.tokenHash === known) entry.tokenHash = hash;
+  entry.tokenHashes = entry.tokenHashes?.map((other) => (other === known ? hash : other));
+  touchAccountDevice(server, entry, hash, request, new Map([[known, hash]]));
+  return true;
 }
 
 // Entries

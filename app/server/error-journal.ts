@@ -49,7 +49,7 @@ export function loadServerErrorsFromDisk(server: ServerContext): void {
 async function writeServerErrorsSnapshot(server: ServerContext): Promise<boolean> {
   try {
     await mkdir(server.dataDir, { recursive: true, mode: 0o700 }).catch(() => {});
-    await replaceFile(journalFile(server), [JSON.stringify(server.serverErrors)]);
+    await replaceFile(journalFile(server), [Buffer.from(JSON.stringify(server.serverErrors))]);
     return true;
   } catch (error) {
     console.warn("[Tallyfox] save server-errors.json failed:", explainWriteError(error));

@@ -18,10 +18,10 @@ test("waits for whoever holds the old file, and gives up in the end", async () =
   writeFileSync(file, "old");
   const rename = vi.mocked(files.rename);
   rename.mockRejectedValueOnce(held).mockRejectedValueOnce(held);
-  await replaceFile(file, ["new"]);
+  await replaceFile(file, [Buffer.from("new")]);
   expect(readFileSync(file, "utf8")).toBe("new");
 
   rename.mockRejectedValue(held);
-  await expect(replaceFile(file, ["newer"])).rejects.toBe(held);
+  await expect(replaceFile(file, [Buffer.from("newer")])).rejects.toBe(held);
   expect([readFileSync(file, "utf8"), readdirSync(folder)]).toEqual(["new", ["state.json"]]);
 });

@@ -1,6 +1,6 @@
 // Files that must survive a power cut, a full disk and a crash.
 import { renameSync } from "node:fs";
-import { open, rename, rm } from "node:fs/promises";
+import { type FileHandle, open, rename, rm } from "node:fs/promises";
 import { dirname } from "node:path";
 import { setTimeout as pause } from "node:timers/promises";
 
@@ -30,13 +30,27 @@ export function renameOverSync(from: string, to: string, tries = TRIES): void {
   }
 }
 
+/** As many as the system takes in one call. */
+const BATCH = 1000;
+
+/** Hands the pieces over as they are: joining a hundred megabytes would hold up every request. */
+async function writePieces(file: FileHandle, pieces: readonly Buffer[]): Promise<void> {
+  for (let from = 0; from < pieces.length; from += BATCH) {
+    const batch = pieces.slice(from, from + BATCH);
+    const { bytesWritten } = await file.writev(batch);
+    const size = batch.reduce((sum, { length }) => sum + length, 0);
+    // A disk that fills up takes a part without a word. Writing the rest tells why.
+    if (bytesWritten < size) await file.appendFile(Buffer.concat(batch).subarray(bytesWritten));
+  }
+}
+
 /** The file is always either the old or the new one, whole. */
-export async function replaceFile(path: string, pieces: Iterable<Uint8Array | string>): Promise<void> {
+export async function replaceFile(path: string, pieces: readonly Buffer[]): Promise<void> {
   const temporary = `${path}.tmp`;
   try {
     const file = await open(temporary, "w", 0o600);
     try {
-      for (const piece of pieces) await file.appendFile(piece);
+      await writePieces(file, pieces);
       // Without it a power cut after the rename could leave an empty file.
       await file.sync();
     } finally {

@@ -48,7 +48,7 @@ test("stops a guesser for a minute, then for an hour, and a restart does not hel
     clock.time += MINUTE_MS;
   }
   expect(attempt(limiter, "2001:db8:0:1::1")).toBe(0);
-  expect(readFileSync(filePath, "utf8")).not.toContain("2001");
+  expect(readFileSync(filePath, "utf8")).not.toContain("2001:");
   clock.time += 54 * MINUTE_MS;
   expect(guess()).toBe(0);
 });

@@ -1,5 +1,5 @@
 // What every request goes through, whatever its path.
-import type { IncomingMessage, ServerResponse } from "node:http";
+import type { IncomingMessage, OutgoingHttpHeader, OutgoingHttpHeaders, ServerResponse } from "node:http";
 import { isRateLimited } from "./abuse-guards.ts";
 import { getClientIp } from "./client-address.ts";
 import { corsHeadersFor } from "./cors-headers.ts";
@@ -20,6 +20,20 @@ const contextOf = (request: IncomingMessage) => `${request.method} ${requestPath
 /** Its answer must stay in no cache. */
 const isPrivate = (request: IncomingMessage) =>
   isRecoveryCodeRoute(request) || requestPath(request) === "/api/account/sync";
+
+/**
+ * Gives the headers to whatever answer follows; a route may replace one in its `writeHead`. They go out in one list with
+ * its own: to set each of them first would take a fifth of the time of a short answer.
+ */
+function addHeaders(response: ServerResponse, headers: Record<string, string>): void {
+  const { writeHead } = response;
+  response.writeHead = ((status: number, own: OutgoingHttpHeaders = {}) => {
+    const list: OutgoingHttpHeader[] = [];
+    for (const name in headers) if (!(name in own)) list.push(name, headers[name]!);
+    for (const name in own) list.push(name, own[name]!);
+    return writeHead.call(response, status, list);
+  }) as ServerResponse["writeHead"];
+}
 
 /** A fault that the client wrote into the address. */
 const isAddressFault = (error: unknown) =>
@@ -49,7 +63,7 @@ export function createRequestHandler(server: ServerContext) {
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
     const headers = corsHeadersFor(server, request);
-    for (const name in headers) response.setHeader(name, headers[name]!);
+    addHeaders(response, isPrivate(request) ? { ...headers, "Cache-Control": "no-store" } : headers);
 
     try {
       await cleanupExpiredRooms(server);
@@ -58,7 +72,6 @@ export function createRequestHandler(server: ServerContext) {
       recordServerError(server, "sweep", error, contextOf(request));
     }
     if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
-    if (isPrivate(request)) response.setHeader("Cache-Control", "no-store");
     if (isRateLimited(server, request)) return refuseTooMany(server, request, response);
 
     const url = new URL(request.url ?? "", `http://127.0.0.1:${server.port}`);

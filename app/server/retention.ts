@@ -84,8 +84,8 @@ export async function cleanupInactiveRankings(server: ServerContext, now: number
   if (purged) console.log(`[Tallyfox] RGPD: purge ${purged} profil(s) ou classement(s) inactif(s) > 3 ans`);
 }
 
-/** Settles when no pass is running. */
-async function retentionPass(server: ServerContext, now: number): Promise<void> {
+/** Begins a pass when it is time for one, and gives the one that is running. */
+function retentionPass(server: ServerContext, now: number): Promise<void> | null {
   if (!server.rankingCleanupInProgress && now >= server.nextRankingCleanup) {
     server.nextRankingCleanup = now + RANKING_CLEANUP_INTERVAL_MS;
     server.rankingCleanupInProgress = cleanupInactiveRankings(server, now)
@@ -94,7 +94,7 @@ async function retentionPass(server: ServerContext, now: number): Promise<void> 
         server.rankingCleanupInProgress = null;
       });
   }
-  await server.rankingCleanupInProgress;
+  return server.rankingCleanupInProgress;
 }
 
 // Rooms and counters
@@ -149,5 +149,6 @@ export async function cleanupExpiredRooms(server: ServerContext): Promise<void> 
   sweepRooms(server, now);
   sweepCounters(server, now);
   sweepLobbies(server, now);
-  await retentionPass(server, now);
+  const pass = retentionPass(server, now);
+  if (pass) await pass;
 }

@@ -81,13 +81,16 @@ export function confirmedExperienceRewards(
   const merged = mergeAccountDailyRewards(existing, incoming);
   const loginDay = accountObject(incoming).dailyLoginDay;
   for (const key in ledger?.bonusKeys) {
-    const [bonus = "", date] = key.split(":");
+    const [bonus = "", date = ""] = key.split(":");
     const marker = BONUS_MARKERS.get(bonus);
-    if (!marker || key !== `${bonus}:${date}` || !isProgressDateKey(date)) continue;
+    if (!marker || key !== `${bonus}:${date}`) continue;
     const isWeekly = bonus === "weekly-challenge";
-    if (isWeekly && !isMonday(date)) continue;
+    const known = textOf(merged[marker]);
+    // First, because the ledger keeps every day on which the player has ever come.
+    if (!isWeekly && date <= known) continue;
+    if (!isProgressDateKey(date) || (isWeekly && !isMonday(date))) continue;
     const claimed = isWeekly ? isoWeekOf(date) : date;
-    if (claimed <= textOf(merged[marker])) continue;
+    if (claimed <= known) continue;
     merged[marker] = claimed;
     // A device leaves out the date of a login reward that still waits for us, but not its place in the cycle.
     if (bonus === "daily-login" && Number.isFinite(loginDay)) merged.dailyLoginDay = loginDay;

@@ -1,5 +1,5 @@
 import { spawn } from "node:child_process";
-import { mkdirSync, readdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
+import { mkdirSync, readdirSync, readFileSync, rmdirSync, symlinkSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { AccountEntry } from "./account-records.ts";
@@ -160,6 +160,18 @@ test("reads a state file that somebody has mended by hand", () => {
   const state = { savedAt: "", rankings: { 'a "b\\': { ...account("}],{"), list: [[], {}, "]"] }, c: account("") } };
   writeFileSync(join(dataDir, "rankings.json"), `\n${JSON.stringify(state, null, "\t")}\r\n`);
   expect(Object.fromEntries(open(dataDir).server.rankings)).toEqual(state.rankings);
+});
+
+test.skipIf(process.platform !== "linux")("keeps the last file on a full disk, and says what to do", async () => {
+  const warn = vi.spyOn(console, "warn").mockReturnValue();
+  const { server, save, file } = open();
+  await save();
+  const before = readFileSync(file, "utf8");
+  symlinkSync("/dev/full", `${file}.tmp`);
+  server.rankings.set("a", account("after"));
+  expect(await save()).toBe(false);
+  expect(warn.mock.lastCall?.join(" ")).toContain("libérez de la place");
+  expect(readFileSync(file, "utf8")).toBe(before);
 });
 
 test("keeps the last file when it cannot write, and goes on when it can again", async () => {

@@ -128,21 +128,6 @@ function dayText(day: DailyAnalytics): string {
   return text;
 }
 
-const PIECE_BYTES = 1024 * 1024;
-
-/** Joins small pieces: one write each would take longer than the writing. */
-function* inLargePieces(pieces: Buffer[]): Generator<Buffer> {
-  let from = 0;
-  let size = 0;
-  for (let i = 0; i < pieces.length; i++) {
-    size += pieces[i]!.length;
-    if (size < PIECE_BYTES && i < pieces.length - 1) continue;
-    yield Buffer.concat(pieces.slice(from, i + 1), size);
-    from = i + 1;
-    size = 0;
-  }
-}
-
 export function createStateWriter(server: ServerContext): () => Promise<boolean> {
   const accounts = createAccountTexts(server.rankings);
 
@@ -170,7 +155,7 @@ export function createStateWriter(server: ServerContext): () => Promise<boolean>
       await mkdir(server.dataDir, { recursive: true, mode: 0o700 }).catch(() => {});
       await inSteps(server.dailyAnalytics, dayText);
       await accounts.prepare();
-      await replaceFile(stateFile(server), inLargePieces(takeSnapshot()));
+      await replaceFile(stateFile(server), takeSnapshot());
       return true;
     } catch (error) {
       console.warn("[Tallyfox] Impossible de sauvegarder les classements:", explainWriteError(error));

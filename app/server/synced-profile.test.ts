@@ -152,6 +152,12 @@ describe("the copy kept for a player", () => {
       { streakDays: 2, streakFreezes: 0, lastPlayedDate: "2026-04-08" },
     ],
     [
+      "a wrong clock holds no streak for years",
+      { streakDays: 2, lastPlayedDate: "2026-04-08" },
+      { streakDays: 3, lastPlayedDate: "2099-01-01" },
+      { streakDays: 3, lastPlayedDate: "2026-04-11" },
+    ],
+    [
       "a device that has missed days does not shorten the streak",
       { streakDays: 9, lastPlayedDate: "2026-04-08" },
       { streakDays: 1, lastPlayedDate: "2026-04-08" },

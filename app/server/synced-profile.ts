@@ -4,10 +4,12 @@ import { isStorageRecord, type UnknownRecord } from "../core/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot, type ServerLedger } from "../core/xp-ledger.ts";
 import type { SyncedProfile } from "./account-records.ts";
 import { mergeCardsCollections } from "./card-merge.ts";
+import { getDayKey } from "./period-keys.ts";
 import {
   accountIds,
   accountObject,
   distinctTexts,
+  isSame,
   listsOf,
   mergeAccountCollectionProgress,
   mergeAccountFreezeClaims,
@@ -21,7 +23,7 @@ import { sanitizeNumber, sanitizeTeacherChallenge, sanitizeText } from "./room-u
 import type { ServerContext } from "./server-context.ts";
 
 /** `sent` is the stored value when the device said nothing about the field. Undefined: the field is left out. */
-type Rule = (sent: unknown, stored: unknown) => unknown;
+type Rule = (sent: unknown, stored: unknown, now: number) => unknown;
 
 /** Some of them appear in lists that everybody gets. */
 const text: Rule = (sent) => sanitizeText(sent).slice(0, 200);
@@ -97,7 +99,7 @@ const RULES: Record<string, Rule> = {
   unlockedEffects: unlocked,
   unlockedChestAvatars: unlocked,
   unlockedChestBgs: unlocked,
-  cards: jointly,
+  cards: (sent, stored, now) => mergeCardsCollections(stored, sent, now),
   // The last one sent: a parent must be able to lift a block.
   parentControl: objectAsSent,
   iconPack: (sent, stored) =>
@@ -121,8 +123,11 @@ const RULES: Record<string, Rule> = {
 };
 
 /** The streak and the freezes may fall, so they follow the device that played last. */
-function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, deviceListsClaims: boolean) {
-  const [sentDate, storedDate] = [sanitizeText(sent.lastPlayedDate), sanitizeText(stored.lastPlayedDate)];
+function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, deviceListsClaims: boolean, now: number) {
+  // It may be tomorrow already where the player lives. Any later, and a wrong clock would hold his streak for years.
+  const tomorrow = getDayKey(now + 86_400_000);
+  const dateOf = ({ lastPlayedDate }: UnknownRecord) => [sanitizeText(lastPlayedDate), tomorrow].sort()[0]!;
+  const [sentDate, storedDate] = [dateOf(sent), dateOf(stored)];
   const [sentDays, storedDays] = [sanitizeNumber(sent.streakDays), sanitizeNumber(stored.streakDays)];
   const latest = sentDate >= storedDate ? sent : stored;
   const known = mergeAccountFreezeClaims(stored.streakFreezeClaims);
@@ -134,7 +139,7 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, deviceListsClai
     streakFreezes = Math.min(streakFreezes, Math.max(sanitizeNumber(stored.streakFreezes), 0));
   // A streak breaks on a new day only. On the same one, the smaller number has not heard of earlier days.
   const days = sentDate === storedDate ? Math.max(sentDays, storedDays) : sanitizeNumber(latest.streakDays);
-  return { streakDays: Math.max(days, 0), streakFreezes, lastPlayedDate: sanitizeText(latest.lastPlayedDate) };
+  return { streakDays: Math.max(days, 0), streakFreezes, lastPlayedDate: latest === sent ? sentDate : storedDate };
 }
 
 function mergeChestTiers(sent: UnknownRecord, stored: UnknownRecord): UnknownRecord {
@@ -161,10 +166,19 @@ export function buildSyncedProfile(
   snapshot: UnknownRecord,
   ledger?: ServerLedger,
 ): SyncedProfile {
-  const sent: UnknownRecord = { ...stored, ...snapshot };
-  const profile: SyncedProfile = {};
-  // In the order of the table, whoever decides them.
-  for (const name in RULES) profile[name] = RULES[name]!(sent[name], stored[name]);
+  const now = server.now();
+  // Copies of the table hold every field already, in order: adding them one by one takes longer than all the merging.
+  const sent: UnknownRecord = { ...RULES };
+  const profile: SyncedProfile = { ...RULES };
+  for (const name in RULES) {
+    const before = stored[name];
+    let value = name in snapshot ? snapshot[name] : before;
+    // Few sections change between two synchronisations. The others stay as they are, and what was sent of them can go.
+    const isKept = typeof value === "object" && value !== null && isSame(value, before);
+    if (isKept) value = before;
+    sent[name] = value;
+    profile[name] = isKept && RULES[name] !== jointly ? before : RULES[name]!(value, before, now);
+  }
 
   const room = mergeAcademyRoom(
     server,
@@ -177,14 +191,13 @@ export function buildSyncedProfile(
     { record: stored.forge, run: stored.forgeRun },
     { record: snapshot.forge, run: snapshot.forgeRun },
   );
-  return Object.assign(profile, mergeStreak(sent, stored, Array.isArray(snapshot.streakFreezeClaims)), {
+  return Object.assign(profile, mergeStreak(sent, stored, Array.isArray(snapshot.streakFreezeClaims), now), {
     xp: ledger?.xp ?? larger(sent.xp, stored.xp),
     xpLedger: ledger && ExperienceLedger.snapshotServer(ledger),
     level: ledger
       ? ExperienceLedger.levelForXp(ledger.xp)
       : Math.max(sanitizeNumber(sent.level, 1), sanitizeNumber(stored.level, 1)),
     chestTiersEarned: mergeChestTiers(sent, stored),
-    cards: mergeCardsCollections(stored.cards, sent.cards, server.now()),
     forge: forge.record,
     forgeRun: forge.run,
     academyRoom: room.record,
@@ -195,7 +208,7 @@ export function buildSyncedProfile(
       profile.claimedLearningChests,
     ),
     dailyRewards: confirmedExperienceRewards(stored.dailyRewards, sent.dailyRewards, ledger),
-    syncedAt: new Date(server.now()).toISOString(),
+    syncedAt: new Date(now).toISOString(),
   });
 }
 
@@ -238,7 +251,20 @@ const RETURNED: Record<string, unknown> = {
   collectionProgress: mergeAccountCollectionProgress(),
 };
 
-const STATS = ["streakDays", "bestStreak", "streakFreezes", "totalParties", "totalQuestions", "totalCorrect"];
+const STATS: Record<string, unknown> = {
+  streakDays: 0,
+  bestStreak: 0,
+  streakFreezes: 0,
+  totalParties: 0,
+  totalQuestions: 0,
+  totalCorrect: 0,
+};
+
+function pick(profile: SyncedProfile, missing: Record<string, unknown>): UnknownRecord {
+  const picked = { ...missing };
+  for (const name in missing) picked[name] = profile[name] ?? missing[name];
+  return picked;
+}
 
 export function buildSyncReply(
   profile: SyncedProfile,
@@ -246,18 +272,13 @@ export function buildSyncReply(
   xpLedger: LedgerSnapshot | undefined,
 ) {
   const xp = xpLedger?.confirmedXp ?? profile.xp ?? 0;
+  const level = xpLedger ? ExperienceLedger.levelForXp(xp) : (profile.level ?? 1);
   const { forge, forgeRun, academyRoom, academyRun } = profile;
-  const pick = (defaults: Record<string, unknown>) =>
-    Object.fromEntries(Object.entries(defaults).map(([name, missing]) => [name, profile[name] ?? missing]));
   return {
     ok: true,
     newRecoveryCode,
-    serverStats: {
-      xp,
-      ...pick(Object.fromEntries(STATS.map((name) => [name, 0]))),
-      level: xpLedger ? ExperienceLedger.levelForXp(xp) : (profile.level ?? 1),
-    },
+    serverStats: { xp, ...pick(profile, STATS), level },
     // Absent without such a record; a series of null says that it has ended.
-    serverProfile: { xpLedger, ...pick(RETURNED), forge, forgeRun, academyRoom, academyRun },
+    serverProfile: { xpLedger, ...pick(profile, RETURNED), forge, forgeRun, academyRoom, academyRun },
   };
 }
