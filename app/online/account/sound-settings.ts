@@ -67,6 +67,12 @@ export function followSoundSettings(): void {
   effects.addEventListener("change", () => page.SFX?.correct?.());
   const music = document.querySelector<HTMLInputElement>("#settingsMusicVolume")!;
   music.addEventListener("input", () => mettreAJourApercuMusique(music.value));
+  // Whoever leaves without saving hears on the next screen what is stored.
+  new MutationObserver((_, observer) => {
+    if (music.isConnected) return;
+    observer.disconnect();
+    playMusic(loadData().settings.musicVolume);
+  }).observe(document.getElementById("app")!, { childList: true });
 }
 
 function showPercent(id: string, value: unknown): number {
@@ -82,7 +88,6 @@ export function mettreAJourApercuVolume(value: unknown): void {
 
 export function mettreAJourApercuMusique(value: unknown): void {
   playMusic(showPercent("settingsMusicVolumeValue", value) / 100);
-  forgetPreviewOnLeaving();
 }
 
 function playMusic(volume: number): void {
@@ -98,18 +103,4 @@ function playMusic(volume: number): void {
   music.setVolume(volume);
   if (music._audio) music._audio.muted = false;
   else music.menu?.();
-}
-
-let leaving: MutationObserver | undefined;
-
-/** Whoever leaves without saving hears on the next screen what is stored. */
-function forgetPreviewOnLeaving(): void {
-  if (leaving) return;
-  leaving = new MutationObserver(() => {
-    if (document.getElementById("settingsMusicVolume")) return;
-    leaving?.disconnect();
-    leaving = undefined;
-    playMusic(loadData().settings.musicVolume);
-  });
-  leaving.observe(document.getElementById("app")!, { childList: true });
 }
