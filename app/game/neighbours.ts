@@ -45,11 +45,6 @@ declare module "../core/page.ts" {
       question: Question,
     ) => Question & { _uiLang: UiLanguage };
     getCardUiPresentation: <Card extends CardDef>(card: Card, language?: UiLanguage) => Card & { _uiLang: UiLanguage };
-    getChallengeUiPresentation: <Challenge extends { label: string }>(
-      challenge: Challenge,
-      kind: "daily" | "weekly" | "objective",
-      data: SavedData,
-    ) => Challenge;
     getLegacyBadgeUiPresentation: <Badge extends { id: string }>(badge: Badge) => Badge & { _uiLang: UiLanguage };
 
     // game

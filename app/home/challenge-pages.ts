@@ -5,17 +5,18 @@ import { html } from "../core/markup.ts";
 import { page } from "../core/page.ts";
 import { scannerQRCode } from "../core/qr-scan.ts";
 import { loadData } from "../core/storage.ts";
+import { getChallengeUiPresentation } from "../game/progress/challenge-texts.ts";
 import { getDailyChallenge, getWeeklyChallenge } from "../game/progress/challenges.ts";
 import { getPendingLearningChests } from "../game/progress/learning-results.ts";
 import { getBadgeProgress } from "../game/rewards/badge-catalog.ts";
-import { hubButton, hubCard, hubChallengeUi, hubText, hubUi, opens, renderHubCatalog } from "./hub-kit.ts";
+import { hubButton, hubCard, hubText, hubUi, opens, renderHubCatalog } from "./hub-kit.ts";
 import { weeklyGameMission } from "./weekly-mission.ts";
 import { menuWeeklyGameMission } from "./weekly-mission-page.ts";
 
 export function menuHubChallenges(): void {
   const data = loadData();
-  const daily = hubChallengeUi(getDailyChallenge(data), "daily", data);
-  const weekly = hubChallengeUi(getWeeklyChallenge(data), "weekly", data);
+  const daily = getChallengeUiPresentation(getDailyChallenge(data));
+  const weekly = getChallengeUiPresentation(getWeeklyChallenge(data));
   const { operation } = weekly;
   const { steps } = weeklyGameMission(data);
   const cards = [

@@ -39,13 +39,6 @@ export function hubSetMode(mode: "teacher" | "solo"): void {
 /** The text of a key that other screens use too, or the French text in the player's language. */
 export const hubText = (key: string, french: string): string => translationOf(key) || hubUi(french);
 
-/** A challenge with its texts in the player's language. */
-export const hubChallengeUi = <T extends { label: string }>(
-  challenge: T,
-  kind: "daily" | "weekly",
-  data: SavedData,
-): T => page.getChallengeUiPresentation?.(challenge, kind, data) ?? challenge;
-
 /** What happens on a click. Without it the control is left out: it leads to something that is not there. */
 export type HubAction = (() => unknown) | false | null | undefined;
 

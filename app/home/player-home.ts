@@ -6,15 +6,16 @@ import { isOfflineMode } from "../core/network-policy.ts";
 import { page } from "../core/page.ts";
 import type { SavedData } from "../core/saved-data-types.ts";
 import { isNiveau, NIVEAUX } from "../core/tables.ts";
+import { getChallengeUiPresentation } from "../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../game/progress/challenges.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
 import { classroomPage } from "./class-page.ts";
-import { type HubProfile, hubButton, hubCard, hubChallengeUi, hubHero, hubText, hubUi, opens } from "./hub-kit.ts";
+import { type HubProfile, hubButton, hubCard, hubHero, hubText, hubUi, opens } from "./hub-kit.ts";
 import { choisirRoleDemarrage } from "./role-start.ts";
 
 export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
-  const challenge = hubChallengeUi(getDailyChallenge(data), "daily", data);
+  const challenge = getChallengeUiPresentation(getDailyChallenge(data));
   const isGuest = role === "teacher" || role === "parent";
   // The poll for new homework knows this home by three of these classes and draws it again.
   return html`<div class="hub hv2-section play hv2-welcome-modes" data-hub-role="${role}">

@@ -3,13 +3,12 @@ import { t } from "../../core/legacy-text.ts";
 import { html, type Markup } from "../../core/markup.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/saved-data-types.ts";
+import { getChallengeUiPresentation } from "./challenge-texts.ts";
 import { getDailyObjectives } from "./challenges.ts";
 import { percentOf } from "./game-sums.ts";
 
 export function renderDailyObjectivesCard(data: SavedData): Markup {
-  const objectives = getDailyObjectives(data).map(
-    (objective) => page.getChallengeUiPresentation?.(objective, "objective", data) ?? objective,
-  );
+  const objectives = getDailyObjectives(data).map(getChallengeUiPresentation);
   const allDone = objectives.every(({ completed }) => completed);
   return html`<section class="objectives"><h2>${t("solomenu_daily_kicker")}${allDone && ` ${t("solomenu_daily_all_done")}`}</h2>
 <ul class="objective-list">${objectives.map(

@@ -8,8 +8,8 @@ import { _ti18nFormat, t } from "../../core/legacy-text.ts";
 import { getLevelInfo } from "../../core/levels.ts";
 import { html, type Markup } from "../../core/markup.ts";
 import { renderNextRewardMarkup } from "../../core/next-reward.ts";
-import { page } from "../../core/page.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
+import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
 import { getDailyChallenge } from "../progress/challenges.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";
 import type { PlayedGame } from "./played-game.ts";
@@ -101,7 +101,7 @@ ${renderNextRewardMarkup(data)}
 function goalsOf({ data, gains, record }: PlayedGame): [done: boolean, text: string][] {
   const goals: [boolean, string][] = [];
   const daily = gains._dailyChallenge ?? getDailyChallenge(data);
-  const { label } = page.getChallengeUiPresentation?.(daily, "daily", data) ?? daily;
+  const { label } = getChallengeUiPresentation(daily);
   if (gains._dailyChallenge?.justCompleted) goals.push([true, t("res_daily_challenge_won")]);
   else if (daily.completed) goals.push([true, t("res_daily_challenge_done")]);
   else goals.push([false, _ti18nFormat(t("res_daily_challenge_pending"), { label })]);

@@ -1,0 +1,19 @@
+import { getOperationLabel } from "../../core/labels.ts";
+import { OPERATIONS } from "../../core/tables.ts";
+import { textPack } from "../../core/text-pack.ts";
+import { CHALLENGE_ROWS } from "../../texts/challenge-rows.ts";
+
+/** The French name of an operation stands in one of the objectives. */
+const inTheirLanguage = (value: unknown) => {
+  const operation = OPERATIONS.find(({ label }) => label === value);
+  return operation ? getOperationLabel(operation.id) : value;
+};
+
+const pack = textPack("challenges", CHALLENGE_ROWS, { adjust: (_, { v0 }) => ({ v0: inTheirLanguage(v0) }) });
+
+/** A challenge or objective to show: the record of it stays French, and a text that we did not write stays as it is. */
+export const getChallengeUiPresentation = <T extends { label: string; desc?: string }>(challenge: T): T => ({
+  ...challenge,
+  label: pack.message(challenge.label),
+  ...(challenge.desc && { desc: pack.message(challenge.desc) }),
+});
