@@ -1,3 +1,4 @@
 // Everything that this area registers when the page loads, one import a line.
-import "./account/settings.ts";
 import "./account/personalization.ts";
+import "./account/profile-menu.ts";
+import "./account/settings.ts";

@@ -5,7 +5,7 @@ import { showMessage } from "../../app/core/modal.ts";
 import { page } from "../../app/core/page.ts";
 import type { Question } from "../../app/core/question.ts";
 import { showQuitConfirmModal } from "../../app/core/quit-modal.ts";
-import { loadData } from "../../app/core/storage.ts";
+import { loadData, saveData } from "../../app/core/storage.ts";
 import { menuAlbumCartes, menuAlbumsCartes } from "../../app/game/cards/card-album-screens.ts";
 import { CARD_ALBUM_DEFS, CARD_DEFS } from "../../app/game/cards/card-catalog.ts";
 import { afficherDropCartes } from "../../app/game/cards/card-delivery.ts";
@@ -43,6 +43,7 @@ import { afficherBannereReleaseNotice } from "../../app/home/release-notice.ts";
 import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "../../app/home/teacher-pages.ts";
 import { afficherBannerMiseAJour } from "../../app/home/updates.ts";
 import { menuWeeklyGameMission } from "../../app/home/weekly-mission-page.ts";
+import { menuProfilClasse } from "../../app/online/account/class-profiles.ts";
 import {
   filtrerFondsPersonnalisation,
   menuPersonnalisation,
@@ -92,6 +93,13 @@ function finish(wrong: readonly number[], style = "normal"): void {
   });
   Object.assign(state, { score: 7 * (20 - wrong.length), meilleurCombo: 9, reponsesRapides: 4, _chestShown: true });
   page.afficherResultats!();
+}
+
+function wearTitles(): void {
+  const unlockedTitles = ["title_genie", "title_eclair", "title_roi_chiffres"];
+  saveData(
+    Object.assign(loadData(), { settings: { ...loadData().settings, unlockedTitles, activeTitle: "title_genie" } }),
+  );
 }
 
 const card = (rarity: string) => CARD_DEFS.find((def) => def.rarity === rarity)!;
@@ -221,6 +229,27 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   album: ["week", () => menuAlbumCartes(CARD_ALBUM_DEFS[0]!.id)],
   chests: ["week", () => page.menuRecompensesApprentissage!()],
 
+  "profile-fresh": ["fresh", () => page.menuProfil!()],
+  profile: [
+    "week",
+    () => {
+      wearTitles();
+      page.menuProfil!();
+    },
+  ],
+  "profile-open": [
+    "full",
+    () => {
+      wearTitles();
+      // What comes with online play and with an account on the server.
+      Object.assign(page, { menuAccueilEnLigne: () => {}, syncAccountInBackground: () => {} });
+      page.menuProfil!();
+      for (const fold of document.querySelectorAll("details")) fold.open = true;
+    },
+  ],
+  "profile-teacher": ["teacher", () => page.menuProfil!()],
+  "profile-parent": ["parent", () => page.menuProfil!()],
+  "profile-class": ["week", menuProfilClasse],
   personalization: ["week", menuPersonnalisation],
   "personalization-locked": [
     "week",

@@ -8,12 +8,11 @@ import { getCosmeticState, getSelectedBackground, type OwnedBackground } from ".
 import { renderScreen } from "../../core/screen.ts";
 import { viewData } from "../../core/storage.ts";
 import { menuHubCollection } from "../../home/challenge-pages.ts";
-import { accountCosmeticLabel, accountRenderScope, accountUiText } from "./account-ui.ts";
+import { accountCosmeticLabel, accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
 import { renderProfileAvatarHeader } from "./avatar-choice.ts";
 import { cosmeticUnlockDescription } from "./cosmetics.ts";
 import { rememberForm } from "./form-memory.ts";
 import { mettreAJourApercuIconesProfil } from "./icon-pack.ts";
-import { iconText } from "./icon-text.ts";
 import { connectLooks, markLook, renderLooks } from "./looks.ts";
 import { getPersonalizationPreviewBackground, showPersonalizationPreview } from "./personalization-preview.ts";
 import { renderPlayerAvatarPicker, selectionnerFond, wallpaperLook } from "./pickers.ts";
@@ -97,7 +96,7 @@ export function renderPersonalizationBackgrounds(): Markup {
 /** What the picture shows is only said aloud. */
 const wallpaperState = ({ selected, unlocked }: OwnedBackground): Markup =>
   selected
-    ? html`<span class="look-state">${iconText("{v0} Équipé", "check")}</span>`
+    ? html`<span class="look-state">${accountUiLabel("{v0} Équipé", "check")}</span>`
     : html`<span class="sr-only">${accountUiText(unlocked ? "Disponible" : "Verrouillé · Aperçu possible")}</span>`;
 
 /** Lays a wallpaper behind the page without keeping it, also one that is still to be won. */

@@ -19,7 +19,7 @@ export function renderPlayerAvatarPicker({ avatars }: Cosmetics): Markup {
     const { id, src, unlocked } = avatar;
     return {
       id,
-      picture: html`<span class="player-avatar"><img src="${src}" alt="" loading="lazy" data-fallback-icon="profile"></span>`,
+      picture: html`<span class="player-avatar ${avatar.source === "chest" && `chest-avatar chest-avatar-${avatar.rarity}`}"><img src="${src}" alt="" loading="lazy" data-fallback-icon="profile"></span>`,
       label: getAvatarLabel(id),
       description: cosmeticUnlockDescription(avatar),
       locked: !unlocked,

@@ -1,0 +1,43 @@
+// The player's rights to what is stored about them: take it along, choose again how far it may go, wipe it.
+import { uiActionAttrs } from "../../core/actions.ts";
+import { SUPPORT_EMAIL } from "../../core/addresses.ts";
+import { renderUiLabel } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { showMessage } from "../../core/modal.ts";
+import { page } from "../../core/page.ts";
+import { clearAppLocalData } from "../../core/storage.ts";
+import { menuRgpdConsent } from "../../home/privacy-consent.ts";
+import { accountUiText } from "./account-ui.ts";
+import { exporterDonneesRgpd } from "./data-export.ts";
+import { fold } from "./profile-frame.ts";
+
+export function renderDataRights(): Markup {
+  const button = (key: string, action: () => unknown, danger = false) =>
+    html`<button type="button" class="mini-action-btn ${danger && "is-danger"}" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
+  const right = (name: string, actions: Markup) =>
+    html`<section><h3>${renderUiLabel(t(`profile_rgpd_${name}_kicker`))}</h3><p class="panel-desc">${t(`profile_rgpd_${name}_desc`)}</p><div class="network-actions">${actions}</div></section>`;
+  return fold(
+    "profile_rgpd_section",
+    html`<div class="data-rights">
+${right("export", html`${button("profile_rgpd_export_btn", exporterDonneesRgpd)}<a class="text-btn" href="mailto:${SUPPORT_EMAIL}">${t("profile_rgpd_access_link")}</a>`)}
+${right("consent", button("profile_rgpd_consent_btn", menuRgpdConsent))}
+${right("delete", html`${page.supprimerDonneesServeur && button("profile_rgpd_delete_server", page.supprimerDonneesServeur, true)}${button("profile_rgpd_delete_local", supprimerDonneesLocales, true)}`)}
+<p id="deleteStatus" role="status"></p></div>`,
+  );
+}
+
+/** Ends with the page as it was on its very first day. */
+export async function supprimerDonneesLocales(): Promise<void> {
+  if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
+  const question =
+    "Supprimer toutes les données locales ?\n\nHistorique, badges, records, profil et paramètres seront effacés.\nCette action est irréversible.";
+  if (!confirm(accountUiText(question))) return;
+  if (clearAppLocalData({ preserveDeviceId: false })) location.reload();
+  else
+    showMessage(
+      accountUiText(
+        "Les données locales n’ont pas pu être entièrement effacées. Vérifie l’accès au stockage de cet appareil.",
+      ),
+    );
+}

@@ -1,0 +1,15 @@
+// What the account screens ask of files that are not there on every device yet. The owner of a function only assigns it.
+import type { Markup } from "../../core/markup.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    changerUtilisateur: () => unknown;
+    createHostedRoom: (options: { openRoom: boolean }) => unknown;
+    creerNouveauCompteEnLigne: () => unknown;
+    publierDefiEnseignant: () => unknown;
+    renderAccountDevicesEntry: () => Markup;
+    renderAccountPairingEntry: (data: SavedData) => Markup;
+    supprimerDonneesServeur: () => unknown;
+  }
+}

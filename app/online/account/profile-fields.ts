@@ -1,0 +1,42 @@
+// The fields of the profile forms.
+import { type Fragment, html, type Markup, NOTHING } from "../../core/markup.ts";
+import { accountUiText } from "./account-ui.ts";
+
+interface Field {
+  id: string;
+  label: Fragment;
+  value: string;
+  /** Said under the field. */
+  hint?: Fragment;
+}
+
+interface TextField extends Field {
+  /** What an emptied field is stored as. It stands in the field in the player's language, not as something typed. */
+  standard?: string;
+  maxLength?: number;
+  placeholder?: string;
+  required?: boolean;
+}
+
+interface SelectField extends Field {
+  options: readonly (readonly [value: string, label: string])[];
+}
+
+const described = (id: string, hint?: Fragment) => hint && html`aria-describedby="${id}Hint"`;
+const hintOf = (id: string, hint?: Fragment): Markup => (hint ? html`<small id="${id}Hint">${hint}</small>` : NOTHING);
+
+export function textField({ id, label, value, standard, hint, maxLength, required, ...field }: TextField): Markup {
+  const placeholder = field.placeholder ?? accountUiText(standard);
+  return html`<div class="field"><label for="${id}">${label}</label><input class="form-input" id="${id}" value="${value === standard ? "" : value}" ${maxLength && html`maxlength="${maxLength}"`} placeholder="${placeholder}" autocomplete="off" ${required && "required"} ${described(id, hint)}>${hintOf(id, hint)}</div>`;
+}
+
+export const selectField = ({ id, label, value, hint, options }: SelectField): Markup =>
+  html`<div class="field"><label for="${id}">${label}</label><select class="form-input" id="${id}" ${described(id, hint)}>${options.map(
+    ([option, text]) => html`<option value="${option}" ${option === value && "selected"}>${text}</option>`,
+  )}</select>${hintOf(id, hint)}</div>`;
+
+type Input = HTMLInputElement | HTMLSelectElement;
+
+/** What stands in a field, also when it is empty; undefined when the field is not on the screen. */
+export const typed = (id: string): string | undefined => document.querySelector<Input>(`#${id}`)?.value;
+export const ticked = (id: string): boolean | undefined => document.querySelector<HTMLInputElement>(`#${id}`)?.checked;

@@ -1,0 +1,32 @@
+// What a player has reached, on top of every profile: avatar, name, title, figures.
+import { getLevelLabel } from "../../core/labels.ts";
+import { t } from "../../core/legacy-text.ts";
+import { getLevelInfo } from "../../core/levels.ts";
+import { type Fragment, html, type Markup } from "../../core/markup.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
+import { getHubProfile, hubUi } from "../../home/hub-kit.ts";
+import { renderProfileAvatarHeader } from "./avatar-choice.ts";
+import { renderPersonalizationEntry } from "./personalization.ts";
+import { renderWornTitle } from "./title-choice.ts";
+
+export function renderProfileHead(data: SavedData): Markup {
+  const { profile } = data;
+  const role = getHubProfile(data);
+  return html`<section class="spotlight player-stage"><div class="spotlight-copy">
+<h2>${profile.studentName}</h2>
+${renderWornTitle(data)}
+${role === "teacher" ? html`<p>${profile.className} · ${getLevelLabel(profile.teacherClassLevel)}</p>` : role !== "parent" && figures(data)}
+${renderPersonalizationEntry()}</div>
+<div class="profile-avatar-header">${renderProfileAvatarHeader(data)}</div></section>`;
+}
+
+function figures(data: SavedData): Markup {
+  const { stats } = data;
+  const rows: [label: string, value: Fragment][] = [
+    [t("solomenu_stats_label_level"), getLevelInfo(stats.xp).level],
+    [hubUi("Badges"), getBadgeProgress(data).earned],
+    [t("solomenu_stats_label_streak"), stats.streakDays],
+  ];
+  return html`<div class="stats">${rows.map(([label, value]) => html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`)}</div>`;
+}

@@ -1,0 +1,17 @@
+// Which of the three profiles is the player's.
+import { getActiveMode } from "../../core/active-mode.ts";
+import { page } from "../../core/page.ts";
+import { viewData } from "../../core/storage.ts";
+import { getHubProfile } from "../../home/hub-kit.ts";
+import { menuProfilClasse, menuProfilEnseignant } from "./class-profiles.ts";
+import { menuProfilSolo } from "./solo-profile.ts";
+
+export function menuProfil(): void {
+  const data = viewData();
+  const role = getHubProfile(data);
+  if (role === "teacher") menuProfilEnseignant();
+  else if (role === "student" && getActiveMode(data) === "classroom") menuProfilClasse();
+  else menuProfilSolo();
+}
+
+page.menuProfil = menuProfil;

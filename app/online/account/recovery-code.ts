@@ -1,0 +1,129 @@
+// The code that brings an account back on another device: shown, copied, drawn, sent by the player's own mail program.
+// It goes to nobody else; the recovery page gets it behind the "#", which never reaches a server.
+import { redraw, uiActionAttrs } from "../../core/actions.ts";
+import { SITE_URL } from "../../core/addresses.ts";
+import { renderUiLabel } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
+import { html, type Markup, NOTHING } from "../../core/markup.ts";
+import { isOfflineMode } from "../../core/network-policy.ts";
+import { page } from "../../core/page.ts";
+import { localQrDataUrl, localQrPngBlob } from "../../core/qr-make.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { copyToClipboard, followLink } from "../../core/sharing.ts";
+import { viewData } from "../../core/storage.ts";
+import { accountUiLabel, accountUiText } from "./account-ui.ts";
+import { fold } from "./profile-frame.ts";
+
+const IMAGE_NAME = "tallyfox-recuperation.png";
+const COPIED_MS = 1500;
+const ADDRESS_LIFE_MS = 2000;
+
+const recoveryPage = (code: string) => `${SITE_URL}/recuperer.html#code=${encodeURIComponent(code)}`;
+
+/** Nothing for an account that the server has deleted: its code opens nothing any more. */
+const validCode = ({ profile }: SavedData) => (profile["remoteAccountDeleted"] ? "" : profile.recoveryCode);
+
+/** Only a server that keeps the account can give it back. Closed at first: others may be looking. */
+export function renderRecoveryCode(data: SavedData): Markup {
+  const code = validCode(data);
+  if (!page.syncAccountInBackground || !code) return NOTHING;
+  const button = (key: string, action: () => unknown) =>
+    html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
+  return fold(
+    "profile_recovery_code",
+    html`<div class="recovery">
+<p>${t("profile_recovery_note")} ${t("profile_recovery_code_warn")}</p>
+<output id="recoveryCodeDisplay">${code}</output>
+<div class="network-actions">${button("profile_recovery_copy", copierCodeRecuperation)}${button("profile_recovery_email", envoyerCodeParEmail)}</div>
+<small>${renderUiLabel(t("profile_recovery_no_email_stored"))}</small>
+<div class="recovery-qr"><img src="${localQrDataUrl(recoveryPage(code), 200)}" width="120" height="120" alt="${accountUiText("QR code de récupération")}">
+<div><h3>${accountUiLabel("{v8} Installer sur téléphone", "smartphone")}</h3><p>${accountUiText("Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.")}</p></div></div>
+${isOfflineMode() && html`<p class="notice is-warning"><span>${accountUiLabel("{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "warning")}</span></p>`}
+</div>`,
+  );
+}
+
+export async function copierCodeRecuperation(): Promise<void> {
+  const code = viewData().profile.recoveryCode;
+  if (!code || !(await copyToClipboard(code))) return;
+  const display = () => document.getElementById("recoveryCodeDisplay");
+  const shown = display();
+  if (shown) redraw(shown, renderUiLabel(accountUiText("✅ Copié !")));
+  setTimeout(() => display()?.replaceChildren(code), COPIED_MS);
+}
+
+export const fetchRecoveryQrBlob = async (code: string): Promise<Blob | null> =>
+  code ? localQrPngBlob(recoveryPage(code), 480) : null;
+
+/** True when the download has started. */
+export function telechargerBlob(blob: Blob, filename: string): boolean {
+  try {
+    const address = URL.createObjectURL(blob);
+    followLink(address, filename);
+    setTimeout(() => URL.revokeObjectURL(address), ADDRESS_LIFE_MS);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+export async function envoyerCodeParEmail(): Promise<void> {
+  const data = viewData();
+  const code = validCode(data);
+  if (!code) return;
+  const say = accountUiText;
+  const subject = say("Mon code de récupération Tallyfox");
+  const letter = (attachment: readonly string[] = []) => [
+    `${say("Bonjour")} ${data.profile.studentName || say("Joueur")} !`,
+    "",
+    say("Voici ton code de récupération pour Tallyfox :"),
+    "",
+    `    ${code}`,
+    "",
+    `⚠️${say(" IMPORTANT : garde précieusement ce code !")}`,
+    say("Il te permet de retrouver ton compte (badges, scores, avatars,"),
+    say("progression) sur n'importe quel autre appareil."),
+    "",
+    `${say("Pour l'utiliser : télécharge l'app sur ")}${SITE_URL},`,
+    say("puis au premier lancement choisis « Récupérer mon compte »"),
+    say("et colle ce code."),
+    "",
+    ...attachment,
+    say("Scanne directement ce lien pour ouvrir la récupération :"),
+    recoveryPage(code),
+    "",
+    say("À bientôt !"),
+    say("— Tallyfox"),
+  ];
+
+  const image = await fetchRecoveryQrBlob(code);
+  if (image && (await shareImage(image, subject, letter().join("\n")))) return;
+  const attachment =
+    image && telechargerBlob(image, IMAGE_NAME)
+      ? [
+          say("📎 Le QR code a été enregistré sur ton appareil"),
+          say("(fichier : tallyfox-recuperation.png)."),
+          say("Pense à l’attacher en pièce jointe à cet email avant de l’envoyer."),
+          "",
+        ]
+      : [
+          `⚠️${say(" Le QR code n’a pas pu être enregistré automatiquement.")}`,
+          say("Ouvre l’app, va dans Paramètres > Mon profil et fais une capture"),
+          say("d’écran du QR code pour l’attacher à cet email."),
+          "",
+        ];
+  const body = letter(attachment).join("\r\n");
+  followLink(`mailto:?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`);
+}
+
+/** True when the share sheet did its work, or when the player closed it: then no mail follows either. */
+async function shareImage(image: Blob, title: string, text: string): Promise<boolean> {
+  const files = [new File([image], IMAGE_NAME, { type: "image/png" })];
+  try {
+    if (!navigator.canShare?.({ files })) return false;
+    await navigator.share({ title, text, files });
+    return true;
+  } catch (error) {
+    return error instanceof DOMException && error.name === "AbortError";
+  }
+}

@@ -1,0 +1,122 @@
+// The profile of everybody who is neither a teacher nor plays in a classroom: what was reached first, then what can be
+// chosen, the account and the rights to one's data last.
+import { renderUiLabel, uiLabelText } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
+import { html, type Markup } from "../../core/markup.ts";
+import { page } from "../../core/page.ts";
+import { getCosmeticState } from "../../core/player-theme.ts";
+import { getNationalityUiLabel } from "../../core/runtime-texts.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { renderScreen } from "../../core/screen.ts";
+import { viewData } from "../../core/storage.ts";
+import { NATIONALITIES, NIVEAUX } from "../../core/tables.ts";
+import { menuChoixRole } from "../../home/homes.ts";
+import { accountRenderScope, accountUiText } from "./account-ui.ts";
+import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
+import { connectLooks } from "./looks.ts";
+import { renderPlayerAvatarPicker, renderWallpaperPicker } from "./pickers.ts";
+import { selectField, textField } from "./profile-fields.ts";
+import { renderProfileFoot } from "./profile-foot.ts";
+import { fold, followForm, saveButton } from "./profile-frame.ts";
+import { renderProfileHead } from "./profile-head.ts";
+import { enregistrerProfilSolo } from "./profile-saves.ts";
+import { connectTitlePicker, renderTitlePicker } from "./title-choice.ts";
+
+export const menuProfilSolo = (): void => accountRenderScope(renderAccountSoloProfile);
+
+function renderAccountSoloProfile(): void {
+  const data = viewData();
+  const cosmetics = getCosmeticState(data);
+  renderScreen({
+    title: renderUiLabel(t("profile_solo_title")),
+    subtitle: t("profile_solo_subtitle"),
+    accent: "hero-style",
+    compact: true,
+    navSection: "profile",
+    backAction: menuChoixRole,
+    homeAction: menuChoixRole,
+    content: html`${renderProfileHead(data)}
+<div class="profile-folds">${renderTitlePicker(data)}
+${fold("profile_choose_avatar", renderPlayerAvatarPicker(cosmetics))}
+${fold("profile_choose_wallpaper", renderWallpaperPicker(cosmetics))}</div>
+<form class="settings-form"><section class="info-panel profile-fields">${aboutFields(data)}</section>
+${saveButton(renderUiLabel(t("profile_save_btn")), enregistrerProfilSolo)}
+</form>
+${renderProfileFoot(data)}`,
+  });
+  connectTitlePicker();
+  connectLooks();
+  connectIconPack();
+  followForm();
+}
+
+const GENDERS = { M: "profile_gender_boy", F: "profile_gender_girl", O: "profile_gender_other" };
+const ROLES = ["eleve", "parent", "adulte", "enseignant"];
+
+function aboutFields(data: SavedData): Markup {
+  const { profile, settings } = data;
+  const level = String(settings["defaultLevel"] || profile.teacherClassLevel || "cm1");
+  return html`${textField({
+    id: "studentName",
+    label: t("profile_first_name"),
+    value: profile.studentName || t("profile_first_name_default"),
+    placeholder: t("profile_first_name_placeholder"),
+    maxLength: 40,
+    required: true,
+  })}
+${selectField({
+  id: "defaultLevelSelect",
+  label: t("profile_default_level"),
+  value: level,
+  hint: accountUiText("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
+  // Whoever has the competition level keeps it: a list without it would silently store another one.
+  options: Object.entries(NIVEAUX)
+    .filter(([niveau]) => niveau !== "concours" || niveau === level)
+    .map(([niveau, { label }]) => [niveau, label]),
+})}
+<div class="field"><label for="age">${t("profile_age")}</label><input class="form-input" id="age" type="number" min="5" max="99" value="${profile.age}" placeholder="${t("profile_age_placeholder")}"></div>
+${selectField({
+  id: "gender",
+  label: t("profile_gender"),
+  value: profile.gender,
+  options: [["", "--"], ...Object.entries(GENDERS).map(([id, key]): [string, string] => [id, uiLabelText(t(key))])],
+})}
+${page.menuAccueilEnLigne && onlineFields(profile)}
+${renderProfileIconPackSelector(data)}
+${selectField({
+  id: "userTypeSelect",
+  label: t("profile_role"),
+  value: String(settings["userType"] || "eleve"),
+  hint: t("profile_role_help"),
+  options: ROLES.map((role) => [role, uiLabelText(t(`profile_role_${role}`))]),
+})}`;
+}
+
+/** Other players see these. Without online play nobody does, so nobody is asked. */
+const onlineFields = ({ onlinePseudo, nationality, school }: SavedData["profile"]): Markup =>
+  html`${textField({
+    id: "onlinePseudo",
+    label: html`${t("profile_online_pseudo")} <small>${t("profile_online_pseudo_visible")}</small>`,
+    value: onlinePseudo,
+    hint: renderUiLabel(t("profile_pseudo_warning")),
+    placeholder: t("profile_online_pseudo_placeholder"),
+    maxLength: 20,
+  })}
+${selectField({
+  id: "nationality",
+  label: t("profile_nationality"),
+  value: nationality,
+  options: [
+    ["", t("profile_nationality_choose")],
+    ...NATIONALITIES.map((item): [string, string] => [item.code, `${item.flag} ${getNationalityUiLabel(item)}`]),
+  ],
+})}
+${textField({
+  id: "schoolSearch",
+  label: renderUiLabel(t("profile_school_summary")),
+  value: school,
+  placeholder: t("profile_school_placeholder"),
+  maxLength: 100,
+})}`;
+
+page.menuProfilSolo = menuProfilSolo;

@@ -1,0 +1,40 @@
+// The title that a player wears under the name. Won in chests, and put on as simply as an avatar: at once.
+import { redraw } from "../../core/actions.ts";
+import { CHEST_TITLES } from "../../core/chest-tables.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
+import { getChestTitleLabel } from "../../core/labels.ts";
+import { _ti18nFormat, t } from "../../core/legacy-text.ts";
+import { html, type Markup, NOTHING } from "../../core/markup.ts";
+import type { SavedData } from "../../core/saved-data-types.ts";
+import { commitLocalProfileChanges } from "../../home/profile-write.ts";
+import { selectField } from "./profile-fields.ts";
+
+/** Guillemets with the narrow blank that does not break. */
+const quoted = (id: string) => `«\u202f${getChestTitleLabel(id)}\u202f»`;
+
+const worn = (title: string): Markup => (title ? html`${renderUiIcon("medal")}${quoted(title)}` : NOTHING);
+
+export const renderWornTitle = ({ settings }: SavedData): Markup =>
+  html`<p class="earned-line" id="wornTitle">${worn(settings.activeTitle)}</p>`;
+
+export function renderTitlePicker({ settings }: SavedData): Markup {
+  const titles = CHEST_TITLES.filter(({ id }) => settings.unlockedTitles.includes(id));
+  if (!titles.length) return NOTHING;
+  const hint = t(titles.length > 1 ? "profile_titles_unlocked_many" : "profile_titles_unlocked_one");
+  return html`<details class="fold" open><summary>${renderUiLabel(t("profile_my_title"))}</summary>${selectField({
+    id: "activeTitleSelect",
+    label: t("profile_active_title_label"),
+    value: settings.activeTitle,
+    hint: _ti18nFormat(hint, { n: titles.length }),
+    options: [["", t("profile_active_title_none")], ...titles.map(({ id }): [string, string] => [id, quoted(id)])],
+  })}</details>`;
+}
+
+/** Call it once the picker stands in the page. */
+export function connectTitlePicker(): void {
+  document.getElementById("activeTitleSelect")?.addEventListener("change", ({ target }) => {
+    const activeTitle = (target as HTMLSelectElement).value;
+    if (commitLocalProfileChanges({}, { activeTitle }))
+      redraw(document.getElementById("wornTitle")!, worn(activeTitle));
+  });
+}
