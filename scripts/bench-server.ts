@@ -42,6 +42,7 @@ async function run(args: string[], port: number, env: Record<string, string> = {
     );
     if (up) return child;
     if (child.exitCode !== null) throw new Error(`${args[0]} ended with ${child.exitCode}`);
+    await sleep(20);
   }
 }
 
@@ -139,6 +140,7 @@ function writeLargeState(dataDir: string): number {
   }
   const text = JSON.stringify({ rankings });
   writeFileSync(join(dataDir, "rankings.json"), text);
+  writeFileSync(join(dataDir, ".token-secret"), "bench");
   return text.length;
 }
 

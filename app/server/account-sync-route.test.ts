@@ -135,3 +135,12 @@ test("applies synchronisations that arrive together one after the other", async 
     expect((serverProfile.xpLedger as { confirmedXp: number }).confirmedXp).toBe(serverStats.xp);
   expect((await sync()).serverStats.xp).toBe(200);
 });
+
+test("lets an account grow to a few megabytes only", async () => {
+  const _syncedProfile = { collections: { x: "x".repeat(5_000_000) } };
+  const lea = { tokenHashes: [hashTokenLegacy("phone")], _syncedProfile };
+  const { sync } = await start({ rankings: { lea } });
+  await sync();
+  expect((await sync({ profileData: { collections: { y: 1 } } })).status).toBe(413);
+  expect((await sync()).status).toBe(200);
+});

@@ -122,6 +122,10 @@ function applySync(
     refuse(response, 429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
     return;
   }
+  if (snapshot && server.rankings.overfull.has(playerId)) {
+    refuse(response, 413, "Payload too large");
+    return;
+  }
   let experience: AccountExperience | undefined;
   try {
     // What an unowned entry holds belongs to nobody.

@@ -5,6 +5,8 @@ export interface AccountTable extends Map<string, AccountEntry> {
   readonly handedOut: Map<string, number>;
   /** Accounts taken inside `atOnce` since their text was made. */
   readonly changed: Set<string>;
+  /** Accounts whose text exceeds `MAX_ACCOUNT_BYTES`: they must not grow any more. */
+  readonly overfull: Set<string>;
   /**
    * For work that does not wait: what it takes, it changes now or never. The writer then makes the account's text once,
    * instead of at every write for as long as somebody might still hold the account.
@@ -30,6 +32,7 @@ export function createAccountTable(): AccountTable {
   return Object.assign(table, {
     handedOut,
     changed,
+    overfull: new Set<string>(),
     atOnce<Result>(work: () => Result) {
       isAtOnce = true;
       try {

@@ -2,6 +2,7 @@
 // holding up a request.
 import { setImmediate as otherWork } from "node:timers/promises";
 import type { AccountTable } from "./account-table.ts";
+import { MAX_ACCOUNT_BYTES } from "./server-limits.ts";
 
 /** How long making texts may keep the process from answering. */
 const STEP_MS = 4;
@@ -40,6 +41,8 @@ export function createAccountTexts(accounts: AccountTable): AccountTexts {
     const entry = Map.prototype.get.call(accounts, id);
     const text = Buffer.from(`,${JSON.stringify(id)}:${JSON.stringify(entry ?? null)}`);
     texts.set(id, text);
+    if (text.length > MAX_ACCOUNT_BYTES) accounts.overfull.add(id);
+    else accounts.overfull.delete(id);
     return text;
   };
 
