@@ -1,4 +1,5 @@
 // What the page runs on, read once.
+import { version } from "../../package.json";
 import { getRuntimeAppVersion } from "./app-ui-utils.ts";
 
 const browser = globalThis.navigator?.userAgent ?? "";
@@ -9,7 +10,7 @@ export const IS_IOS = /iPhone|iPad|iPod/i.test(browser);
 
 /** The desktop window says in the page's address which version runs and whether its room server does. */
 const search = globalThis.location?.search ?? "";
-export const APP_VERSION = getRuntimeAppVersion(search, "0.8.1");
+export const APP_VERSION = getRuntimeAppVersion(search, version);
 export const APP_ROOM_SERVER_STATUS = new URLSearchParams(search).get("roomServerStatus") ?? "ready";
 
 /** The room server that the desktop window runs on the same computer. */
