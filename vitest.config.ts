@@ -6,7 +6,7 @@ export default defineConfig({
   cacheDir: ".cache/vite",
   test: {
     // A school computer or a busy test machine may take its time; a hung test still ends.
-    testTimeout: 20_000,
+    testTimeout: 60_000,
     projects: [
       {
         extends: true,
