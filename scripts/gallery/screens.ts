@@ -229,7 +229,6 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   album: ["week", () => menuAlbumCartes(CARD_ALBUM_DEFS[0]!.id)],
   chests: ["week", () => page.menuRecompensesApprentissage!()],
 
-  "profile-fresh": ["fresh", () => page.menuProfil!()],
   profile: [
     "week",
     () => {
@@ -242,13 +241,14 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () => {
       wearTitles();
       // What comes with online play and with an account on the server.
+      const before = { ...page };
       Object.assign(page, { menuAccueilEnLigne: () => {}, syncAccountInBackground: () => {} });
       page.menuProfil!();
+      Object.assign(page, { menuAccueilEnLigne: undefined, syncAccountInBackground: undefined, ...before });
       for (const fold of document.querySelectorAll("details")) fold.open = true;
     },
   ],
   "profile-teacher": ["teacher", () => page.menuProfil!()],
-  "profile-parent": ["parent", () => page.menuProfil!()],
   "profile-class": ["week", menuProfilClasse],
   personalization: ["week", menuPersonnalisation],
   "personalization-locked": [

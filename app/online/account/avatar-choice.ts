@@ -24,6 +24,13 @@ export function selectionnerAvatar(avatarId: string): boolean | undefined {
     return true;
   }
   redraw(header, renderProfileAvatarHeader(viewData()));
+  wearInTopBar(header.querySelector("img")!);
   markLook("avatar", avatarId);
   return true;
+}
+
+/** The corner of every screen shows the player too. */
+function wearInTopBar({ src, alt }: HTMLImageElement): void {
+  const corner = document.querySelector<HTMLImageElement>(".tfx-player img");
+  if (corner) Object.assign(corner, { src, alt });
 }

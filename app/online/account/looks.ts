@@ -28,7 +28,7 @@ export function renderLooks(
   const reached = (open.find(({ id }) => id === chosenId) ?? open[0])?.id;
   return html`${looks.map((look) => {
     const { id, picture, label, description, state, locked } = look;
-    return html`<button type="button" class="look ${locked && "is-locked"}" role="radio" aria-checked="${String(id === chosenId)}" tabindex="${id === reached ? 0 : -1}" data-look="${kind}" data-look-id="${id}" ${!canChoose(look) && "disabled"} ${uiActionAttrs(() => choose(id))}><span class="look-picture">${picture}${locked && renderUiIcon("lock")}</span><strong>${label}</strong><small>${description}</small>${state}</button>`;
+    return html`<button type="button" class="look ${locked && "is-locked"}" role="radio" aria-checked="${String(id === chosenId)}" tabindex="${id === reached ? 0 : -1}" data-look="${kind}" data-look-id="${id}" ${!canChoose(look) && "disabled"} ${uiActionAttrs(() => choose(id))}><span class="look-picture">${picture}${locked && renderUiIcon("lock")}</span> <strong>${label}</strong> <small>${description}</small> ${state}</button>`;
   })}`;
 }
 

@@ -1,6 +1,7 @@
 // Every wallpaper there is, to try on the whole page and to equip once it is won; and the avatars.
 import { redraw, uiActionAttrs } from "../../core/actions.ts";
 import { renderUiIcon } from "../../core/icons.ts";
+import { t } from "../../core/legacy-text.ts";
 import { getLevelInfo } from "../../core/levels.ts";
 import { html, type Markup } from "../../core/markup.ts";
 import { page } from "../../core/page.ts";
@@ -66,7 +67,7 @@ function renderAccountPersonalization({ backAction = menuHubCollection, backLabe
 ${filter("available", accountUiText("Débloqués ({v4})", { v4: backgrounds.filter(({ unlocked }) => unlocked).length }))}
 ${filter("all", accountUiText("Tous ({v6})", { v6: backgrounds.length }))}</div>
 <p>${accountUiText("Niveau de joueur {v7}", { v7: getLevelInfo(data.stats.xp).level })}</p></div>
-<div class="looks is-wide" id="wallpaperGrid" role="radiogroup" aria-label="${accountUiText("Fonds à afficher")}">${renderPersonalizationBackgrounds()}</div>
+<div class="looks is-wide" id="wallpaperGrid" role="radiogroup" aria-label="${t("profile_choose_wallpaper")}">${renderPersonalizationBackgrounds()}</div>
 <p class="panel-desc">${accountUiText("Les fonds pastel restent clairs dans les deux modes d’affichage. Les autres fonds possèdent une variante claire et sombre.")}</p></section>
 <details class="fold"><summary>${accountUiText("Mes avatars")}</summary>${renderPlayerAvatarPicker(cosmetics)}</details>`,
   });
@@ -155,4 +156,4 @@ export function filtrerFondsPersonnalisation(filter: WallpaperFilter): void {
     button.setAttribute("aria-pressed", String(button.dataset["wallpaperFilter"] === filter));
 }
 
-page.menuPersonnalisation = () => menuPersonnalisation();
+page.menuPersonnalisation = menuPersonnalisation;
