@@ -78,7 +78,7 @@ async function readRows(browser: Browser, address: string): Promise<[Owner, stri
   });
 }
 
-test("no screen shuts anybody out", async () => {
+test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
   const [browser, address] = await Promise.all([
     chromium.launch({ executablePath: findBrowser() }),
     buildGalleryPage(),

@@ -12,7 +12,7 @@ import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
 import { toggleVoiceCapture } from "../../core/voice.ts";
-import { isLongQuestion } from "../questions/question-layout.ts";
+import { isLongQuestion, lengthOnScreen } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
@@ -124,7 +124,7 @@ function revisionHint(): Markup | "" {
 function calculation({ html: drawn, texte }: Question): Markup {
   // Some questions already say where the answer stands.
   const text = texte.includes("?") ? texte : `${texte}  =  ?`;
-  const length = text.replace(/\s+/g, " ").length;
+  const length = lengthOnScreen(text);
   if (drawn)
     return html`<div class="question-text is-drawn" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}">${trusted(drawn.replaceAll(">?<", '><span class="unknown">?</span><'))}</div>`;
   if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;

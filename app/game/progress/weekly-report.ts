@@ -86,5 +86,5 @@ ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours jou�
 <section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
 ${line("heart", "solomenu_report_op_fav", fav)}${line("star", "solomenu_report_strong", strong)}${line("target", "solomenu_report_weak", weak)}</section>
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} Copier le résumé</button></div>`;
+<button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} ${runtimeUi("Copier le résumé")}</button></div>`;
 }

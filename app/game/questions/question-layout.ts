@@ -42,4 +42,8 @@ export function formatFractionHtml(question: Question): Question {
 }
 
 /** A sentence rather than a calculation. */
-export const isLongQuestion = (text: string): boolean => text.replace(/\s+/g, " ").length > 28;
+export const isLongQuestion = (text: string): boolean => lengthOnScreen(text) > 28;
+
+/** In characters of our alphabet: a Chinese one is twice as wide. */
+export const lengthOnScreen = (text: string): number =>
+  text.replace(/\s+/g, " ").replace(/[\u3000-\u9fff\uff00-\uffef]/g, "  ").length;

@@ -20,9 +20,9 @@ export function renderBadges({ gains }: PlayedGame): Markup | false {
   return (
     badges.length > 0 &&
     html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
-      (badge) => {
+      (badge, i) => {
         const shown = getBadgeUiPresentation(badge);
-        return html`<div class="badge-card is-new" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
+        return html`<div class="badge-card is-new" style="--i:${i}" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
       },
     )}</div></section>`
   );
@@ -33,14 +33,14 @@ export function renderCosmetics({ gains }: PlayedGame): Markup | false {
   return (
     items.length > 0 &&
     html`<section class="info-panel"><h2>${renderUiIcon("sparkles")} ${runtimeUi("Nouvelles récompenses visuelles !")}</h2><div class="badge-grid">${items.map(
-      (item) => {
+      (item, i) => {
         const label = getUnlockUiLabel(item);
         const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
         const picture =
           "src" in item
             ? html`<img class="cosmetic-progress-preview" src="${item.src}" alt="${label}" data-fallback-icon="sparkles">`
             : html`<span class="cosmetic-progress-preview" role="img" aria-label="${label}" style="background:${item.cssAccent ?? item.cssDark}"></span>`;
-        return html`<div class="badge-card"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
+        return html`<div class="badge-card is-new" style="--i:${i}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
       },
     )}</div></section>`
   );

@@ -161,6 +161,6 @@ function printResults(): void {
 function renderRecap(): Markup | null {
   const line = genererRecapPedagogique(state.resultats);
   return line
-    ? html`<section class="info-panel"><p class="panel-kicker">${renderUiLabel(t("v046_recap_kicker"))}</p><p>${trusted(line)}</p></section>`
+    ? html`<section class="results-recap"><p class="panel-kicker">${renderUiLabel(t("v046_recap_kicker"))}</p><p>${trusted(line)}</p></section>`
     : null;
 }
