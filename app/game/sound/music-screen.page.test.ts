@@ -89,6 +89,7 @@ test("tracks stand under their audience, as text, and what is new or already the
     ["c", "d"],
     ["Les deux renards"],
   ]);
+  for (const animation of document.getAnimations()) animation.finish();
   const { violations } = await axe.run(document.body);
   expect(violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])).toEqual([]);
 });

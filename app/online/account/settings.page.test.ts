@@ -124,6 +124,7 @@ test("every word changes with the language, and everybody can use the screen", a
   const text = document.querySelector(".tfx-content")!.textContent!;
   expect(text).toContain("<b>Done</b>");
   expect(text.match(/[^.\n]*[éèàêçù][^.\n]*/gi) ?? []).toEqual([]);
+  for (const animation of document.getAnimations()) animation.finish();
   const { violations } = await axe.run(document.body);
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes[0]!.html}`)).toEqual([]);
 });
