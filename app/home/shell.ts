@@ -4,6 +4,7 @@ import { renderAvatarMarkup } from "../core/avatar-pictures.ts";
 import { APP_VERSION } from "../core/device.ts";
 import { state } from "../core/game-state.ts";
 import { renderUiIcon } from "../core/icons.ts";
+import { getChestTitleLabel } from "../core/labels.ts";
 import { getLevelInfo, type LevelInfo } from "../core/levels.ts";
 import { html, type Markup } from "../core/markup.ts";
 import type { ScreenClues, ShellOptions } from "../core/neighbours.ts";
@@ -43,7 +44,8 @@ export function renderAppShell(markup: Markup, section = ""): Markup {
   const { studentName, teacherName } = data.profile;
   const name = String((role === "teacher" && teacherName) || studentName || say(role));
   const level = getLevelInfo(data.stats.xp);
-  const line = roleLine(data, role, level);
+  const title = (role === "student" || role === "adult") && getChestTitleLabel(data.settings.activeTitle);
+  const line = roleLine(data, role, level) + (title ? ` · ${title.replaceAll(" ", "\u00a0")}` : "");
   const entries = getAppShellNavigation(role)
     .filter(({ id }) => SCREENS[id]())
     .map(
