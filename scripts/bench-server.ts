@@ -10,8 +10,8 @@ import { setTimeout as sleep } from "node:timers/promises";
 import { buildAll } from "./build.ts";
 import { LAST_GAME, pupil } from "./sample-pupil.ts";
 
-const SECONDS = 1.5;
-const RUNS = 5;
+const SECONDS = 1;
+const RUNS = 8;
 const ACCOUNTS = 10_000;
 
 const BARE = `
