@@ -3,7 +3,7 @@ import { readFileSync } from "node:fs";
 import { cpus } from "node:os";
 import type { AxeResults, RunOptions } from "axe-core";
 import { type Browser, chromium, type Page } from "playwright-core";
-import { expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
 import { buildGalleryPage, openDevice, openScreen, showScreen } from "../scripts/gallery/gallery-page.ts";
 import type { Owner } from "../scripts/gallery/screens.ts";
@@ -78,11 +78,14 @@ async function readRows(browser: Browser, address: string): Promise<[Owner, stri
   });
 }
 
+let browser: Browser;
+let address: string;
+beforeAll(async () => {
+  [browser, address] = await Promise.all([chromium.launch({ executablePath: findBrowser() }), buildGalleryPage()]);
+});
+afterAll(() => browser.close());
+
 test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
-  const [browser, address] = await Promise.all([
-    chromium.launch({ executablePath: findBrowser() }),
-    buildGalleryPage(),
-  ]);
   const rows = await readRows(browser, address);
   const waiting = DEVICES.flatMap(([device, look]) => rows.map((row) => [device, look, ...row] as const));
   const faults: Record<string, string[]> = {};
@@ -110,6 +113,28 @@ test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
     }
   };
   await Promise.all(Array.from({ length: cpus().length }, work));
-  await browser.close();
   expect(faults).toEqual({});
+});
+
+test("on a small phone every kind of question leaves the whole keypad in view", async () => {
+  const context = await openDevice(browser, { width: 360, height: 560, still: true });
+  const phone = await openScreen(context, address, ["question", "week"]);
+  const hidden = await phone.evaluate(() => {
+    const { state, page, OPERATION_FIRST_LEVEL } = gallery;
+    return Object.entries(OPERATION_FIRST_LEVEL).flatMap(([operation, first]) =>
+      [first, "cm2", "6eme", "terminale"].flatMap((niveau) => {
+        Object.assign(state, { niveau, operation, negatifs: true });
+        return Array.from({ length: 8 }, () => {
+          page.choisirStyle!("normal");
+          const { bottom } = document.querySelector(".numpad-ok")!.getBoundingClientRect();
+          // Half a row hidden still shows what the keys are.
+          return bottom > innerHeight + 16 || document.documentElement.scrollWidth > innerWidth
+            ? [`${niveau}: ${state.questionTexte}: ${Math.round(bottom)}`]
+            : [];
+        }).flat();
+      }),
+    );
+  });
+  await context.close();
+  expect(hidden).toEqual([]);
 });

@@ -60,7 +60,9 @@ test("Enter held down, a second click and a word being composed answer nothing b
   page.choisirStyle!("calme");
   press("Enter", { isComposing: true });
   press("Enter", { repeat: true });
+  press("Enter"); // the second one of a double press on the screen before
   expect(state.resultats).toHaveLength(0);
+  state.tempsDebut -= 600;
   press("Enter");
   press("Enter", { repeat: true });
   one(".validate-btn").dispatchEvent(new MouseEvent("click", { bubbles: true, detail: 2 }));
@@ -69,6 +71,16 @@ test("Enter held down, a second click and a word being composed answer nothing b
   one(".validate-btn").click();
   expect(state.questionNum).toBe(2);
   expect(document.activeElement!.id).toBe("answerInput");
+});
+
+test("what is typed after a click beside the field is the answer all the same", async () => {
+  page.choisirStyle!("normal");
+  await userEvent.click(one(".question-text"));
+  expect(document.activeElement!.id).toBe("");
+  await userEvent.keyboard(String(state.reponseCorrecte));
+  await userEvent.click(one(".question-text"));
+  await userEvent.keyboard("{Enter}");
+  expect(shown()).toContain("Correct !");
 });
 
 test("an answer after the time is a time-out, even where the clock on screen stood still", () => {

@@ -12,7 +12,7 @@ import { runtimeUi } from "../../core/runtime-texts.ts";
 import { announce } from "../../core/screen.ts";
 import { loadData } from "../../core/storage.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
-import { isLongQuestion } from "../questions/question-layout.ts";
+import { isLongQuestion, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
@@ -43,7 +43,7 @@ ${mascotFor(result)}
 ${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`}
 ${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}Combo x${state.combo} !</p>`}
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
-<p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(presentClassicText(result.question))))}</p>
+<p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(spelledOut(presentClassicText(result.question)))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
 <button type="button" class="validate-btn" aria-label="${button}" ${pressOnceAttrs(goOn)}>${button}</button>
 ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
@@ -119,7 +119,7 @@ function mascotFor({ correct, timeout }: AnswerResult): Markup | undefined {
 }
 
 /** Parts of the page whose Enter is their own. */
-const OWN_ENTER =
+export const OWN_ENTER =
   ".tfx-rail, .tfx-topbar, dialog, [role='dialog'], a, button, input, textarea, select, [contenteditable='true']";
 
 function goOnWithEnter(goOn: () => unknown): void {

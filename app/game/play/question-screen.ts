@@ -10,10 +10,11 @@ import { runtimeUi } from "../../core/runtime-texts.ts";
 import { announce } from "../../core/screen.ts";
 import { stopVoiceAnswerCapture } from "../../core/voice.ts";
 import { presentClassicQuestion } from "../../texts/classic-questions.ts";
+import { spelledOut } from "../questions/question-layout.ts";
 import { genererQuestion } from "../questions/question-maker.ts";
 import { _validerReponseImpl } from "./answer.ts";
 import { isExamMode } from "./exam-rules.ts";
-import { prepareMascot } from "./feedback.ts";
+import { OWN_ENTER, prepareMascot } from "./feedback.ts";
 import { renderGameScreen } from "./game-frame.ts";
 import { _installerGardesPartie } from "./guards.ts";
 import { hasGameClock, updateGlobalTimer, updateTimer } from "./question-clocks.ts";
@@ -50,12 +51,13 @@ export function questionSuivante(): void {
   if (IS_MOBILE_APP) field.blur();
   else field.focus({ preventScroll: true });
   field.addEventListener("keydown", handleClassicAnswerKeydown);
+  if (!IS_MOBILE_APP) catchStrayKeys(field);
   _installerGardesPartie();
   updateTimer();
   if (hasGameClock()) updateGlobalTimer();
 
   const total = hasKnownLength() ? runtimeUi(" sur {v0}", { v0: state.totalQuestions }) : "";
-  announce(runtimeUi("Question {v0}{v1} : {v2}", { v0: state.questionNum, v1: total, v2: view.texte }));
+  announce(runtimeUi("Question {v0}{v1} : {v2}", { v0: state.questionNum, v1: total, v2: spelledOut(view.texte) }));
 }
 
 /** Whether the results may review what was learnt is settled by how the game began. */
@@ -117,9 +119,11 @@ export function validerReponse(timeout = false): void {
 
 const MOMENT_MS = 500;
 
+const typedText = (): string => (document.getElementById("answerInput") as HTMLInputElement | null)?.value ?? "";
+
 /** Who was typing when the time ran out presses Enter for the answer, not to skip what is said about it. */
 function ignoreEnterForAMoment(): void {
-  if (!(document.getElementById("answerInput") as HTMLInputElement | null)?.value) return;
+  if (!typedText()) return;
   const ignore = (event: KeyboardEvent) => {
     if (event.key !== "Enter") return;
     event.preventDefault();
@@ -129,10 +133,26 @@ function ignoreEnterForAMoment(): void {
   setTimeout(() => window.removeEventListener("keydown", ignore, true), MOMENT_MS);
 }
 
+/** A click beside the field takes the focus away. What is typed then is meant for the answer all the same. */
+function catchStrayKeys(field: HTMLElement): void {
+  live.keyHandler = (event) => {
+    const { key, target } = event;
+    if (event.ctrlKey || event.altKey || event.metaKey || !(target instanceof Element)) return;
+    if (key === "Enter") {
+      if (!target.closest(OWN_ENTER)) handleClassicAnswerKeydown(event);
+    } else if (/^(\S|Backspace)$/u.test(key) && !target.closest("input, select, textarea, dialog, [role='dialog']")) {
+      field.focus({ preventScroll: true });
+    }
+  };
+  document.addEventListener("keydown", live.keyHandler);
+}
+
 function handleClassicAnswerKeydown(event: KeyboardEvent): void {
   if (event.key !== "Enter" || event.isComposing || event.keyCode === 229) return;
   // The feedback listens for Enter from now on, and must not hear this one.
   event.preventDefault();
   event.stopPropagation();
-  if (!event.repeat) validerReponse();
+  // Enter pressed twice on the feedback is no answer to a question that nobody has read yet.
+  const stray = !typedText() && performance.now() - state.tempsDebut < MOMENT_MS;
+  if (!event.repeat && !stray) validerReponse();
 }

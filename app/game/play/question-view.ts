@@ -12,7 +12,7 @@ import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
 import { toggleVoiceCapture } from "../../core/voice.ts";
-import { isLongQuestion, lengthOnScreen } from "../questions/question-layout.ts";
+import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
@@ -123,13 +123,24 @@ function revisionHint(): Markup | "" {
 
 function calculation({ html: drawn, texte }: Question): Markup {
   // Some questions already say where the answer stands.
-  const text = texte.includes("?") ? texte : `${texte}  =  ?`;
+  const text = spelledOut(texte.includes("?") ? texte : `${texte}  =  ?`);
   const length = lengthOnScreen(text);
-  if (drawn)
-    return html`<div class="question-text is-drawn" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}">${trusted(drawn.replaceAll(">?<", '><span class="unknown">?</span><'))}</div>`;
+  if (drawn) {
+    const sentence = isLongQuestion(text) && !drawn.includes("is-long");
+    return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}"><div aria-hidden="true">${drawing(drawn, texte)}</div></div>`;
+  }
   if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
   // No line ends inside "AB = 6".
   return html`<h2 class="question-text is-long">${maths(text.replaceAll(" = ", "\u00a0=\u00a0"))}</h2>`;
+}
+
+/** A drawn product such as 12/3 × 6 ends where its text does: what is looked for is added here. */
+function drawing(drawn: string, texte: string): Markup {
+  const open = /\?/.test(texte + drawn);
+  const asked = open
+    ? drawn
+    : drawn.replace(/<\/div>$/, '<span class="frac-op">=</span><span class="frac-op">?</span></div>');
+  return trusted(asked.replaceAll(">?<", '><span class="unknown">?</span><'));
 }
 
 /** Signs step back behind their numbers, and what is looked for is lit. */
@@ -141,5 +152,5 @@ const maths = (text: string): Markup[] =>
 function answerField({ texte }: Question): Markup {
   const keyboard = state.reponseFracDen ? "text" : state._isDecimal ? "decimal" : "numeric";
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="${keyboard}"`;
-  return html`<input class="form-input answer-input" id="answerInput" type="text" aria-label="${runtimeUi("Ta réponse")} · ${texte}" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" ${typing}>`;
+  return html`<input class="form-input answer-input" id="answerInput" type="text" aria-label="${runtimeUi("Ta réponse")} · ${spelledOut(texte)}" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" ${typing}>`;
 }

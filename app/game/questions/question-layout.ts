@@ -47,3 +47,6 @@ export const isLongQuestion = (text: string): boolean => lengthOnScreen(text) > 
 /** In characters of our alphabet: a Chinese one is twice as wide. */
 export const lengthOnScreen = (text: string): number =>
   text.replace(/\s+/g, " ").replace(/[\u3000-\u9fff\uff00-\uffef]/g, "  ").length;
+
+/** As pupils should read it. In the text itself the old spelling stays: stored questions and translations know it. */
+export const spelledOut = (text: string): string => text.replace("Hypétenuse", "Hypoténuse");

@@ -8,6 +8,7 @@ import { type Fragment, html, type Markup } from "../../core/markup.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
+import { spelledOut } from "../questions/question-layout.ts";
 import type { PlayedGame } from "./played-game.ts";
 
 export const ALL_ANSWERS = "allAnswers";
@@ -42,7 +43,7 @@ export const renderErrors = ({ errors }: PlayedGame): Markup | false =>
     ["#", runtimeUi("Question"), runtimeUi("Ta réponse"), runtimeUi("Bonne réponse"), runtimeUi("Temps")],
     errors.map((answer) => [
       answer.num,
-      presentClassicText(answer.question),
+      spelledOut(presentClassicText(answer.question)),
       html`<span class="is-wrong-text">${givenAnswer(answer)}</span>`,
       html`<strong class="is-right-text">${formatReponse(answer.reponseCorrecte)}</strong>`,
       `${answer.temps}s`,
@@ -59,7 +60,7 @@ export const renderAnswers = ({ total }: PlayedGame): Markup =>
       const special = MODE_ICONS[answer.questionMode];
       return [
         answer.num,
-        html`${special && renderUiIcon(special)} ${presentClassicText(answer.question)}`,
+        html`${special && renderUiIcon(special)} ${spelledOut(presentClassicText(answer.question))}`,
         givenAnswer(answer),
         answer.correct
           ? html`<span class="is-right-text">${renderUiIcon("check", { label: runtimeUi("Correct") })}</span>`

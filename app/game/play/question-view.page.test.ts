@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { state } from "../../core/game-state.ts";
+import "../../core/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import type { Question } from "../../core/question.ts";
+import "../../texts/area.ts";
+import "../area.ts";
+import { fracEq, fracHtml } from "../questions/question-layout.ts";
+import { demarrerRevisionQuestions } from "../setup/revision.ts";
+
+const one = (selector: string) => document.querySelector<HTMLElement>(selector)!;
+const ask = (question: Question) => demarrerRevisionQuestions([question, question]);
+
+test("a question reads as in a school book, and is kept as it was made", () => {
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  ask({ ...fracEq([fracHtml(12, 3), "×", "6"]), reponse: 24 });
+  expect(one(".question-text").textContent).toBe("123×6=?");
+  const texte = "Triangle rectangle : a = 3, b = 4. Hypétenuse c = ?";
+  ask({ texte, reponse: 5 });
+  expect(one(".question-text").innerText).toContain("Hypoténuse");
+  page.validerReponse!();
+  expect(one(".feedback-question").innerText).toContain("Hypoténuse");
+  expect(state.resultats[0]!.question).toBe(texte);
+});
