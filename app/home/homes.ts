@@ -91,11 +91,13 @@ ${warning && html`<div class="notice is-error"><p>${renderUiStatus(warning)}</p>
 ${isServerDown && html`<div class="notice is-warning"><p>${hubUi("Le serveur de salle local est indisponible. Vous pouvez continuer à jouer en solo.")}</p></div>`}
 ${
   !settings.onboardingCompleted &&
+  page.ouvrirAssistantDemarrage &&
   html`<div class="notice"><div><h2 class="hub-small-title">${hubUi("Bienvenue dans Tallyfox")}</h2><p>${hubUi("Complétez votre profil pour obtenir des activités adaptées.")}</p></div>${hubButton(hubUi("Terminer le démarrage"), opens("ouvrirAssistantDemarrage"))}</div>`
 }
 ${
   !settings["userType"] &&
   !settings["roleMigrationDismissed"] &&
+  page.menuProfilSolo &&
   html`<div class="notice"><p>${hubUi("Choisissez votre profil pour personnaliser cet accueil.")}</p>${hubButton(hubUi("Mon profil"), opens("menuProfilSolo"))}${hubButton(hubUi("Plus tard"), dismissRoleMigration, "text-btn")}</div>`
 }`;
 }

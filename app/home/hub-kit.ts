@@ -95,7 +95,8 @@ export interface HubHero {
 /** The one lit panel of a page: the next thing to do. */
 export function hubHero({ badge, title, description, label, action, more, data, mascot = false }: HubHero): Markup {
   if (!action) return NOTHING;
-  const fox = data.profile.gender === "F" ? "fille" : "garcon";
+  // Whoever said nothing keeps the fox that came to the first start.
+  const fox = data.profile.gender === "M" ? "garcon" : "fille";
   return html`<section class="spotlight"><div class="spotlight-copy">
 ${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>${description}</p>${hubButton(label, action, "validate-btn")}${more}
 </div>${mascot && !data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascotte-${fox}.webp" alt="">`}</section>`;
