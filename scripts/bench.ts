@@ -123,11 +123,12 @@ async function play(browser: Browser, page: Page): Promise<void> {
   show("From there to the next question", median(workAfter("next", events)), FRAME);
 }
 
-/** The same bytes with nothing to run. */
+/** The same bytes, and one line to run: it writes the heading, so that the page shows nothing before all has come. */
 function writeEmptyPage(): void {
   const html = readFileSync("dist/page/index.html", "utf8").replace("main.js", "empty.js");
-  writeFileSync("dist/page/empty.html", html.replace('<main id="app">', "$&<h1>Tallyfox</h1>"));
-  writeFileSync("dist/page/empty.js", `/*${" ".repeat(statSync("dist/page/main.js").size - 4)}*/`);
+  const line = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
+  writeFileSync("dist/page/empty.html", html);
+  writeFileSync("dist/page/empty.js", `${line}/*${" ".repeat(statSync("dist/page/main.js").size - line.length - 4)}*/`);
 }
 
 /** In turns, so that whatever else the computer does slows both pages down. */

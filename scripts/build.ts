@@ -10,6 +10,8 @@ export const pageOptions: BuildOptions = {
   outdir: "dist/page",
   bundle: true,
   format: "iife",
+  // Escaped accents and signs made the script a tenth longer to read.
+  charset: "utf8",
   target: ["chrome100", "firefox100", "safari15"],
   external: ["assets/*"],
   minify: true,
