@@ -21,7 +21,7 @@ const TARGET = 44;
 /** The hundredth card of a shelf is built like the third, and costs as much to check. */
 const ENOUGH = 12;
 /** Screens that one page shows after another: starting it takes longer than checking them. */
-const A_ROW = 8;
+const A_ROW = 15;
 
 declare const axe: { run(context: { exclude: string[] }, options: RunOptions): Promise<AxeResults> };
 
@@ -33,6 +33,11 @@ const settle = (page: Page) =>
     const changes = document.getAnimations().filter((animation) => animation instanceof CSSTransition);
     await Promise.allSettled(changes.map(({ finished }) => finished));
   }, ENOUGH);
+
+/** What lies over a screen would lie over the next one too. */
+function clearAway(): void {
+  for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
+}
 
 const violations = (page: Page, runOnly: string[]) =>
   page.evaluate(
@@ -87,32 +92,34 @@ afterAll(() => browser.close());
 
 test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
   const rows = await readRows(browser, address);
-  const waiting = DEVICES.flatMap(([device, look]) => rows.map((row) => [device, look, ...row] as const));
   const faults: Record<string, string[]> = {};
-  const work = async () => {
+  const visit = async ([device, look]: (typeof DEVICES)[number], waiting: typeof rows) => {
+    const context = await openDevice(browser, look);
     for (let row = waiting.shift(); row; row = waiting.shift()) {
-      const [device, look, owner, names] = row;
-      const context = await openDevice(browser, look);
-      let page: Page | undefined;
-      for (const name of names) {
-        // What lies over a screen would lie over the next one too.
-        if (page && (await page.evaluate(() => document.querySelector("dialog[open], .overlay")))) page = undefined;
-        if (page) await showScreen(page, name);
-        else {
-          page = await openScreen(context, address, [name, owner], look);
-          await page.evaluate(AXE);
-        }
+      const [owner, [first, ...others]] = row;
+      const page = await openScreen(context, address, [first!, owner], look);
+      await page.evaluate(AXE);
+      for (const name of [first!, ...others]) {
+        if (name !== first) await showScreen(page, name);
         await settle(page);
         const found = [...(await violations(page, ALL_RULES)), ...(await smallTargets(page))];
         await page.evaluate(() => gallery.page.toggleTheme!());
         await settle(page);
         found.push(...(await violations(page, COLOURS)));
         if (found.length) faults[`${device}: ${name}`] = found;
+        await page.evaluate(clearAway);
       }
-      await context.close();
+      await page.close();
     }
+    await context.close();
   };
-  await Promise.all(Array.from({ length: cpus().length }, work));
+  const visitors = Math.max(1, Math.floor(cpus().length / DEVICES.length));
+  await Promise.all(
+    DEVICES.flatMap((device) => {
+      const waiting = [...rows];
+      return Array.from({ length: visitors }, () => visit(device, waiting));
+    }),
+  );
   expect(faults).toEqual({});
 });
 

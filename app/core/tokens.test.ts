@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import { expect, it } from "vitest";
+import { getCosmeticCatalog } from "./cosmetics-catalog.ts";
 
 const TEXT = 4.5;
 const QUESTION = 7;
@@ -83,6 +84,15 @@ it.each(
     const ratio = contrast(over(paint(name), behind), behind);
     return ratio < asked ? [`${name} on ${ground}: ${ratio.toFixed(2)}, asked ${asked}`] : [];
   });
+  // A wallpaper shines through the page a little, its darkest and its lightest colour alike.
+  const [, share] = /--page\) (\d+)%/.exec(readFileSync("app/core/components.css", "utf8"))!;
+  for (const { id, cssLight, cssDark } of getCosmeticCatalog().backgrounds)
+    for (const [hex] of (theme === "light" ? cssLight : cssDark).matchAll(/#[0-9a-f]{6}/g)) {
+      const [r, g, b] = paint("page");
+      const behind = over([r, g, b, Number(share) / 100], colour(hex));
+      for (const name of ["ink", "ink-soft", "ink-quiet", "fox-text", "lamp", "right", "wrong"])
+        if (contrast(paint(name), behind) < TEXT) faults.push(`${name} over ${hex} of ${id}`);
+    }
   // Who cannot tell the two hues apart still sees which is lighter.
   if (mode && contrast(paint("right"), paint("wrong")) < 1.12) faults.push("right and wrong are equally light");
   expect(faults).toEqual([]);
