@@ -15,6 +15,11 @@ test("a question reads as in a school book, and is kept as it was made", () => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   ask({ ...fracEq([fracHtml(12, 3), "×", "6"]), reponse: 24 });
   expect(one(".question-text").textContent).toBe("123×6=?");
+  page.savedLanguage = () => "zh";
+  ask({ texte: "126 minutes = 2 h et ? min", reponse: 6 });
+  expect(one(".question-text").textContent).toBe("126 分钟 = 2 小时多少分钟？");
+  page.savedLanguage = () => "fr";
+
   const texte = "Triangle rectangle : a = 3, b = 4. Hypétenuse c = ?";
   ask({ texte, reponse: 5 });
   expect(one(".question-text").innerText).toContain("Hypoténuse");
