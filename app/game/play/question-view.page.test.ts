@@ -5,7 +5,7 @@ import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import "../../texts/area.ts";
 import "../area.ts";
-import { fracEq, fracHtml } from "../questions/question-layout.ts";
+import { formatFractionHtml, fracEq, fracHtml } from "../questions/question-layout.ts";
 import { demarrerRevisionQuestions } from "../setup/revision.ts";
 
 const one = (selector: string) => document.querySelector<HTMLElement>(selector)!;
@@ -15,6 +15,8 @@ test("a question reads as in a school book, and is kept as it was made", () => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   ask({ ...fracEq([fracHtml(12, 3), "×", "6"]), reponse: 24 });
   expect(one(".question-text").textContent).toBe("123×6=?");
+  ask(formatFractionHtml({ texte: "1/2 + 3/2 =", reponse: 2 }));
+  expect(one(".question-text").textContent).toBe("12+32=?");
   page.savedLanguage = () => "zh";
   ask({ texte: "126 minutes = 2 h et ? min", reponse: 6 });
   expect(one(".question-text").textContent).toBe("126 分钟 = 2 小时多少分钟？");

@@ -122,26 +122,29 @@ function revisionHint(): Markup | "" {
 }
 
 function calculation({ html: drawn, texte }: Question): Markup {
-  // Some questions already say where the answer stands. Their translations may do so with another sign.
-  const asks = state.questionTexte.includes("?");
-  const text = spelledOut(asks ? texte : `${texte}  =  ?`);
+  const missing = missingEnd(state.questionTexte);
+  const text = spelledOut([texte, ...missing].join("  "));
   const length = lengthOnScreen(text);
   if (drawn) {
     const sentence = isLongQuestion(text) && !drawn.includes("is-long");
-    return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}"><div aria-hidden="true">${trusted(lit(asks ? drawn : withGap(drawn)))}</div></div>`;
+    return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}"><div aria-hidden="true">${trusted(completed(drawn, missing))}</div></div>`;
   }
   if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
   // No line ends inside "AB = 6".
   return html`<h2 class="question-text is-long">${maths(text.replaceAll(" = ", "\u00a0=\u00a0"))}</h2>`;
 }
 
-/** A drawn product such as 12/3 × 6 ends where its text does. */
-const withGap = (drawn: string): string =>
-  drawn.includes("?")
-    ? drawn
-    : drawn.replace(/<\/div>$/, '<span class="frac-op">=</span><span class="frac-op">?</span></div>');
+/** What a calculation leaves out: "7 × 8", "1/2 + 1/2 =". Others say where the answer stands, translations their way. */
+function missingEnd(french: string): string[] {
+  if (french.includes("?")) return [];
+  return french.endsWith("=") ? ["?"] : ["=", "?"];
+}
 
-const lit = (drawn: string): string => drawn.replaceAll(">?<", '><span class="unknown">?</span><');
+/** Column sums are drawn with their gap, products of fractions without. The gap is lit. */
+function completed(drawn: string, missing: readonly string[]): string {
+  const end = drawn.includes("?") ? "" : missing.map((sign) => `<span class="frac-op">${sign}</span>`).join("");
+  return drawn.replace(/(<\/div>)$/, `${end}$1`).replaceAll(">?<", '><span class="unknown">?</span><');
+}
 
 /** Signs step back behind their numbers, and what is looked for is lit. */
 const maths = (text: string): Markup[] =>

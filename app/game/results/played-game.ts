@@ -60,8 +60,8 @@ export function describePlayedGame(data: SavedData, record: GameRecord, story: S
   };
 }
 
-/** The save dates a record like the game that set it; equalling one's best counts. */
+/** The save dates a record like the game that set it; equalling one's best counts, a first game without a point not. */
 function isNewRecord({ records, historique }: SavedData): boolean {
   const best = records[`${state.niveau}_${state.operation}_${state.style}`];
-  return Boolean(best && best.score === state.score && best.date === historique.at(-1)?.date);
+  return Boolean(best?.score && best.score === state.score && best.date === historique.at(-1)?.date);
 }

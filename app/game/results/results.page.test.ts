@@ -140,12 +140,13 @@ test.each([
 });
 
 test("a record is one's best score reached or beaten by this very game", () => {
-  for (const [records, isRecord] of [
+  for (const [records, isRecord, score = 100] of [
     [best(100), true],
     [best(101), false],
     [best(100, "2026-03-01T10:00:00.000Z"), false],
+    [best(0), false, 0],
   ] as const) {
-    show({ data: { records } });
+    show({ data: { records }, played: { score } });
     expect(one(".results-record") !== null).toBe(isRecord);
   }
   vi.advanceTimersByTime(1000);
