@@ -107,9 +107,10 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
 
 function together({ settings }: SavedData, role: HubProfile): Markup {
   const online = page.menuAccueilEnLigne && (() => choisirRoleDemarrage("online"));
+  const canConnect = page.menuAccueilEnLigne || page.menuAccueilClasse;
   const ways = html`${role === "student" && !settings["offlineMode"] && hubButton(hubUi("Ma classe"), classroomPage())}${
     isOfflineMode()
-      ? hubButton(hubUi("Modes de connexion"), opens("menuParametres"), "text-btn")
+      ? hubButton(hubUi("Modes de connexion"), canConnect && opens("menuParametres"), "text-btn")
       : hubButton(hubUi("Jouer en ligne"), online)
   }`;
   if (!ways.markup) return NOTHING;
