@@ -155,6 +155,7 @@ test.each([
 );
 
 test("an exam promises no more points than it gives", () => {
+  state._examConfig = { questions: 20, timePerQ: 0, examName: "Zoé", date: "" };
   page.choisirStyle!("examen");
   for (let n = 1; n <= 6; n++) {
     expect(shown()).not.toMatch(/Combo|x2/);
@@ -164,6 +165,8 @@ test("an exam promises no more points than it gives", () => {
     one(".validate-btn").click();
   }
   expect(state.score).toBe(6);
+  page.choisirStyle!("normal");
+  expect(state._examConfig, "the next game is no exam").toBeUndefined();
 });
 
 test("a climb goes up a level every five answers and ends after the last", () => {

@@ -221,6 +221,28 @@ test.each<[number, string, string[]]>([
   expect(one(".heatmap i:last-child").title).toBe(`${toLocalDateString(new Date())} : 25 partie(s)`);
 });
 
+test("whoever wipes the device is told when that failed, and is one new player afterwards", () => {
+  seat(WEEK);
+  const before = loadData().profile.playerId;
+  const ask = vi.spyOn(window, "confirm").mockReturnValue(false);
+  const warn = vi.spyOn(window, "alert").mockReturnValue();
+  const wipe = () => {
+    menuStats();
+    all("button").at(-1)!.click();
+    return loadData().historique.length;
+  };
+  expect(wipe()).toBe(4);
+  ask.mockReturnValue(true);
+  const remove = vi.spyOn(Storage.prototype, "removeItem").mockImplementation(() => {
+    throw new Error("denied");
+  });
+  expect([wipe(), warn.mock.calls.length]).toEqual([4, 1]);
+  remove.mockRestore();
+  expect([wipe(), warn.mock.calls.length]).toEqual([0, 1]);
+  const { playerId } = loadData().profile;
+  expect([playerId === before, loadData().profile.playerId]).toEqual([false, playerId]);
+});
+
 test("days are marked in the player's own calendar, under the letter of their weekday", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2026, 2, 31, 0, 30) });
   const data = loadData();
