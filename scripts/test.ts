@@ -6,6 +6,7 @@ import { mkdirSync, readFileSync, rmSync } from "node:fs";
 import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { checkLayers, readSources } from "./layers.ts";
+import { findUntranslated } from "./untranslated.ts";
 
 const REPORT = ".cache/tests.json";
 let passed = 0;
@@ -32,7 +33,9 @@ const tsc = "node_modules/typescript/bin/tsc";
 run("types", tsc);
 run("types of the page, without Node", tsc, "-p", "tsconfig.page.json");
 run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.server.json");
-check("layers", checkLayers(readSources(".")).join("\n"));
+const sources = readSources(".");
+check("layers", checkLayers(sources).join("\n"));
+check("a row for every text, in app/core/runtime-rows.ts", findUntranslated(sources).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
 process.env.TALLYFOX_BROWSER = ensureBrowser();

@@ -1,4 +1,4 @@
-import { fillText, getUiLanguage, type UiValues } from "./localisation.ts";
+import { getUiLanguage, type UiValues } from "./localisation.ts";
 import { page } from "./page.ts";
 import { RUNTIME_ROWS } from "./runtime-rows.ts";
 import { textPack } from "./text-pack.ts";
@@ -20,13 +20,13 @@ const pack = textPack("runtime", RUNTIME_ROWS, {
 export const runtimeUi = pack.text;
 export { runtimeUi as appRuntimeUi, runtimeUi as engineRuntimeUi };
 
-// Three tables of the texts area: without them the French text is shown.
+// Three tables of the texts area. Without them the rows of this one answer.
 
 export const appRemainderUi = (source: unknown, vars: UiValues = {}): string =>
-  page.appRemainderText?.(source, vars) ?? fillText(String(source ?? ""), vars);
+  page.appRemainderText?.(source, vars) ?? runtimeUi(source, vars);
 
 export const engineRemainderUi = (source: unknown, vars: UiValues = {}, language?: unknown): string =>
-  page.translateEngineRemainder?.(source, vars, language) ?? fillText(String(source ?? ""), vars);
+  page.translateEngineRemainder?.(source, vars, language) ?? runtimeUi(source, vars, language);
 
 export const appErrorUi = (error: unknown): string =>
   page.getErrorUiMessage?.(error) ?? String((error as Error | null | undefined)?.message || (error ?? ""));
