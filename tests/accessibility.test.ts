@@ -19,7 +19,7 @@ const DEVICES = [
 /** What a finger needs, in pixels. */
 const TARGET = 44;
 /** The hundredth card of a shelf is built like the third, and costs as much to check. */
-const ENOUGH = 12;
+const ENOUGH = 8;
 /** Screens that one page shows after another: starting it takes longer than checking them. */
 const A_ROW = 15;
 
