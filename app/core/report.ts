@@ -13,17 +13,27 @@ import { copyToClipboard, downloadTextFile, followLink } from "./sharing.ts";
 import { loadData } from "./storage.ts";
 import { SpeechRecognitionCtor } from "./voice.ts";
 
+/** The five strokes of the house, which tell where a sheet comes from. */
+const STROKES = `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 80 28'%3E%3Cpath d='M7 5V23M22 5V23M37 5V23M52 5V23M77 4L63 24' stroke='%23d67f00' stroke-width='4.5' stroke-linecap='round'/%3E%3C/svg%3E")`;
+
 // On paper: no tokens of the page, no dark theme.
 const PRINT_STYLE = trusted(`<style>
-body { margin: 24px; font: 14px/1.5 system-ui, sans-serif; color: #111; }
-h1, h2, h3 { margin: 0 0 8px; }
-.meta { color: #555; }
-.grid { display: grid; grid-template-columns: 1fr 1fr; gap: 16px; }
-.card { padding: 12px; border: 1px solid #bbb; border-radius: 8px; break-inside: avoid; }
-table { width: 100%; border-collapse: collapse; }
-th, td { padding: 6px 8px; border: 1px solid #bbb; text-align: start; }
-th { background: #eee; }
-ul, ol { padding-inline-start: 24px; }
+@page { margin: 14mm; }
+body { max-width: 190mm; margin: 0 auto; font: 13px/1.5 Lexend, "Segoe UI", system-ui, sans-serif; color: #13203b; }
+body::before { content: ""; display: block; width: 60px; height: 21px; margin-bottom: 16px; background: ${STROKES}; print-color-adjust: exact; }
+h1, h2, h3 { margin: 0 0 6px; line-height: 1.2; letter-spacing: -0.01em; break-after: avoid; }
+h1 { font-size: 26px; }
+h2 { margin-top: 26px; font-size: 17px; }
+h3 { font-size: 14px; }
+.meta { color: #55637e; }
+.grid { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; margin-block: 16px; }
+.card { padding: 12px 16px; border: 1px solid #d3deee; border-radius: 12px; break-inside: avoid; }
+.card > :is(h2, h3) { margin-top: 0; }
+table { width: 100%; border-collapse: collapse; font-variant-numeric: tabular-nums; }
+th, td { padding: 6px 10px 6px 0; border-bottom: 1px solid #d3deee; text-align: start; }
+th { border-bottom: 2px solid #13203b; font-weight: 600; }
+tr { break-inside: avoid; }
+ul, ol { padding-inline-start: 20px; }
 </style>`);
 
 /** Prints a report, or saves it as a page where no window may open. False when neither worked. */
