@@ -123,9 +123,14 @@ test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
   expect(faults).toEqual({});
 });
 
-test("on a small phone every kind of question leaves the whole keypad in view", async () => {
+test.each([
+  ["a small phone", 360, 560],
+  ["a phone on its side", 844, 390],
+  ["a tablet on its side", 1024, 768],
+])("on %s every kind of question leaves the whole keypad in view", async (_, width, height) => {
   const context = await openDevice(browser, { width: 360, height: 560, still: true });
   const phone = await openScreen(context, address, ["question", "week"]);
+  await phone.setViewportSize({ width, height });
   const hidden = await phone.evaluate(() => {
     const { state, page, OPERATION_FIRST_LEVEL } = gallery;
     return Object.entries(OPERATION_FIRST_LEVEL).flatMap(([operation, first]) =>
