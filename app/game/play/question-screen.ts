@@ -4,6 +4,7 @@ import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { live, state } from "../../core/game-state.ts";
 import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { handleNumpadHardwareKey } from "../../core/numpad.ts";
 import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { runtimeUi } from "../../core/runtime-texts.ts";
@@ -51,7 +52,7 @@ export function questionSuivante(): void {
   if (IS_MOBILE_APP) field.blur();
   else field.focus({ preventScroll: true });
   field.addEventListener("keydown", handleClassicAnswerKeydown);
-  if (!IS_MOBILE_APP) catchStrayKeys(field);
+  catchStrayKeys(field);
   _installerGardesPartie();
   updateTimer();
   if (hasGameClock()) updateGlobalTimer();
@@ -133,7 +134,10 @@ function ignoreEnterForAMoment(): void {
   setTimeout(() => window.removeEventListener("keydown", ignore, true), MOMENT_MS);
 }
 
-/** A click beside the field takes the focus away. What is typed then is meant for the answer all the same. */
+/**
+ * A click beside the field takes the focus away, and on a tablet with a keyboard it has none to begin with. What is
+ * typed then is meant for the answer all the same.
+ */
 function catchStrayKeys(field: HTMLElement): void {
   live.keyHandler = (event) => {
     const { key, target } = event;
@@ -142,6 +146,7 @@ function catchStrayKeys(field: HTMLElement): void {
       if (!target.closest(OWN_ENTER)) handleClassicAnswerKeydown(event);
     } else if (/^(\S|Backspace)$/u.test(key) && !target.closest("input, select, textarea, dialog, [role='dialog']")) {
       field.focus({ preventScroll: true });
+      handleNumpadHardwareKey(event);
     }
   };
   document.addEventListener("keydown", live.keyHandler);
