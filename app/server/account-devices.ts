@@ -68,11 +68,27 @@ export interface DeviceSighting {
   aliases?: ReadonlyMap<string, string>;
 }
 
+/** Lists that `syncDevices` has made: their rows need no second look. */
+const checked = new WeakSet<AccountDeviceRow[]>();
+
+/** Notes the visit of a device that has its row. False: the rows have to be made anew. */
+function noteVisit({ _devices: rows }: AccountEntry, sighting: DeviceSighting): boolean {
+  const { hashes, currentHash, userAgent, now } = sighting;
+  if (!rows || !checked.has(rows) || rows.length !== hashes.length) return false;
+  if (!rows.every((row, i) => row.tokenHash === hashes[i])) return false;
+  const row = rows.find(({ tokenHash }) => tokenHash === currentHash);
+  if (!row) return true;
+  const stamp = new Date(now).toISOString();
+  row.createdAt ??= stamp;
+  if (!row.lastSeenAt || row.lastSeenAt < stamp) row.lastSeenAt = stamp;
+  if (userAgent) row.label = deviceLabel(userAgent);
+  return true;
+}
+
 /** Brings the rows in line with the authorised hashes. Dates stay null until the server has seen the device itself. */
-export function syncDevices(
-  entry: AccountEntry,
-  { hashes, currentHash, userAgent, now, aliases }: DeviceSighting,
-): AccountDeviceRow[] {
+export function syncDevices(entry: AccountEntry, sighting: DeviceSighting): void {
+  if (noteVisit(entry, sighting)) return;
+  const { hashes, currentHash, userAgent, now, aliases } = sighting;
   const stamp = new Date(now).toISOString();
   const oldRows = (Array.isArray(entry._devices) ? entry._devices : []).filter(Boolean);
   const taken = new Set<string>();
@@ -93,7 +109,7 @@ export function syncDevices(
       lastSeenAt: current && (!seenAt || Date.parse(seenAt) < now) ? stamp : seenAt,
     };
   });
-  return entry._devices;
+  checked.add(entry._devices);
 }
 
 export const listDevices = ({ _devices = [] }: AccountEntry, currentHash: string): AccountDeviceView[] =>

@@ -1,14 +1,14 @@
 // The account's experience after a synchronisation. Nothing here changes the account: a refusal must leave it as it was.
 import { isStorageRecord, type UnknownRecord } from "../core/record-shapes.ts";
-import { ExperienceLedger, type ServerLedger } from "../core/xp-ledger.ts";
+import { ExperienceLedger, type LedgerSnapshot, type ServerLedger } from "../core/xp-ledger.ts";
 import type { AccountEntry } from "./account-records.ts";
 import { legacyExperienceBonusKeys, mergeAccountDailyRewards } from "./reward-markers.ts";
 
 export interface AccountExperience {
   /** None for an account that only older devices have used. */
   ledger?: ServerLedger;
-  /** Events that the device may forget. */
-  acknowledged: string[];
+  /** What the device gets of it, with the events that it may forget. */
+  xpLedger?: LedgerSnapshot;
 }
 
 type Account = Pick<AccountEntry, "_xpLedger" | "_syncedProfile">;
@@ -19,8 +19,11 @@ export function acceptExperience(
   { _xpLedger: known, _syncedProfile: stored = {} }: Account,
   snapshot: UnknownRecord,
 ): AccountExperience {
-  if (!Object.hasOwn(snapshot, "xpLedger"))
-    return { ledger: known ? raiseToTotals(known as ServerLedger, stored, snapshot) : undefined, acknowledged: [] };
+  if (!Object.hasOwn(snapshot, "xpLedger")) {
+    if (!known) return {};
+    const ledger = raiseToTotals(known as ServerLedger, stored, snapshot);
+    return { ledger, xpLedger: ExperienceLedger.snapshotServer(ledger) };
+  }
 
   const options = { ownerId: playerId, legacyXp: stored.xp ?? 0 };
   let prior = known as ServerLedger | undefined;
@@ -30,8 +33,8 @@ export function acceptExperience(
     const upload = isStorageRecord(snapshot.xpLedger) ? { ...snapshot.xpLedger, events: [] } : snapshot.xpLedger;
     prior = { ...ExperienceLedger.acceptServer(null, upload, options).ledger, bonusKeys };
   }
-  const { ledger, snapshot: answer } = ExperienceLedger.acceptServer(prior, snapshot.xpLedger, options);
-  return { ledger, acknowledged: answer.ackedIds };
+  const { ledger, snapshot: xpLedger } = ExperienceLedger.acceptServer(prior, snapshot.xpLedger, options);
+  return { ledger, xpLedger };
 }
 
 /** An older device sends totals only. They are no gain of their own, but the account never falls below them. */

@@ -7,9 +7,9 @@ import { type AccountExperience, acceptExperience } from "./account-experience.t
 import type { AccountEntry } from "./account-records.ts";
 import {
   checkAccountCreationRate,
+  deletedAccountKey,
   getOrCreateRanking,
   hasAccountCredentials,
-  isDeletedAccount,
   registerDeviceToken,
   validateAccount,
 } from "./accounts.ts";
@@ -69,7 +69,12 @@ async function synchronise(server: ServerContext, request: IncomingMessage, resp
   const sync = readSyncRequest(body);
   if (typeof sync === "string") return refuse(response, 400, sync);
   const { playerId } = sync;
-  const isDeleted = () => isDeletedAccount(server, playerId);
+  let deletedKey: string | undefined;
+  const isDeleted = () => {
+    if (!server.deletedAccountIds.size) return false;
+    deletedKey ??= deletedAccountKey(server, playerId);
+    return server.deletedAccountIds.has(deletedKey);
+  };
   if (isDeleted()) {
     const advice = "Compte supprimé. Crée une nouvelle identité pour te réinscrire.";
     return refuse(response, 410, advice, "account_deleted");
@@ -151,22 +156,15 @@ function applySync(
   entry.lastPlayedAt = new Date(server.now()).toISOString();
   if (snapshot) {
     if (experience?.ledger) entry._xpLedger = experience.ledger;
-    entry._syncedProfile = buildSyncedProfile(
-      server,
-      playerId,
-      entry._syncedProfile ?? {},
-      snapshot,
-      experience?.ledger,
-    );
+    entry._syncedProfile = buildSyncedProfile(server, playerId, entry._syncedProfile ?? {}, snapshot, experience);
     trackPlayerSync(server, playerId, entry._syncedProfile);
     creditLeague(server, playerId, entry);
   }
   markRankingsDirty(server);
   logConnection(server, "account_sync", request, { playerId, playerName });
-  // Taken now, so that the total belongs to these acknowledgements, whatever else arrives during the write.
-  const xpLedger = entry._xpLedger
-    ? ExperienceLedger.snapshotServer(entry._xpLedger, experience?.acknowledged)
-    : undefined;
+  // Of this moment, so that the total belongs to these acknowledgements, whatever else arrives during the write.
+  const xpLedger =
+    experience?.xpLedger ?? (entry._xpLedger ? ExperienceLedger.snapshotServer(entry._xpLedger) : undefined);
   return { entry, newRecoveryCode: choice.replacement, xpLedger };
 }
 

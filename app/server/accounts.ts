@@ -116,9 +116,12 @@ export function validateAccount(
   const hash = hashToken(server, token);
   const known = deviceHashOf(server, entry, token, hash);
   if (!known) return false;
-  if (entry.tokenHash === known) entry.tokenHash = hash;
-  entry.tokenHashes = entry.tokenHashes?.map((other) => (other === known ? hash : other));
-  touchAccountDevice(server, entry, hash, request, new Map([[known, hash]]));
+  const isOldForm = known !== hash;
+  if (isOldForm) {
+    if (entry.tokenHash === known) entry.tokenHash = hash;
+    entry.tokenHashes = entry.tokenHashes?.map((other) => (other === known ? hash : other));
+  }
+  touchAccountDevice(server, entry, hash, request, isOldForm ? new Map([[known, hash]]) : undefined);
   return true;
 }
 

@@ -50,7 +50,15 @@ function readSide(value: unknown) {
   };
 }
 
-const copiesIn = (count: unknown) => (Number.isSafeInteger(count) ? Math.min(count as number, MAX_COPIES) : 0);
+type Side = ReturnType<typeof readSide>;
+
+/** Without those that another device has sent away. */
+function copiesOf(id: string, { collection, codes }: Side, sentTransfers: readonly CardReceipt[]): number {
+  const count = collection[id];
+  let copies = Number.isSafeInteger(count) ? Math.min(count as number, MAX_COPIES) : 0;
+  for (const { cardId, code } of sentTransfers) if (cardId === id && !codes.has(code)) copies--;
+  return copies;
+}
 
 function mergeQuota(existing: unknown, incoming: unknown): unknown {
   if (!isStorageRecord(existing) || !isStorageRecord(incoming))
@@ -63,30 +71,27 @@ function mergeQuota(existing: unknown, incoming: unknown): unknown {
 /** `now`: when a card was acquired that neither side has dated. */
 export function mergeCardsCollections(existing: unknown, incoming: unknown, now = Date.now()): CardCollection | null {
   if ((existing ?? incoming ?? null) === null) return null;
-  const sides = [readSide(existing), readSide(incoming)] as const;
-  const receipts = new Map(sides.flatMap((side) => side.receipts).map((receipt) => [receipt.code, receipt]));
+  const [stored, sent] = [readSide(existing), readSide(incoming)];
+  const receipts = new Map([...stored.receipts, ...sent.receipts].map((receipt) => [receipt.code, receipt]));
   const sentTransfers = [...receipts.values()].sort((a, b) => byText(a.sentAt, b.sentAt)).slice(-MAX_RECEIPTS);
 
   const merged: CardCollection = {
     collection: {},
     acquiredAt: {},
-    usedCodes: [...new Set(sides.flatMap(({ usedCodes }) => usedCodes))]
+    usedCodes: [...new Set([...stored.usedCodes, ...sent.usedCodes])]
       .filter((code) => EXCHANGE_CODE.test(code))
       .slice(-MAX_USED_CODES),
     sentTransfers,
-    dailyQuota: mergeQuota(sides[0].dailyQuota, sides[1].dailyQuota),
+    dailyQuota: mergeQuota(stored.dailyQuota, sent.dailyQuota),
   };
-  for (const id of new Set(sides.flatMap(({ collection }) => Object.keys(collection)))) {
+  for (const id in { ...stored.collection, ...sent.collection }) {
     if (!isCard(id)) continue;
-    const copies = sides.map(
-      ({ collection, codes }) =>
-        copiesIn(collection[id]) - sentTransfers.filter(({ cardId, code }) => cardId === id && !codes.has(code)).length,
-    );
-    const most = Math.max(...copies);
-    if (most <= 0) continue;
-    merged.collection[id] = most;
-    const dates = sides.map(({ acquiredAt }) => textOf(acquiredAt[id])).filter(Boolean);
-    merged.acquiredAt[id] = dates.sort()[0] ?? new Date(now).toISOString();
+    const copies = Math.max(copiesOf(id, stored, sentTransfers), copiesOf(id, sent, sentTransfers));
+    if (copies <= 0) continue;
+    merged.collection[id] = copies;
+    const [before, after] = [textOf(stored.acquiredAt[id]), textOf(sent.acquiredAt[id])];
+    const isAfterEarlier = after && (!before || after < before);
+    merged.acquiredAt[id] = (isAfterEarlier ? after : before) || new Date(now).toISOString();
   }
   return merged;
 }

@@ -31,5 +31,5 @@ export function logConnection(
     playerName: loggable(playerName),
     details: loggable(extra),
   });
-  server.connectionLogs.splice(0, server.connectionLogs.length - MAX_LOG_ENTRIES);
+  if (server.connectionLogs.length > MAX_LOG_ENTRIES) server.connectionLogs.shift();
 }

@@ -6,8 +6,17 @@ const utcDate = (time: number) => new Date(time).toISOString().slice(0, 10);
 /** 0 for Monday. */
 const utcWeekday = (time: number) => (new Date(time).getUTCDay() + 6) % 7;
 
-/** The UTC date, "YYYY-MM-DD". */
-export const getDayKey = (now: number): string => utcDate(now);
+let day = Number.NaN;
+let dayKey = "";
+
+/** The UTC date, "YYYY-MM-DD". Every request asks for it several times. */
+export function getDayKey(now: number): string {
+  if (Math.floor(now / DAY_MS) !== day) {
+    dayKey = utcDate(now);
+    day = Math.floor(now / DAY_MS);
+  }
+  return dayKey;
+}
 
 /** The date of this week's Monday. */
 export const getWeekStart = (now: number): string => utcDate(now - utcWeekday(now) * DAY_MS);

@@ -9,7 +9,11 @@ const LIST_LIMIT = 200;
 
 export const accountObject = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
 
-export const listsOf = (...sources: unknown[]): unknown[] => ([] as unknown[]).concat(...sources.filter(Array.isArray));
+export function listsOf(...sources: unknown[]): unknown[] {
+  const all: unknown[] = [];
+  for (const source of sources) if (Array.isArray(source)) for (const item of source) all.push(item);
+  return all;
+}
 
 export const textOf = (value: unknown): string => (typeof value === "string" ? value : "");
 
@@ -25,8 +29,11 @@ export const byText = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 
 /** Equal JSON values, whatever the order of their keys. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (a === b || typeof a !== "object" || typeof b !== "object" || !a || !b) return a === b;
-  if (Array.isArray(a) || Array.isArray(b))
-    return Array.isArray(a) && Array.isArray(b) && a.length === b.length && a.every((item, i) => isSame(item, b[i]));
+  if (Array.isArray(a) || Array.isArray(b)) {
+    if (!Array.isArray(a) || !Array.isArray(b) || a.length !== b.length) return false;
+    for (let i = 0; i < a.length; i++) if (!isSame(a[i], b[i])) return false;
+    return true;
+  }
   let fields = 0;
   for (const key in a) {
     fields++;
@@ -42,12 +49,13 @@ export function isSame(a: unknown, b: unknown): boolean {
  */
 function distinctValues<Item>(items: Item[], markOf: (item: Item) => unknown): Item[] {
   const firstOf = new Map<unknown, Item>();
-  const others = new Set<string>();
+  let others: Set<string> | undefined;
   return items.filter((item) => {
     const mark = markOf(item);
     if (!firstOf.has(mark)) return firstOf.set(mark, item);
     if (isSame(firstOf.get(mark), item)) return false;
     const text = JSON.stringify(item);
+    others ??= new Set();
     return !others.has(text) && others.add(text);
   });
 }

@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { failUnreadableAttempt, isRecoveryCodeRoute, requestPath } from "./recovery-attempts.ts";
-import { isReservedKey, isSafePlayerId } from "./room-utils.ts";
+import { isReservedKey, isSafePlayerId, RESERVED_KEYS } from "./room-utils.ts";
 import { refuse } from "./send-json.ts";
 import type { JsonBody, ServerContext } from "./server-context.ts";
 import { BODY_TIMEOUT_MS, MAX_ACCOUNT_BACKUP_BYTES, MAX_BODY_SIZE_BYTES, MAX_JSON_DEPTH } from "./server-limits.ts";
@@ -15,7 +15,7 @@ const REFUSALS: Record<BodyFault, [status: number, error: string]> = {
   request_error: [400, "Malformed request body"],
 };
 
-const ID_KEYS = new Set(["playerId", "teacherId", "studentId", "parentId", "recipientId"]);
+const CHECKED_KEYS = new Set([...RESERVED_KEYS, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
 
 /** How long a refused sender may go on: closing the connection in its face would lose the refusal. */
 const DRAIN_MS = 2000;
@@ -34,7 +34,9 @@ export function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth 
   // Not by `Object.entries`: a player's whole progress comes through here.
   for (const key in value) {
     const item = (value as JsonBody)[key];
-    if (isReservedKey(key) || (ID_KEYS.has(key) && item && !isSafePlayerId(item))) return "invalid_json";
+    if (CHECKED_KEYS.has(key) && (isReservedKey(key) || (item && !isSafePlayerId(item)))) return "invalid_json";
+    // Most are plain values and lie at a depth that nothing forbids.
+    if (depth < maxDepth && typeof item !== "object") continue;
     const fault = checkJsonDepth(item, maxDepth, depth + 1);
     if (fault) return fault;
   }
@@ -69,11 +71,14 @@ export function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFaul
       if (size > limit) settle("payload_too_large");
       else chunks.push(chunk);
     };
-    const finish = () => settle(parseObject((chunks.length === 1 ? chunks[0]! : Buffer.concat(chunks)).toString()));
+    const finish = () => {
+      clearTimeout(timer);
+      resolve(parseObject((chunks.length === 1 ? chunks[0]! : Buffer.concat(chunks)).toString()));
+    };
     const timer = setTimeout(settle, BODY_TIMEOUT_MS, "payload_timeout");
     request.on("data", collect).on("end", finish);
     request.on("error", () => settle("request_error"));
-    request.on("close", () => settle("request_error"));
+    request.on("close", () => request.complete || settle("request_error"));
   });
 }
 

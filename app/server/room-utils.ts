@@ -62,7 +62,7 @@ export function normalizeTeamName(room: { teams?: unknown }, teamName: unknown):
   return sanitizeEnum(teamName, teams, teams[0]!);
 }
 
-const RESERVED_KEYS = new Set(["__proto__", "prototype", "constructor"]);
+export const RESERVED_KEYS: ReadonlySet<string> = new Set(["__proto__", "prototype", "constructor"]);
 
 export const isReservedKey = (key: string): boolean => RESERVED_KEYS.has(key);
 

@@ -16,14 +16,8 @@ type Account = Pick<AccountEntry, "_xpLedger" | "_syncedProfile">;
 function synchronise(account: Account, snapshot: UnknownRecord) {
   const experience = acceptExperience(playerId, account, snapshot);
   account._xpLedger = experience.ledger;
-  account._syncedProfile = buildSyncedProfile(
-    server,
-    playerId,
-    account._syncedProfile ?? {},
-    snapshot,
-    experience.ledger,
-  );
-  return experience.ledger && ledger.snapshotServer(experience.ledger, experience.acknowledged);
+  account._syncedProfile = buildSyncedProfile(server, playerId, account._syncedProfile ?? {}, snapshot, experience);
+  return experience.xpLedger;
 }
 
 /** Lists fill in the order of the devices, which means nothing. */
