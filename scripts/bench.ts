@@ -125,10 +125,13 @@ async function play(browser: Browser, page: Page): Promise<void> {
 
 /** The same bytes, and one line to run: it writes the heading, so that the page shows nothing before all has come. */
 function writeEmptyPage(): void {
-  const html = readFileSync("dist/page/index.html", "utf8").replace("main.js", "empty.js");
   const line = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
+  let html = readFileSync("dist/page/index.html", "utf8");
+  for (const name of ["tables.js", "main.js"]) {
+    html = html.replace(name, `empty-${name}`);
+    writeFileSync(`dist/page/empty-${name}`, `${line}/*${" ".repeat(statSync(`dist/page/${name}`).size)}*/`);
+  }
   writeFileSync("dist/page/empty.html", html);
-  writeFileSync("dist/page/empty.js", `${line}/*${" ".repeat(statSync("dist/page/main.js").size - line.length - 4)}*/`);
 }
 
 /** In turns, so that whatever else the computer does slows both pages down. */

@@ -3,6 +3,7 @@ import { cpSync, mkdirSync, rmSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
 import { writeMusic } from "./music/music.ts";
 import { writePictures } from "./pictures/pictures.ts";
+import { tablesApart } from "./tables-apart.ts";
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
 export const pageOptions: BuildOptions = {
@@ -10,10 +11,9 @@ export const pageOptions: BuildOptions = {
   outdir: "dist/page",
   bundle: true,
   format: "iife",
-  // Escaped accents and signs made the script a tenth longer to read.
-  charset: "utf8",
   target: ["chrome100", "firefox100", "safari15"],
   external: ["assets/*"],
+  plugins: [tablesApart],
   minify: true,
   sourcemap: true,
   logLevel: "warning",

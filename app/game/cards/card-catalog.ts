@@ -23,7 +23,12 @@ export const CARD_RARITY: Readonly<Record<CardRarity, { label: string; color: st
 };
 
 /** Every list of cards keeps this order; it follows the numbers except between "35" and "50". */
-export const CARD_DEFS: readonly CardDef[] = [...CARDS_001_100, ...CARDS_101_200, ...CARDS_201_300, ...CARDS_301_380];
+export const CARD_DEFS: readonly CardDef[] = [
+  ...CARDS_001_100,
+  ...CARDS_101_200,
+  ...CARDS_201_300,
+  ...CARDS_301_380,
+].map(([id, name, rarity, family, lore]) => ({ id, name, rarity, family, lore }));
 
 const albums = ALBUM_LABELS.map((label, album) => ({ id: `album_${10 * album + 1}`, label, cardIds: [] as string[] }));
 for (const { id } of CARD_DEFS) albums[Math.ceil(Number(id) / 10) - 1]?.cardIds.push(id);

@@ -1,7 +1,7 @@
-import { type CardDef, cardsFrom } from "./card-def.ts";
+import type { CardRow } from "./card-def.ts";
 
 // biome-ignore format: one card a line
-export const CARDS_001_100: readonly CardDef[] = cardsFrom([
+export const CARDS_001_100: readonly CardRow[] = [
   ["01", "Le Zéro discret", "commune", "mages", "Ni positif ni négatif, il se tient au milieu de la droite des nombres : un pas à droite et c’est 1, un pas à gauche et c’est −1."],
   ["02", "La Symétrie du papillon", "commune", "savoirs", "Plie le dessin le long du corps du papillon : l’aile gauche se pose exactement sur l’aile droite. Ce pli est l’axe de symétrie."],
   ["03", "La Suite de Fibonacci", "commune", "savoirs", "1, 1, 2, 3, 5, 8, 13… Pour trouver le nombre suivant, additionne les deux derniers : 8 + 13 = 21, et la suite ne s’arrête jamais."],
@@ -102,4 +102,4 @@ export const CARDS_001_100: readonly CardDef[] = cardsFrom([
   ["98", "L’Hexagone des abeilles", "rare", "savoirs", "Autour d’un point, trois hexagones se serrent sans laisser de trou : 3 × 120° = 360°. Les abeilles construisent ainsi leurs rayons de cire."],
   ["99", "Le Losange illusionniste", "rare", "savoirs", "Assemble trois losanges pareils autour d’un point : tu vois soudain un cube ! Pourtant la feuille est plate ; c’est ton œil qui ajoute le relief."],
   ["100", "Le Triangle sans secret", "commune", "savoirs", "Deux angles d’un triangle mesurent 50° et 60° ? Inutile de mesurer le dernier : comme le total fait 180°, il vaut 70°."],
-]);
+];

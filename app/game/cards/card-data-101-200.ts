@@ -1,7 +1,7 @@
-import { type CardDef, cardsFrom } from "./card-def.ts";
+import type { CardRow } from "./card-def.ts";
 
 // biome-ignore format: one card a line
-export const CARDS_101_200: readonly CardDef[] = cardsFrom([
+export const CARDS_101_200: readonly CardRow[] = [
   ["101", "Thalès — L’ombre complice", "commune", "mages", "À l’heure où ton ombre est aussi longue que toi, celle d’un arbre a la taille de l’arbre. On raconte que Thalès mesura ainsi une pyramide."],
   ["102", "Pythagore — La diagonale", "commune", "mages", "Combien mesure la diagonale d’un écran de 80 cm sur 60 ? Son carré vaut 80² + 60², soit 10 000 : elle fait donc 100 cm."],
   ["103", "Le Mot de la fin", "commune", "savoirs", "CQFD : quatre lettres ferment une démonstration. Elles veulent dire « ce qu’il fallait démontrer », et annoncent que plus aucun doute ne reste."],
@@ -102,4 +102,4 @@ export const CARDS_101_200: readonly CardDef[] = cardsFrom([
   ["198", "Sofia Kovalevskaïa — Le prix agrandi", "commune", "objets", "Le prix de l’Académie de Paris valait 3 000 francs. Son travail sur la toupie parut si beau que le jury, sans savoir son nom, en donna 5 000."],
   ["199", "Sofia Kovalevskaïa — Le cours de Stockholm", "commune", "lieux", "Nommée à Stockholm, elle commence ses cours en allemand. Un an plus tard, elle les donne en suédois : une langue de plus parmi les équations."],
   ["200", "Sofia Kovalevskaïa — La romancière", "commune", "savoirs", "Faut-il choisir entre les nombres et les histoires ? Elle refuse : elle écrit aussi un roman, des pièces de théâtre et ses souvenirs d’enfance."],
-]);
+];

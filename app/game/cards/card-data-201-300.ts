@@ -1,7 +1,7 @@
-import { type CardDef, cardsFrom } from "./card-def.ts";
+import type { CardRow } from "./card-def.ts";
 
 // biome-ignore format: one card a line
-export const CARDS_201_300: readonly CardDef[] = cardsFrom([
+export const CARDS_201_300: readonly CardRow[] = [
   ["201", "Emmy Noether — Le français d’abord", "commune", "mages", "À dix-huit ans, Emmy a son diplôme pour enseigner l’anglais et le français. Puis elle change d’avis et choisit les mathématiques."],
   ["202", "Emmy Noether — Deux parmi mille", "commune", "lieux", "Presque mille étudiants à l’université d’Erlangen, et seulement deux femmes. Emmy est l’une d’elles ; au début, elle n’a que le droit d’écouter."],
   ["203", "Emmy Noether — Le cours emprunté", "rare", "lieux", "Sur l’affiche, le professeur s’appelle Hilbert. Dans la salle, c’est Emmy qui parle : l’université refuse encore qu’une femme enseigne sous son nom."],
@@ -102,4 +102,4 @@ export const CARDS_201_300: readonly CardDef[] = cardsFrom([
   ["298", "David Hilbert — Prouver sans montrer", "rare", "savoirs", "Parmi 13 enfants, deux au moins sont nés le même mois : c’est sûr, même sans savoir lesquels. Hilbert a rendu célèbres les preuves de ce genre."],
   ["299", "David Hilbert — Des cubes en nombre limité", "commune", "savoirs", "23 = 8 + 8 + 7 × 1 : il lui faut neuf cubes. Hilbert a prouvé que pour les cubes, et toutes les autres puissances, un nombre limité suffit toujours."],
   ["300", "David Hilbert — Jamais 1 = 2", "commune", "mages", "Et si deux preuves sans faute arrivaient un jour à se contredire ? Hilbert voulait démontrer que les règles des nombres ne joueront jamais ce tour."],
-]);
+];

@@ -1,7 +1,7 @@
-import { type CardDef, cardsFrom } from "./card-def.ts";
+import type { CardRow } from "./card-def.ts";
 
 // biome-ignore format: one card a line
-export const CARDS_301_380: readonly CardDef[] = cardsFrom([
+export const CARDS_301_380: readonly CardRow[] = [
   ["301", "Alan Turing — À l’école à vélo", "commune", "lieux", "Le jour de la rentrée, une grève arrête tous les trains. Alan, treize ans, enfourche son vélo et pédale presque cent kilomètres jusqu’à son école."],
   ["302", "Alan Turing — Une machine pour toutes", "epique", "objets", "Faut-il une machine différente pour chaque calcul ? Non : une seule suffit, si elle sait lire le mode d’emploi des autres. Turing l’a compris en 1936."],
   ["303", "Alan Turing — Contre Enigma", "legendaire", "objets", "Pendant la guerre, la machine Enigma brouille les messages allemands, et ses réglages changent chaque jour. Turing aide à construire des machines qui les retrouvent."],
@@ -83,4 +83,4 @@ export const CARDS_301_380: readonly CardDef[] = cardsFrom([
   ["379", "L’ENIAC — Cinq mille additions", "commune", "savoirs", "Une seconde, 5 000 additions. Si tu en fais une toutes les cinq secondes, il te faudra presque sept heures pour en faire autant."],
   ["380", "L’ENIAC — Sur un ongle", "commune", "objets", "Pour ses cinquante ans, des étudiants ont refait l’ENIAC sur une puce. La salle entière tenait sur un carré plus petit qu’un ongle."],
   ["s01", "La Couronne du champion", "special", "objets", "À Delphes, dans la Grèce antique, les vainqueurs recevaient une couronne de laurier. Celle-ci récompense la victoire dans un tournoi de la classe."],
-]);
+];

@@ -13,6 +13,3 @@ export interface CardDef {
 }
 
 export type CardRow = readonly [id: string, name: string, rarity: CardRarity, family: CardFamily, lore: string];
-
-export const cardsFrom = (rows: readonly CardRow[]): CardDef[] =>
-  rows.map(([id, name, rarity, family, lore]) => ({ id, name, rarity, family, lore }));
