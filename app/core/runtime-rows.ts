@@ -5,6 +5,130 @@ import type { UiTextRow } from "./text-pack.ts";
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 const TEXTS: readonly Translations[] = [
+  // Activities
+  ["Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
+  ["Contre-la-montre progressif", "Progressive time trial", "Contrarreloj progresivo", "进阶计时挑战"],
+  ["Suite logique", "Logical sequence", "Sucesión lógica", "数列推理"],
+  ["Équations", "Equations", "Ecuaciones", "方程"],
+  ["Problèmes", "Word problems", "Problemas", "应用题"],
+  ["Division posée", "Long division", "División larga", "竖式除法"],
+  ["Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
+  ["Chiffres croisés", "Cross numbers", "Cifras cruzadas", "数字填格"],
+  ["Nombre cible", "Number target", "Número objetivo", "目标数字"],
+  ["Mémo calculs", "Calculation pairs", "Memoria de cálculos", "计算配对"],
+  ["Détective du calcul", "Calculation detective", "Detective del cálculo", "计算侦探"],
+  ["Entraînement Ascension", "Ascension practice", "Entrenamiento de Ascenso", "攀登练习"],
+  ["Coop contre un boss", "Co-op against a boss", "Cooperativo contra un jefe", "合作打首领"],
+  ["Sudoku", "Sudoku", "Sudoku", "数独"],
+  ["Fusion Glimmerkins", "Glimmerkins Fusion", "Fusión Glimmerkins", "Glimmerkins 融合"],
+  ["Conquête des nombres", "Number Conquest", "Conquista de los números", "数字征服"],
+  ["La Forge aux nombres", "The Number Forge", "La Forja de los números", "数字工坊"],
+  [
+    "L’Académie des Savoirs · Bêta",
+    "The Academy of Knowledge · Beta",
+    "La Academia de los Saberes · Beta",
+    "知识学院 · 测试版",
+  ],
+  ["Atelier Trachtenberg", "Trachtenberg workshop", "Taller Trachtenberg", "特拉亨伯格工坊"],
+  // Titles that a player's level brings
+  ["Novice", "Beginner", "Principiante", "新手"],
+  ["Apprenti", "Apprentice", "Aprendiz", "学徒"],
+  ["Fusée", "Rocket", "Cohete", "小火箭"],
+  ["Stratège", "Strategist", "Estratega", "战略家"],
+  ["Champion", "Champion", "Campeón", "冠军"],
+  ["Expert mental", "Mental maths expert", "Experto en cálculo mental", "心算专家"],
+  ["Maître", "Master", "Maestro", "大师"],
+  ["Grand maître", "Grandmaster", "Gran maestro", "特级大师"],
+  ["Virtuose", "Virtuoso", "Virtuoso", "计算奇才"],
+  ["Légende", "Legend", "Leyenda", "传奇"],
+  ["Titan", "Titan", "Titán", "泰坦"],
+  ["Élu des nombres", "The numbers’ chosen one", "Elegido de los números", "数字天选者"],
+  // How to post a score
+  [
+    `✅ Ton texte de score est copié dans le presse-papiers !
+
+👉 Comment faire maintenant :
+
+1️⃣  Va dans la fenêtre {platform} qui vient de s’ouvrir.
+2️⃣  Clique dans la zone de texte du post (« Dites quelque chose »).
+3️⃣  Fais « Coller » :
+    • Windows / Linux : Ctrl + V
+    • Mac : Cmd + V
+    • Téléphone : appui long puis « Coller »
+4️⃣  Publie ton post !
+
+⚠️ {platform} ne permet plus de remplir automatiquement le post depuis un site externe — c'est pour ça qu'il faut coller le texte soi-même.`,
+    `✅ The text with your score has been copied!
+
+👉 What to do now:
+
+1️⃣  Go to the {platform} window that has just opened.
+2️⃣  Click where you write your post.
+3️⃣  Paste the text:
+    • Windows / Linux: Ctrl + V
+    • Mac: Cmd + V
+    • Phone: press and hold, then “Paste”
+4️⃣  Publish your post!
+
+⚠️ {platform} no longer lets other sites fill in a post, so you have to paste the text yourself.`,
+    `✅ ¡El texto con tu puntuación está copiado!
+
+👉 Qué hacer ahora:
+
+1️⃣  Ve a la ventana de {platform} que se acaba de abrir.
+2️⃣  Haz clic donde se escribe la publicación.
+3️⃣  Pega el texto:
+    • Windows / Linux: Ctrl + V
+    • Mac: Cmd + V
+    • Teléfono: mantén pulsado y elige «Pegar»
+4️⃣  ¡Publica!
+
+⚠️ {platform} ya no permite que otros sitios rellenen la publicación; por eso tienes que pegar el texto tú.`,
+    `✅ 你的成绩文字已经复制好了！
+
+👉 接下来这样做：
+
+1️⃣  打开刚刚弹出的 {platform} 窗口。
+2️⃣  点击写帖子的地方。
+3️⃣  粘贴文字：
+    • Windows / Linux：Ctrl + V
+    • Mac：Cmd + V
+    • 手机：长按，再选“粘贴”
+4️⃣  发布帖子！
+
+⚠️ {platform} 不再允许其他网站自动填写帖子，所以需要你自己粘贴。`,
+  ],
+  [
+    `⚠️ Impossible de copier automatiquement dans le presse-papiers.
+
+Voici ton texte à copier manuellement puis à coller dans le post {platform} :
+
+{text}
+
+👉 Sélectionne le texte ci-dessus, fais Ctrl+C (ou Cmd+C sur Mac), puis colle-le dans la fenêtre {platform}.`,
+    `⚠️ The text could not be copied by itself.
+
+Here it is, to copy and paste into your {platform} post:
+
+{text}
+
+👉 Select the text above, press Ctrl+C (Cmd+C on a Mac), then paste it into the {platform} window.`,
+    `⚠️ No se ha podido copiar el texto automáticamente.
+
+Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
+
+{text}
+
+👉 Selecciona el texto de arriba, pulsa Ctrl+C (Cmd+C en Mac) y pégalo en la ventana de {platform}.`,
+    `⚠️ 文字没能自动复制。
+
+请手动复制下面的文字，再粘贴到 {platform} 的帖子里：
+
+{text}
+
+👉 选中上面的文字，按 Ctrl+C（Mac 上按 Cmd+C），然后粘贴到 {platform} 窗口。`,
+  ],
+
   [
     "Quitter la partie en cours ?",
     "Leave the game in progress?",

@@ -1,5 +1,7 @@
 import { afterEach, expect, test } from "vitest";
+import { LEARNING_ACTIVITY_LABELS } from "./learning-activities.ts";
 import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
+import { getLevelInfo } from "./levels.ts";
 import { page } from "./page.ts";
 import { getLevelGroupUiLabel, getNationalityUiLabel, runtimeUi } from "./runtime-texts.ts";
 
@@ -20,6 +22,12 @@ test("texts are found by their exact French wording", () => {
     "今天在这里还能解锁 2 个宝箱（or）。",
   ]);
   expect(runtimeUi("Sans ligne : {v0} {v1}", { v0: null }, "en")).toBe("Sans ligne :  {v1}");
+});
+
+test("activities and the titles of players have a translation", () => {
+  const titles = Array.from({ length: 100 }, (_, i) => getLevelInfo(100 * i).title);
+  const french = [...titles, ...Object.values(LEARNING_ACTIVITY_LABELS)];
+  expect(french.filter((text) => runtimeUi(text, {}, "zh") === text)).toEqual([]);
 });
 
 test("labels of school stages and countries", () => {

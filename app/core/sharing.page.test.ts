@@ -8,7 +8,8 @@ import { copierInfosSupport, fileNameOf, getAppSupportInfo, printHtmlDocument, s
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
 import type { SavedProfile } from "./saved-data-types.ts";
 import { copyToClipboard, partagerSurReseau, shareOrCopy } from "./sharing.ts";
-import { loadData } from "./storage.ts";
+import { loadData, saveData } from "./storage.ts";
+import "./saved-language.ts";
 
 let followed: HTMLAnchorElement[];
 const hold = (event: MouseEvent) => {
@@ -77,13 +78,16 @@ test("on plain HTTP a text is copied from inside a dialog too", async () => {
 });
 
 test("a network that takes no text gets its page, then the player learns how to paste", async () => {
+  const data = loadData();
+  data.settings.lang = "en";
+  saveData(data);
   expect(await partagerSurReseau("https://share.example/?u=1", "182 pts <b>", "Facebook")).toBe(true);
   expect(open.mock.calls[0]![0]).toBe("https://share.example/?u=1");
-  expect(message().match(/Facebook/g)).toHaveLength(2);
+  expect(message()).toMatch(/Go to the Facebook window .* Facebook no longer/s);
   document.querySelector<HTMLElement>("dialog button")!.click();
   noClipboard();
   expect(await partagerSurReseau("https://share.example/", "182 pts <b>", "LinkedIn")).toBe(false);
-  expect(message()).toContain("\n182 pts <b>\n");
+  expect(message()).toMatch(/could not be copied.*LinkedIn post:\n\n182 pts <b>\n/s);
 });
 
 test("the report goes out by mail and clipboard, with the state of the room and no invented incident", async () => {

@@ -45,7 +45,6 @@ declare module "../core/page.ts" {
       question: Question,
     ) => Question & { _uiLang: UiLanguage };
     getCardUiPresentation: <Card extends CardDef>(card: Card, language?: UiLanguage) => Card & { _uiLang: UiLanguage };
-    getLegacyBadgeUiPresentation: <Badge extends { id: string }>(badge: Badge) => Badge & { _uiLang: UiLanguage };
 
     // game
     afficherResultats: () => void;

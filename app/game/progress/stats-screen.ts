@@ -74,7 +74,7 @@ function summary({ profile, stats }: SavedData): Markup {
       html`<div class="stat"><strong>${value}</strong><span>${t(`solomenu_stats_label_${key}`)}</span></div>`,
   )}</div>
 <div class="xp-track"><span style="inline-size:${progressPct}%"></span></div>
-<p class="panel-desc num">${_ti18nFormat(t("solomenu_stats_xp_track"), { title, currentXp, nextXp })}</p></section>`;
+<p class="panel-desc num">${_ti18nFormat(t("solomenu_stats_xp_track"), { title: runtimeUi(title), currentXp, nextXp })}</p></section>`;
 }
 
 function trend(history: readonly GameRecord[]): Markup {

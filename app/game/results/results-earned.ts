@@ -88,7 +88,7 @@ export function renderProgress(game: PlayedGame): Markup {
   return html`<details class="fold"><summary>${renderUiLabel(t("res_progression_conseils"))}</summary><div class="results-progress">
 <section class="info-panel"><p class="panel-kicker">${t("res_portrait_du_jour")}</p><h3>${renderUiLabel(runtimeUi(portrait.titre))}</h3><p class="panel-desc">${runtimeUi(portrait.desc)}</p></section>
 <section class="info-panel ${getLevelTheme(level)}"><p class="panel-kicker">${t("res_xp_gagnee")}</p><h3 class="num">+${gains._xpGain ?? 0} XP</h3>
-<p class="panel-desc num">${_ti18nFormat(t("res_xp_total"), { xp: data.stats.xp || 0, lvl: level, title })}</p>
+<p class="panel-desc num">${_ti18nFormat(t("res_xp_total"), { xp: data.stats.xp || 0, lvl: level, title: runtimeUi(title) })}</p>
 <div class="xp-track"><div class="xp-track-fill" style="inline-size:${progressPct}%"></div></div></section>
 ${renderNextRewardMarkup(data)}
 <section class="info-panel"><p class="panel-kicker">${t("res_conseil_pedagogique")}</p><h3>${advice.title}</h3><p class="panel-desc">${advice.desc}</p>

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
 import "../../core/area.ts";
-import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/storage.ts";
 import { BADGE_DEFS } from "./badge-catalog.ts";
 import { renderAllBadges, renderBadgePopup } from "./badge-screens.ts";
@@ -46,16 +45,13 @@ test("tells a player who reads another language that some texts are French, and 
   const data = loadData();
   data.settings.lang = "en";
   saveData(data);
-  page.getLegacyBadgeUiPresentation = (badge) => ({
-    ...badge,
-    ...(badge.id === "combo_5" ? { _uiLang: "fr" as const } : { nom: "Translated", _uiLang: "en" as const }),
-  });
+  const newest = { id: "newest", nom: "Tout neuf", icone: "✨", desc: "Attendre sa traduction" };
+  BADGE_DEFS.push(newest);
   renderAllBadges();
   expect(all('[role="note"]')).toHaveLength(1);
-  const { nom, desc } = BADGE_DEFS.find(({ id }) => id === "combo_5")!;
   const french = () => all('[lang="fr"]').map(({ textContent }) => textContent);
-  expect(french()).toEqual([nom]);
-  renderBadgePopup("combo_5");
-  expect(french()).toEqual([nom, desc]);
-  delete page.getLegacyBadgeUiPresentation;
+  expect(french()).toEqual([newest.nom]);
+  renderBadgePopup(newest.id);
+  expect(french()).toEqual([newest.nom, newest.desc]);
+  BADGE_DEFS.pop();
 });

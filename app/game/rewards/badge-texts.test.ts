@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { uiT } from "../../core/localisation.ts";
+import { BADGE_DEFS } from "./badge-catalog.ts";
+import { FIXED_BADGES } from "./badge-rows.ts";
+import { getBadgeUiPresentation } from "./badge-texts.ts";
+
+test("every badge speaks every language", () => {
+  const untranslated = BADGE_DEFS.flatMap((def) =>
+    ["en", "es", "zh"].filter((language) => {
+      const { nom, desc, _uiLang } = getBadgeUiPresentation(def, language);
+      return _uiLang !== language || /[{}]|badges\./.test(nom + desc);
+    }),
+  );
+  expect(untranslated).toEqual([]);
+});
+
+test("translations were made from the French texts that the catalogue shows", () => {
+  const source = ([id]: (typeof FIXED_BADGES)[number]) =>
+    ["name", "desc"].map((field) => uiT(`badges.fixed.${id}.${field}`, {}, "fr"));
+  expect(FIXED_BADGES.map(source)).toEqual(FIXED_BADGES.map(([, nom, , desc]) => [nom, desc]));
+});
+
+test.each<readonly [id: string, language: string, nom: string, desc: string]>([
+  ["style_vies_terminale", "en", "Three Lives · Terminale cleared", "Finish a Three Lives game at level Terminale"],
+  ["perfect_normal_6eme", "zh", "普通全对 · 6e", "完成6e级别的普通模式，且不答错"],
+  [
+    "training_multiplication_7",
+    "es",
+    "✖\u{fe0f} Tabla del 7 (multiplicación)",
+    "Terminar el entrenamiento de la tabla del 7 de multiplicación sin errores",
+  ],
+  ["training_addition_07", "en", "➕ 07 table (addition)", "Finish the 07 addition table practice without any errors"],
+  ["tour_sans_faute_cm1", "en", "Perfect tower · CM1", "Complete Calculation Tower without any errors at level CM1"],
+  ["tour_cm1", "en", "Tower · CM1", "Complete Calculation Tower at level CM1"],
+  ["tour_premier", "en", "First floor", "Play your first Calculation Tower game"],
+  // No such badges: a table that nobody practises, a level that no school has, a row without its style.
+  ...["training_division_1", "training_addition_21", "style_normal_cp", "style_ce1", "unknown"].map(
+    (id) => [id, "en", "Nom", "But"] as const,
+  ),
+  ["tour_premier", "fr", "Nom", "But"],
+])("%s in %s", (id, language, nom, desc) => {
+  const def = { id, nom: "Nom", desc: "But", icone: "🏗", historical: true };
+  expect(getBadgeUiPresentation(def, language)).toEqual({
+    ...def,
+    nom,
+    desc,
+    _uiLang: nom === "Nom" ? "fr" : language,
+  });
+});

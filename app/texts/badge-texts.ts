@@ -1,0 +1,70 @@
+// The names and goals of badges in the player's language. The catalogue of badges holds them in French.
+import { getUiLanguage, registerOnFirstUse, type UiLanguage, type UiValues, uiT } from "../core/localisation.ts";
+import { registerRows, type UiTextRow } from "../core/text-pack.ts";
+import { BADGE_ROWS } from "./badge-rows.ts";
+import { BADGE_SERIES_ROWS } from "./badge-series-rows.ts";
+import { MODE_BADGE_ROWS } from "./mode-badge-rows.ts";
+
+interface Badge {
+  id: string;
+  nom: string;
+  desc: string;
+}
+
+const fixed = ([key, ...texts]: UiTextRow): UiTextRow => [`fixed.${key}`, ...texts];
+
+registerOnFirstUse("badges", () =>
+  registerRows("badges", [...BADGE_SERIES_ROWS, ...[...BADGE_ROWS, ...MODE_BADGE_ROWS].map(fixed)]),
+);
+
+const LEVELS: ReadonlyMap<string, string> = new Map([
+  ["ce1", "CE1"],
+  ["ce2", "CE2"],
+  ["cm1", "CM1"],
+  ["cm2", "CM2"],
+  ["6eme", "6e"],
+  ["5eme", "5e"],
+  ["4eme", "4e"],
+  ["3eme", "3e"],
+  ["2nde", "2nde"],
+  ["1ere", "1re"],
+  ["terminale", "Terminale"],
+  ["concours", "Concours"],
+]);
+
+const TABLE_SYMBOLS: Readonly<Record<string, string>> = { addition: "➕", multiplication: "✖\u{fe0f}", division: "➗" };
+
+const TABLE = /^training_(addition|multiplication|division)_(\d\d?)$/;
+const STYLED = /^(style|perfect)_(normal|endurant|expert|vies|contre_montre|survival|ascension)$/;
+const LEVELLED =
+  /^((suite|chaine|clm)_level|(problemes|suite|chaine|equations|div_posee|melange|trou|fraction)_parfait|tour(_sans_faute)?)$/;
+
+/** A copy of the badge. `_uiLang` is the language of its texts: French when no translation exists. */
+export function getLegacyBadgeUiPresentation<Def extends Badge>(
+  def: Def,
+  language?: unknown,
+): Def & { _uiLang: UiLanguage } {
+  const spoken = getUiLanguage(language);
+  const [row, values] = rowOf(def.id, spoken);
+  const [nom, desc] = ["name", "desc"].map((field) => {
+    const key = `badges.${row}.${field}`;
+    const text = uiT(key, values, spoken);
+    return text === key ? undefined : text;
+  });
+  return spoken !== "fr" && nom && desc ? { ...def, nom, desc, _uiLang: spoken } : { ...def, _uiLang: "fr" };
+}
+
+/** The row of a badge without its field, and what fills the slots. */
+function rowOf(id: string, language: UiLanguage): [row: string, values?: UiValues] {
+  const [, operation, number] = TABLE.exec(id) ?? [];
+  if (operation && Number(number) >= (operation === "division" ? 2 : 1) && Number(number) <= 20) {
+    const name = uiT(`badges.operation.${operation}`, {}, language);
+    return ["training", { icon: TABLE_SYMBOLS[operation], number, operation: name }];
+  }
+  const end = id.lastIndexOf("_");
+  const level = LEVELS.get(id.slice(end + 1));
+  const series = id.slice(0, end);
+  const [, family, style] = STYLED.exec(series) ?? [];
+  if (level && family) return [family, { level, style: uiT(`badges.style.${style}`, {}, language) }];
+  return level && LEVELLED.test(series) ? [series, { level }] : [`fixed.${id}`];
+}
