@@ -5,6 +5,7 @@ import type { UiTextRow } from "./text-pack.ts";
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 const TEXTS: readonly Translations[] = [
+  ["{score} pts", "{score} pts", "{score} pts", "{score} 分"],
   // Activities
   ["Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   ["Contre-la-montre progressif", "Progressive time trial", "Contrarreloj progresivo", "进阶计时挑战"],

@@ -51,7 +51,7 @@ export function renderSchoolWarStrip(): Markup | false {
   return html`<section class="match-strip" id="schoolWarOverlay">
 <strong>${renderUiIcon("school")} ${runtimeUi("Guerre des Écoles")}</strong> <span>${page.onlineUiText?.(themeLabel) ?? themeLabel}</span>
 ${fact(runtimeUi("Tentative"), `${attemptsUsed + 1}/${maxAttempts}`)}
-${fact(runtimeUi("Meilleur"), `${bestToday} pts`)}
+${fact(runtimeUi("Meilleur"), runtimeUi("{score} pts", { score: bestToday }))}
 ${rank && totalInCategory && fact(runtimeUi("École"), `#${rank}/${totalInCategory}`)}
 </section>`;
 }

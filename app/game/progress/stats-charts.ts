@@ -83,7 +83,7 @@ export function scoreChart(history: readonly GameRecord[]): Markup {
     ({ score, correctes, total }) => {
       const pct = percentOf(correctes, total);
       const height = Math.max(4, Math.round((score / highest) * 120));
-      return html`<span title="${score} pts (${pct}%)"><i style="block-size:${height}px;background:${colourOf(pct)}"></i><small class="num">${score}</small></span>`;
+      return html`<span title="${runtimeUi("{score} pts", { score })} (${pct}%)"><i style="block-size:${height}px;background:${colourOf(pct)}"></i><small class="num">${score}</small></span>`;
     },
   )}</div>`;
 }
