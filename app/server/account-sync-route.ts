@@ -88,6 +88,8 @@ async function synchronise(server: ServerContext, request: IncomingMessage, resp
 
   const change = server.rankings.atOnce(() => applySync(server, request, response, sync));
   if (!change) return true;
+  // What the device sent is not held during the write: so much that lives on keeps the garbage collector busy.
+  sync.snapshot = body.profileData = undefined;
   if (!(await server.saveRankings())) {
     // Nobody has learnt the code drawn for this account: the next attempt must draw one again.
     const entry = server.rankings.get(playerId);

@@ -74,6 +74,7 @@ export function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFaul
     const finish = () => {
       clearTimeout(timer);
       resolve(parseObject((chunks.length === 1 ? chunks[0]! : Buffer.concat(chunks)).toString()));
+      chunks.length = 0;
     };
     const timer = setTimeout(settle, BODY_TIMEOUT_MS, "payload_timeout");
     request.on("data", collect).on("end", finish);
