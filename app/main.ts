@@ -6,6 +6,6 @@ import "./home/area.ts";
 import "./modes/area.ts";
 import "./online/area.ts";
 import "./academy/area.ts";
-import { bootApp } from "./home/boot.ts";
+import { bootApp } from "./home/start/boot.ts";
 
 bootApp();

@@ -1,4 +1,4 @@
-// Writes app/core/icon-drawings.ts, the line icons of the interface: npx tsx scripts/icons.ts
+// Writes app/core/look/icon-drawings.ts, the line icons of the interface: npx tsx scripts/icons.ts
 // The file is committed, so that neither the page nor its tests need the icon package.
 import { execFileSync } from "node:child_process";
 import { readFileSync, writeFileSync } from "node:fs";
@@ -154,7 +154,7 @@ const icons = {
   ...Object.fromEntries(Object.entries(FROM_LUCIDE).map(([name, file]) => [name, drawing(file)])),
   ...OURS,
 };
-const file = "app/core/icon-drawings.ts";
+const file = "app/core/look/icon-drawings.ts";
 writeFileSync(
   file,
   `// Written by scripts/icons.ts from lucide-static (ISC): change the table there, not this file.

@@ -35,7 +35,7 @@ run("types of the page, without Node", tsc, "-p", "tsconfig.page.json");
 run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.server.json");
 const sources = readSources(".");
 check("layers", checkLayers(sources).join("\n"));
-check("a row for every text, in app/core/runtime-rows.ts", findUntranslated(sources).join("\n"));
+check("a row for every text, in app/core/language/runtime-rows.ts", findUntranslated(sources).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
 process.env.TALLYFOX_BROWSER = ensureBrowser();

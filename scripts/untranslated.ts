@@ -1,6 +1,6 @@
 // Finds the French texts that screens show and no row translates.
-//   npx tsx scripts/untranslated.ts    prints them as rows to complete in app/core/runtime-rows.ts
-import { RUNTIME_ROWS } from "../app/core/runtime-rows.ts";
+//   npx tsx scripts/untranslated.ts    prints them as rows to complete in app/core/language/runtime-rows.ts
+import { RUNTIME_ROWS } from "../app/core/language/runtime-rows.ts";
 import { readSources, type SourceFile } from "./layers.ts";
 
 // The text may be written as "…", '…' or `…`; one with ${…} inside can have no row: its values belong into slots.

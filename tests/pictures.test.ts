@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from "node:fs";
 import { expect, it } from "vitest";
-import { AVATAR_DEFS } from "../app/core/avatars.ts";
-import { CHEST_EXCLUSIVE_AVATARS } from "../app/core/chest-tables.ts";
+import { AVATAR_DEFS } from "../app/core/catalogue/avatars.ts";
+import { CHEST_EXCLUSIVE_AVATARS } from "../app/core/catalogue/chest-tables.ts";
 import { CARD_ILLUSTRATIONS } from "../app/game/cards/card-illustrations.ts";
 
 it("builds every picture that the page asks for", () => {

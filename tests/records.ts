@@ -1,7 +1,8 @@
 // What the devices of five players have stored, as `tallyfox_data` holds it: for tests, pictures and measurements.
-import { toLocalDateString } from "../app/core/ids-dates.ts";
-import type { BadgeAward, GameRecord, RecordEntry } from "../app/core/saved-data-types.ts";
-import { getOperationsForLevel } from "../app/core/tables.ts";
+
+import { getOperationsForLevel } from "../app/core/catalogue/tables.ts";
+import { toLocalDateString } from "../app/core/record/ids-dates.ts";
+import type { BadgeAward, GameRecord, RecordEntry } from "../app/core/record/saved-data-types.ts";
 import { CARD_DEFS } from "../app/game/cards/card-catalog.ts";
 import { BADGE_DEFS } from "../app/game/rewards/badge-catalog.ts";
 

@@ -1,4 +1,4 @@
 // Everything that this area registers when the page loads, one import a line.
-import "./page-listeners.ts";
-import "./runtime-texts.ts";
-import "./saved-language.ts";
+import "./screen/page-listeners.ts";
+import "./language/runtime-texts.ts";
+import "./language/saved-language.ts";

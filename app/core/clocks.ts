@@ -1,6 +1,6 @@
 // The clocks of a game and the one waiting step of a screen.
 import { live, state } from "./game-state.ts";
-import { closeQuitConfirmModal } from "./quit-modal.ts";
+import { closeQuitConfirmModal } from "./screen/quit-modal.ts";
 
 /** Stops both clocks of the game. A question whether to leave it is answered "stay". */
 export function clearTimer(): void {

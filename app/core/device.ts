@@ -1,6 +1,6 @@
 // What the page runs on, read once.
 import { version } from "../../package.json";
-import { getRuntimeAppVersion } from "./app-ui-utils.ts";
+import { getRuntimeAppVersion } from "./screen/app-ui-utils.ts";
 
 const browser = globalThis.navigator?.userAgent ?? "";
 

@@ -1,6 +1,7 @@
 // What core asks of the areas above it. The owner of a function only assigns it: page.renderAppShell = renderAppShell.
-import type { Markup } from "./markup.ts";
-import type { SavedProfile } from "./saved-data-types.ts";
+
+import type { SavedProfile } from "./record/saved-data-types.ts";
+import type { Markup } from "./screen/markup.ts";
 
 export interface ShellOptions {
   shell?: boolean;

@@ -1,10 +1,10 @@
 // What the games ask of the areas above them, and of each other where an import would run in a circle. The owner of a
 // function only assigns it: page.showOnlineToast = …
 import type { GameState } from "../core/game-state.ts";
-import type { UiLanguage, UiValues } from "../core/localisation.ts";
-import type { Markup } from "../core/markup.ts";
+import type { UiLanguage, UiValues } from "../core/language/localisation.ts";
 import type { AnswerResult, Question } from "../core/question.ts";
-import type { GameRecord, SavedData, SavedProfile } from "../core/saved-data-types.ts";
+import type { GameRecord, SavedData, SavedProfile } from "../core/record/saved-data-types.ts";
+import type { Markup } from "../core/screen/markup.ts";
 import type { CardDef } from "./cards/card-def.ts";
 
 type Catalogue = readonly { id: string }[];

@@ -1,6 +1,6 @@
 // Neighbours that the games count on. Until their owner assigns `page.X`, each says what holds without it.
 import { page } from "../core/page.ts";
-import type { SavedProfile } from "../core/saved-data-types.ts";
+import type { SavedProfile } from "../core/record/saved-data-types.ts";
 
 /** Allowed: without the parents' settings nobody has set a limit. */
 export const verifierAccesJeuParental = (): boolean => page.verifierAccesJeuParental?.() ?? true;

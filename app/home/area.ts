@@ -1,11 +1,11 @@
 // Everything that this area registers when the page loads, one import a line.
-import "./catalogue.ts";
-import "./challenge-pages.ts";
-import "./homes.ts";
-import "./language-switch.ts";
-import "./main-menu.ts";
-import "./shell.ts";
-import "./theme-switch.ts";
-import "./weekly-mission-page.ts";
-import "./weekly-mission.ts";
-import "./window-bridge.ts";
+import "./pages/catalogue.ts";
+import "./pages/challenge-pages.ts";
+import "./pages/homes.ts";
+import "./shell/language-switch.ts";
+import "./pages/main-menu.ts";
+import "./shell/shell.ts";
+import "./shell/theme-switch.ts";
+import "./pages/weekly-mission-page.ts";
+import "./pages/weekly-mission.ts";
+import "./shell/window-bridge.ts";

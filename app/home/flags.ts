@@ -1,7 +1,7 @@
 // The flags beside the names of the languages. Windows has no emoji for them and would show two letters.
 
-import type { UiLanguage } from "../core/localisation.ts";
-import { html, type Markup, trusted } from "../core/markup.ts";
+import type { UiLanguage } from "../core/language/localisation.ts";
+import { html, type Markup, trusted } from "../core/screen/markup.ts";
 
 const star = (x: number, y: number, size: number) =>
   `<path fill="#ffde00" transform="translate(${x} ${y}) scale(${size})" d="M0-5 1.2-1.6 4.8-1.5 1.9.6 2.9 4 0 2-2.9 4-1.9.6-4.8-1.5-1.2-1.6Z"/>`;

@@ -1,8 +1,9 @@
 // What home asks of the areas above it, and of files of its own area and of the games where an import would run in a
 // circle. The owner of a function only assigns it: page.menuForge = menuForge. Sorted by area, then by name.
-import type { Markup } from "../core/markup.ts";
-import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/saved-data-types.ts";
-import type { Niveau } from "../core/tables.ts";
+
+import type { Niveau } from "../core/catalogue/tables.ts";
+import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/record/saved-data-types.ts";
+import type { Markup } from "../core/screen/markup.ts";
 
 /** Homework that a pupil has not finished yet. */
 export interface PupilHomework {

@@ -1,6 +1,6 @@
 // The account's experience after a synchronisation. Nothing here changes the account: a refusal must leave it as it was.
-import { isStorageRecord, type UnknownRecord } from "../core/record-shapes.ts";
-import { ExperienceLedger, type LedgerSnapshot, type ServerLedger } from "../core/xp-ledger.ts";
+import { isStorageRecord, type UnknownRecord } from "../core/record/record-shapes.ts";
+import { ExperienceLedger, type LedgerSnapshot, type ServerLedger } from "../core/record/xp-ledger.ts";
 import type { AccountEntry } from "./account-records.ts";
 import { legacyExperienceBonusKeys, mergeAccountDailyRewards } from "./reward-markers.ts";
 

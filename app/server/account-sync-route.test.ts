@@ -1,7 +1,7 @@
 import { mkdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
-import { ExperienceLedger as ledger } from "../core/xp-ledger.ts";
+import { ExperienceLedger as ledger } from "../core/record/xp-ledger.ts";
 import { hashTokenLegacy } from "./server-secret.ts";
 import { emptyFolder, startServer } from "./testing.ts";
 

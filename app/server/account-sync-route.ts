@@ -1,7 +1,7 @@
 // A device registers its account and brings the progress of its player; the answer holds what all his devices reached.
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { isStorageRecord, type UnknownRecord } from "../core/record-shapes.ts";
-import { ExperienceLedger, type LedgerSnapshot } from "../core/xp-ledger.ts";
+import { isStorageRecord, type UnknownRecord } from "../core/record/record-shapes.ts";
+import { ExperienceLedger, type LedgerSnapshot } from "../core/record/xp-ledger.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
 import { type AccountExperience, acceptExperience } from "./account-experience.ts";
 import type { AccountEntry } from "./account-records.ts";

@@ -1,6 +1,6 @@
 // Joins two card collections. Cards leave a collection when they are sent to a friend, so the larger count alone would
 // bring them back: the receipts tell which side has not heard of it yet.
-import { isStorageRecord } from "../core/record-shapes.ts";
+import { isStorageRecord } from "../core/record/record-shapes.ts";
 import { accountObject, byText, listsOf, textOf } from "./progress-merge.ts";
 import { sanitizeNumber } from "./room-utils.ts";
 

@@ -1,6 +1,6 @@
 // The headers of every response: what a browser may do with it, and which pages of other origins may read it.
 import type { IncomingMessage } from "node:http";
-import { SITE_URL } from "../core/addresses.ts";
+import { SITE_URL } from "../core/sharing/addresses.ts";
 import type { BlockedOrigin } from "./operation-records.ts";
 import { MAX_BLOCKED_CORS_ENTRIES } from "./server-limits.ts";
 

@@ -1,8 +1,8 @@
 // How the account joins what several devices achieved apart from each other. Progress never goes back, whatever a
 // device sends, and no damaged value stops a synchronisation. `existing` is the account's side, `incoming` the device's.
 // The page joins the answer by rules of its own, which differ on purpose.
-import type { CollectionProgress } from "../core/collection-progress.ts";
-import { isStorageRecord, mergeStreakFreezeClaims, type UnknownRecord } from "../core/record-shapes.ts";
+import type { CollectionProgress } from "../core/record/collection-progress.ts";
+import { isStorageRecord, mergeStreakFreezeClaims, type UnknownRecord } from "../core/record/record-shapes.ts";
 import { ALLOWED_LEVELS, sanitizeNumber } from "./room-utils.ts";
 
 const LIST_LIMIT = 200;

@@ -1,7 +1,7 @@
 // Two records belong together with an exercise series begun on them: the knowledge forge and the academy room. One whole
 // record wins, because mixed halves would spend the same resources twice, and a series goes on only with the record that
 // it was begun on.
-import { isStorageRecord, type UnknownRecord } from "../core/record-shapes.ts";
+import { isStorageRecord, type UnknownRecord } from "../core/record/record-shapes.ts";
 import type { ServerContext } from "./server-context.ts";
 
 /** What the rules of such a record know. */

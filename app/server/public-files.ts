@@ -6,7 +6,7 @@ import { basename, delimiter, extname, join, resolve, sep } from "node:path";
 import { pipeline } from "node:stream";
 import { promisify } from "node:util";
 import { gzip } from "node:zlib";
-import { SITE_URL } from "../core/addresses.ts";
+import { SITE_URL } from "../core/sharing/addresses.ts";
 import { trackAnalytics } from "./analytics.ts";
 import { getClientIp } from "./client-address.ts";
 import { logConnection } from "./connection-log.ts";

@@ -1,6 +1,6 @@
 // Routes that need no account: parental consent, beta sign-up, clicks on the phone stores.
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { SUPPORT_EMAIL } from "../core/addresses.ts";
+import { SUPPORT_EMAIL } from "../core/sharing/addresses.ts";
 import { isAdminToken } from "./admin-token.ts";
 import { trackAnalytics } from "./analytics.ts";
 import { getClientIp } from "./client-address.ts";

@@ -1,6 +1,6 @@
 // When a player last took each reward of a day or a week. A marker only moves forward, so that no device can clear what
 // another has claimed; and whatever the experience ledger has confirmed counts as claimed.
-import { isProgressDateKey, type UnknownRecord } from "../core/record-shapes.ts";
+import { isProgressDateKey, type UnknownRecord } from "../core/record/record-shapes.ts";
 import { getCurrentLeagueWeekKey } from "./period-keys.ts";
 import { accountIds, accountObject, textOf } from "./progress-merge.ts";
 import { sanitizeNumber } from "./room-utils.ts";

@@ -1,6 +1,6 @@
 // Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only.
 import type { ServerResponse } from "node:http";
-import type { TeacherChallenge } from "../core/saved-data-types.ts";
+import type { TeacherChallenge } from "../core/record/saved-data-types.ts";
 
 export type EventStream = ServerResponse;
 

@@ -1,6 +1,6 @@
 // Small rules for what clients send and what the server shows.
 import { randomBytes, randomUUID } from "node:crypto";
-import type { TeacherChallenge } from "../core/saved-data-types.ts";
+import type { TeacherChallenge } from "../core/record/saved-data-types.ts";
 import { LEVEL_ORDER, MAX_PLAUSIBLE_SCORE } from "./server-limits.ts";
 
 export const ALLOWED_LEVELS: readonly string[] = LEVEL_ORDER;

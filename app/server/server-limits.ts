@@ -1,5 +1,5 @@
 // Every limit of the room server. Durations are milliseconds.
-import { ASCENSION_LEVELS, type Niveau } from "../core/tables.ts";
+import { ASCENSION_LEVELS, type Niveau } from "../core/catalogue/tables.ts";
 
 // Request bodies
 export const MAX_BODY_SIZE_BYTES = 100 * 1024;

@@ -1,7 +1,7 @@
 import fc from "fast-check";
 import { describe, expect, it } from "vitest";
-import { isStorageRecord, type UnknownRecord } from "../core/record-shapes.ts";
-import { ExperienceLedger as ledger } from "../core/xp-ledger.ts";
+import { isStorageRecord, type UnknownRecord } from "../core/record/record-shapes.ts";
+import { ExperienceLedger as ledger } from "../core/record/xp-ledger.ts";
 import { acceptExperience } from "./account-experience.ts";
 import type { AccountEntry } from "./account-records.ts";
 import type { ServerContext } from "./server-context.ts";

@@ -1,7 +1,7 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
-import { isStorageRecord, type UnknownRecord } from "../core/record-shapes.ts";
-import { ExperienceLedger, type LedgerSnapshot } from "../core/xp-ledger.ts";
+import { isStorageRecord, type UnknownRecord } from "../core/record/record-shapes.ts";
+import { ExperienceLedger, type LedgerSnapshot } from "../core/record/xp-ledger.ts";
 import type { AccountExperience } from "./account-experience.ts";
 import type { SyncedProfile } from "./account-records.ts";
 import { mergeCardsCollections } from "./card-merge.ts";

@@ -1,5 +1,5 @@
 // The texts of the account screens: profile, settings, personalisation, recovery, devices, families.
-import { textPack, type UiTextRow } from "../core/text-pack.ts";
+import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
 import { ACCOUNT_TEXTS } from "./account-rows.ts";
 
 const pack = textPack(

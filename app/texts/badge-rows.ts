@@ -1,5 +1,5 @@
 // Names and goals of the badges that are no part of a series. The French texts are those of the catalogue.
-import type { UiTextRow } from "../core/text-pack.ts";
+import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const BADGE_ROWS: readonly UiTextRow[] = [

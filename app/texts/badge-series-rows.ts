@@ -1,5 +1,5 @@
 // Badges of a series share one name and one goal, filled with a style, a school level or a table of numbers.
-import type { UiTextRow } from "../core/text-pack.ts";
+import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const BADGE_SERIES_ROWS: readonly UiTextRow[] = [

@@ -1,6 +1,12 @@
 // The names and goals of badges in the player's language. The catalogue of badges holds them in French.
-import { getUiLanguage, registerOnFirstUse, type UiLanguage, type UiValues, uiT } from "../core/localisation.ts";
-import { registerRows, type UiTextRow } from "../core/text-pack.ts";
+import {
+  getUiLanguage,
+  registerOnFirstUse,
+  type UiLanguage,
+  type UiValues,
+  uiT,
+} from "../core/language/localisation.ts";
+import { registerRows, type UiTextRow } from "../core/language/text-pack.ts";
 import { BADGE_ROWS } from "./badge-rows.ts";
 import { BADGE_SERIES_ROWS } from "./badge-series-rows.ts";
 import { MODE_BADGE_ROWS } from "./mode-badge-rows.ts";

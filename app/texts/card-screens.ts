@@ -1,7 +1,7 @@
 // The words around the cards: collection, albums, exchange, chests, trophies. Read by key, with the French text of the
 // screen beside it.
-import { registerOnFirstUse } from "../core/localisation.ts";
-import { registerRows, type UiTextRow } from "../core/text-pack.ts";
+import { registerOnFirstUse } from "../core/language/localisation.ts";
+import { registerRows, type UiTextRow } from "../core/language/text-pack.ts";
 import { STORY_ROWS } from "./story-rows.ts";
 
 // biome-ignore format: one text a line

@@ -1,8 +1,8 @@
 // Questions are made, judged and stored in French. These functions turn them into the player's language for display.
-import { getUiLanguage, type UiLanguage, uiT } from "../core/localisation.ts";
-import { type Fragment, html } from "../core/markup.ts";
+import { getUiLanguage, type UiLanguage, uiT } from "../core/language/localisation.ts";
+import { type SourcePattern, sourcePattern, textPack } from "../core/language/text-pack.ts";
 import type { Question } from "../core/question.ts";
-import { type SourcePattern, sourcePattern, textPack } from "../core/text-pack.ts";
+import { type Fragment, html } from "../core/screen/markup.ts";
 import { CLASSIC_ROWS } from "./classic-rows.ts";
 
 const pack = textPack("classic", CLASSIC_ROWS);

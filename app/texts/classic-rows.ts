@@ -1,6 +1,6 @@
 // The French column is what the question generators write, letter for letter: it is also how a stored question is
 // recognised. Slots named "measures" and "value" take any text, "s", "ws" and "ds" a plural ending, the others a number.
-import type { UiTextRow } from "../core/text-pack.ts";
+import type { UiTextRow } from "../core/language/text-pack.ts";
 
 export const CLASSIC_ROWS: readonly UiTextRow[] = [
   ["mirror", "🔮 Question miroir", "🔮 Mirror question", "🔮 Pregunta espejo", "🔮 镜像题"],

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { getCosmeticCatalog } from "../core/cosmetics-catalog.ts";
-import { getUiTranslations } from "../core/localisation.ts";
+import { getCosmeticCatalog } from "../core/catalogue/cosmetics-catalog.ts";
+import { getUiTranslations } from "../core/language/localisation.ts";
 import { getCosmeticUiLabel } from "./cosmetic-labels.ts";
 
 test("every avatar and wallpaper has its name in four languages, the French one as in the catalogue", () => {

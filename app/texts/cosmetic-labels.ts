@@ -1,9 +1,9 @@
 // The names of avatars and wallpapers.
-import { AVATAR_DEFS } from "../core/avatars.ts";
-import { CHEST_EXCLUSIVE_AVATARS } from "../core/chest-tables.ts";
-import { isUiLanguage } from "../core/localisation.ts";
+import { AVATAR_DEFS } from "../core/catalogue/avatars.ts";
+import { CHEST_EXCLUSIVE_AVATARS } from "../core/catalogue/chest-tables.ts";
+import { isUiLanguage } from "../core/language/localisation.ts";
+import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
 import { page } from "../core/page.ts";
-import { textPack, type UiTextRow } from "../core/text-pack.ts";
 import { NAMES_TEXTS } from "./keyed/names.ts";
 
 const BACKGROUND_ROWS: readonly UiTextRow[] = [

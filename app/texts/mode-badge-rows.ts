@@ -1,5 +1,5 @@
 // Names and goals of the badges that special games, online play and the story give.
-import type { UiTextRow } from "../core/text-pack.ts";
+import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const MODE_BADGE_ROWS: readonly UiTextRow[] = [

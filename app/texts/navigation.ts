@@ -1,6 +1,6 @@
 // Texts of the homes, the catalogue, the pages around them and the navigation: French as the screen writes it (blanks
 // count), English, Spanish, Chinese. Keys make themselves.
-import { textPack, type UiTextRow } from "../core/text-pack.ts";
+import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
 
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 

@@ -1,5 +1,5 @@
 // What each version brought, newest first. The settings show it. A new version adds its lines at the top.
-import { getUiLanguage, type UiLanguage } from "../core/localisation.ts";
+import { getUiLanguage, type UiLanguage } from "../core/language/localisation.ts";
 
 const LABELS = {
   beta: { fr: "BÊTA", en: "BETA", es: "BETA", zh: "测试版" },

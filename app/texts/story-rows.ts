@@ -1,5 +1,5 @@
 // The words of the story mode.
-import type { UiTextRow } from "../core/text-pack.ts";
+import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const STORY_ROWS: readonly UiTextRow[] = [

@@ -1,5 +1,5 @@
 // The music library as a player finds it: a server that offers music, and some of it on the device already.
-import { loadData, saveData } from "../../app/core/storage.ts";
+import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { musicGlobals, TRACKS_READY } from "../../app/game/sound/bgm-tracks.ts";
 import { menuBibliothequeMusicale } from "../../app/game/sound/music-screen.ts";
 import { dbPut, refreshBgmPlaylist } from "../../app/game/sound/music-store.ts";

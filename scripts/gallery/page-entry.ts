@@ -1,9 +1,9 @@
 // The page as it is, with a handle for scripts and tests: they open any screen and reach the running game.
 import "../../app/main.ts";
+import { OPERATION_FIRST_LEVEL } from "../../app/core/catalogue/tables.ts";
 import { state } from "../../app/core/game-state.ts";
 import { page } from "../../app/core/page.ts";
-import { loadData, saveData } from "../../app/core/storage.ts";
-import { OPERATION_FIRST_LEVEL } from "../../app/core/tables.ts";
+import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { genererQuestion } from "../../app/game/questions/question-maker.ts";
 import { SCREENS } from "./screens.ts";
 

@@ -1,11 +1,11 @@
 // Every screen of the page and what opens it; runs in the page. A new screen is one more line here, and is then
 // photographed by `npm run shots` and checked for accessibility.
 import { state } from "../../app/core/game-state.ts";
-import { showMessage } from "../../app/core/modal.ts";
 import { page } from "../../app/core/page.ts";
 import type { Question } from "../../app/core/question.ts";
-import { showQuitConfirmModal } from "../../app/core/quit-modal.ts";
-import { loadData, saveData } from "../../app/core/storage.ts";
+import { loadData, saveData } from "../../app/core/record/storage.ts";
+import { showMessage } from "../../app/core/screen/modal.ts";
+import { showQuitConfirmModal } from "../../app/core/screen/quit-modal.ts";
 import { menuAlbumCartes, menuAlbumsCartes } from "../../app/game/cards/card-album-screens.ts";
 import { CARD_ALBUM_DEFS, CARD_DEFS } from "../../app/game/cards/card-catalog.ts";
 import { afficherDropCartes } from "../../app/game/cards/card-delivery.ts";
@@ -25,24 +25,24 @@ import { menuConfigExamen } from "../../app/game/setup/exam-form.ts";
 import { afficherNiveauVerrouille } from "../../app/game/setup/level-map.ts";
 import { menuNegatifs, menuNiveau, menuStyle } from "../../app/game/setup/solo-setup.ts";
 import { menuBibliothequeMusicale } from "../../app/game/sound/music-screen.ts";
-import { menuHubTraining } from "../../app/home/catalogue.ts";
-import { menuHubChallenges, menuHubCollection } from "../../app/home/challenge-pages.ts";
-import { menuHubClassroom } from "../../app/home/class-page.ts";
-import { menuHubFamilyPage } from "../../app/home/family-pages.ts";
-import { menuChoixRole, menuHubPlay } from "../../app/home/homes.ts";
-import { menuChoixLangue } from "../../app/home/language-choice.ts";
+import { afficherBannereReleaseNotice } from "../../app/home/notices/release-notice.ts";
+import { afficherBannerMiseAJour } from "../../app/home/notices/updates.ts";
+import { menuHubTraining } from "../../app/home/pages/catalogue.ts";
+import { menuHubChallenges, menuHubCollection } from "../../app/home/pages/challenge-pages.ts";
+import { menuHubClassroom } from "../../app/home/pages/class-page.ts";
+import { menuHubFamilyPage } from "../../app/home/pages/family-pages.ts";
+import { menuChoixRole, menuHubPlay } from "../../app/home/pages/homes.ts";
+import { menuHubParentalControl } from "../../app/home/pages/parent-home.ts";
+import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "../../app/home/pages/teacher-pages.ts";
+import { menuWeeklyGameMission } from "../../app/home/pages/weekly-mission-page.ts";
+import { menuChoixLangue } from "../../app/home/start/language-choice.ts";
 import {
   menuOnboarding,
   menuOnboardingProfil,
   menuPremiereDecouverte,
   setOnboardProfile,
-} from "../../app/home/onboarding.ts";
-import { menuHubParentalControl } from "../../app/home/parent-home.ts";
-import { menuRgpdConsent } from "../../app/home/privacy-consent.ts";
-import { afficherBannereReleaseNotice } from "../../app/home/release-notice.ts";
-import { menuHubTeacherCompetitions, menuHubTeacherSessions } from "../../app/home/teacher-pages.ts";
-import { afficherBannerMiseAJour } from "../../app/home/updates.ts";
-import { menuWeeklyGameMission } from "../../app/home/weekly-mission-page.ts";
+} from "../../app/home/start/onboarding.ts";
+import { menuRgpdConsent } from "../../app/home/start/privacy-consent.ts";
 import { menuProfilClasse } from "../../app/online/account/class-profiles.ts";
 import {
   filtrerFondsPersonnalisation,

@@ -4,7 +4,7 @@ import { writeRendered } from "../rendered.ts";
 export const writePictures = (folder: string): Promise<void> =>
   writeRendered(folder, {
     name: "pictures",
-    sources: ["scripts/pictures", "app/core/game-icons.ts", "app/game/cards/card-pictures.ts"],
+    sources: ["scripts/pictures", "app/core/look/game-icons.ts", "app/game/cards/card-pictures.ts"],
     packages: [
       "@fontsource-variable/lexend",
       "@iconify-json/fluent-emoji",

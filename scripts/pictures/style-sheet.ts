@@ -1,4 +1,4 @@
-// Writes app/core/drawings.css, the drawings that the style sheets use: npx tsx scripts/pictures/style-sheet.ts
+// Writes app/core/look/drawings.css, the drawings that the style sheets use: npx tsx scripts/pictures/style-sheet.ts
 import { execFileSync } from "node:child_process";
 import { writeFileSync } from "node:fs";
 import { frame } from "./frames.ts";
@@ -10,7 +10,7 @@ const url = (svg: string) =>
 const frames = ["commune", "rare", "epique", "legendaire", "special"].map(
   (rarity, i) => `  --frame-${rarity}: ${url(frame(i + 1))};`,
 );
-const file = "app/core/drawings.css";
+const file = "app/core/look/drawings.css";
 writeFileSync(
   file,
   `/* Written by scripts/pictures/style-sheet.ts: change the drawing there, not this file. */

@@ -1,5 +1,5 @@
 // Which picture stands for what. A new thing gets a row here, never a loose file.
-import type { GAME_ICON_NAMES } from "../../app/core/game-icons.ts";
+import type { GAME_ICON_NAMES } from "../../app/core/look/game-icons.ts";
 
 export const GAME_ICONS: Record<(typeof GAME_ICON_NAMES)[number], string> = {
   "new-game": "rocket",

@@ -1,8 +1,9 @@
 // The small albums: ten cards each, and the one that is nearest to its end.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { CARD_ALBUM_DEFS, type CardAlbum, getCardDef } from "./card-catalog.ts";
 import { cardSlotHTML, menuCollection, renderCardScreen } from "./card-screens.ts";
 import { type CardState, cardCountInState, getCardsState } from "./card-state.ts";

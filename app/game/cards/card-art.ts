@@ -1,8 +1,8 @@
 // The pictures on the cards: diagrams, and cells cut out of a sheet.
-import { getUiLanguage } from "../../core/localisation.ts";
-import { html, type Markup } from "../../core/markup.ts";
+import { getUiLanguage } from "../../core/language/localisation.ts";
+import { keyedText } from "../../core/language/text-pack.ts";
 import { page } from "../../core/page.ts";
-import { keyedText } from "../../core/text-pack.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import type { AtlasIllustration, CardIllustration } from "./card-illustrations.ts";
 import "../neighbours.ts";
 

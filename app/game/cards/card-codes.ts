@@ -1,6 +1,6 @@
 // A card passes from one player to another as a short text: its id and four letters. No server takes part, so whoever
 // types a well-formed code gets the card; each device only refuses the codes that it knows.
-import { secureRandomChars } from "../../core/ids-dates.ts";
+import { secureRandomChars } from "../../core/record/ids-dates.ts";
 import { type CardDef, getCardDef } from "./card-catalog.ts";
 
 /** Without I and O, which look like 1 and 0. */

@@ -1,10 +1,11 @@
 // The cards of a chest, shown after it has opened. They were drawn and saved with the chest, except for chests of older
 // versions, whose cards are drawn here.
-import { uiActionAttrs } from "../../core/actions.ts";
-import type { ChestTier } from "../../core/chest-tables.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { loadData } from "../../core/storage.ts";
+
+import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { openRewardStage, type RewardStage } from "../rewards/reward-overlay.ts";
 import { CARD_RARITY, type CardRarity } from "./card-catalog.ts";
 import { cardLearningButtonHTML, closeCardLearningQuestion, openCardLearningQuestion } from "./card-question-dialog.ts";

@@ -4,7 +4,7 @@ import { userEvent } from "vitest/browser";
 import "../../core/area.ts";
 import "../../style.css";
 import "../../texts/area.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { menuRecevoirCarte } from "./card-receiving.ts";
 import { envoyerCarte, menuHistoriqueEnvoisCartes } from "./card-sending.ts";
 import { getCardCount, getCardsState } from "./card-state.ts";

@@ -1,10 +1,11 @@
 // The small question about a card, over whatever screen or reward offered it. Optional: it reads the record and never
 // writes it.
-import { addToPage, redraw, uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { html, type Markup, NOTHING } from "../../core/markup.ts";
+
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { loadData } from "../../core/storage.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { addToPage, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import type { CardDef } from "./card-catalog.ts";
 import { type CardLearningQuestion, getOwnedCardLearningDefinition } from "./card-questions.ts";
 import {

@@ -1,5 +1,5 @@
 // One small question about each card, answered by the card itself. Nothing is won or lost with it.
-import type { SavedData } from "../../core/saved-data-types.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { type CardDef, getCardDef } from "./card-catalog.ts";
 import { CARD_QUESTION_ROWS } from "./card-question-rows.ts";
 import { cardCountInState, getCardsState } from "./card-state.ts";

@@ -1,11 +1,12 @@
 // Receiving a card that a friend gave away, by its code or the QR image of the code.
-import { uiActionAttrs } from "../../core/actions.ts";
+
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html } from "../../core/markup.ts";
-import { showMessage } from "../../core/modal.ts";
-import { openQRScanner } from "../../core/qr-scan.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { openQRScanner } from "../../core/sharing/qr-scan.ts";
 import type { CardDef } from "./card-catalog.ts";
 import { decoderCodeCarte } from "./card-codes.ts";
 import { cardLearningButtonHTML } from "./card-question-dialog.ts";

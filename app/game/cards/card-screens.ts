@@ -1,10 +1,11 @@
 // The player's cards: all of them, and one at a time.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon, renderUiLabel, uiLabelText } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html, type Markup, trusted } from "../../core/markup.ts";
+
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { renderScreen, type ScreenOptions } from "../../core/screen.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
 import { CARD_DEFS, CARD_RARITY, type CardDef, type CardRarity, getCardDef } from "./card-catalog.ts";
 import { cardLearningButtonHTML } from "./card-question-dialog.ts";
 import { type CardState, cardCountInState, DAILY_CARD_LIMIT, getCardsState, getQuotaRemaining } from "./card-state.ts";

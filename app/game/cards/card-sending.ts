@@ -1,13 +1,13 @@
 // Giving a card away: asked once more, then a code and its QR image for the friend, found again in the history.
 
-import { uiActionAttrs } from "../../core/actions.ts";
 import { renderEmpty } from "../../core/empty.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { showMessage } from "../../core/modal.ts";
-import { localQrDataUrl } from "../../core/qr-make.ts";
-import { copyToClipboard } from "../../core/sharing.ts";
-import { loadData } from "../../core/storage.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
+import { copyToClipboard } from "../../core/sharing/sharing.ts";
 import { type CardDef, getCardDef } from "./card-catalog.ts";
 import { cardStageHTML, menuCollection, menuDetailCarte, renderCardScreen } from "./card-screens.ts";
 import { getCardCount, type SentCard } from "./card-state.ts";

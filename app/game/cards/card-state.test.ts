@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from "vitest";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { stubStorage } from "../progress/saved-games.fixture.ts";
 import { decoderCodeCarte, genererCodeCarte } from "./card-codes.ts";
 import {

@@ -1,10 +1,10 @@
 // The player's cards, and the draw of the cards that a chest brings. Whoever earns or opens a chest draws into the
 // record that is being saved, so that chest, cards and the day's count reach the storage together.
-import type { ChestTier } from "../../core/chest-tables.ts";
-import { getTodayKey } from "../../core/ids-dates.ts";
-import { isStorageRecord } from "../../core/record-shapes.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import { getTodayKey } from "../../core/record/ids-dates.ts";
+import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { CARD_DEFS, type CardDef, type CardRarity } from "./card-catalog.ts";
 
 /** `profile.cards` of the player's record. It travels whole with the account. */

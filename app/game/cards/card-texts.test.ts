@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import { LANGS, uiT } from "../../core/localisation.ts";
+import { LANGS, uiT } from "../../core/language/localisation.ts";
 import "../../texts/card-screens.ts";
 import { catalogueTranslations } from "../../texts/card-catalogue.ts";
 import { CATALOGUE_NAMES } from "./card-texts.ts";

@@ -1,6 +1,6 @@
 // Registers the names of the catalogues in the player's languages. Their French comes from the catalogues themselves.
-import { registerOnFirstUse } from "../../core/localisation.ts";
-import { registerRows, type UiTextRow } from "../../core/text-pack.ts";
+import { registerOnFirstUse } from "../../core/language/localisation.ts";
+import { registerRows, type UiTextRow } from "../../core/language/text-pack.ts";
 import { catalogueTranslations } from "../../texts/card-catalogue.ts";
 import { BADGE_GROUPS } from "../rewards/badge-catalog.ts";
 import { CARD_ALBUM_DEFS, CARD_RARITY } from "./card-catalog.ts";

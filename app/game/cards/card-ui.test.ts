@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { withUiLanguage } from "../../core/localisation.ts";
+import { withUiLanguage } from "../../core/language/localisation.ts";
 import { page } from "../../core/page.ts";
 import { cardIllustrationHTML, cardIllustrationUiLabel } from "./card-art.ts";
 import { getCardDef } from "./card-catalog.ts";

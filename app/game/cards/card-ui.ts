@@ -7,10 +7,10 @@ import {
   type UiLanguage,
   type UiValues,
   withUiLanguage,
-} from "../../core/localisation.ts";
-import { html, type Markup, NOTHING } from "../../core/markup.ts";
+} from "../../core/language/localisation.ts";
+import { keyedText } from "../../core/language/text-pack.ts";
 import { page } from "../../core/page.ts";
-import { keyedText } from "../../core/text-pack.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { cardIllustrationHTML, cardPlaceholderHTML } from "./card-art.ts";
 import { CARD_DEFS, CARD_RARITY, type CardAlbum, type CardDef, type CardRarity } from "./card-catalog.ts";
 import { getCardIllustration } from "./card-illustrations.ts";

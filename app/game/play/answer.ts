@@ -1,13 +1,19 @@
 // One answer, from the entry to the feedback, in one turn.
+
+import {
+  ASCENSION_LEVELS,
+  ASCENSION_QUESTIONS_PER_LEVEL,
+  SURVIVAL_BONUS,
+  SURVIVAL_MALUS,
+} from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
-import { comboEffect, type MascotFace, showMascot } from "../../core/effects.ts";
 import { state } from "../../core/game-state.ts";
-import { removeKeyHandler } from "../../core/menu-keys.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
-import { loadData } from "../../core/storage.ts";
-import { ASCENSION_LEVELS, ASCENSION_QUESTIONS_PER_LEVEL, SURVIVAL_BONUS, SURVIVAL_MALUS } from "../../core/tables.ts";
-import { stopVoiceAnswerCapture } from "../../core/voice.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { comboEffect, type MascotFace, showMascot } from "../../core/screen/effects.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import { sendRoomPresence } from "../stand-ins.ts";
 import { BONUS_FACTOR, basePointsFor, type ReadAnswer, readAnswer, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { live, state } from "../../core/game-state.ts";
-import "../../core/page-listeners.ts";
+import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../texts/area.ts";
 import "../area.ts";
 import { demarrerRevisionQuestions, lancerRetryErreurs } from "../setup/revision.ts";

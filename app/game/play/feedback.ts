@@ -1,16 +1,17 @@
 // What the player sees after each answer. It waits for the player: no clock runs on it.
-import { formatReponse } from "../../core/answer-text.ts";
+
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { live, state } from "../../core/game-state.ts";
-import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../core/markup.ts";
-import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { formatReponse } from "../../core/language/answer-text.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import { announce } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { announce } from "../../core/screen/screen.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { isLongQuestion, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";

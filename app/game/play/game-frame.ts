@@ -1,9 +1,9 @@
-import { redraw } from "../../core/actions.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { state } from "../../core/game-state.ts";
-import type { Markup } from "../../core/markup.ts";
-import { removeKeyHandler } from "../../core/menu-keys.ts";
-import { render } from "../../core/screen.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import type { Markup } from "../../core/screen/markup.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { render } from "../../core/screen/screen.ts";
 
 let shown: Element | null = null;
 

@@ -1,6 +1,6 @@
 import { state } from "../../core/game-state.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { loadData } from "../../core/storage.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
 
 /** Whether the game still belongs to the player of this device. Nothing may be done for a game of somebody else. */
 export function classicGameSessionOwned(data: Pick<SavedData, "profile"> = loadData()): boolean {

@@ -1,6 +1,6 @@
 // A game is not lost by accident: Escape and leaving the page ask first.
 import { live, state } from "../../core/game-state.ts";
-import { t } from "../../core/legacy-text.ts";
+import { t } from "../../core/language/legacy-text.ts";
 import { page } from "../../core/page.ts";
 
 /** Games that are left through a routine of their own, which tells a server or saves what was reached. */

@@ -1,6 +1,6 @@
 // Explains plain calculations of two whole numbers: a method for one question, a line about a whole game.
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import type { UiValues } from "../../core/localisation.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import type { UiValues } from "../../core/language/localisation.ts";
 import type { AnswerResult } from "../../core/question.ts";
 
 type Kind = "addition" | "soustraction" | "multiplication" | "division";

@@ -2,9 +2,9 @@
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { type GameState, state } from "../../core/game-state.ts";
-import { removeKeyHandler } from "../../core/menu-keys.ts";
 import { page } from "../../core/page.ts";
-import { showQuitConfirmModal } from "../../core/quit-modal.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { cleanupSpecialModes } from "../stand-ins.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 

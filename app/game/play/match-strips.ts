@@ -1,9 +1,9 @@
 // What stands above a question while the player fights or competes together with others.
 import { live, state } from "../../core/game-state.ts";
-import { renderUiIcon, renderUiLives } from "../../core/icons.ts";
-import { html, type Markup } from "../../core/markup.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import type { CoopRoom } from "../neighbours.ts";
 
 const MOST_LIVES = 30;

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { state } from "../../core/game-state.ts";
-import "../../core/page-listeners.ts";
+import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import { refreshPowerupUI } from "./powerups.ts";
 

@@ -1,10 +1,11 @@
 // What gift questions win, spent on the question at hand.
-import { redraw, uiActionAttrs } from "../../core/actions.ts";
-import { formatReponse } from "../../core/answer-text.ts";
+
 import { state } from "../../core/game-state.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { html, type Markup, NOTHING } from "../../core/markup.ts";
+import { formatReponse } from "../../core/language/answer-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { isExamMode } from "./exam-rules.ts";
 

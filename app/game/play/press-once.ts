@@ -1,5 +1,5 @@
-import { uiActionAttrs } from "../../core/actions.ts";
-import type { Markup } from "../../core/markup.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import type { Markup } from "../../core/screen/markup.ts";
 
 /** For buttons that change the screen: the second half of a double click would press what stands there next. */
 export const pressOnceAttrs = (action: () => unknown): Markup =>

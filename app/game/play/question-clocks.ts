@@ -1,10 +1,11 @@
 // The clock of a question and the clock of a whole game. Both read the monotonic clock, so frames that come late or
 // not at all never give time away.
-import { addToPage } from "../../core/actions.ts";
+
+import { type Groupe, isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { html } from "../../core/markup.ts";
 import { page } from "../../core/page.ts";
-import { type Groupe, isNiveau, NIVEAUX } from "../../core/tables.ts";
+import { addToPage } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
 import { getExamTimeLimit, isExamMode } from "./exam-rules.ts";
 
 const SECONDS: Partial<Record<Groupe, number>> = { Primaire: 30, Collège: 20 };

@@ -1,15 +1,16 @@
 // The round of a classic game: the next question, its answer, and again.
-import { getActiveMode } from "../../core/active-mode.ts";
+
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { live, state } from "../../core/game-state.ts";
-import { removeKeyHandler } from "../../core/menu-keys.ts";
-import { handleNumpadHardwareKey } from "../../core/numpad.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import { announce } from "../../core/screen.ts";
-import { stopVoiceAnswerCapture } from "../../core/voice.ts";
+import { getActiveMode } from "../../core/record/active-mode.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { handleNumpadHardwareKey } from "../../core/screen/numpad.ts";
+import { announce } from "../../core/screen/screen.ts";
+import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import { presentClassicQuestion } from "../../texts/classic-questions.ts";
 import { spelledOut } from "../questions/question-layout.ts";
 import { genererQuestion } from "../questions/question-maker.ts";

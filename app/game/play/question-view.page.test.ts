@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { state } from "../../core/game-state.ts";
-import "../../core/page-listeners.ts";
+import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import "../../texts/area.ts";

@@ -1,17 +1,17 @@
 // The question screen as markup: one calculation, large and lit; everything else small and at the edge.
 
-import { uiActionAttrs } from "../../core/actions.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { live, state } from "../../core/game-state.ts";
-import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/icons.ts";
-import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/labels.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup, trusted } from "../../core/markup.ts";
-import { buildNumpad } from "../../core/numpad.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import { toggleVoiceCapture } from "../../core/voice.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { buildNumpad } from "../../core/screen/numpad.ts";
+import { toggleVoiceCapture } from "../../core/screen/voice.ts";
 import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { genererExplicationReponse } from "./hints.ts";

@@ -1,9 +1,10 @@
 // The one way into a classic game. Launchers prepare their context in `state`, mark it, and call `choisirStyle`.
+
+import { CONTRE_MONTRE_DUREE, STYLES, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
 import { freshCounts, type GameState, live, state } from "../../core/game-state.ts";
 import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
-import { loadData } from "../../core/storage.ts";
-import { CONTRE_MONTRE_DUREE, STYLES, SURVIVAL_DUREE } from "../../core/tables.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes, sendRoomPresence, verifierAccesJeuParental } from "../stand-ins.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 import { questionSuivante } from "./question-screen.ts";

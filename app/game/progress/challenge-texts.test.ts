@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { withUiLanguage } from "../../core/localisation.ts";
-import { normalizeData } from "../../core/saved-data.ts";
+import { withUiLanguage } from "../../core/language/localisation.ts";
+import { normalizeData } from "../../core/record/saved-data.ts";
 import "../../texts/keyed/keyed-texts.ts";
 import { getChallengeUiPresentation } from "./challenge-texts.ts";
 import { DAILY_CHALLENGES, getDailyObjectives, WEEKLY_CHALLENGES } from "./challenges.ts";

@@ -1,6 +1,6 @@
-import { getOperationLabel } from "../../core/labels.ts";
-import { OPERATIONS } from "../../core/tables.ts";
-import { textPack } from "../../core/text-pack.ts";
+import { OPERATIONS } from "../../core/catalogue/tables.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { textPack } from "../../core/language/text-pack.ts";
 import { CHALLENGE_ROWS } from "../../texts/challenge-rows.ts";
 
 /** The French name of an operation stands in one of the objectives. */

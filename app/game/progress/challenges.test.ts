@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { SavedData } from "../../core/saved-data-types.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import {
   awardDailyObjectivesXp,
   awardWeeklyChallengeXp,

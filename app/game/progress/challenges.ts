@@ -1,10 +1,11 @@
 // Goals that come back: a challenge a day, one a week, three objectives a day. Daily ones turn over at midnight
 // universal time, the weekly one on the player's own Monday.
-import { getIsoWeekNumber, getIsoWeekYear, getTodayKey, getWeekMondayKey } from "../../core/ids-dates.ts";
-import { creditStoredExperience, getLevelInfo } from "../../core/levels.ts";
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
-import { loadData } from "../../core/storage.ts";
-import { getOperationsForLevel, type OperationDef } from "../../core/tables.ts";
+
+import { creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
+import { getOperationsForLevel, type OperationDef } from "../../core/catalogue/tables.ts";
+import { getIsoWeekNumber, getIsoWeekYear, getTodayKey, getWeekMondayKey } from "../../core/record/ids-dates.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
 
 export interface DailyChallengeDef {
   id: string;

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/storage.ts";
-import { ExperienceLedger } from "../../core/xp-ledger.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { sauvegarderPartie } from "./game-save.ts";
 import { game, stubStorage } from "./saved-games.fixture.ts";
 

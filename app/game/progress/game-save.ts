@@ -1,16 +1,16 @@
 // The end of every game: one read of the player's record, all that the game earned, one save. Either everything is
 // stored or nothing is.
-import { type ChestTier, DAILY_CHEST_LIMIT, getChestTier } from "../../core/chest-tables.ts";
-import { computeCollections, incrementCollectionProgress } from "../../core/collection-progress.ts";
-import { type LevelReward, syncCosmeticsWithLevel } from "../../core/cosmetics-catalog.ts";
-import { createExperienceRewardId, getTodayKey } from "../../core/ids-dates.ts";
-import { computeXpGain, creditStoredExperience, getLevelInfo, type LevelInfo } from "../../core/levels.ts";
+import { type ChestTier, DAILY_CHEST_LIMIT, getChestTier } from "../../core/catalogue/chest-tables.ts";
+import { type LevelReward, syncCosmeticsWithLevel } from "../../core/catalogue/cosmetics-catalog.ts";
+import { computeXpGain, creditStoredExperience, getLevelInfo, type LevelInfo } from "../../core/catalogue/levels.ts";
 import { page } from "../../core/page.ts";
-import { collectionCounter, isStorageRecord, listOf } from "../../core/record-shapes.ts";
-import type { GameRecord, SavedData, SavedProfile, TeacherChallenge } from "../../core/saved-data-types.ts";
-import { loadData, saveData } from "../../core/storage.ts";
-import { updateStreak } from "../../core/streaks.ts";
-import { ExperienceLedger } from "../../core/xp-ledger.ts";
+import { computeCollections, incrementCollectionProgress } from "../../core/record/collection-progress.ts";
+import { createExperienceRewardId, getTodayKey } from "../../core/record/ids-dates.ts";
+import { collectionCounter, isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
+import type { GameRecord, SavedData, SavedProfile, TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { updateStreak } from "../../core/record/streaks.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { type CardChest, prepareChestCardsReward } from "../cards/card-state.ts";
 import { verifierBadges } from "../rewards/badge-awards.ts";
 import type { BadgeDef } from "../rewards/badge-catalog.ts";

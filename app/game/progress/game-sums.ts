@@ -1,5 +1,5 @@
 // Figures over many finished games.
-import type { GameRecord } from "../../core/saved-data-types.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
 
 export interface GameSums {
   parties: number;

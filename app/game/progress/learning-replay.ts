@@ -1,7 +1,7 @@
 // Starts the activity of a history entry again, as it was played.
 import { page } from "../../core/page.ts";
-import { isStorageRecord } from "../../core/record-shapes.ts";
-import type { GameRecord } from "../../core/saved-data-types.ts";
+import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { learningTrachtenbergMultiplier } from "./learning-results.ts";
 import "../neighbours.ts";
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import {
   getPendingLearningChests,
   type ProgressionSession,

@@ -1,16 +1,16 @@
 // The end of every activity that is not the classic game: its figures are checked, become a game record and are saved
 // once. The chest stays closed with the player until it is opened.
 
-import type { LevelReward } from "../../core/cosmetics-catalog.ts";
-import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/ids-dates.ts";
-import { LEARNING_ACTIVITY_LABELS } from "../../core/learning-activities.ts";
-import type { UiValues } from "../../core/localisation.ts";
+import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
+import { isNiveau } from "../../core/catalogue/tables.ts";
+import type { UiValues } from "../../core/language/localisation.ts";
+import { keyedText } from "../../core/language/text-pack.ts";
 import { page } from "../../core/page.ts";
-import { isStorageRecord, listOf } from "../../core/record-shapes.ts";
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
-import { loadData } from "../../core/storage.ts";
-import { isNiveau } from "../../core/tables.ts";
-import { keyedText } from "../../core/text-pack.ts";
+import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
+import { LEARNING_ACTIVITY_LABELS } from "../../core/record/learning-activities.ts";
+import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { cardRewardOwnerMatches } from "../cards/card-state.ts";
 import type { BadgeDef } from "../rewards/badge-catalog.ts";
 import { type EarnedChest, type SavedGame, sauvegarderPartie } from "./game-save.ts";

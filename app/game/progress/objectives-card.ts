@@ -1,8 +1,8 @@
-import { getUiIconForSymbol, renderUiIcon } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { getChallengeUiPresentation } from "./challenge-texts.ts";
 import { getDailyObjectives } from "./challenges.ts";
 import { percentOf } from "./game-sums.ts";

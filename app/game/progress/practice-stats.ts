@@ -1,6 +1,7 @@
 // What a player got wrong lately, operation by operation: the ground of smart review and of the daily practice.
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/tables.ts";
+
+import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export interface PracticeOperationStat {
   operation: string;

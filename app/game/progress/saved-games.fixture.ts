@@ -1,5 +1,5 @@
 import { vi } from "vitest";
-import type { GameRecord } from "../../core/saved-data-types.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
 
 /** A device's storage that can be made to refuse writes. */
 export function stubStorage() {

@@ -1,14 +1,15 @@
 // How far each operation of the player's class is mastered.
-import { uiActionAttrs } from "../../core/actions.ts";
+
+import { getOperationsForLevel, isNiveau, type OperationDef } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { getOperationLabel } from "../../core/labels.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html } from "../../core/markup.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
-import { getOperationsForLevel, isNiveau, type OperationDef } from "../../core/tables.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { choisirOperation } from "../setup/solo-setup.ts";
 import { type GameSums, percentOf, sumGames } from "./game-sums.ts";
 

@@ -1,14 +1,15 @@
 // Operations that went wrong lately, each a card that starts a short calm game.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderGameIcon } from "../../core/game-icons.ts";
-import { toLocalDateString } from "../../core/ids-dates.ts";
-import { getOperationLabel } from "../../core/labels.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html } from "../../core/markup.ts";
+
+import { NIVEAUX } from "../../core/catalogue/tables.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { page } from "../../core/page.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
-import { NIVEAUX } from "../../core/tables.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { localizeNavigationText as hubUi } from "../../texts/navigation.ts";
 import { lancerRevisionCiblee } from "../setup/quick-games.ts";
 import { percentOf } from "./game-sums.ts";

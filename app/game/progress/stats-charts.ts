@@ -1,9 +1,10 @@
 // The drawings of the statistics screen. Each is one picture for a screen reader, with a text that says what it shows.
-import { toLocalDateString } from "../../core/ids-dates.ts";
-import { getUiLocale } from "../../core/localisation.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import type { GameRecord } from "../../core/saved-data-types.ts";
+
+import { getUiLocale } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { percentOf } from "./game-sums.ts";
 
 /** The local days up to today, oldest first. */

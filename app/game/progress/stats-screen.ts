@@ -1,19 +1,20 @@
 // Everything that was played, in figures.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { getActiveMode } from "../../core/active-mode.ts";
-import { getLevelTheme } from "../../core/effects.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/labels.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { getLevelInfo } from "../../core/levels.ts";
-import { getUiLocale } from "../../core/localisation.ts";
-import { type Fragment, html, type Markup } from "../../core/markup.ts";
+
+import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { getUiLocale } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { isStorageRecord } from "../../core/record-shapes.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import type { GameRecord, RecordEntry, SavedData } from "../../core/saved-data-types.ts";
-import { render } from "../../core/screen.ts";
-import { clearAppLocalData, loadData, saveData } from "../../core/storage.ts";
+import { getActiveMode } from "../../core/record/active-mode.ts";
+import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved-data-types.ts";
+import { clearAppLocalData, loadData, saveData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { getLevelTheme } from "../../core/screen/effects.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { render } from "../../core/screen/screen.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 import { menuCompetences } from "./skills-screen.ts";
 import { accuracyTrend, activityCalendar, heatmap, scoreChart } from "./stats-charts.ts";

@@ -1,4 +1,4 @@
-import { listOf } from "../../core/record-shapes.ts";
+import { listOf } from "../../core/record/record-shapes.ts";
 
 /** Progress of one world of the story mode. */
 export interface StoryProgress {

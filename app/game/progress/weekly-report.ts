@@ -1,17 +1,18 @@
 // The last seven days in a few figures, to read or to share.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon, type UiIconName } from "../../core/icons.ts";
-import { toLocalDateString } from "../../core/ids-dates.ts";
-import { getOperationLabel } from "../../core/labels.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { showMessage } from "../../core/modal.ts";
+
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import type { GameRecord } from "../../core/saved-data-types.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { copyToClipboard, shareOrCopy } from "../../core/sharing.ts";
-import { loadData } from "../../core/storage.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { copyToClipboard, shareOrCopy } from "../../core/sharing/sharing.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 
 const NONE = "—";

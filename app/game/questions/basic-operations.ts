@@ -1,9 +1,10 @@
 // Addition, subtraction, multiplication and exact division: short series of mental arithmetic, widened by the bonus.
+
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { formaterNombreAleatoire } from "../../core/number-words.ts";
+import { formaterNombreAleatoire } from "../../core/language/number-words.ts";
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
-import type { Niveau } from "../../core/tables.ts";
 import { currentLevel, drawRange, isFromLevel, type Range } from "./level-draws.ts";
 import { buildVerticalQuestionHtml } from "./question-layout.ts";
 

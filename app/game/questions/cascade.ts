@@ -1,8 +1,9 @@
 // Chained calculations and equations with a missing number.
+
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
-import type { Niveau } from "../../core/tables.ts";
 import { currentLevel, drawRange, isFromLevel, type Range, upperBound } from "./level-draws.ts";
 
 type Pattern = readonly [texte: string, reponse: number];

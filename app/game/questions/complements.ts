@@ -1,7 +1,8 @@
 // Complements, doubles and halves, rounding.
+
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
-import type { Niveau } from "../../core/tables.ts";
 import { choose, currentLevel, drawRange, isFromLevel, type Range } from "./level-draws.ts";
 
 type Complement = readonly [target: number, low: number, high: number];

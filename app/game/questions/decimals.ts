@@ -1,7 +1,7 @@
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
-import type { Niveau } from "../../core/tables.ts";
 import { choose, currentLevel, isFromLevel } from "./level-draws.ts";
 
 type Kind = "add" | "sub" | "mult10" | "div10" | "mult_integer" | "mult" | "div_integer";

@@ -1,6 +1,6 @@
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
-import type { Niveau } from "../../core/tables.ts";
 import { currentLevel } from "./level-draws.ts";
 
 const DAY = 24 * 60;

@@ -1,7 +1,8 @@
 // What the school level and the adaptive bonus make of a draw.
+
+import { ASCENSION_LEVELS, isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { pick, rand } from "../../core/random.ts";
-import { ASCENSION_LEVELS, isNiveau, type Niveau } from "../../core/tables.ts";
 
 /** The level that questions are made for. */
 export const currentLevel = (): Niveau => (isNiveau(state.niveau) ? state.niveau : "concours");

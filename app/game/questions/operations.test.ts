@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
+import { ASCENSION_LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { live, state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
-import { ASCENSION_LEVELS, type Niveau } from "../../core/tables.ts";
 import { classicDifficultyBonus } from "./level-draws.ts";
 import { classicOperationPool, genererQuestionStandard } from "./operations.ts";
 

@@ -1,8 +1,9 @@
 // One standard question of an operation at the game's level.
+
+import { getOperationsForLevel, isNiveau, isOperationAllowedForLevel } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { pick } from "../../core/random.ts";
-import { getOperationsForLevel, isNiveau, isOperationAllowedForLevel } from "../../core/tables.ts";
 import { genBasicOperation } from "./basic-operations.ts";
 import { genDerivee, genLogExp } from "./calculus.ts";
 import { genCascade, genTrou } from "./cascade.ts";

@@ -1,6 +1,6 @@
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
-import type { Niveau } from "../../core/tables.ts";
 import { currentLevel, isFromLevel } from "./level-draws.ts";
 
 export const superscript = (n: number): string => String(n).replace(/\d/g, (digit) => "⁰¹²³⁴⁵⁶⁷⁸⁹"[Number(digit)]!);

@@ -1,6 +1,6 @@
 // Boss, mirror, bonus, trap and loot questions. Their French badges and hints are what translations recognise.
 import { state } from "../../core/game-state.ts";
-import { nombreEnRomain } from "../../core/number-words.ts";
+import { nombreEnRomain } from "../../core/language/number-words.ts";
 import type { PowerupId, Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
 import { classicDifficultyBonus, isFromLevel } from "./level-draws.ts";

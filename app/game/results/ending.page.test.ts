@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type GameState, live, state } from "../../core/game-state.ts";
-import { createAccountToken } from "../../core/ids-dates.ts";
-import "../../core/page-listeners.ts";
+import { createAccountToken } from "../../core/record/ids-dates.ts";
+import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
 import { answers } from "./finished-game.fixture.ts";

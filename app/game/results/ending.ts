@@ -1,18 +1,19 @@
 // The end of a classic game: it is saved once, whoever waits for its result is told, then comes what it earned. The
 // last Enter, the clock and the button after a failed save may all end the same game; only the first one counts.
-import { uiActionAttrs } from "../../core/actions.ts";
+
+import { isNiveau, SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
 import { type GameState, live, state } from "../../core/game-state.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { createExperienceRewardId } from "../../core/ids-dates.ts";
-import { html } from "../../core/markup.ts";
-import { removeKeyHandler } from "../../core/menu-keys.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import type { GameRecord, SavedData, SavedProfile } from "../../core/saved-data-types.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData, saveData } from "../../core/storage.ts";
-import { isNiveau, SOLO_LEVEL_MULTIPLIER } from "../../core/tables.ts";
+import { createExperienceRewardId } from "../../core/record/ids-dates.ts";
+import type { GameRecord, SavedData, SavedProfile } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { deliverChestCards } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, prepareStoredClassicChest, type RewardOwner } from "../cards/card-state.ts";
 import type { StoryResult } from "../neighbours.ts";

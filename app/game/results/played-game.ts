@@ -1,9 +1,10 @@
 // What the results page says about the game just played, worked out once.
-import { type ActiveMode, getActiveMode } from "../../core/active-mode.ts";
+
 import { state } from "../../core/game-state.ts";
-import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/labels.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import type { AnswerResult } from "../../core/question.ts";
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import { type ActiveMode, getActiveMode } from "../../core/record/active-mode.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import type { StoryResult } from "../neighbours.ts";
 import { isExamMode } from "../play/exam-rules.ts";
 import type { GameResult } from "../progress/game-save.ts";

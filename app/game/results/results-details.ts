@@ -1,12 +1,13 @@
 // The figures of a game and its answers one by one, folded away until somebody asks.
-import { formatReponse } from "../../core/answer-text.ts";
+
 import { state } from "../../core/game-state.ts";
-import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { getUiLocale } from "../../core/localisation.ts";
-import { type Fragment, html, type Markup } from "../../core/markup.ts";
+import { formatReponse } from "../../core/language/answer-text.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { getUiLocale } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import type { AnswerResult } from "../../core/question.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { spelledOut } from "../questions/question-layout.ts";
 import type { PlayedGame } from "./played-game.ts";

@@ -1,14 +1,15 @@
 // What a game earned, how far the player has come, and what to work on next.
-import { getUnlockUiLabel } from "../../core/avatar-pictures.ts";
-import type { ChestTier } from "../../core/chest-tables.ts";
-import { getLevelTheme } from "../../core/effects.ts";
+
+import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
-import { getUiIconForSymbol, renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { getLevelInfo } from "../../core/levels.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { renderNextRewardMarkup } from "../../core/next-reward.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
+import { getUiIconForSymbol, renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
+import { getLevelTheme } from "../../core/screen/effects.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderNextRewardMarkup } from "../../core/screen/next-reward.ts";
 import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
 import { getDailyChallenge } from "../progress/challenges.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../rewards/badge-texts.ts";

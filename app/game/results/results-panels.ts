@@ -1,17 +1,18 @@
 // What looks outward from the results page: the score to share, a challenge for a friend, the answer of a competition.
-import { redraw, uiActionAttrs } from "../../core/actions.ts";
-import { SITE_URL } from "../../core/addresses.ts";
-import { genererCodeDefi } from "../../core/challenge-code.ts";
+
 import { live, state } from "../../core/game-state.ts";
-import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { showMessage } from "../../core/modal.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { localQrDataUrl } from "../../core/qr-make.ts";
-import { appErrorUi, runtimeUi } from "../../core/runtime-texts.ts";
-import { copyToClipboard, partagerSurReseau, shareOrCopy } from "../../core/sharing.ts";
-import { loadData } from "../../core/storage.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { SITE_URL } from "../../core/sharing/addresses.ts";
+import { genererCodeDefi } from "../../core/sharing/challenge-code.ts";
+import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
+import { copyToClipboard, partagerSurReseau, shareOrCopy } from "../../core/sharing/sharing.ts";
 import type { PlayedGame } from "./played-game.ts";
 import { buildShareScoreText } from "./share-text.ts";
 

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type GameState, state } from "../../core/game-state.ts";
-import { mergeKeyedTexts } from "../../core/legacy-text.ts";
-import "../../core/page-listeners.ts";
+import { mergeKeyedTexts } from "../../core/language/legacy-text.ts";
+import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
 import type { GameResult } from "../progress/game-save.ts";

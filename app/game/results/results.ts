@@ -1,16 +1,23 @@
 // The results page: how the game went, what it earned, what to do next. It saves nothing.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { countUpAnimation } from "../../core/app-ui-utils.ts";
-import { getMascotGender, lancerConfettis, type MascotFace, playVictorySound, showMascot } from "../../core/effects.ts";
+
 import { state } from "../../core/game-state.ts";
-import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html, type Markup, trusted } from "../../core/markup.ts";
-import { canUsePublicInternet } from "../../core/network-policy.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
-import { render } from "../../core/screen.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { countUpAnimation } from "../../core/screen/app-ui-utils.ts";
+import {
+  getMascotGender,
+  lancerConfettis,
+  type MascotFace,
+  playVictorySound,
+  showMascot,
+} from "../../core/screen/effects.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { render } from "../../core/screen/screen.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { StoryResult } from "../neighbours.ts";
 import { genererRecapPedagogique } from "../play/hints.ts";
 import { rejouerPartieSolo } from "../play/leave-replay.ts";

@@ -1,8 +1,8 @@
 // Words for the figures of a finished game. In each list the first rule that holds speaks.
 import { state } from "../../core/game-state.ts";
-import { getOperationLabel } from "../../core/labels.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { getUiLocale } from "../../core/localisation.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { getUiLocale } from "../../core/language/localisation.ts";
 
 /** French texts; the screen translates them. */
 export interface SessionProfile {

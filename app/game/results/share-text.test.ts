@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { runtimeUi } from "../../core/runtime-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { buildShareScoreText, HEADLINES, type ShareScore } from "./share-text.ts";
 
 afterEach(() => {

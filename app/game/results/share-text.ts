@@ -1,5 +1,5 @@
 // What a player posts about a game: a headline that changes from post to post, the figures, hashtags.
-import { runtimeUi } from "../../core/runtime-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 
 export interface ShareScore {
   score: number;

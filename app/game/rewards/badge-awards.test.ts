@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "../../core/page.ts";
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { game } from "../progress/saved-games.fixture.ts";
 import { getLearningGameBadgeIds, verifierBadges } from "./badge-awards.ts";
 import { BADGE_DEFS, getBadgeGroup, getBadgeProgress, getGroupedBadges, getVisibleBadgeDefs } from "./badge-catalog.ts";

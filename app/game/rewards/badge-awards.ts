@@ -1,6 +1,7 @@
 // Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
-import { ASCENSION_LEVELS } from "../../core/tables.ts";
+
+import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
 
 /** Reaching a threshold; what is absent or no number reaches none. */

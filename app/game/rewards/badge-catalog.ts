@@ -1,7 +1,7 @@
 // Every badge a player can hold, and the sections that the screens sort them into.
 import { page } from "../../core/page.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { loadData } from "../../core/storage.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
 import "../neighbours.ts";
 import { FIXED_BADGES } from "./badge-rows.ts";
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import "../../core/area.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { BADGE_DEFS } from "./badge-catalog.ts";
 import { renderAllBadges, renderBadgePopup } from "./badge-screens.ts";
 

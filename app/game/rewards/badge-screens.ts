@@ -1,14 +1,15 @@
 // The player's trophies: all of them on one screen, each with a closer look.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { getUiLanguage, withUiLanguage } from "../../core/localisation.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { type Modal, openModal } from "../../core/modal.ts";
+
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { getUiLanguage, withUiLanguage } from "../../core/language/localisation.ts";
+import { keyedText } from "../../core/language/text-pack.ts";
+import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
-import { keyedText } from "../../core/text-pack.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { type Modal, openModal } from "../../core/screen/modal.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import {
   BADGE_DEFS,
   type BadgeDef,

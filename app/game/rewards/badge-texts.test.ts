@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { uiT } from "../../core/localisation.ts";
+import { uiT } from "../../core/language/localisation.ts";
 import { BADGE_DEFS } from "./badge-catalog.ts";
 import { FIXED_BADGES } from "./badge-rows.ts";
 import { getBadgeUiPresentation } from "./badge-texts.ts";

@@ -1,4 +1,4 @@
-import { keyedText } from "../../core/text-pack.ts";
+import { keyedText } from "../../core/language/text-pack.ts";
 import type { BadgeGroup } from "./badge-catalog.ts";
 
 export { getLegacyBadgeUiPresentation as getBadgeUiPresentation } from "../../texts/badge-texts.ts";

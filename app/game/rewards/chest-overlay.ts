@@ -1,17 +1,18 @@
 // The opening of a chest. Its content was given and saved when the chest was earned.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { getUnlockUiLabel } from "../../core/avatar-pictures.ts";
+
 import {
   CHEST_EXCLUSIVE_AVATARS,
   CHEST_EXCLUSIVE_BACKGROUNDS,
   type ChestRarity,
   type ChestTier,
-} from "../../core/chest-tables.ts";
-import { getUiIconForSymbol, renderUiIcon, renderUiLabel, uiLabelText } from "../../core/icons.ts";
-import { getChestAvatarLabel, getChestEffectLabel, getChestTitleLabel } from "../../core/labels.ts";
-import { translationOf } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
+} from "../../core/catalogue/chest-tables.ts";
+import { getChestAvatarLabel, getChestEffectLabel, getChestTitleLabel } from "../../core/language/labels.ts";
+import { translationOf } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
+import { getUiIconForSymbol, renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import type { ChestReward } from "./chest-rewards.ts";
 import { openRewardStage, type RewardStage } from "./reward-overlay.ts";
 

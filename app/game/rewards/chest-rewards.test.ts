@@ -4,10 +4,10 @@ import {
   CHEST_EXCLUSIVE_AVATARS,
   CHEST_EXCLUSIVE_BACKGROUNDS,
   CHEST_TITLES,
-} from "../../core/chest-tables.ts";
+} from "../../core/catalogue/chest-tables.ts";
 import { page } from "../../core/page.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { loadData } from "../../core/storage.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { octroyerBonusCoffreDevoir, rollChestReward } from "./chest-rewards.ts";
 
 const drawing = (chance: number) =>

@@ -10,13 +10,13 @@ import {
   type ChestRarity,
   type ChestTier,
   type ChestTitle,
-} from "../../core/chest-tables.ts";
-import { getTodayKey } from "../../core/ids-dates.ts";
-import { creditStoredExperience } from "../../core/levels.ts";
+} from "../../core/catalogue/chest-tables.ts";
+import { creditStoredExperience } from "../../core/catalogue/levels.ts";
 import { page } from "../../core/page.ts";
-import { listOf } from "../../core/record-shapes.ts";
-import type { SavedData, SavedSettings } from "../../core/saved-data-types.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { getTodayKey } from "../../core/record/ids-dates.ts";
+import { listOf } from "../../core/record/record-shapes.ts";
+import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import "../neighbours.ts";
 
 /** What one chest held. Stored with the game, the pending chest or the login claim that brought it. */

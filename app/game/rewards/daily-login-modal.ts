@@ -1,12 +1,13 @@
 // The daily reward as the player sees it. All of it was saved by `computeDailyLoginReward`.
-import { addToPage, pruneUiActions, uiActionAttrs } from "../../core/actions.ts";
-import { getUiIconForSymbol, renderUiIcon } from "../../core/icons.ts";
-import { appRewardUiLabel } from "../../core/labels.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { appRewardUiLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import { announce } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { addToPage, pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
 import { deliverChestCards } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, type RewardOwner } from "../cards/card-state.ts";
 import { showChestReward } from "./chest-overlay.ts";

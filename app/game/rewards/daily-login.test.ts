@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from "vitest";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { loadData, saveData } from "../../core/storage.ts";
-import { ExperienceLedger } from "../../core/xp-ledger.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { stubStorage } from "../progress/saved-games.fixture.ts";
 import { computeDailyLoginReward } from "./daily-login.ts";
 

@@ -1,13 +1,13 @@
 // One reward for each calendar day on which the page is started, better from day to day, over a week without a gap.
-import type { ChestTier } from "../../core/chest-tables.ts";
-import { syncCosmeticsWithLevel } from "../../core/cosmetics-catalog.ts";
-import { toLocalDateString } from "../../core/ids-dates.ts";
-import { creditStoredExperience } from "../../core/levels.ts";
-import { collectionCounter } from "../../core/record-shapes.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { loadData, saveData } from "../../core/storage.ts";
-import { daysBetween } from "../../core/streaks.ts";
-import { ExperienceLedger } from "../../core/xp-ledger.ts";
+import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import { syncCosmeticsWithLevel } from "../../core/catalogue/cosmetics-catalog.ts";
+import { creditStoredExperience } from "../../core/catalogue/levels.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { collectionCounter } from "../../core/record/record-shapes.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { daysBetween } from "../../core/record/streaks.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { type DrawnCard, prepareChestCardsReward } from "../cards/card-state.ts";
 import { type ChestReward, rollChestReward } from "./chest-rewards.ts";
 

@@ -1,18 +1,18 @@
 // What an activity earned, shown under its results, and the chests that wait until the player opens them.
 
-import { uiActionAttrs } from "../../core/actions.ts";
-import { getUnlockUiLabel } from "../../core/avatar-pictures.ts";
-import type { ChestTier } from "../../core/chest-tables.ts";
+import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { renderEmpty } from "../../core/empty.ts";
-import { getUiIconForSymbol, renderUiIcon } from "../../core/icons.ts";
-import { getLevelInfo } from "../../core/levels.ts";
-import { withUiLanguage } from "../../core/localisation.ts";
-import { html, type Markup, NOTHING } from "../../core/markup.ts";
+import { withUiLanguage } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
+import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { listOf } from "../../core/record-shapes.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { listOf } from "../../core/record/record-shapes.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { afficherDropCartes, tellCardsNotSaved } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, prepareChestCardsReward } from "../cards/card-state.ts";
 import {

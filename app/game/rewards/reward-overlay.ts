@@ -1,10 +1,11 @@
 // The stage for what a player earned: the page goes dark and one thing at a time is lit. What it shows has been saved
 // before, so it may be skipped, closed or lost with the page.
-import { addToPage, pruneUiActions } from "../../core/actions.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
 import type { SoundName } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
-import { announce } from "../../core/screen.ts";
+import { addToPage, pruneUiActions } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
 
 export interface RewardStage {
   readonly element: HTMLElement;

@@ -1,17 +1,18 @@
 // The games of the challenge of the day and of the week. Each starts once in its day or week; whether a game meets the
 // challenge is decided when it ends.
-import { uiActionAttrs } from "../../core/actions.ts";
+
+import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { getIsoWeekNumber, getIsoWeekYear, toLocalDateString } from "../../core/ids-dates.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html } from "../../core/markup.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
-import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL } from "../../core/tables.ts";
-import { saveSettings } from "../../core/writers.ts";
+import { getIsoWeekNumber, getIsoWeekYear, toLocalDateString } from "../../core/record/ids-dates.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { choisirStyle } from "../play/start.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { lancerPartieRapide } from "./quick-games.ts";

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { state } from "../../core/game-state.ts";
-import "../../core/page-listeners.ts";
+import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import { getExamTimeLimit } from "../play/exam-rules.ts";
 import { menuConfigExamen } from "./exam-form.ts";

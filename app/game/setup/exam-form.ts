@@ -1,12 +1,13 @@
 // The setup of an exam.
-import { uiActionAttrs } from "../../core/actions.ts";
+
 import { state } from "../../core/game-state.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { html, type Markup } from "../../core/markup.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 
 const QUESTION_COUNTS = [10, 20, 30, 40, 50];
 const DEFAULT_COUNT = 20;

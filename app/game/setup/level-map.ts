@@ -1,14 +1,15 @@
 // The map of the school levels, and what a level that is still closed asks for.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon, renderUiStatus } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { getLevelGroupUiLabel } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { getLevelGroupUiLabel } from "../../core/runtime-texts.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
-import { NIVEAUX, type Niveau } from "../../core/tables.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { GAMES_TO_OPEN, GOOD_RUNS_TO_MASTER, getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";
 import { soloSetupCopy } from "./solo-setup-texts.ts";
 

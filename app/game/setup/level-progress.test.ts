@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import { normalizeData } from "../../core/saved-data.ts";
-import type { GameRecord } from "../../core/saved-data-types.ts";
+import { normalizeData } from "../../core/record/saved-data.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { defaultFocus, recentPracticeStats, weakestFirst } from "../progress/practice-stats.ts";
 import { game } from "../progress/saved-games.fixture.ts";
 import { getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";

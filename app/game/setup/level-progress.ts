@@ -1,6 +1,7 @@
 // The ladder of school levels. Up to the player's own class every level is open; the ones above open by playing.
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { isNiveau, NIVEAUX, type Niveau } from "../../core/tables.ts";
+
+import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export interface LevelProgressStatus {
   /** Games played at the level, and those of them that went well. */

@@ -1,8 +1,9 @@
 // Games that start at one press. Each chooses level, operation and style itself.
+
+import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
-import { loadData } from "../../core/storage.ts";
-import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../../core/tables.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { choisirStyle } from "../play/start.ts";
 import { dailyPracticeLevel } from "../progress/practice-stats.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";

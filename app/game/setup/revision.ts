@@ -1,8 +1,9 @@
 // Short runs after a game that earn nothing: its errors once more, or five new questions that fit.
+
+import { isOperationAllowedForLevel } from "../../core/catalogue/tables.ts";
 import { live, state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult, Question } from "../../core/question.ts";
-import { isOperationAllowedForLevel } from "../../core/tables.ts";
 import { classicGameSessionOwned } from "../play/game-owner.ts";
 import { isLearningReviewRestricted, questionSuivante } from "../play/question-screen.ts";
 import { dropContexts, MARKERS, resetGame, setOnlineMode } from "../play/start.ts";

@@ -1,5 +1,5 @@
 // What the two steps before a solo game say.
-import { getLang, isUiLanguage, LANGS } from "../../core/localisation.ts";
+import { getLang, isUiLanguage, LANGS } from "../../core/language/localisation.ts";
 
 const TEXTS = {
   title: ["Votre prochaine partie", "Your next game", "Tu próxima partida", "下一场游戏"],

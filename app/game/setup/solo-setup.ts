@@ -1,15 +1,6 @@
 // The two steps before a solo game: what to work on, then how to play. Level, operation and negative numbers go
 // straight into the game state; the style waits here, since a game starts the moment it is told its style.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { state } from "../../core/game-state.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { getOperationDesc, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/labels.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { setupMenuKeys } from "../../core/menu-keys.ts";
-import { page } from "../../core/page.ts";
-import { renderMenuScreen, renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
+
 import {
   getOperationsForLevel,
   isNiveau,
@@ -17,7 +8,17 @@ import {
   NIVEAUX,
   type Niveau,
   STYLES,
-} from "../../core/tables.ts";
+} from "../../core/catalogue/tables.ts";
+import { state } from "../../core/game-state.ts";
+import { getOperationDesc, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
+import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
 import { choisirStyle } from "../play/start.ts";
 import { cleanupSpecialModes, verifierAccesJeuParental } from "../stand-ins.ts";
 import { menuConfigExamen } from "./exam-form.ts";

@@ -1,6 +1,7 @@
 // Which music a player hears: what the settings say, else what suits the school level.
-import type { SavedProfile, SavedSettings } from "../../core/saved-data-types.ts";
-import type { Niveau } from "../../core/tables.ts";
+
+import type { Niveau } from "../../core/catalogue/tables.ts";
+import type { SavedProfile, SavedSettings } from "../../core/record/saved-data-types.ts";
 import type { Audience } from "./track-audience.ts";
 
 export type ListenerGroup = Audience | "tous";

@@ -1,6 +1,6 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { makeSound, soon } from "./testing.ts";

@@ -1,6 +1,6 @@
 // The background music: one track after the other, drawn at random from those that suit the player.
-import type { SavedProfile, SavedSettings } from "../../core/saved-data-types.ts";
-import { viewData } from "../../core/storage.ts";
+import type { SavedProfile, SavedSettings } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { getBgmAudienceFilter } from "./audience-filter.ts";
 import { BGM_TRACKS, getInjectedMusicTracks, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { classifyTrackAudience } from "./track-audience.ts";

@@ -1,11 +1,12 @@
 // A short listen to a track. The background music falls silent meanwhile and comes back as it was.
-import { redraw } from "../../core/actions.ts";
-import { ONLINE_SERVER_URL } from "../../core/addresses.ts";
-import { renderUiIcon, uiLabelText } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { isOfflineMode } from "../../core/network-policy.ts";
-import { viewData } from "../../core/storage.ts";
+
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { BGM } from "./bgm.ts";
 import { musicGlobals } from "./bgm-tracks.ts";
 import { fetchMusicLibraryCatalog, getLocalMusicTrackUrl } from "./music-store.ts";

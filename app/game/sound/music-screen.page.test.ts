@@ -1,11 +1,11 @@
 import axe from "axe-core";
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
-import "../../core/page-listeners.ts";
-import "../../core/saved-language.ts";
+import "../../core/screen/page-listeners.ts";
+import "../../core/language/saved-language.ts";
 import "../../style.css";
 import "../../texts/area.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { BGM } from "./bgm.ts";
 import { musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { PREVIEW_MAX_MS, stopMusicPreview } from "./music-preview.ts";

@@ -1,12 +1,13 @@
 // The music library: what the server offers by age, what is kept on this device, what came with the application.
-import { redraw, uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { isOfflineMode } from "../../core/network-policy.ts";
+
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { viewData } from "../../core/storage.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { type ListenerGroup, pupilAudience } from "./audience-filter.ts";
 import { musicGlobals } from "./bgm-tracks.ts";
 import { previewEmbeddedTrack, previewFace, previewMusicTrack, updatePreviewButtons } from "./music-preview.ts";

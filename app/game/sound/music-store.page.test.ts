@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { mergeKeyedTexts } from "../../core/legacy-text.ts";
+import { mergeKeyedTexts } from "../../core/language/legacy-text.ts";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import {
   deleteMusicTrack,

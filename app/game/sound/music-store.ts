@@ -1,11 +1,11 @@
 // Music from the maker's server, kept on this device: it plays without a network and outlives a restart.
 import { type DBSchema, type IDBPDatabase, openDB } from "idb";
-import { ONLINE_SERVER_URL } from "../../core/addresses.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { isOfflineMode } from "../../core/network-policy.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
-import { runtimeUi } from "../../core/runtime-texts.ts";
-import { loadData, saveData, viewData } from "../../core/storage.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 
 export interface MusicTrackRecord {

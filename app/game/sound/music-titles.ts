@@ -1,5 +1,5 @@
 // How the music library writes titles, sizes and days.
-import { viewData } from "../../core/storage.ts";
+import { viewData } from "../../core/record/storage.ts";
 
 /** The title without the marks that say for whom it is. */
 export const _cleanMusicTitle = (title: unknown): string =>

@@ -1,9 +1,10 @@
 // Which version runs, what it brought, and how to reach whoever makes it.
-import { uiActionAttrs } from "../../core/actions.ts";
+
 import { APP_VERSION } from "../../core/device.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { copierInfosSupport, signalerProbleme } from "../../core/report.ts";
-import { ouvrirConfidentialite } from "../../core/sharing.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { copierInfosSupport, signalerProbleme } from "../../core/screen/report.ts";
+import { ouvrirConfidentialite } from "../../core/sharing/sharing.ts";
 import { APP_CHANGELOG, getChangelogUiText } from "../../texts/release-notes.ts";
 import { accountUiLabel, accountUiText } from "./account-ui.ts";
 

@@ -1,9 +1,10 @@
 // How the account screens speak. Only what is shown is translated; identifiers, names and codes never pass through here.
-import { renderUiIcon, type UiIconName } from "../../core/icons.ts";
-import { getUiLanguage, withUiLanguage } from "../../core/localisation.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { getUiLanguage, withUiLanguage } from "../../core/language/localisation.ts";
+import { appErrorUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { appErrorUi } from "../../core/runtime-texts.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { accountMessage, accountText } from "../../texts/account-texts.ts";
 
 export const accountUiText = accountText;

@@ -1,14 +1,15 @@
 // The avatar in use, and the choice of another one.
-import { redraw } from "../../core/actions.ts";
-import { renderAvatarMarkup } from "../../core/avatar-pictures.ts";
-import { getAvatarLabel } from "../../core/labels.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { getAvatarLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
+import { getSelectedAvatar } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
-import { getSelectedAvatar } from "../../core/player-theme.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { viewData } from "../../core/storage.ts";
-import { commitLocalProfileChanges } from "../../home/profile-write.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { markLook } from "./looks.ts";
 
 export const renderProfileAvatarHeader = (data: SavedData): Markup =>

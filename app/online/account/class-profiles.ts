@@ -1,20 +1,21 @@
 // The profiles for the classroom: of a pupil who plays in a room, and of the teacher whose computer holds it. What leads
 // into a room is there once rooms are.
-import { uiActionAttrs } from "../../core/actions.ts";
+
+import { NIVEAUX, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { getOperationLabel, getStyleLabel } from "../../core/labels.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
+import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import type { SavedProfile } from "../../core/saved-data-types.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { viewData } from "../../core/storage.ts";
-import { NIVEAUX, OPERATIONS, STYLES } from "../../core/tables.ts";
-import { sanitizeTargetScore } from "../../core/writers.ts";
-import { menuChoixRole } from "../../home/homes.ts";
-import { hubButton } from "../../home/hub-kit.ts";
-import { menuPrincipal } from "../../home/main-menu.ts";
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { sanitizeTargetScore } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { hubButton } from "../../home/pages/hub-kit.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
 import "./neighbours.ts";

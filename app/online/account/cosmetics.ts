@@ -1,8 +1,9 @@
 // What a cosmetic looks like in a list, and how it is earned.
-import { html, type Markup } from "../../core/markup.ts";
+
+import type { OwnedAvatar, OwnedBackground } from "../../core/look/player-theme.ts";
 import type { Wallpaper } from "../../core/neighbours.ts";
-import type { OwnedAvatar, OwnedBackground } from "../../core/player-theme.ts";
-import { viewData } from "../../core/storage.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { accountUiText } from "./account-ui.ts";
 
 export function cosmeticUnlockDescription(item: OwnedAvatar | OwnedBackground): string {

@@ -1,9 +1,9 @@
 // What the player may take along to read: never a credential, and nothing that could restore an account.
 import { APP_VERSION } from "../../core/device.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { downloadTextFile } from "../../core/sharing.ts";
-import { viewData } from "../../core/storage.ts";
-import { ExperienceLedger } from "../../core/xp-ledger.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
+import { downloadTextFile } from "../../core/sharing/sharing.ts";
 import { accountUiText } from "./account-ui.ts";
 
 const pick = (source: Readonly<Record<string, unknown>>, ...keys: string[]) =>

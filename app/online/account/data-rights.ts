@@ -1,13 +1,14 @@
 // The player's rights to what is stored about them: take it along, choose again how far it may go, wipe it.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { SUPPORT_EMAIL } from "../../core/addresses.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { showMessage } from "../../core/modal.ts";
+
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { clearAppLocalData } from "../../core/storage.ts";
-import { menuRgpdConsent } from "../../home/privacy-consent.ts";
+import { clearAppLocalData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
+import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { accountUiText } from "./account-ui.ts";
 import { exporterDonneesRgpd } from "./data-export.ts";
 import { fold } from "./profile-frame.ts";

@@ -1,10 +1,11 @@
 // In which of the three drawings the games show their icons.
-import { redraw } from "../../core/actions.ts";
-import { GAME_ICON_PACKS, renderGameIcon } from "../../core/game-icons.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { normalizeIconPack } from "../../core/saved-data.ts";
-import type { IconPack, SavedData } from "../../core/saved-data-types.ts";
-import { viewData } from "../../core/storage.ts";
+
+import { GAME_ICON_PACKS, renderGameIcon } from "../../core/look/game-icons.ts";
+import { normalizeIconPack } from "../../core/record/saved-data.ts";
+import type { IconPack, SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { accountUiText } from "./account-ui.ts";
 
 const select = () => document.querySelector<HTMLSelectElement>("#iconPackSelect");

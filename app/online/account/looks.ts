@@ -1,8 +1,9 @@
 // Pictures of which one is chosen: avatars and wallpapers. Every list is one stop for the Tab key; inside it the arrows
 // choose, as in every group of radio buttons.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 
 type LookKind = "avatar" | "wallpaper";
 

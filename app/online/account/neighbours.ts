@@ -1,6 +1,7 @@
 // What the account screens ask of files that are not there on every device yet. The owner of a function only assigns it.
-import type { Markup } from "../../core/markup.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
+
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import type { Markup } from "../../core/screen/markup.ts";
 
 declare module "../../core/page.ts" {
   interface Page {

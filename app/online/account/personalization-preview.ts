@@ -1,6 +1,7 @@
 // The wallpaper that the whole page tries on. It ends with the screen and is never stored.
+
+import { applyPlayerTheme, getCosmeticState, type OwnedBackground } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
-import { applyPlayerTheme, getCosmeticState, type OwnedBackground } from "../../core/player-theme.ts";
 
 let personalizationPreviewId: string | null = null;
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import "../../core/page-listeners.ts";
-import { loadData } from "../../core/storage.ts";
-import { seat } from "../../home/home.fixture.ts";
-import { menuChoixRole } from "../../home/homes.ts";
+import "../../core/screen/page-listeners.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { seat } from "../../home/pages/home.fixture.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { filtrerFondsPersonnalisation, menuPersonnalisation } from "./personalization.ts";
 
 /** Level 8: seven wallpapers are won. */

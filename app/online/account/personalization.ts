@@ -1,14 +1,15 @@
 // Every wallpaper there is, to try on the whole page and to equip once it is won; and the avatars.
-import { redraw, uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { getLevelInfo } from "../../core/levels.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { getCosmeticState, getSelectedBackground, type OwnedBackground } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
-import { getCosmeticState, getSelectedBackground, type OwnedBackground } from "../../core/player-theme.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { viewData } from "../../core/storage.ts";
-import { menuHubCollection } from "../../home/challenge-pages.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { menuHubCollection } from "../../home/pages/challenge-pages.ts";
 import { accountCosmeticLabel, accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
 import { renderProfileAvatarHeader } from "./avatar-choice.ts";
 import { cosmeticUnlockDescription } from "./cosmetics.ts";

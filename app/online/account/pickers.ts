@@ -1,9 +1,9 @@
 // The player's avatars and wallpapers as lists to choose from. A choice is saved at once.
-import { getAvatarLabel } from "../../core/labels.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { applyPlayerTheme, type getCosmeticState, type OwnedBackground } from "../../core/player-theme.ts";
-import { viewData } from "../../core/storage.ts";
-import { commitLocalProfileChanges } from "../../home/profile-write.ts";
+import { getAvatarLabel } from "../../core/language/labels.ts";
+import { applyPlayerTheme, type getCosmeticState, type OwnedBackground } from "../../core/look/player-theme.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { accountCosmeticLabel, accountUiText } from "./account-ui.ts";
 import { selectionnerAvatar } from "./avatar-choice.ts";
 import { cosmeticBackgroundPreview, cosmeticUnlockDescription } from "./cosmetics.ts";

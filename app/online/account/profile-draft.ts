@@ -1,7 +1,7 @@
-import { normalizeHostUrl } from "../../core/host-url.ts";
-import type { SavedProfile } from "../../core/saved-data-types.ts";
-import { viewData } from "../../core/storage.ts";
-import { sanitizeTargetScore } from "../../core/writers.ts";
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { sanitizeTargetScore } from "../../core/record/writers.ts";
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { ticked, typed } from "./profile-fields.ts";
 
 /** The stored profile as the form on the screen would change it. Nothing is saved. */

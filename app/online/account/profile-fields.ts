@@ -1,5 +1,5 @@
 // The fields of the profile forms.
-import { type Fragment, html, type Markup, NOTHING } from "../../core/markup.ts";
+import { type Fragment, html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { accountUiText } from "./account-ui.ts";
 
 interface Field {

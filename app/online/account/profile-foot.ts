@@ -1,15 +1,16 @@
 // The lower half of every profile: other pages of the player, the account, and the rights to one's data last.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiLabel, uiLabelText } from "../../core/icons.ts";
-import { getLevelLabel, getOperationLabel } from "../../core/labels.ts";
-import { t } from "../../core/legacy-text.ts";
-import { getUiLocale } from "../../core/localisation.ts";
-import { html, type Markup, NOTHING } from "../../core/markup.ts";
+
+import { OPERATIONS } from "../../core/catalogue/tables.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { getUiLocale } from "../../core/language/localisation.ts";
+import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import type { GameRecord, SavedData } from "../../core/saved-data-types.ts";
-import { OPERATIONS } from "../../core/tables.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import { getHubProfile, type HubAction, hubButton, opens } from "../../home/hub-kit.ts";
+import { getHubProfile, type HubAction, hubButton, opens } from "../../home/pages/hub-kit.ts";
 import { accountUiText } from "./account-ui.ts";
 import { renderDataRights } from "./data-rights.ts";
 import "./neighbours.ts";

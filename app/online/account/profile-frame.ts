@@ -1,8 +1,9 @@
 // What the three profiles share around their fields.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 
 export const fold = (key: string, content: Markup): Markup =>
   html`<details class="fold"><summary>${renderUiLabel(t(key))}</summary>${content}</details>`;

@@ -1,11 +1,12 @@
 // What a player has reached, on top of every profile: avatar, name, title, figures.
-import { getLevelLabel } from "../../core/labels.ts";
-import { t } from "../../core/legacy-text.ts";
-import { getLevelInfo } from "../../core/levels.ts";
-import { type Fragment, html, type Markup } from "../../core/markup.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
+
+import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
-import { getHubProfile, hubUi } from "../../home/hub-kit.ts";
+import { getHubProfile, hubUi } from "../../home/pages/hub-kit.ts";
 import { renderProfileAvatarHeader } from "./avatar-choice.ts";
 import { renderPersonalizationEntry } from "./personalization.ts";
 import { renderWornTitle } from "./title-choice.ts";

@@ -1,8 +1,9 @@
 // Which of the three profiles is the player's.
-import { getActiveMode } from "../../core/active-mode.ts";
+
 import { page } from "../../core/page.ts";
-import { viewData } from "../../core/storage.ts";
-import { getHubProfile } from "../../home/hub-kit.ts";
+import { getActiveMode } from "../../core/record/active-mode.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { menuProfilClasse, menuProfilEnseignant } from "./class-profiles.ts";
 import { menuProfilSolo } from "./solo-profile.ts";
 

@@ -1,9 +1,9 @@
 // The save buttons of the three profiles. Each stores its form in one write and opens the home that follows from it.
 import { page } from "../../core/page.ts";
-import { viewData } from "../../core/storage.ts";
-import { menuChoixRole } from "../../home/homes.ts";
-import { menuPrincipal } from "../../home/main-menu.ts";
-import { commitLocalProfileChanges } from "../../home/profile-write.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuPrincipal } from "../../home/pages/main-menu.ts";
+import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { readProfileIconPack } from "./icon-pack.ts";
 import { getProfileDraft } from "./profile-draft.ts";
 import { typed } from "./profile-fields.ts";

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import "../../core/area.ts";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/storage.ts";
-import { seat } from "../../home/home.fixture.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { seat } from "../../home/pages/home.fixture.ts";
 import "../../texts/area.ts";
 import { personalDataExport } from "./data-export.ts";
 import "./personalization.ts";

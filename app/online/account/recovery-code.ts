@@ -1,16 +1,17 @@
 // The code that brings an account back on another device: shown, copied, drawn, sent by the player's own mail program.
 // It goes to nobody else; the recovery page gets it behind the "#", which never reaches a server.
-import { redraw, uiActionAttrs } from "../../core/actions.ts";
-import { SITE_URL } from "../../core/addresses.ts";
-import { renderUiLabel } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup, NOTHING } from "../../core/markup.ts";
-import { isOfflineMode } from "../../core/network-policy.ts";
+
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { localQrDataUrl, localQrPngBlob } from "../../core/qr-make.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { copyToClipboard, followLink } from "../../core/sharing.ts";
-import { viewData } from "../../core/storage.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { SITE_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { localQrDataUrl, localQrPngBlob } from "../../core/sharing/qr-make.ts";
+import { copyToClipboard, followLink } from "../../core/sharing/sharing.ts";
 import { accountUiLabel, accountUiText } from "./account-ui.ts";
 import { fold } from "./profile-frame.ts";
 

@@ -1,13 +1,13 @@
 import axe from "axe-core";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import "../../core/page-listeners.ts";
-import "../../core/saved-language.ts";
+import "../../core/screen/page-listeners.ts";
+import "../../core/language/saved-language.ts";
 import "../../home/area.ts";
 import "../../style.css";
 import "../../texts/area.ts";
 import { page } from "../../core/page.ts";
-import { loadData } from "../../core/storage.ts";
-import { menuChoixRole } from "../../home/homes.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { enregistrerParametres, menuParametres } from "./settings.ts";
 
 const before = { ...page };

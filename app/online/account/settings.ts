@@ -1,21 +1,22 @@
 // The settings: sound and looks that are tried out at once, the rest kept with one button.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { hideMascot, setColorblindMode, showMascot } from "../../core/effects.ts";
-import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
-import { showMessage } from "../../core/modal.ts";
+
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
+import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
-import { applyPlayerTheme } from "../../core/player-theme.ts";
-import { appProfileAge, isKnownMinorProfile } from "../../core/profile-age.ts";
-import { clampVolume } from "../../core/saved-data.ts";
-import type { SavedData, SavedSettings } from "../../core/saved-data-types.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { loadData } from "../../core/storage.ts";
-import { menuChoixRole } from "../../home/homes.ts";
-import { menuHubParentalControl } from "../../home/parent-home.ts";
-import { menuRgpdConsent } from "../../home/privacy-consent.ts";
-import { commitLocalProfileChanges } from "../../home/profile-write.ts";
+import { appProfileAge, isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { clampVolume } from "../../core/record/saved-data.ts";
+import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { hideMascot, setColorblindMode, showMascot } from "../../core/screen/effects.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
+import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
+import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { aboutContent } from "./about-panel.ts";
 import { accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";

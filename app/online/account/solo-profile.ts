@@ -1,16 +1,17 @@
 // The profile of everybody who is neither a teacher nor plays in a classroom: what was reached first, then what can be
 // chosen, the account and the rights to one's data last.
-import { renderUiLabel, uiLabelText } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { NATIONALITIES, NIVEAUX } from "../../core/catalogue/tables.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { getNationalityUiLabel } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
+import { getCosmeticState } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
-import { getCosmeticState } from "../../core/player-theme.ts";
-import { getNationalityUiLabel } from "../../core/runtime-texts.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { renderScreen } from "../../core/screen.ts";
-import { viewData } from "../../core/storage.ts";
-import { NATIONALITIES, NIVEAUX } from "../../core/tables.ts";
-import { menuChoixRole } from "../../home/homes.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
 import { accountRenderScope, accountUiText } from "./account-ui.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
 import { connectLooks } from "./looks.ts";

@@ -1,15 +1,16 @@
 // Volumes and kinds of music. What a slider says is heard at once and stored by the save button.
-import { uiActionAttrs } from "../../core/actions.ts";
-import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
-import { t } from "../../core/legacy-text.ts";
-import { html, type Markup } from "../../core/markup.ts";
+
+import { t } from "../../core/language/legacy-text.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { loadData } from "../../core/storage.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { menuBibliothequeMusicale } from "../../game/sound/music-screen.ts";
-import { MUSIC_AUDIENCES, toggleBgmAudienceCategory } from "../../home/music-audience.ts";
-import { toggleNotifications } from "../../home/phone-reminders.ts";
-import { renderSoundSwitch, toggleMusicMute, toggleSfxMute } from "../../home/sound-switches.ts";
+import { toggleNotifications } from "../../home/notices/phone-reminders.ts";
+import { MUSIC_AUDIENCES, toggleBgmAudienceCategory } from "../../home/shell/music-audience.ts";
+import { renderSoundSwitch, toggleMusicMute, toggleSfxMute } from "../../home/shell/sound-switches.ts";
 import { accountUiLabel, accountUiText } from "./account-ui.ts";
 
 declare module "../../core/page.ts" {

@@ -1,12 +1,13 @@
 // The title that a player wears under the name. Won in chests, and put on as simply as an avatar: at once.
-import { redraw } from "../../core/actions.ts";
-import { CHEST_TITLES } from "../../core/chest-tables.ts";
-import { renderUiIcon, renderUiLabel } from "../../core/icons.ts";
-import { getChestTitleLabel } from "../../core/labels.ts";
-import { _ti18nFormat, t } from "../../core/legacy-text.ts";
-import { html, type Markup, NOTHING } from "../../core/markup.ts";
-import type { SavedData } from "../../core/saved-data-types.ts";
-import { commitLocalProfileChanges } from "../../home/profile-write.ts";
+
+import { CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
+import { getChestTitleLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { selectField } from "./profile-fields.ts";
 
 /** Guillemets with the narrow blank that does not break. */

@@ -1,5 +1,5 @@
 // Screens of the teacher, and what a class shares.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const CLASSES_TEXTS: readonly UiTextRow[] = [
   [

@@ -1,5 +1,5 @@
 // Cards, badges and music.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const COLLECTION_TEXTS: readonly UiTextRow[] = [
   ["card_code_copied", "Code copié !", "Code copied!", "¡Código copiado!", "代码已复制！"],

@@ -1,5 +1,5 @@
 // The family and the parents’ own screens.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const FAMILY_TEXTS: readonly UiTextRow[] = [
   ["family_add_btn", "➕ Ajouter l'enfant", "➕ Add the child", "➕ Añadir al niño", "➕ 添加孩子"],

@@ -1,5 +1,5 @@
 // Short modes, calculation tower, fact of the day, ascension.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const GAMES_TEXTS: readonly UiTextRow[] = [
   [

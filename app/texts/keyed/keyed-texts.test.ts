@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
-import { localizeBadge } from "../../core/labels.ts";
-import { I18N } from "../../core/legacy-text.ts";
-import { LANGS } from "../../core/localisation.ts";
+import { localizeBadge } from "../../core/language/labels.ts";
+import { I18N } from "../../core/language/legacy-text.ts";
+import { LANGS } from "../../core/language/localisation.ts";
 import { page } from "../../core/page.ts";
 import { registerKeyedTexts } from "./register-keyed.ts";
 

@@ -1,5 +1,5 @@
 // Names of operations, styles, badges and rewards.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const NAMES_TEXTS: readonly UiTextRow[] = [
   ["op_addition", "Addition", "Addition", "Suma", "加法"],

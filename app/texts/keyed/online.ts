@@ -1,5 +1,5 @@
 // Play against others: duels, rooms, tournaments.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const ONLINE_TEXTS: readonly UiTextRow[] = [
   [

@@ -1,5 +1,5 @@
 // First launch, home, profile and settings.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const PROFILE_TEXTS: readonly UiTextRow[] = [
   [

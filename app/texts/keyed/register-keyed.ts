@@ -1,5 +1,5 @@
-import { type LegacyKeyTable, mergeKeyedTexts } from "../../core/legacy-text.ts";
-import type { UiTextRow } from "../../core/text-pack.ts";
+import { type LegacyKeyTable, mergeKeyedTexts } from "../../core/language/legacy-text.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 /** The slots that a screen fills. "{s}" is a plural ending, which not every language has. */
 const slotsOf = (text: string): string =>

@@ -1,5 +1,5 @@
 // The classic game alone: first game, questions, results, statistics, locked levels.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const SOLO_GAME_TEXTS: readonly UiTextRow[] = [
   ["v046_welcome_title", "🎉 Bienvenue !", "🎉 Welcome!", "🎉 ¡Te damos la bienvenida!", "🎉 欢迎！"],

@@ -1,5 +1,5 @@
 // The story mode: its menus, six worlds and their stages.
-import type { UiTextRow } from "../../core/text-pack.ts";
+import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 export const STORY_TEXTS: readonly UiTextRow[] = [
   ["story_back_map", "Retour à la carte", "Back to the map", "Volver al mapa", "返回地图"],

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from "vitest";
+import { ASCENSION_LEVELS } from "../../../core/catalogue/tables.ts";
 import { type GameState, live, state } from "../../../core/game-state.ts";
 import { seededRandom } from "../../../core/random.ts";
-import { ASCENSION_LEVELS } from "../../../core/tables.ts";
 import { genererQuestionPartageeLegacy046 as ask } from "./frozen-engine.ts";
 
 const fresh = structuredClone(state);

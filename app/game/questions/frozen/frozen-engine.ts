@@ -1,7 +1,7 @@
 // The questions of shared rounds. Every client makes them itself from the round's seed, released versions included,
 // so nothing here follows the current generators: an operand range, a text or one more draw would split a round.
 import { state } from "../../../core/game-state.ts";
-import { formaterNombreAleatoire } from "../../../core/number-words.ts";
+import { formaterNombreAleatoire } from "../../../core/language/number-words.ts";
 import type { Question } from "../../../core/question.ts";
 import { pick, rand } from "../../../core/random.ts";
 import { buildVerticalQuestionHtml } from "../question-layout.ts";

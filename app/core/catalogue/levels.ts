@@ -1,0 +1,70 @@
+import { placeOnScale } from "../record/level-scale.ts";
+import { sectionOf, type UnknownRecord } from "../record/record-shapes.ts";
+import { ExperienceLedger } from "../record/xp-ledger.ts";
+
+export { xpForLevel } from "../record/level-scale.ts";
+
+export interface LevelInfo {
+  level: number;
+  /** Gained inside the level. */
+  currentXp: number;
+  /** From this level to the next one. */
+  nextLevelXp: number;
+  title: string;
+  progressPct: number;
+}
+
+const TITLES: readonly (readonly [fromLevel: number, title: string])[] = [
+  [50, "Élu des nombres"],
+  [40, "Titan"],
+  [30, "Légende"],
+  [25, "Virtuose"],
+  [22, "Grand maître"],
+  [19, "Maître"],
+  [16, "Expert mental"],
+  [13, "Champion"],
+  [10, "Stratège"],
+  [7, "Fusée"],
+  [4, "Apprenti"],
+  [1, "Novice"],
+];
+
+const numberOr0 = (value: unknown): number => {
+  const number = Number(value);
+  return Number.isFinite(number) ? number : 0;
+};
+
+export function getLevelInfo(total: unknown): LevelInfo {
+  const { level, rest, cost } = placeOnScale(Math.max(numberOr0(total), 0));
+  const title = TITLES.find(([fromLevel]) => level >= fromLevel)![1];
+  return { level, currentXp: rest, nextLevelXp: cost, title, progressPct: Math.round((rest / cost) * 100) };
+}
+
+/** What one finished game earns. */
+export function computeXpGain(game: UnknownRecord): number {
+  const [correctes, total, score] = [numberOr0(game.correctes), numberOr0(game.total), numberOr0(game.score)];
+  // Activities count their points each in their own way, some in hundreds.
+  const counted = game.activityId ? Math.min(score, 20 * Math.max(total, 0)) : score;
+  return (
+    10 +
+    2 * correctes +
+    Math.round(counted / 10) +
+    (numberOr0(game.meilleurCombo) >= 5 ? 5 : 0) +
+    (numberOr0(game.miroirReussies) > 0 ? 5 : 0) +
+    8 * numberOr0(game.bossReussies) +
+    (total > 0 && correctes / total >= 0.8 ? 10 : 0) +
+    (game.classChallengeSuccess === true ? 15 : 0) +
+    (numberOr0(game.streakDays) >= 3 ? 5 : 0)
+  );
+}
+
+/** The one door for experience into the record. The caller saves it, together with all else the gain brings. */
+export function creditStoredExperience(
+  record: UnknownRecord,
+  amount: number,
+  options: { id?: string; bonusKey?: string } = {},
+): number {
+  const credited = ExperienceLedger.credit(record, amount, options);
+  sectionOf(record, "stats").levelInfo = getLevelInfo(ExperienceLedger.getTotal(record));
+  return credited;
+}

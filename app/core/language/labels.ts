@@ -1,0 +1,112 @@
+// Records and messages carry identifiers; these functions say them in the player's language. A text of the keyed
+// tables comes first, the French label of the catalogue last.
+import { AVATAR_DEFS } from "../catalogue/avatars.ts";
+import { CHEST_EFFECTS, CHEST_EXCLUSIVE_AVATARS, CHEST_TITLES } from "../catalogue/chest-tables.ts";
+import { isNiveau, NIVEAUX, OPERATIONS, STYLES } from "../catalogue/tables.ts";
+import { page } from "../page.ts";
+import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
+import { _ti18nFormat, translationOf } from "./legacy-text.ts";
+import { appRemainderUi } from "./runtime-texts.ts";
+
+export interface RewardLabelSource {
+  type?: string;
+  id?: string;
+  label?: string;
+}
+
+type Id = string | null | undefined;
+type Labelled = { id: string; label: string };
+
+const labelIn = (defs: readonly Labelled[], id: string) => defs.find((entry) => entry.id === id)?.label;
+
+export const getLevelLabel = (id: Id): string => (isNiveau(id) ? NIVEAUX[id].label : (id ?? ""));
+
+export function getOperationLabel(id: Id): string {
+  if (!id) return "?";
+  if (Object.hasOwn(LEARNING_ACTIVITY_LABELS, id)) return appRemainderUi(LEARNING_ACTIVITY_LABELS[id]);
+  return translationOf(`op_${id}`) ?? labelIn(OPERATIONS, id) ?? id;
+}
+
+export function getOperationDesc(id: Id): string {
+  if (!id) return "";
+  return translationOf(`op_${id}_desc`) ?? OPERATIONS.find((entry) => entry.id === id)?.desc ?? "";
+}
+
+/** Games of number conquest are recorded under a style that no menu offers. */
+const CONQUEST = "conquete";
+
+const styleOf = (id: string) => (Object.hasOwn(STYLES, id) ? STYLES[id] : undefined);
+const styleKey = (id: string) => `style_${id === "vies" ? "3_lives" : id}`;
+
+export function getStyleLabel(id: Id): string {
+  if (!id) return "?";
+  if (id === CONQUEST) return translationOf("onlineTitle") ?? appRemainderUi("En ligne");
+  const style = styleOf(id);
+  return style ? (translationOf(styleKey(id)) ?? style.label) : id;
+}
+
+export function getStyleDesc(id: Id): string {
+  const style = id && styleOf(id);
+  return style ? (translationOf(`${styleKey(id)}_desc`) ?? style.desc) : "";
+}
+
+const getChestItemLabel = (id: Id, defs: readonly Labelled[]): string =>
+  id ? (translationOf(id) ?? labelIn(defs, id) ?? id) : "";
+
+export const getChestTitleLabel = (id: Id): string => getChestItemLabel(id, CHEST_TITLES);
+export const getChestEffectLabel = (id: Id): string => getChestItemLabel(id, CHEST_EFFECTS);
+export const getChestAvatarLabel = (id: Id): string => getChestItemLabel(id, CHEST_EXCLUSIVE_AVATARS);
+
+const NUMBERED_AVATARS: Readonly<Record<string, string>> = {
+  a: "avatar_animal_n",
+  f: "avatar_girl_n",
+  h: "avatar_boy_n",
+};
+
+export function getAvatarLabel(id: Id): string {
+  if (!id) return "";
+  if (id.startsWith("avatar_chest_")) return getChestAvatarLabel(id);
+  const [, family, digits] = /^avatar_([afh])(\d{1,3})$/.exec(id) ?? [];
+  const template = translationOf(
+    id === "avatar_champion_crown" ? "avatar_trophy_champion" : NUMBERED_AVATARS[family!]!,
+  );
+  if (template) return _ti18nFormat(template, { n: Number(digits) });
+  return labelIn(AVATAR_DEFS, id) ?? id;
+}
+
+/** What a chest or a daily login gives. */
+export function appRewardUiLabel(reward: RewardLabelSource | null | undefined): string {
+  if (!reward) return "";
+  if (reward.type === "title") return getChestTitleLabel(reward.id);
+  if (reward.type === "effect") return getChestEffectLabel(reward.id);
+  const { type, id = "", label } = reward;
+  const cosmetic = type === "avatar" || type === "background";
+  return (cosmetic && page.getCosmeticUiLabel?.({ id, label }, type)) || appRemainderUi(label);
+}
+
+/** What stands above the title of a screen. Screens write it in French. */
+const HERO_BADGES =
+  "Apparence|Assistant enseignant|Badges|Battle Royale|Classe|Classement|Classement solo|Configuration|Connexion|" +
+  "Connexion perdue|Coop|Déconnecté|Détail|Demande|Devoirs|Duel|Duel 1v1|Duel en cours|Duel terminé|" +
+  "Défi hebdomadaire|Défi quotidien|Départ commun|En attente|En ligne|Enseignant|Erreur|Examen|Glimmerkins|" +
+  "Inter-établissements|Joueur en classe|Joueur solo|LSU / Pronote|Mode enseignant|Nouvelle classe|Paramètres|" +
+  "Personnalisé|Premier lancement|Premiers pas|Profil enseignant|RGPD|Récupération|Résultats|Révision|Rapport|" +
+  "Salon permanent|Salon privé|Salons|Spectateur|Synthèse pédagogique|Verrouillé|Vie privée • RGPD|Équipes / Salles";
+
+const badgeKey = (label: string) =>
+  `badge_${label
+    .normalize("NFD")
+    .replace(/\p{M}/gu, "")
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, "_")}`;
+
+const _BADGE_FR_TO_KEY: ReadonlyMap<string, string> = new Map([
+  ...HERO_BADGES.split("|").map((label): [string, string] => [label, badgeKey(label)]),
+  ["Résultat de classe", "badge_resultat_classe"],
+  ["Salle d'attente", "badge_salle_attente"],
+]);
+
+export function localizeBadge(label: string): string {
+  const key = _BADGE_FR_TO_KEY.get(label);
+  return (key && translationOf(key)) ?? label;
+}

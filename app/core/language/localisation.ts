@@ -1,0 +1,155 @@
+// Which language applies, and the registry of translated texts. French is the language of the code, of players who
+// chose nothing and of every missing text. The room server loads this file too, so it knows neither page nor storage.
+import { page } from "../page.ts";
+
+/** In the order in which the language selector shows them. */
+export const LANGS = ["fr", "en", "es", "zh"] as const;
+export type UiLanguage = (typeof LANGS)[number];
+
+export const LANG_LABELS: Readonly<Record<UiLanguage, string>> = {
+  fr: "🇫🇷 Français",
+  en: "🇬🇧 English",
+  es: "🇪🇸 Español",
+  zh: "🇨🇳 中文",
+};
+
+const LOCALES: Readonly<Record<UiLanguage, string>> = { fr: "fr-FR", en: "en-GB", es: "es-ES", zh: "zh-CN" };
+
+export type UiValues = Readonly<Record<string, unknown>>;
+export type UiTranslationPack = Readonly<Record<UiLanguage, Readonly<Record<string, string>>>>;
+
+declare module "../page.ts" {
+  interface Page {
+    /** The language setting as stored, undefined when the player chose none. */
+    savedLanguage(): unknown;
+  }
+}
+
+export const isUiLanguage = (value: unknown): value is UiLanguage => (LANGS as readonly unknown[]).includes(value);
+
+/** The stored setting, whatever the screen on display is written in. It may name a language that we do not speak. */
+export function getLang(): string {
+  try {
+    return String(page.savedLanguage?.() || "fr");
+  } catch {
+    return "fr";
+  }
+}
+
+const scopes: UiLanguage[] = [];
+
+export function getUiLanguage(override?: unknown): UiLanguage {
+  if (isUiLanguage(override)) return override;
+  const scope = scopes.at(-1);
+  if (scope) return scope;
+  const lang = getLang();
+  return isUiLanguage(lang) ? lang : "fr";
+}
+
+/** Fixes the language for one synchronous rendering. Timers and promises started inside read the setting again. */
+export function withUiLanguage<T>(language: unknown, callback: () => T): T {
+  if (typeof callback !== "function") throw new TypeError("Une fonction de rendu est requise.");
+  scopes.push(getUiLanguage(language));
+  try {
+    return callback();
+  } finally {
+    scopes.pop();
+  }
+}
+
+export const getUiLocale = (override?: unknown): string => LOCALES[getUiLanguage(override)];
+
+export function uiNumber(value: unknown, options?: Intl.NumberFormatOptions, override?: unknown): string {
+  if (typeof value !== "number") return String(value ?? "");
+  if (!Number.isFinite(value)) return "—";
+  const locale = getUiLocale(override);
+  try {
+    return value.toLocaleString(locale, options);
+  } catch {
+    return value.toLocaleString(locale);
+  }
+}
+
+/** Puts values into "{name}" slots; a slot that nobody fills stays visible. */
+export const fillText = (text: string, vars: UiValues): string =>
+  text.includes("{")
+    ? text.replace(/\{(\w+)\}/g, (slot, name) => (Object.hasOwn(vars, name) ? String(vars[name] ?? "") : slot))
+    : text;
+
+type Dictionaries = Record<UiLanguage, Map<string, string>>;
+const packs = new Map<string, Dictionaries>();
+const waiting = new Map<string, (() => void)[]>();
+
+/** For the tables of the page: taking in thousands of texts would hold up the first screen, which shows few of them. */
+export function registerOnFirstUse(namespace: string, register: () => void): void {
+  waiting.set(namespace, [...(waiting.get(namespace) ?? []), register]);
+}
+
+function packOf(namespace: string): Dictionaries | undefined {
+  const tables = waiting.get(namespace);
+  waiting.delete(namespace);
+  for (const register of tables ?? []) register();
+  return packs.get(namespace);
+}
+
+const NAMESPACE = /^[a-z][\w-]{0,63}$/i;
+const KEY = /^[\w.-]+$/;
+const REFUSED_WORD = /(?:^|\.)(?:__proto__|prototype|constructor)(?:\.|$)/;
+const MARKUP = /<\/?[a-z][^>]*>|<!--|<!doctype|<\?/i;
+
+const isKey = (key: string) => KEY.test(key) && !REFUSED_WORD.test(key);
+const isText = (text: unknown) =>
+  typeof text === "string" && text.trim() !== "" && !(text.includes("<") && MARKUP.test(text));
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
+/** All or nothing: one refused text, and the registry stays as it was. */
+export function registerUiTranslations(namespace: string, translations: UiTranslationPack): void {
+  if (typeof namespace !== "string" || !NAMESPACE.test(namespace) || REFUSED_WORD.test(namespace))
+    throw new TypeError("Espace de traduction invalide.");
+  const complete =
+    isRecord(translations) &&
+    Object.keys(translations).length === LANGS.length &&
+    LANGS.every((language) => Object.hasOwn(translations, language) && isRecord(translations[language]));
+  if (!complete) throw new TypeError(`Les quatre langues sont requises : ${namespace}.`);
+
+  const stored = packs.get(namespace);
+  const next = {} as Dictionaries;
+  for (const language of LANGS) {
+    const dictionary = new Map(stored?.[language]);
+    for (const [key, text] of Object.entries(translations[language])) {
+      const known = dictionary.get(key);
+      const fault = !isKey(key) || !isText(text) ? "textuelle invalide" : (known ?? text) !== text && "déjà définie";
+      if (fault) throw new TypeError(`Traduction ${fault} : ${namespace}.${key} (${language}).`);
+      dictionary.set(key, text);
+    }
+    next[language] = dictionary;
+  }
+  packs.set(namespace, next);
+}
+
+/** The text of "namespace.token". A miss is visible: the key itself comes back. */
+export function uiT(key: string, vars?: UiValues, override?: unknown): string {
+  if (typeof key !== "string") return "";
+  const dot = key.indexOf(".");
+  if (dot < 1) return key;
+  const pack = packOf(key.slice(0, dot));
+  const token = key.slice(dot + 1);
+  const text = pack?.[getUiLanguage(override)].get(token) ?? pack?.fr.get(token) ?? key;
+  return typeof vars === "object" && vars !== null ? fillText(text, vars) : text;
+}
+
+/** A frozen copy of every registered text. */
+export function getUiTranslations(): Readonly<Record<string, UiTranslationPack>> {
+  for (const namespace of [...waiting.keys()]) packOf(namespace);
+  return Object.freeze(
+    Object.fromEntries(
+      [...packs].map(([namespace, pack]) => [
+        namespace,
+        Object.freeze(
+          Object.fromEntries(LANGS.map((language) => [language, Object.freeze(Object.fromEntries(pack[language]))])),
+        ) as UiTranslationPack,
+      ]),
+    ),
+  );
+}

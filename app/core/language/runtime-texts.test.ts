@@ -1,0 +1,57 @@
+import { afterEach, expect, test } from "vitest";
+import { getLevelInfo } from "../catalogue/levels.ts";
+import { page } from "../page.ts";
+import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
+import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
+import { getLevelGroupUiLabel, getNationalityUiLabel, runtimeUi } from "./runtime-texts.ts";
+
+afterEach(() => {
+  delete page.savedLanguage;
+});
+
+test("texts are found by their exact French wording", () => {
+  expect(runtimeUi("Prêt", {}, "en")).toBe("Ready");
+  expect(runtimeUi(" Retour", {}, "zh")).toBe("返回");
+  expect(runtimeUi("Prêt ", {}, "en")).toBe("Prêt ");
+  expect(runtimeUi("{v0} rejoint la salle {v1}", { v0: "Lou" }, "es")).toBe("Lou se une a la sala {v1}");
+  const chests =
+    "Il te reste {v0} coffre{v1} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.";
+  const left = (language: string) => runtimeUi(chests, { v0: 2, v1: "s", v2: "or" }, language);
+  expect([left("en").slice(0, 37), left("zh").slice(0, 20)]).toEqual([
+    "You can still unlock 2 chests here to",
+    "今天在这里还能解锁 2 个宝箱（or）。",
+  ]);
+  expect(runtimeUi("Sans ligne : {v0} {v1}", { v0: null }, "en")).toBe("Sans ligne :  {v1}");
+});
+
+test("activities and the titles of players have a translation", () => {
+  const titles = Array.from({ length: 100 }, (_, i) => getLevelInfo(100 * i).title);
+  const french = [...titles, ...Object.values(LEARNING_ACTIVITY_LABELS)];
+  expect(french.filter((text) => runtimeUi(text, {}, "zh") === text)).toEqual([]);
+});
+
+test("labels of school stages and countries", () => {
+  expect([getLevelGroupUiLabel("Collège", "en"), getLevelGroupUiLabel("Prêt", "en")]).toEqual([
+    "French lower secondary",
+    "Prêt",
+  ]);
+  const name = (item: unknown) => ["fr", "en"].map((language) => getNationalityUiLabel(item, language));
+  expect(name({ code: "be", label: "Belgique" })).toEqual(["Belgique", "Belgium"]);
+  expect(name({ code: "other", label: "Autre" })).toEqual(["Autre", "Other"]);
+  expect(name({ label: "Autre" })).toEqual(["Autre", "Autre"]);
+  expect(name(null)).toEqual(["", ""]);
+});
+
+test("texts by key fall back to French, then to the key", () => {
+  I18N.fr["trial_both"] = "ancien";
+  mergeKeyedTexts({
+    fr: { trial_both: "les deux", trial_fr: "français {n}/{t}" },
+    es: { trial_both: "ambos", trial_fr: "" },
+  });
+  const read = () => ["trial_both", "trial_fr", "trial_none", "constructor"].map(t);
+  page.savedLanguage = () => "es";
+  expect(read()).toEqual(["ambos", "français {n}/{t}", "trial_none", "constructor"]);
+  page.savedLanguage = () => "de";
+  expect(read()[0]).toBe("les deux");
+  expect(_ti18nFormat(t("trial_fr"), { n: 3 })).toBe("français 3/");
+});

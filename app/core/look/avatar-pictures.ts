@@ -1,0 +1,57 @@
+// Avatars of the player and of others, and what stands in for a picture that does not load.
+
+import { AVATAR_DEFS } from "../catalogue/avatars.ts";
+import { CHEST_EXCLUSIVE_AVATARS } from "../catalogue/chest-tables.ts";
+import { migrateLegacyAvatarId } from "../catalogue/cosmetics-catalog.ts";
+import { page } from "../page.ts";
+import type { SavedProfile } from "../record/saved-data-types.ts";
+import { viewData } from "../record/storage.ts";
+import { redraw } from "../screen/actions.ts";
+import { html, type Markup, NOTHING } from "../screen/markup.ts";
+import { getUiIconForSymbol, renderUiIcon, UI_ICON_DEFS } from "./icons.ts";
+import { getSelectedAvatar } from "./player-theme.ts";
+
+/** The name of a cosmetic in the language of the page. */
+export const getUnlockUiLabel = (
+  item: { id: string; label: string; type?: "avatar" | "background" },
+  language?: string,
+): string => page.getCosmeticUiLabel?.(item, item.type, language) || item.label;
+
+const picture = (avatar: { id: string; label: string; src: string }, fallback = "profile") =>
+  html`<img src="${avatar.src}" alt="${getUnlockUiLabel({ ...avatar, type: "avatar" })}" data-fallback-icon="${fallback}">`;
+
+/** The player's own avatar. A profile that is being edited is laid over the saved one. */
+export function renderAvatarMarkup(profile: Partial<SavedProfile> = {}, size = "avatar-medium"): Markup {
+  const data = viewData();
+  const avatar = getSelectedAvatar({ ...data, profile: { ...data.profile, ...profile } });
+  return html`<div class="player-avatar ${size}">${picture(avatar)}</div>`;
+}
+
+/** Anybody's avatar. Nothing for an unknown one: one default face for many players would mislead. */
+export function renderAvatarById(avatarId: string | null | undefined, size = "avatar-mini"): Markup {
+  const id = avatarId && migrateLegacyAvatarId(avatarId);
+  const won = CHEST_EXCLUSIVE_AVATARS.find((avatar) => avatar.id === id);
+  if (won) {
+    const icon = getUiIconForSymbol(won.icon) ?? "profile";
+    return html`<span class="player-avatar ${size} chest-avatar chest-avatar-${won.rarity}">${picture(won, icon)}</span>`;
+  }
+  const avatar = AVATAR_DEFS.find((known) => known.id === id);
+  return avatar ? html`<span class="player-avatar ${size}">${picture(avatar)}</span>` : NOTHING;
+}
+
+/** Puts an icon where a picture with `data-fallback-icon` did not load. It takes the place of all its parent holds. */
+export function showIconFallback(image: HTMLImageElement): void {
+  const place = image.parentElement;
+  if (!place) return;
+  const name = image.dataset["fallbackIcon"] ?? "";
+  redraw(place, renderUiIcon(Object.hasOwn(UI_ICON_DEFS, name) ? name : "help"));
+  place.classList.add("tfx-image-fallback");
+  if (!image.alt) return;
+  place.setAttribute("role", "img");
+  place.setAttribute("aria-label", image.alt);
+}
+
+/** For a capturing listener: the error of a picture does not rise through the page. */
+export function replaceBrokenPicture(event: Event): void {
+  if (event.target instanceof HTMLImageElement && event.target.dataset["fallbackIcon"]) showIconFallback(event.target);
+}

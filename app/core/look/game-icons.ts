@@ -1,0 +1,108 @@
+import type { IconPack, SavedData } from "../record/saved-data-types.ts";
+import { viewData } from "../record/storage.ts";
+import { html, type Markup } from "../screen/markup.ts";
+
+/** One picture a pack: 5 × 5 cells that show the same things in three drawings. */
+export const GAME_ICON_PACKS: Readonly<Record<IconPack, { label: string; src: string }>> = {
+  kids: { label: "Enfants", src: "assets/icons/packs/kids.png" },
+  teens: { label: "Adolescents", src: "assets/icons/packs/teens.png" },
+  adults: { label: "Adultes", src: "assets/icons/packs/adults.png" },
+};
+
+/** The cells of a pack, row by row. */
+export const GAME_ICON_NAMES = [
+  ...["new-game", "story", "training", "number-target", "memory"],
+  ...["detective", "tower", "grid", "equations", "chain"],
+  ...["sequence", "division", "timer", "hint", "trophy"],
+  ...["cards", "badge", "settings", "chart", "classroom"],
+  ...["homework", "coop", "duel", "lobby", "ascension"],
+] as const;
+
+/** Activities whose three drawings lie on sheets of their own. */
+export const GAME_ACTIVITY_ICON_NAMES = ["sudoku", "fusion", "forge", "academy"] as const;
+
+/** Names of an earlier set of single pictures that screens still ask for. */
+const OLDER_NAMES: Readonly<Record<string, readonly string[]>> = {
+  academy: ["academie-savoirs", "academie_savoirs"],
+  forge: ["forge-atelier", "forge_nombres"],
+  fusion: ["fusion-glimmerkins"],
+  "new-game": ["icon-nouvelle-partie", "joueur-solo"],
+  story: ["icon-mode-histoire"],
+  training: ["icon-entrainement-tables"],
+  hint: ["icon-revision-intelligente", "revision-programme", "astuces-de-calcul", "vocal"],
+  detective: ["icon-problemes"],
+  tower: ["icon-tour-de-calcul"],
+  grid: ["icon-chiffres-croises"],
+  sequence: ["icon-suite-logique"],
+  division: ["icon-division-posee"],
+  equations: ["icon-equations"],
+  chain: ["icon-calcul-enchaine"],
+  timer: ["contre-la-montre"],
+  trophy: ["icon-defi-du-jour", "icon-defi-de-la-semaine", "icon-tournois", "ma-ligue"],
+  cards: ["icon-collection-cartes"],
+  badge: ["icon-mes-badges", "badge-new"],
+  settings: ["icon-parametres", "icon-controle-parental", "icon-recuperer-compte", "changer-rafraichir"],
+  chart: [
+    "icon-statistiques",
+    "ma-progression",
+    "classement",
+    "classement-solo",
+    "rapport-de-classe-pdf",
+    "evaluation-par-periode",
+  ],
+  classroom: ["icon-mes-classes", "joueur-en-classe", "joueur-enseignant", "noms-reels-lsu-pronote-ecole-directe"],
+  homework: ["donner-un-devoir", "voir-les-devoirs", "copier"],
+  duel: [
+    "guerre-des-ecoles",
+    "icon-bataille-classes",
+    "icon-defi-amis",
+    "duel-1v1",
+    "battle-royale",
+    "conquete",
+    "conquete-des-nombres",
+    "conquest",
+  ],
+  coop: ["coop-vs-boss", "joueur-parent", "equipe"],
+  lobby: ["mode-en-ligne", "joueur-en-ligne", "salons-permanents", "salon-prive"],
+};
+
+export const GAME_ICON_ALIASES: ReadonlyMap<string, string> = new Map(
+  Object.entries(OLDER_NAMES).flatMap(([name, older]) => older.map((alias) => [alias, name] as const)),
+);
+
+const NAMES: ReadonlySet<string> = new Set([...GAME_ICON_NAMES, ...GAME_ACTIVITY_ICON_NAMES]);
+const PACKS = Object.keys(GAME_ICON_PACKS) as IconPack[];
+
+const isPack = (value: unknown): value is IconPack => PACKS.includes(value as IconPack);
+
+type WithSettings = Pick<SavedData, "settings">;
+
+export function getGameIconPack(data: WithSettings = viewData()): IconPack {
+  const pack = data.settings?.iconPack;
+  return isPack(pack) ? pack : "kids";
+}
+
+/** Takes a name or the path of one of the earlier pictures. */
+export function getGameIconName(name: unknown): string {
+  const stem = typeof name === "string" ? name.slice(name.lastIndexOf("/") + 1).replace(/\.(png|webp)$/, "") : "";
+  return NAMES.has(stem) ? stem : (GAME_ICON_ALIASES.get(stem) ?? "training");
+}
+
+/** Pass the saved data where the caller holds it: reading it again costs. */
+export function renderGameIcon(name: string, className = "", data?: WithSettings, override = ""): Markup {
+  const pack = isPack(override) ? override : getGameIconPack(data);
+  const drawn = getGameIconName(name);
+  const row = PACKS.indexOf(pack) * 50;
+  const cell = (GAME_ICON_NAMES as readonly string[]).indexOf(drawn);
+  let [src, size, x, y] = [GAME_ICON_PACKS[pack].src, "", (cell % 5) * 25, Math.floor(cell / 5) * 25];
+  if (drawn === "forge" || drawn === "academy")
+    [src, size, x, y] = [`assets/${drawn}/menu-icons.png`, "background-size:100% 300%;", 0, row];
+  else if (cell < 0)
+    [src, size, x, y] = [
+      "assets/icons/packs/activities.png",
+      "background-size:200% 300%;",
+      drawn === "fusion" ? 100 : 0,
+      row,
+    ];
+  return html`<span class="tfx-game-icon ${className}" data-game-icon="${drawn}" data-icon-pack="${pack}" aria-hidden="true" style="background-image:url(${src});${size}--tfx-game-icon-x:${x}%;--tfx-game-icon-y:${y}%"></span>`;
+}

@@ -1,9 +1,0 @@
-// The listeners that live as long as the page. Those of a screen come later, so they run after these.
-import { dispatchUiAction, pressRoleButton } from "./actions.ts";
-import { replaceBrokenPicture } from "./avatar-pictures.ts";
-import { handleNumpadHardwareKey } from "./numpad.ts";
-
-document.addEventListener("keydown", pressRoleButton);
-document.addEventListener("click", dispatchUiAction, true);
-document.addEventListener("keydown", handleNumpadHardwareKey);
-document.addEventListener("error", replaceBrokenPicture, true);

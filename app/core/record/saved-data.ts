@@ -1,0 +1,138 @@
+import { AVATAR_DEFS } from "../catalogue/avatars.ts";
+import { BACKGROUND_DEFS } from "../catalogue/backgrounds.ts";
+import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../catalogue/chest-tables.ts";
+import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosmetics-catalog.ts";
+import { computeCollections } from "./collection-progress.ts";
+import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
+import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
+import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import type { IconPack, SavedData, TeacherChallenge } from "./saved-data-types.ts";
+import { normalizeStreakFreezeClaims } from "./streaks.ts";
+import { ExperienceLedger } from "./xp-ledger.ts";
+
+export { isStorageRecord } from "./record-shapes.ts";
+
+export const DEFAULT_AVATAR_ID = AVATAR_DEFS[0]!.id;
+export const DEFAULT_BACKGROUND_ID = BACKGROUND_DEFS[0]!.id;
+
+export const DEFAULT_CHALLENGE: Readonly<TeacherChallenge> = Object.freeze({
+  title: "Défi de classe",
+  operation: "melange",
+  style: "normal",
+  targetScore: 40,
+  active: false,
+});
+
+/** Text fields of the profile; an empty one gets what stands here. */
+const PROFILE_TEXTS: Record<string, string | (() => string)> = {
+  studentName: "Élève",
+  className: "Classe libre",
+  roomName: "Salle A",
+  teamName: "Équipe 1",
+  teacherClassLevel: "ce1",
+  school: "",
+  roomCode: "",
+  hostUrl: "",
+  playerId: createProfileId,
+  accountToken: createAccountToken,
+  recoveryCode: createRecoveryCode,
+  onlinePseudo: "",
+  nationality: "",
+  gender: "",
+  age: "",
+  adminKey: "",
+  avatarId: DEFAULT_AVATAR_ID,
+};
+
+/**
+ * Makes a sound record of any value, in place: wrong fields are repaired, never reported, and fields that nobody here
+ * knows stay as they are. It throws only when the experience ledger refuses what is stored: repairing that would drop
+ * gains which the server has not seen yet.
+ */
+export function normalizeData(value: unknown): SavedData {
+  const record = isStorageRecord(value) ? value : {};
+  for (const name of ["records", "stats", "profile", "settings", "collections"]) sectionOf(record, name);
+  for (const name of ["historique", "badges", "battleArchive"])
+    record[name] = listOf(record[name]).filter(isStorageRecord);
+
+  const data = record as SavedData;
+  repairProfile(data.profile);
+  repairStats(data);
+  repairSettings(data.settings);
+  computeCollections(data);
+  syncCosmeticsWithLevel(data);
+  return enforcePublicNetworkRestrictions(data);
+}
+
+function repairProfile(profile: UnknownRecord): void {
+  for (const [field, fallback] of Object.entries(PROFILE_TEXTS)) {
+    const stored = profile[field];
+    const text = typeof stored === "string" ? stored : Number.isFinite(stored) ? String(stored) : "";
+    profile[field] = text || (typeof fallback === "string" ? fallback : fallback());
+  }
+  const avatarId = profile.avatarId as string;
+  const isRetiredNumber = /^avatar_\d+$/.test(avatarId) && !AVATAR_DEFS.some(({ id }) => id === avatarId);
+  profile.avatarId = isRetiredNumber ? DEFAULT_AVATAR_ID : migrateLegacyAvatarId(avatarId);
+  for (const flag of ["isTeacherHost", "classChallengeOptIn"])
+    if (typeof profile[flag] !== "boolean") profile[flag] = false;
+  if (!isStorageRecord(profile.teacherChallenge)) profile.teacherChallenge = { ...DEFAULT_CHALLENGE };
+}
+
+function repairStats(data: SavedData): void {
+  const stats: UnknownRecord = data.stats;
+  const xp = Number(stats.xp);
+  stats.xp = Number.isFinite(xp) ? Math.max(xp, 0) : 0;
+  // An old record that is only read gets no ledger: that is for the first gain.
+  if (isStorageRecord(stats.xpLedger)) stats.xp = ExperienceLedger.getTotal(data);
+  for (const counter of ["streakDays", "bestStreak", "streakFreezes"]) stats[counter] ||= 0;
+  normalizeStreakFreezeClaims(data);
+  stats.activityDays = listOf(stats.activityDays);
+}
+
+function repairSettings(settings: UnknownRecord): void {
+  settings.volume = clampVolume(settings.volume ?? 0.7);
+  settings.musicVolume = clampVolume(settings.musicVolume ?? 0.3);
+  settings.iconPack = normalizeIconPack(settings.iconPack);
+  settings.backgroundId ||= DEFAULT_BACKGROUND_ID;
+  settings.unlockedAvatarIds = repairAvatarIds(settings.unlockedAvatarIds);
+  settings.unlockedBackgroundIds = repairBackgroundIds(settings.unlockedBackgroundIds);
+  settings.lastRewardLevel = Number(settings.lastRewardLevel) || 1;
+  for (const name of ["unlockedTitles", "unlockedEffects", "unlockedChestAvatars", "unlockedChestBgs"])
+    settings[name] = listOf(settings[name]);
+  settings.activeTitle ||= "";
+  settings.activeEffect ||= "";
+  settings.onboardingCompleted = settings.onboardingCompleted === true;
+  settings.preferredMode ||= "solo";
+  settings.activeRole ||= "student";
+}
+
+// Every read runs these: plain lists, because the catalogue copies a hundred entries.
+const AVATARS = [...AVATAR_DEFS, ...CHEST_EXCLUSIVE_AVATARS];
+const BACKGROUNDS = [...BACKGROUND_DEFS, ...CHEST_EXCLUSIVE_BACKGROUNDS];
+
+export const repairAvatarIds = (ids: unknown): string[] =>
+  ensureUnlockedIds(
+    listOf(ids).map((id) => migrateLegacyAvatarId(String(id))),
+    AVATARS,
+    DEFAULT_AVATAR_ID,
+  );
+
+export const repairBackgroundIds = (ids: unknown): string[] =>
+  ensureUnlockedIds(ids, BACKGROUNDS, DEFAULT_BACKGROUND_ID);
+
+export function clampVolume(value: unknown): number {
+  const volume = Number(value);
+  return Number.isFinite(volume) ? Math.round(Math.min(Math.max(volume, 0), 1) * 100) / 100 : 0.7;
+}
+
+/** The known ids among these, each once and the fallback always with them. */
+export function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
+  const known = new Set<unknown>(definitions.map(({ id }) => id));
+  const kept = new Set(listOf(ids).filter((id): id is string => known.has(id)));
+  return kept.has(fallbackId) ? [...kept] : [fallbackId, ...kept];
+}
+
+const isIconPack = (value: unknown): value is IconPack => value === "kids" || value === "teens" || value === "adults";
+
+export const normalizeIconPack = (value: unknown, fallback: unknown = "kids"): IconPack =>
+  isIconPack(value) ? value : isIconPack(fallback) ? fallback : "kids";

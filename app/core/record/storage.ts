@@ -1,0 +1,216 @@
+import { page } from "../page.ts";
+import { isStorageRecord, normalizeData } from "./saved-data.ts";
+import type { SavedData } from "./saved-data-types.ts";
+
+const DATA_KEY = "tallyfox_data";
+const CORRUPTED_KEY = "tallyfox_corrupted_data";
+const OBFUSCATION_KEY = "tallyfox_obf_key_v1";
+const OBFUSCATION_PREFIX = "obf:";
+const SENSITIVE_PROFILE_FIELDS = ["accountToken", "adminKey", "recoveryCode"] as const;
+
+const WARNINGS = {
+  unreachable: "Le stockage local est temporairement inaccessible. Les données existantes ont été conservées.",
+  corrupted: "Les données locales semblaient corrompues. Une copie sera conservée avant leur réinitialisation.",
+  notSaved: "Espace de stockage insuffisant. Certaines données n'ont pas pu être sauvegardées.",
+};
+
+/** The account area keeps a journal of saves; without it the page saves all the same. */
+const journal = page as {
+  recordAccountLocalSave?: (record: SavedData, saved: boolean) => void;
+  clearAccountSyncStatus?: () => void;
+};
+
+let storageWarningMessage = "";
+/** Set while the storage cannot be read: nothing it holds may be overwritten. */
+let readFailed = false;
+/** Defaults handed out meanwhile. A slow caller may still hold one when the storage answers again. */
+const standIns = new WeakSet<object>();
+/** Text of an unreadable record, to be set aside before anything replaces it. */
+let pendingCopy: string | null = null;
+/** 64 hexadecimal digits, as last seen in the storage. */
+let obfuscationKey = "";
+
+/**
+ * The whole record, repaired, as the caller's own copy; never null. It never writes, so credentials made for a fresh
+ * record last only once somebody has saved it.
+ */
+export const loadData = (): SavedData => recordOf(readStorage());
+
+function recordOf(text: string | null): SavedData {
+  if (text) {
+    try {
+      const record = normalizeData(stripProfileObfuscation(parseRecord(text)));
+      pendingCopy = null;
+      return record;
+    } catch {
+      // Every read meets the same text again until somebody saves; the player is told once.
+      if (text !== pendingCopy) storageWarningMessage = WARNINGS.corrupted;
+      pendingCopy = text;
+    }
+  }
+  const fresh = normalizeData({});
+  if (readFailed) standIns.add(fresh);
+  return fresh;
+}
+
+/** What was looked at last, with the stored text and the key that it was read from. */
+let viewed: { text: string; key: string; record: SavedData } | null = null;
+
+/**
+ * The record to look at: frozen, and the same one until the storage changes. Reading a long record takes as long as
+ * drawing a screen, and one screen looks at it twenty times.
+ */
+export function viewData(): Readonly<SavedData> {
+  const text = readStorage();
+  if (!text) return recordOf(text);
+  if (viewed?.text !== text || viewed.key !== obfuscationKey)
+    viewed = { text, key: obfuscationKey, record: freeze(recordOf(text)) };
+  return viewed.record;
+}
+
+function freeze<T>(value: T): T {
+  if (typeof value === "object" && value !== null && !Object.isFrozen(value))
+    for (const part of Object.values(Object.freeze(value))) freeze(part);
+  return value;
+}
+
+/** Writes the whole record; the last save wins. False, and the stored record as it was, when that is not possible. */
+export function saveData(record: SavedData): boolean {
+  try {
+    if (readFailed || standIns.has(record)) throw new Error("Lecture du stockage local impossible");
+    if (!isStorageRecord(record)) throw new Error("Format de profil invalide");
+    if (pendingCopy !== null) {
+      localStorage.setItem(CORRUPTED_KEY, pendingCopy);
+      pendingCopy = null;
+    }
+    localStorage.setItem(DATA_KEY, JSON.stringify(applyProfileObfuscation(record)));
+  } catch (error) {
+    tellJournal(record, false);
+    storageWarningMessage = WARNINGS.notSaved;
+    console.warn("[Tallyfox] saveData failed:", error instanceof Error ? error.message : error);
+    return false;
+  }
+  tellJournal(record, true);
+  notifyAppSettingsChanged();
+  return true;
+}
+
+/** The warning that waits for the home screen, once; "" when there is none. */
+export function consumeStorageWarning(): string {
+  const message = storageWarningMessage;
+  storageWarningMessage = "";
+  return message;
+}
+
+/** Forgets the player on this device. False when a store could not be cleared. */
+export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
+  const isOurs = (key: string) =>
+    /^(tallyfox_|tfx_realnames_)/.test(key) || (key === "tallyfoxDeviceId" && !preserveDeviceId);
+  let cleared = true;
+  for (const name of ["localStorage", "sessionStorage"] as const) {
+    try {
+      const store = globalThis[name];
+      for (const key of Object.keys(store ?? {}).filter(isOurs)) store.removeItem(key);
+    } catch {
+      cleared = false;
+    }
+  }
+  obfuscationKey = "";
+  readFailed = false;
+  pendingCopy = null;
+  storageWarningMessage = "";
+  journal.clearAccountSyncStatus?.();
+  notifyAppSettingsChanged();
+  return cleared;
+}
+
+/** The font and network gates and the desktop window decide anew what they may do. */
+export function notifyAppSettingsChanged(): void {
+  globalThis.dispatchEvent?.(new Event("tfx:settings-changed"));
+}
+
+function tellJournal(record: SavedData, saved: boolean): void {
+  try {
+    journal.recordAccountLocalSave?.(record, saved);
+  } catch {
+    // The journal only reports; the outcome of the save stands.
+  }
+}
+
+function readStorage(): string | null {
+  try {
+    const text = localStorage.getItem(DATA_KEY);
+    // Read along with the record: a key that cannot be read for a moment must not make the record look corrupted.
+    adoptStoredKey();
+    readFailed = false;
+    return text;
+  } catch {
+    if (!readFailed) storageWarningMessage = WARNINGS.unreachable;
+    readFailed = true;
+    return null;
+  }
+}
+
+function parseRecord(text: string): Record<string, unknown> {
+  const value: unknown = JSON.parse(text);
+  if (!isStorageRecord(value)) throw new Error("Format de profil invalide");
+  return value;
+}
+
+// The three credentials are guarded against a casual look at the storage or an export. This is no encryption: the key
+// lies beside the record.
+
+/** Another window may have wiped the storage and made a new key: what is stored wins over what this page remembers. */
+function adoptStoredKey(): boolean {
+  const stored = localStorage.getItem(OBFUSCATION_KEY);
+  if (!stored || !/^[0-9a-f]{64}$/i.test(stored)) return false;
+  obfuscationKey = stored;
+  return true;
+}
+
+/** Only saving makes a key, and never one that is not stored: the credentials would be lost at the next start. */
+function ensureStoredKey(): void {
+  if (adoptStoredKey()) return;
+  const key =
+    obfuscationKey ||
+    Array.from(crypto.getRandomValues(new Uint8Array(32)), (byte) => byte.toString(16).padStart(2, "0")).join("");
+  localStorage.setItem(OBFUSCATION_KEY, key);
+  obfuscationKey = key;
+}
+
+/** Its own inverse. */
+function scramble(text: string): string {
+  let result = "";
+  for (let i = 0; i < text.length; i++) {
+    const at = (i % 32) * 2;
+    result += String.fromCharCode(text.charCodeAt(i) ^ Number.parseInt(obfuscationKey.slice(at, at + 2), 16));
+  }
+  return result;
+}
+
+/** Throws for a character above U+00FF, which no credential has: better an unsaved record than a secret in clear. */
+function obfuscateToken(token: string): string {
+  if (token.startsWith(OBFUSCATION_PREFIX)) return token;
+  ensureStoredKey();
+  return OBFUSCATION_PREFIX + btoa(scramble(token));
+}
+
+/** A missing key or a cut token does not mean a new account: the record is set aside, not given fresh credentials. */
+function deobfuscateToken(token: string): string {
+  if (!token.startsWith(OBFUSCATION_PREFIX)) return token;
+  const plain = obfuscationKey && scramble(atob(token.slice(OBFUSCATION_PREFIX.length)));
+  if (!plain) throw new Error("Secret du compte local illisible");
+  return plain;
+}
+
+function convertTokens(record: Record<string, unknown>, convert: (token: string) => string): Record<string, unknown> {
+  if (!isStorageRecord(record.profile)) return record;
+  const profile = { ...record.profile };
+  for (const field of SENSITIVE_PROFILE_FIELDS) if (profile[field]) profile[field] = convert(String(profile[field]));
+  return { ...record, profile };
+}
+
+const stripProfileObfuscation = (record: Record<string, unknown>) => convertTokens(record, deobfuscateToken);
+
+/** The success flag of a game save belongs to the object its caller gets back, never to the stored record. */
+const applyProfileObfuscation = ({ _saveSucceeded, ...record }: SavedData) => convertTokens(record, obfuscateToken);

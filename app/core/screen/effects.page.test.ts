@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import {
+  comboEffect,
+  getMascotGender,
+  getSeasonalTheme,
+  hideMascot,
+  setColorblindMode,
+  showMascot,
+} from "./effects.ts";
+import "./page-listeners.ts";
+import { loadData } from "../record/storage.ts";
+import { saveProfile, saveSettings } from "../record/writers.ts";
+
+beforeEach(() => {
+  localStorage.clear();
+  document.body.innerHTML = "";
+  vi.useFakeTimers();
+});
+afterEach(() => vi.useRealTimers());
+
+test("a mascot sent away stays away until the settings call it back", () => {
+  showMascot("happy");
+  const mascot = document.querySelector<HTMLElement>(".mascot.mascot-happy")!;
+  mascot.click();
+  showMascot("celebrate");
+  expect(document.querySelector(".mascot")).toBeNull();
+  saveSettings({ mascotHidden: false });
+  showMascot();
+  expect(document.querySelectorAll(".mascot.mascot-idle")).toHaveLength(1);
+  hideMascot();
+});
+
+test("the mascot is the player's own, else one draw for the life of the page", () => {
+  const drawn = new Set(Array.from({ length: 20 }, getMascotGender));
+  expect(drawn.size).toBe(1);
+  const other = drawn.has("F") ? "M" : "F";
+  saveProfile({ gender: other });
+  expect(getMascotGender()).toBe(other);
+});
+
+test.each([
+  [2, 0],
+  [3, 3],
+  [12, 8],
+])("a combo of %i lets %i stars fly", (combo, stars) => {
+  document.body.innerHTML = '<input id="answerInput">';
+  comboEffect(combo);
+  vi.advanceTimersByTime(600);
+  expect(document.querySelectorAll(".combo-star")).toHaveLength(stars);
+  vi.runAllTimers();
+  expect(document.querySelectorAll(".combo-star")).toHaveLength(0);
+});
+
+test("the colour-blind palette is shown and kept, and can be left", () => {
+  const root = document.documentElement;
+  for (const mode of ["tritanopia", ""]) {
+    setColorblindMode(mode);
+    expect([root.dataset["colorblind"] ?? "", loadData().settings["colorblindMode"]]).toEqual([mode, mode]);
+  }
+});
+
+test.each([
+  ["2024-02-29", "hiver"],
+  ["2024-03-01", "printemps"],
+  ["2024-08-31", "été"],
+  ["2024-11-30", "automne"],
+  ["2024-12-01", "hiver"],
+])("%s lies in %s", (day, season) => {
+  vi.setSystemTime(`${day}T12:00`);
+  expect(getSeasonalTheme().name).toBe(season);
+});

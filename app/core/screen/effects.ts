@@ -1,0 +1,137 @@
+// Small rewards outside the screen. Their chance never comes from `rand`: a shared round would lose its step.
+
+import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
+import { renderUiIcon } from "../look/icons.ts";
+import type { SoundName } from "../neighbours.ts";
+import { page } from "../page.ts";
+import { viewData } from "../record/storage.ts";
+import { saveSettings } from "../record/writers.ts";
+import { addToPage, pruneUiActions, uiActionAttrs } from "./actions.ts";
+import { html } from "./markup.ts";
+
+const between = (min: number, max: number) => min + Math.random() * (max - min);
+const oneOf = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;
+
+const CONFETTI_COLOURS = ["#7c3aed", "#3b82f6", "#10b981", "#f59e0b", "#ef4444", "#ec4899", "#06b6d4"];
+
+export function lancerConfettis(count = 50): void {
+  if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
+  const pieces = Array.from(
+    { length: count },
+    () =>
+      html`<div class="confetti-piece" style="left:${between(0, 100)}%;background:${oneOf(CONFETTI_COLOURS)};animation-delay:${between(0, 1.5)}s;animation-duration:${between(2, 4)}s;width:${between(6, 14)}px;height:${between(6, 14)}px;border-radius:${oneOf(["50%", "2px"])}"></div>`,
+  );
+  const container = addToPage(html`<div class="confetti-container" aria-hidden="true">${pieces}</div>`);
+  setTimeout(() => container.remove(), 4000);
+}
+
+export type MascotFace = "idle" | "happy" | "celebrate" | "sad" | "thinking";
+
+const MASCOTS = {
+  F: { idle: "assets/mascotte-fille.webp", faces: "assets/mascots/lea" },
+  M: { idle: "assets/mascotte-garcon.webp", faces: "assets/mascots/max" },
+} as const;
+
+let _mascotEl: HTMLElement | null = null;
+let _mascotGenderCache: "F" | "M" | null = null;
+
+/** Shows the mascot with a face, unless the player sent it away. */
+export function showMascot(face: MascotFace = "idle"): void {
+  if (viewData().settings["mascotHidden"]) return;
+  _mascotEl ??= addToPage(
+    html`<div class="mascot" role="img" aria-label="${engineRemainderUi("Mascotte")}" title="${engineRuntimeUi("Cliquer pour masquer")}" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`,
+  );
+  const gender = getMascotGender();
+  const { idle, faces } = MASCOTS[gender];
+  _mascotEl.dataset["gender"] = gender;
+  _mascotEl.className = `mascot mascot-${face}`;
+  _mascotEl.querySelector("img")!.src = face === "idle" ? idle : `${faces}-${face}.png`;
+}
+
+export function hideMascot(): void {
+  _mascotEl?.remove();
+  _mascotEl = null;
+  pruneUiActions();
+}
+
+function sendMascotAway(): void {
+  hideMascot();
+  saveSettings({ mascotHidden: true });
+}
+
+/** The player's own, else one draw for the life of the page, so that the mascot is not always the boy. */
+export function getMascotGender(): "F" | "M" {
+  const { gender } = viewData().profile;
+  if (gender === "F" || gender === "M") return gender;
+  _mascotGenderCache ??= oneOf(["F", "M"]);
+  return _mascotGenderCache;
+}
+
+/** From three right answers in a row stars fly off the answer field. */
+export function comboEffect(combo: number): void {
+  const origin = document.getElementById("answerInput") ?? document.querySelector(".validate-btn");
+  if (combo < 3 || !origin) return;
+  const { left, width, top } = origin.getBoundingClientRect();
+  for (let i = 0; i < Math.min(combo, 8); i++) setTimeout(() => spawnComboStar(left + width / 2, top), i * 80);
+}
+
+export function spawnComboStar(x: number, y: number): void {
+  const star = addToPage(
+    html`<div class="combo-star" aria-hidden="true" style="left:${x + between(-30, 30)}px;top:${y + between(-30, 30)}px">${renderUiIcon(oneOf(["star", "sparkles", "sparkles", "bolt"]))}</div>`,
+  );
+  setTimeout(() => star.remove(), 900);
+}
+
+/** "" turns it off; else "deuteranopia", "protanopia" or "tritanopia". */
+export function setColorblindMode(mode: string | null = ""): void {
+  if (mode) document.documentElement.dataset["colorblind"] = mode;
+  else delete document.documentElement.dataset["colorblind"];
+  saveSettings({ colorblindMode: mode || "" });
+}
+
+export function getLevelTheme(level: number): string {
+  if (level >= 12) return "level-legend";
+  if (level >= 8) return "level-master";
+  return level >= 4 ? "level-rising" : "level-starter";
+}
+
+export interface SeasonalTheme {
+  name: string;
+  gradient: string;
+  emoji: string;
+}
+
+const WINTER = { name: "hiver", gradient: "linear-gradient(135deg, #e0f2fe, #bae6fd, #7dd3fc)", emoji: "❄️" };
+const SPRING = { name: "printemps", gradient: "linear-gradient(135deg, #d1fae5, #a7f3d0, #6ee7b7)", emoji: "🌸" };
+const SUMMER = { name: "été", gradient: "linear-gradient(135deg, #fef3c7, #fde68a, #fbbf24)", emoji: "☀️" };
+const AUTUMN = { name: "automne", gradient: "linear-gradient(135deg, #ffedd5, #fed7aa, #fb923c)", emoji: "🍂" };
+
+/** March, June, September and December begin a season. */
+export const getSeasonalTheme = (): SeasonalTheme =>
+  [WINTER, SPRING, SUMMER, AUTUMN][Math.floor(((new Date().getMonth() + 1) % 12) / 3)]!;
+
+function play(name: SoundName, delay = 0): void {
+  if (delay) {
+    setTimeout(play, delay, name);
+    return;
+  }
+  try {
+    page.SFX?.[name]?.();
+  } catch {
+    // A sound that fails is not worth a word.
+  }
+}
+
+export const playCorrectSound = (): void => play("correct");
+export const playWrongSound = (): void => play("wrong");
+
+export function playVictorySound(): void {
+  play("correct");
+  play("combo", 200);
+  play("record", 400);
+}
+
+export function playDefeatSound(): void {
+  play("wrong");
+  play("timeout", 300);
+}

@@ -1,0 +1,23 @@
+// Digits as shortcuts of a menu. A screen has one key handler; the next screen removes it.
+import { live } from "../game-state.ts";
+
+/** The key 1 runs the first action, and so on up to 9. */
+export function setupMenuKeys(actions: readonly (() => unknown)[]): void {
+  removeKeyHandler();
+  live.keyHandler = (event) => {
+    if (event.ctrlKey || event.altKey || event.metaKey || isTyping(event.target)) return;
+    const action = actions[Number.parseInt(event.key, 10) - 1];
+    if (!action) return;
+    event.preventDefault();
+    action();
+  };
+  document.addEventListener("keydown", live.keyHandler);
+}
+
+export function removeKeyHandler(): void {
+  if (live.keyHandler) document.removeEventListener("keydown", live.keyHandler);
+  live.keyHandler = null;
+}
+
+const isTyping = (target: EventTarget | null): boolean =>
+  target instanceof HTMLElement && (target.isContentEditable || target.matches("input, select, textarea"));

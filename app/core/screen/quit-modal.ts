@@ -1,0 +1,88 @@
+// "Leave the game?" It blocks nothing: the clocks go on, so nobody thinks about an answer behind the dialog.
+
+import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
+import { renderUiIcon, renderUiStatus } from "../look/icons.ts";
+import { addToPage, pruneUiActions, uiActionAttrs } from "./actions.ts";
+import { html } from "./markup.ts";
+
+/** Texts come translated; what is left out asks about the running game. */
+export interface QuitQuestion {
+  title?: string;
+  message?: string;
+  /** An empty text shows none. */
+  warning?: string;
+  confirmLabel?: string;
+  cancelLabel?: string;
+}
+
+interface OpenDialog {
+  close: (leave: boolean) => void;
+  answer: Promise<boolean>;
+}
+
+let _quitConfirmModalState: OpenDialog | null = null;
+
+/** True to leave, false to stay. A second call while the dialog is open gets the same answer. */
+export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boolean> {
+  if (_quitConfirmModalState) return _quitConfirmModalState.answer;
+  const {
+    title = engineRemainderUi("Quitter la partie en cours ?"),
+    message = engineRuntimeUi("Ta progression ne sera pas sauvegardée."),
+    warning = engineRuntimeUi(
+      "⏱️ Le chronomètre continue d'avancer pendant cette pause — réponds vite ou prends ta décision !",
+    ),
+    confirmLabel = engineRuntimeUi("Quitter"),
+    cancelLabel = engineRuntimeUi("Continuer la partie"),
+  } = question;
+
+  const focused = document.activeElement;
+  let resolve: (leave: boolean) => void;
+  const answer = new Promise<boolean>((settle) => {
+    resolve = settle;
+  });
+  const overlay =
+    addToPage(html`<div class="quit-modal-overlay" role="dialog" aria-modal="true" aria-labelledby="quitModalTitle" ${uiActionAttrs((event) => event.target === overlay && close(false))}>
+    <div class="quit-modal animate-pop">
+      <h2 id="quitModalTitle">${renderUiIcon("warning")} ${title}</h2>
+      <p>${message}</p>
+      ${warning && html`<p class="quit-modal-warn">${renderUiStatus(warning)}</p>`}
+      <div class="quit-modal-actions">
+        <button type="button" class="quit-modal-cancel" autofocus ${uiActionAttrs(() => close(false))}>${cancelLabel}</button>
+        <button type="button" class="quit-modal-confirm" ${uiActionAttrs(() => close(true))}>${confirmLabel}</button>
+      </div>
+    </div>
+  </div>`);
+  const [cancel, confirm] = overlay.querySelectorAll("button") as unknown as [HTMLElement, HTMLElement];
+
+  const onKey = (event: KeyboardEvent) => {
+    if (event.isComposing || event.keyCode === 229) return;
+    if (event.key !== "Escape" && event.key !== "Tab") return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    if (event.key === "Escape") return close(false);
+    const focus = document.activeElement;
+    const next = focus === cancel ? confirm : focus === confirm ? cancel : event.shiftKey ? confirm : cancel;
+    next.focus();
+  };
+
+  const dialog: OpenDialog = { answer, close };
+  function close(leave: boolean): void {
+    if (_quitConfirmModalState !== dialog) return;
+    _quitConfirmModalState = null;
+    window.removeEventListener("keydown", onKey, true);
+    overlay.remove();
+    pruneUiActions();
+    if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
+    resolve(leave);
+  }
+
+  window.addEventListener("keydown", onKey, true);
+  setTimeout(() => _quitConfirmModalState === dialog && cancel.focus(), 30);
+  _quitConfirmModalState = dialog;
+  return answer;
+}
+
+/** Answers "stay" for the player. */
+export function closeQuitConfirmModal(): void {
+  _quitConfirmModalState?.close(false);
+}

@@ -1,0 +1,175 @@
+// Printing, the state of the classroom's equipment, and what a message to support needs to say.
+
+import { APP_ROOM_SERVER_STATUS, APP_VERSION } from "../device.ts";
+import { live } from "../game-state.ts";
+import { getUiLanguage } from "../language/localisation.ts";
+import { appRemainderUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { page } from "../page.ts";
+import type { SavedData } from "../record/saved-data-types.ts";
+import { loadData } from "../record/storage.ts";
+import { SUPPORT_EMAIL } from "../sharing/addresses.ts";
+import { copyToClipboard, downloadTextFile, followLink } from "../sharing/sharing.ts";
+import { html, type Markup, trusted } from "./markup.ts";
+import { showMessage } from "./modal.ts";
+import { SpeechRecognitionCtor } from "./voice.ts";
+
+/** The five strokes of the house, which tell where a sheet comes from. */
+const STROKES = `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 80 28'%3E%3Cpath d='M7 5V23M22 5V23M37 5V23M52 5V23M77 4L63 24' stroke='%23d67f00' stroke-width='4.5' stroke-linecap='round'/%3E%3C/svg%3E")`;
+
+// On paper: no tokens of the page, no dark theme.
+const PRINT_STYLE = trusted(`<style>
+@page { margin: 14mm; }
+body { max-width: 190mm; margin: 0 auto; font: 13px/1.5 Lexend, "Segoe UI", system-ui, sans-serif; color: #13203b; }
+body::before { content: ""; display: block; width: 60px; height: 21px; margin-bottom: 16px; background: ${STROKES}; print-color-adjust: exact; }
+h1, h2, h3 { margin: 0 0 6px; line-height: 1.2; letter-spacing: -0.01em; break-after: avoid; }
+h1 { font-size: 26px; }
+h2 { margin-top: 26px; font-size: 17px; }
+h3 { font-size: 14px; }
+.meta { color: #55637e; }
+.grid { display: grid; grid-template-columns: 1fr 1fr; gap: 12px; margin-block: 16px; }
+.card { padding: 12px 16px; border: 1px solid #d3deee; border-radius: 12px; break-inside: avoid; }
+.card > :is(h2, h3) { margin-top: 0; }
+table { width: 100%; border-collapse: collapse; font-variant-numeric: tabular-nums; }
+th, td { padding: 6px 10px 6px 0; border-bottom: 1px solid #d3deee; text-align: start; }
+th { border-bottom: 2px solid #13203b; font-weight: 600; }
+tr { break-inside: avoid; }
+ul, ol { padding-inline-start: 20px; }
+</style>`);
+
+/** Prints a report, or saves it as a page where no window may open. False when neither worked. */
+export function printHtmlDocument(title: string, body: Markup): boolean {
+  const text = html`<!doctype html><html lang="${getUiLanguage()}"><head><meta charset="utf-8"><title>${title}</title>${PRINT_STYLE}</head><body>${body}</body></html>`;
+  return printInWindow(text.markup) || saveAsFile(title, text.markup);
+}
+
+function printInWindow(text: string): boolean {
+  let opened: Window | null = null;
+  try {
+    opened = window.open("", "_blank", "width=980,height=760");
+    if (!opened) return false;
+    opened.document.write(text);
+    opened.document.close();
+    opened.focus();
+    opened.print();
+    return true;
+  } catch {
+    try {
+      opened?.close();
+    } catch {
+      // A window that does not answer stays where it is.
+    }
+    return false;
+  }
+}
+
+function saveAsFile(title: string, text: string): boolean {
+  try {
+    downloadTextFile(`${fileNameOf(title)}.html`, text, "text/html;charset=utf-8");
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+export const fileNameOf = (title: string): string =>
+  title
+    .normalize("NFD")
+    .replace(/[\u0300-\u036f]/g, "")
+    .replace(/[^\w\-. ]+/g, "_")
+    .slice(0, 80) || "rapport";
+
+export interface SystemStatusItem {
+  label: string;
+  value: string;
+  ok: boolean;
+}
+
+export function getSystemStatusItems({ settings, profile }: SavedData = loadData()): SystemStatusItem[] {
+  const served = APP_ROOM_SERVER_STATUS === "ready";
+  const hears = SpeechRecognitionCtor !== null;
+  return [
+    {
+      label: appRemainderUi("Serveur local"),
+      value: served ? runtimeUi("Prêt") : appRemainderUi("Indisponible"),
+      ok: served,
+    },
+    {
+      label: appRemainderUi("Micro / voix"),
+      value: appRemainderUi(hears ? "Disponible" : "Non disponible"),
+      ok: hears,
+    },
+    {
+      label: runtimeUi("Mode préféré"),
+      value: settings.preferredMode === "classroom" ? runtimeUi("Classe connectée") : appRemainderUi("Individuel"),
+      ok: true,
+    },
+    {
+      label: runtimeUi("Code salle"),
+      value: profile.roomCode || runtimeUi("Non renseigné"),
+      ok: Boolean(profile.roomCode),
+    },
+    {
+      label: runtimeUi("URL hôte"),
+      value: profile.hostUrl || runtimeUi("Non renseignée"),
+      ok: Boolean(profile.hostUrl),
+    },
+  ];
+}
+
+/** What the teacher's report tells about the last thing that went wrong. */
+export function setLastAppIssue(message: unknown): void {
+  live.lastAppIssue = String(message ?? "").trim();
+}
+
+export function getAppSupportInfo({ profile, stats, badges }: SavedData = loadData()): string {
+  // "Élève" is what every new profile is called.
+  const name = profile.studentName === "Élève" ? "" : profile.studentName;
+  return [
+    `Tallyfox ${APP_VERSION}`,
+    runtimeUi("Élève : {v0}", { v0: name || engineRemainderUi("Joueur") }),
+    runtimeUi("Classe : {v0}", { v0: profile.className || runtimeUi("Classe libre") }),
+    runtimeUi("Salle : {v0}", { v0: profile.roomName || runtimeUi("Salle A") }),
+    runtimeUi("Équipe : {v0}", { v0: profile.teamName || runtimeUi("Équipe 1") }),
+    engineRemainderUi("XP totale : {xp}", { xp: stats.xp || 0 }),
+    engineRemainderUi("Badges : {count}", { count: badges.length }),
+    engineRemainderUi("Plateforme : {agent}", { agent: navigator.userAgent }),
+  ].join("\n");
+}
+
+export async function copierInfosSupport(): Promise<void> {
+  const info = getAppSupportInfo();
+  if (await copyToClipboard(info)) {
+    page.menuParametres?.({ notice: runtimeUi("📋 Informations de support copiées dans le presse-papiers.") });
+  } else {
+    showMessage(engineRemainderUi("Copie les informations ci-dessous :"), info);
+  }
+}
+
+/** Copies a report and opens a mail to support that holds it. */
+export async function signalerProbleme(): Promise<void> {
+  const data = loadData();
+  const report = appRemainderUi("{v0}\nDernier incident: {v1}\n{v2}", {
+    v0: getAppSupportInfo(data),
+    v1: live.lastAppIssue || runtimeUi("aucun incident enregistré"),
+    v2: getSystemStatusItems(data)
+      .map(({ label, value }) => `${label}: ${value}`)
+      .join("\n"),
+  });
+  const copied = await copyToClipboard(report);
+  const subject = runtimeUi("Signalement de problème — Tallyfox ") + APP_VERSION;
+  const letter = runtimeUi(
+    "Bonjour,\n\nJe rencontre le problème suivant :\n[Décris ton problème ici]\n\n--- Infos techniques (collées automatiquement) ---\n",
+  );
+  followLink(
+    `mailto:${SUPPORT_EMAIL}?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(letter + report)}`,
+  );
+  page.menuParametres?.({
+    notice: copied
+      ? runtimeUi("📨 Rapport copié + mail ouvert. Si le mail ne s’ouvre pas, colle le rapport dans un mail à ") +
+        SUPPORT_EMAIL
+      : runtimeUi("📨 Mail ouvert vers ") +
+        SUPPORT_EMAIL +
+        runtimeUi(". Si le mail ne s’ouvre pas, écris à ") +
+        SUPPORT_EMAIL,
+  });
+}

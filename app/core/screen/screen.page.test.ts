@@ -1,0 +1,148 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { live, state } from "../game-state.ts";
+import { uiActionAttrs } from "./actions.ts";
+import { html, trusted } from "./markup.ts";
+import { setupMenuKeys } from "./menu-keys.ts";
+import "./page-listeners.ts";
+import { page } from "../page.ts";
+import { roomView } from "../sharing/room-events.ts";
+import { showQuitConfirmModal } from "./quit-modal.ts";
+import { announce, render, renderScreen } from "./screen.ts";
+
+const EVIL = `"><img src=x onerror=alert(1)>`;
+const CONTENT = html`<p>content</p>`;
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (name !== "savedLanguage") delete page[name];
+});
+afterEach(() => {
+  vi.useRealTimers();
+  localStorage.clear();
+});
+const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
+
+test("what somebody typed is shown as typed, in text and in attributes, and never becomes code", () => {
+  renderScreen({
+    title: EVIL,
+    subtitle: EVIL,
+    heroBadge: EVIL,
+    backLabel: EVIL,
+    backAction: () => {},
+    content: html`<p title="${EVIL}">${EVIL}</p>`,
+  });
+  expect(all("#app img, #app [onerror]")).toHaveLength(0);
+  expect(all("h1, .subtitle, .hero-badge, p[title]").map((element) => element.textContent)).toEqual(
+    Array(4).fill(EVIL),
+  );
+  expect(all("p[title]")[0]!.title).toBe(EVIL);
+  expect(all(".hero-back-btn")[0]!.ariaLabel).toBe(EVIL);
+  expect(all(".back-btn")[0]!.textContent).toContain(EVIL);
+});
+
+test("the next screen ends the clocks, the waiting, the keys, the room stream and the question of the last", async () => {
+  const late = vi.fn();
+  const close = vi.fn();
+  const session = { key: "k", playerId: "", requestId: 0, autoJoinRound: false };
+  const wait = () => setTimeout(() => late(), 10);
+  vi.useFakeTimers();
+  state.timerId = requestAnimationFrame(late);
+  state.contreMontreTimerId = requestAnimationFrame(late);
+  live.uiTimeoutId = wait();
+  setupMenuKeys([late]);
+  roomView.sharedRoomViewSession = { ...session, refreshTimeoutId: wait() };
+  roomView.roomReconnectTimeoutId = wait();
+  live.roomEventSource = { close };
+  const leave = showQuitConfirmModal();
+
+  render(CONTENT, { preserveRoomEvents: true });
+  expect(close, "the room screen redraws itself and keeps its stream").not.toHaveBeenCalled();
+  render(CONTENT);
+  document.dispatchEvent(new KeyboardEvent("keydown", { key: "1" }));
+  vi.advanceTimersByTime(1000);
+  expect(await leave).toBe(false);
+  expect(late).not.toHaveBeenCalled();
+  expect(close).toHaveBeenCalledOnce();
+  expect(all(".quit-modal-overlay")).toHaveLength(0);
+});
+
+test("the frame shows the ways out that a screen has", () => {
+  const home = vi.fn();
+  const back = vi.fn();
+  page.menuChoixRole = home;
+  renderScreen({ title: html`<b>T</b>`, content: CONTENT, backAction: back, backLabel: "← 🏠 Retour" });
+  expect(all("h1 b")).toHaveLength(1);
+  expect(all(".hero-back-btn")[0]!.ariaLabel).toBe("← Retour");
+  expect(all(".back-btn")[0]!.textContent!.trim()).toBe("Retour");
+  for (const button of all("#app button")) button.click();
+  expect([back.mock.calls.length, home.mock.calls.length]).toEqual([2, 1]);
+
+  renderScreen({ title: "T", content: CONTENT, homeAction: null });
+  expect(all("#app button")).toHaveLength(0);
+});
+
+test("the body says what kind of screen stands there, and a menu in the shell starts at its heading", () => {
+  const view = () => [document.body.dataset["tfxView"], document.body.dataset["tfxShell"]];
+  render(html`<div class="card results-list">…</div>`);
+  expect(view()).toEqual(["game", "false"]);
+  render(html`<div title="class=results">results</div>`);
+  expect(view()).toEqual(["onboarding", "false"]);
+
+  page.shouldRenderAppShell = (_, { shell }) => shell !== false;
+  page.renderAppShell = (markup, section) =>
+    html`<h1>Shell</h1><nav>${section}</nav><section class="tfx-content">${markup}</section>`;
+  page.inferAppShellSection = ({ title, navSection }) => `${title}/${navSection}`;
+  page.appShellGameplay = (markup) => markup.markup.includes("answerInput");
+  renderScreen({ title: "Cartes", content: CONTENT, navSection: "profile" });
+  expect(view()).toEqual(["menu", "true"]);
+  expect(all("nav")[0]!.textContent).toBe("Cartes/profile");
+  expect(document.activeElement!.textContent).toBe("Cartes");
+
+  render(html`<input id="answerInput">`);
+  expect(view()).toEqual(["game", "true"]);
+  expect(all("nav")[0]!.textContent).toBe("home");
+  renderScreen({ title: "Bienvenue", content: CONTENT, shell: false });
+  expect(view()).toEqual(["onboarding", "false"]);
+});
+
+test.each([
+  ["its own next step", `<section class="a" data-activity-tutorial="sudoku">`, 0],
+  ["a step in single quotes", `<section data-activity-tutorial='fusion'>`, 0],
+  ["another section", `<section data-activity-tutorial="memory">`, 1],
+  ["any other screen", `<div data-activity-tutorial="sudoku">`, 1],
+])("a tutorial goes on or ends with %s", (_, markup, ended) => {
+  page.hasActiveActivityTutorial = () => true;
+  page.cleanupActivityTutorial = vi.fn();
+  render(trusted(markup));
+  expect(page.cleanupActivityTutorial).toHaveBeenCalledTimes(ended);
+});
+
+test("digits choose from a menu, except while somebody types or holds a modifier", () => {
+  const [first, second] = [vi.fn(), vi.fn()];
+  render(html`<input>`);
+  setupMenuKeys([first, second]);
+  const press = (target: EventTarget, key: string, held = {}) =>
+    target.dispatchEvent(new KeyboardEvent("keydown", { key, bubbles: true, cancelable: true, ...held }));
+  press(all("input")[0]!, "2");
+  press(document, "2", { ctrlKey: true });
+  for (const key of ["0", "3", "a", "F2"]) expect(press(document, key)).toBe(true);
+  expect(second).not.toHaveBeenCalled();
+  expect(press(document, "2")).toBe(false);
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1]);
+});
+
+test("a text announced twice is read twice", () => {
+  vi.useFakeTimers();
+  const announcer = all("#sr-announcer")[0]!;
+  for (const _ of [1, 2]) {
+    announce("Juste <b>!</b>");
+    expect(announcer.textContent).toBe("");
+    vi.advanceTimersByTime(50);
+    expect(announcer.textContent).toBe("Juste <b>!</b>");
+  }
+});
+
+test("cards written by a screen can be reached by keyboard", () => {
+  render(html`<div class="card" ${uiActionAttrs(() => {})}>Tour</div>`);
+  expect(all(".card")[0]!.role).toBe("button");
+});

@@ -1,0 +1,132 @@
+// The screens. One at a time stands in the main element; drawing the next one ends what belonged to the last.
+
+import { clearTimer, clearUiTimeout } from "../clocks.ts";
+import { localizeBadge } from "../language/labels.ts";
+import { t } from "../language/legacy-text.ts";
+import { engineRuntimeUi } from "../language/runtime-texts.ts";
+import { getGameIconPack } from "../look/game-icons.ts";
+import { renderUiIcon, renderUiLabel, uiLabelText } from "../look/icons.ts";
+import { applyPlayerTheme } from "../look/player-theme.ts";
+import { page } from "../page.ts";
+import { getModeUiInfo } from "../record/active-mode.ts";
+import { viewData } from "../record/storage.ts";
+import { closeRoomEvents } from "../sharing/room-events.ts";
+import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
+import { html, isMarkup, type Markup } from "./markup.ts";
+import { removeKeyHandler } from "./menu-keys.ts";
+
+export interface RenderOptions {
+  /** Keep the event stream of the shared room open. */
+  preserveRoomEvents?: boolean;
+  /** Allow the navigation around the screen. */
+  shell?: boolean;
+  /** Section of the navigation that the screen belongs to. */
+  navSection?: string;
+}
+
+export interface ScreenOptions extends RenderOptions {
+  title: Markup | string;
+  subtitle?: Markup | string;
+  /** A French label, translated on the way. */
+  heroBadge?: string;
+  /** One more class of the head, for example "hero-levels". */
+  accent?: string;
+  content: Markup;
+  backAction?: (() => unknown) | null;
+  /** Null says "Back" in the language of the page. */
+  backLabel?: string | null;
+  compact?: boolean;
+  homeAction?: (() => unknown) | null;
+  showHome?: boolean;
+}
+
+/** Replaces the screen. */
+export function render(markup: Markup, options: RenderOptions & { focusTitle?: boolean } = {}): void {
+  const { preserveRoomEvents = false, shell = true, navSection = "", focusTitle = false } = options;
+  page.closeCardLearningQuestion?.({ restoreFocus: false });
+  if (page.hasActiveActivityTutorial?.() && !TUTORIAL.test(markup.markup)) page.cleanupActivityTutorial?.();
+  page.resetPersonalizationPreview?.();
+  clearTimer();
+  clearUiTimeout();
+  if (!preserveRoomEvents) closeRoomEvents();
+  removeKeyHandler();
+
+  const data = viewData();
+  applyPlayerTheme(data);
+  const inShell = Boolean(page.renderAppShell && page.shouldRenderAppShell?.(markup, { shell, navSection }));
+  const inGame = page.appShellGameplay?.(markup) || (!navSection && OUTCOME.test(markup.markup));
+  document.body.classList.add("tfx-interface");
+  document.body.dataset["tfxView"] = inGame ? "game" : inShell ? "menu" : "onboarding";
+  document.body.dataset["tfxShell"] = String(inShell);
+  document.body.dataset["tfxIconPack"] = getGameIconPack(data);
+
+  const app = document.getElementById("app")!;
+  redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
+
+  // Some layouts scroll the window, others the main element.
+  window.scrollTo({ top: 0, left: 0, behavior: "instant" });
+  app.scrollTop = 0;
+  promoteClickableCardsToButtons(app);
+  if (focusTitle && inShell) focusHeading(app);
+}
+
+const TUTORIAL = /<section\b[^>]*\sdata-activity-tutorial=(?:"(?:sudoku|fusion)"|'(?:sudoku|fusion)')/;
+const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
+
+function focusHeading(app: Element): void {
+  const heading = app.querySelector<HTMLElement>(".tfx-content h1") ?? app.querySelector<HTMLElement>("h1");
+  if (!heading) return;
+  heading.tabIndex = -1;
+  heading.focus({ preventScroll: true });
+}
+
+/** A standard screen: head with title, badge, mode and ways out, then the content. */
+export function renderScreen(options: ScreenOptions): void {
+  const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
+  const { preserveRoomEvents = false, homeAction = () => page.menuChoixRole?.() } = options;
+  const backLabel = options.backLabel ?? t("back_button");
+  const heroBadge = localizeBadge(options.heroBadge ?? "");
+  const shell = page.shouldRenderAppShell?.(content, { shell: options.shell ?? true }) ?? false;
+  const navSection =
+    (shell &&
+      page.inferAppShellSection?.({
+        title: isMarkup(title) ? title.markup : title,
+        heroBadge,
+        content: content.markup,
+        navSection: options.navSection ?? "",
+      })) ||
+    "";
+  const home = engineRuntimeUi("Retour à l'accueil");
+
+  render(
+    html`<div class="screen-shell ${compact && "screen-shell-compact"}">
+<header class="hero-panel hero-compact animate-fade ${accent}">
+${backAction && html`<button type="button" class="hero-back-btn" ${uiActionAttrs(backAction)} aria-label="${uiLabelText(backLabel)}">${renderUiIcon("back")}</button>`}
+<div class="hero-copy">
+<div class="hero-top-line">${heroBadge && html`<span class="hero-badge">${heroBadge}</span>`}<span class="hero-mode-pill">${renderUiLabel(getModeUiInfo().label)}</span></div>
+<h1 class="title">${title}</h1>
+${subtitle && html`<p class="subtitle">${subtitle}</p>`}
+</div>
+${showHome && homeAction && html`<button type="button" class="hero-home-btn" ${uiActionAttrs(homeAction)} aria-label="${home}" title="${home}">${renderUiIcon("home")}</button>`}
+</header>
+${content}
+${backAction && html`<button type="button" class="back-btn" ${uiActionAttrs(backAction)}>${renderUiIcon("back")} ${renderUiLabel(backLabel.replace(/^\s*[←‹]\s*/, ""))}</button>`}
+</div>`,
+    { preserveRoomEvents, shell, navSection, focusTitle: shell },
+  );
+}
+
+/** A standard screen whose content is cards in one grid. */
+export function renderMenuScreen({ cards, ...options }: Omit<ScreenOptions, "content"> & { cards: Markup }): void {
+  renderScreen({ ...options, content: html`<div class="card-list menu-grid">${cards}</div>` });
+}
+
+/** Speaks a short text through screen readers. Emptied first, so the same text is read twice. */
+export function announce(text: string): void {
+  const announcer = document.getElementById("sr-announcer");
+  if (!text || !announcer) return;
+  announcer.textContent = "";
+  setTimeout(() => {
+    announcer.textContent = text;
+  }, 50);
+}

@@ -1,0 +1,98 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { page } from "../page.ts";
+
+class Recogniser {
+  static all: Recogniser[] = [];
+  running = false;
+  lang = "";
+  onresult: ((event: unknown) => void) | null = null;
+  onerror: ((event: { error: string }) => void) | null = null;
+  constructor() {
+    Recogniser.all.push(this);
+  }
+  start() {
+    this.running = true;
+  }
+  stop() {
+    this.running = false;
+  }
+  hear(transcript: string, isFinal: boolean) {
+    const result = Object.assign([{ transcript }], { isFinal });
+    this.onresult?.({
+      resultIndex: 1,
+      results: [Object.assign([{ transcript: "before" }], { isFinal: true }), result],
+    });
+  }
+}
+vi.stubGlobal("SpeechRecognition", Recogniser);
+const { startVoiceAnswerCapture, stopVoiceAnswerCapture, toggleVoiceCapture } = await import("./voice.ts");
+
+const volume = (value: number) => ({
+  getVolume: () => value,
+  setVolume: (next: number) => {
+    value = next;
+  },
+});
+const volumes = () => [page.BGM!.getVolume(), page.SFX!.getVolume()];
+const field = () => document.getElementById("answerInput") as HTMLInputElement;
+const status = () => document.getElementById("voiceStatus")!.textContent;
+let answers: (() => void)[];
+
+beforeEach(() => {
+  document.body.innerHTML = '<input id="answerInput"><p id="voiceStatus"></p>';
+  page.BGM = volume(0.3);
+  page.SFX = volume(0.9);
+  page.validerReponse = vi.fn();
+  Recogniser.all = [];
+  answers = [];
+  vi.spyOn(navigator.mediaDevices, "getUserMedia").mockImplementation(
+    () => new Promise((resolve) => answers.push(() => resolve(new MediaStream()))),
+  );
+});
+
+async function listen() {
+  const start = startVoiceAnswerCapture();
+  answers.at(-1)!();
+  await start;
+  return Recogniser.all.at(-1)!;
+}
+
+test("what is heard fills the field; the final number is the answer and brings the sound back", async () => {
+  const recogniser = await listen();
+  expect([recogniser.lang, ...volumes()]).toEqual(["fr-FR", 0, 0]);
+  recogniser.hear("vingt", false);
+  expect([field().value, status()]).toEqual(["20", " Entendu : vingt → 20"]);
+  recogniser.hear("vingt ans", true);
+  expect([field().value, status()]).toEqual(["20", " Entendu : vingt ans"]);
+  expect(page.validerReponse).not.toHaveBeenCalled();
+  recogniser.hear("vingt et un", true);
+  expect([field().value, recogniser.running, ...volumes()]).toEqual(["21", false, 0.3, 0.9]);
+  expect(page.validerReponse).toHaveBeenCalledOnce();
+});
+
+test("of two starts that overlap only the newest listens, and the sound comes back as it was", async () => {
+  const starts = [startVoiceAnswerCapture(), startVoiceAnswerCapture()];
+  answers[1]!();
+  await starts[1];
+  answers[0]!();
+  await starts[0];
+  expect(Recogniser.all.filter(({ running }) => running)).toHaveLength(1);
+  toggleVoiceCapture();
+  stopVoiceAnswerCapture();
+  expect(Recogniser.all.some(({ running }) => running)).toBe(false);
+  expect(volumes()).toEqual([0.3, 0.9]);
+});
+
+test("a stop while the permission is asked for ends that start", async () => {
+  const start = startVoiceAnswerCapture();
+  stopVoiceAnswerCapture({ silent: true });
+  answers[0]!();
+  await start;
+  expect([Recogniser.all.length, ...volumes()]).toEqual([0, 0.3, 0.9]);
+});
+
+test("an error says why and ends the capture", async () => {
+  const recogniser = await listen();
+  recogniser.onerror!({ error: "no-speech" });
+  expect([status(), recogniser.running, ...volumes()]).toEqual([" Je n'ai rien entendu. Réessaie.", false, 0.3, 0.9]);
+});

@@ -1,0 +1,150 @@
+// Answers said aloud. While the microphone listens the application is silent, so that it does not hear itself.
+
+import { getUiLocale } from "../language/localisation.ts";
+import { engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { spokenAnswerToInteger } from "../language/spoken-number.ts";
+import { renderUiStatus } from "../look/icons.ts";
+import { page } from "../page.ts";
+
+interface Recogniser {
+  lang: string;
+  interimResults: boolean;
+  maxAlternatives: number;
+  continuous: boolean;
+  onresult: ((event: { resultIndex: number; results: ArrayLike<SpeechRecognitionResult> }) => void) | null;
+  onerror: ((event: { error: string }) => void) | null;
+  onend: (() => void) | null;
+  start(): void;
+  stop(): void;
+}
+
+const platform = globalThis as Partial<Record<"SpeechRecognition" | "webkitSpeechRecognition", new () => Recogniser>>;
+
+/** Null where the platform understands no speech. */
+export const SpeechRecognitionCtor = platform.SpeechRecognition ?? platform.webkitSpeechRecognition ?? null;
+
+let voiceRecognition: Recogniser | null = null;
+let voiceTranscript = "";
+let volumes: { music?: number; effects?: number } | null = null;
+/** Only the newest start goes on after a wait; a stop counts as one, so it ends a start that still waits. */
+let newestStart = 0;
+
+export function updateVoiceStatus(message: string): void {
+  const status = document.getElementById("voiceStatus");
+  if (status) status.innerHTML = renderUiStatus(message).markup;
+}
+
+export const toggleVoiceCapture = (): unknown =>
+  voiceRecognition ? stopVoiceAnswerCapture() : startVoiceAnswerCapture();
+
+export async function startVoiceAnswerCapture(): Promise<void> {
+  if (!SpeechRecognitionCtor) {
+    return updateVoiceStatus(runtimeUi("🎙️ La reconnaissance vocale n'est pas disponible sur cet appareil."));
+  }
+  stopVoiceAnswerCapture({ silent: true });
+  const thisStart = newestStart;
+  voiceTranscript = "";
+  updateVoiceStatus(runtimeUi("🎤 Demande d'accès au micro…"));
+  if (!(await ensureMicrophonePermission()) || thisStart !== newestStart) return;
+
+  volumes = { music: page.BGM?.getVolume(), effects: page.SFX?.getVolume() };
+  page.BGM?.setVolume(0);
+  page.SFX?.setVolume(0);
+  const recogniser = new SpeechRecognitionCtor();
+  voiceRecognition = recogniser;
+  recogniser.lang = getUiLocale();
+  recogniser.interimResults = true;
+  recogniser.maxAlternatives = 1;
+  recogniser.continuous = false;
+  updateVoiceStatus(runtimeUi("🎤 Écoute en cours… réponds à voix haute."));
+
+  recogniser.onresult = ({ resultIndex, results }) => {
+    const changed = Array.from(results).slice(resultIndex);
+    const transcript = changed
+      .map((result) => result[0]?.transcript ?? "")
+      .join(" ")
+      .trim();
+    if (!transcript) return;
+    voiceTranscript = transcript;
+    const answer = spokenAnswerToInteger(transcript);
+    if (answer === null) return updateVoiceStatus(engineRemainderUi("🎤 Entendu : {transcript}", { transcript }));
+    const field = document.getElementById("answerInput") as HTMLInputElement | null;
+    if (field) field.value = String(answer);
+    updateVoiceStatus(engineRemainderUi("🎤 Entendu : {transcript} → {answer}", { transcript, answer }));
+    if (changed.some((result) => result.isFinal)) {
+      stopVoiceAnswerCapture({ silent: true });
+      page.validerReponse?.();
+    }
+  };
+  recogniser.onerror = ({ error }) => {
+    updateVoiceStatus(errorMessage(error));
+    stopVoiceAnswerCapture({ silent: true });
+  };
+  recogniser.onend = () => stopVoiceAnswerCapture({ silent: true });
+  try {
+    recogniser.start();
+  } catch {
+    updateVoiceStatus(runtimeUi("🎤 Impossible de démarrer le micro. Réessaie."));
+    stopVoiceAnswerCapture({ silent: true });
+  }
+}
+
+function errorMessage(code: string): string {
+  switch (code) {
+    case "not-allowed":
+    case "service-not-allowed":
+      return runtimeUi("🎤 Autorise le micro pour répondre oralement.");
+    case "no-speech":
+      return runtimeUi("🎤 Je n'ai rien entendu. Réessaie.");
+    case "audio-capture":
+      return runtimeUi("🎤 Micro indisponible. Vérifie qu'il est branché.");
+    case "network":
+      return runtimeUi("🎤 Pas de réseau pour la reconnaissance vocale.");
+    case "aborted":
+      return runtimeUi("🎤 Micro arrêté.");
+    default:
+      return runtimeUi("🎤 Erreur micro. Réessaie.");
+  }
+}
+
+export function stopVoiceAnswerCapture({ silent = false } = {}): void {
+  newestStart++;
+  const recogniser = voiceRecognition;
+  voiceRecognition = null;
+  if (recogniser) {
+    recogniser.onresult = recogniser.onerror = recogniser.onend = null;
+    try {
+      recogniser.stop();
+    } catch {
+      // It had stopped by itself.
+    }
+  }
+  const { music, effects } = volumes ?? {};
+  volumes = null;
+  if (music !== undefined) page.BGM?.setVolume(music);
+  if (effects !== undefined) page.SFX?.setVolume(effects);
+  if (silent) return;
+  updateVoiceStatus(
+    voiceTranscript ? runtimeUi("🎙️ Dernière réponse : {v0}", { v0: voiceTranscript }) : runtimeUi("🎙️ Micro arrêté."),
+  );
+}
+
+export async function ensureMicrophonePermission(): Promise<boolean> {
+  if (!navigator.mediaDevices?.getUserMedia) return true;
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
+    // The recogniser opens the microphone by itself.
+    for (const track of stream.getTracks()) track.stop();
+    return true;
+  } catch (error) {
+    const name = (error as Error | null)?.name ?? "";
+    if (name === "NotAllowedError" || name === "SecurityError") {
+      updateVoiceStatus(runtimeUi("🎤 Autorise le micro dans les réglages du navigateur pour répondre oralement."));
+    } else if (name === "NotFoundError" || name === "OverconstrainedError") {
+      updateVoiceStatus(runtimeUi("🎤 Aucun micro détecté sur cet appareil."));
+    } else {
+      updateVoiceStatus(runtimeUi("🎤 Impossible d'accéder au micro. Vérifie les permissions."));
+    }
+    return false;
+  }
+}

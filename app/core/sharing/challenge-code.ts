@@ -1,0 +1,80 @@
+// A game as a short code that a friend types or scans: level, operation, style, a seed and the score to beat.
+
+import { NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../catalogue/tables.ts";
+import { live, state } from "../game-state.ts";
+import { page } from "../page.ts";
+
+export interface Challenge {
+  niveau: Niveau;
+  operation: string;
+  style: string;
+  seed: number;
+  /** Not a number when the code carries none. */
+  targetScore: number;
+}
+
+// Codes hold positions in these lists.
+const LEVEL_IDS = Object.keys(NIVEAUX) as Niveau[];
+const OPERATION_IDS = OPERATIONS.map(({ id }) => id);
+const STYLE_IDS = Object.keys(STYLES);
+
+const base36 = (n: number) => n.toString(36).toUpperCase();
+
+export function encodeChallengeCode(
+  niveau: string,
+  operation: string,
+  style: string,
+  seed: number,
+  score: number,
+): string {
+  const positions = [LEVEL_IDS.indexOf(niveau as Niveau), OPERATION_IDS.indexOf(operation), STYLE_IDS.indexOf(style)];
+  return `D${positions.map(base36).join("")}-${base36(seed >>> 0)}-${base36(score)}`;
+}
+
+const entryAt = <T>(ids: readonly T[], digit: string | undefined): T | undefined =>
+  digit && /[0-9A-Z]/.test(digit) ? ids[Number.parseInt(digit, 36)] : undefined;
+
+/** The number that a part of the code begins with. */
+const leadingNumber = (part: string) => Number.parseInt(/^[0-9A-Z]*/.exec(part)![0], 36);
+
+export function decodeChallengeCode(text: unknown): Challenge | null {
+  if (typeof text !== "string") return null;
+  const code = text.trim().toUpperCase();
+  if (!code.startsWith("D")) return null;
+  const [game, seed, score] = code.slice(1).split("-");
+  if (game === undefined || seed === undefined || score === undefined) return null;
+  const niveau = entryAt(LEVEL_IDS, game[0]);
+  const operation = entryAt(OPERATION_IDS, game[1]);
+  const style = entryAt(STYLE_IDS, game[2]);
+  if (!niveau || !operation || !style) return null;
+  return { niveau, operation, style, seed: leadingNumber(seed) >>> 0, targetScore: leadingNumber(score) };
+}
+
+/** A code for the game just played, with questions of its own: the score was made on others of the same kind. */
+export function genererCodeDefi(): string {
+  const [seed] = crypto.getRandomValues(new Uint32Array(1));
+  return encodeChallengeCode(state.niveau ?? "", state.operation ?? "", state.style ?? "", seed!, state.score);
+}
+
+/** Starts the challenge whose code stands on the screen. */
+export function lancerDefiAmi(): void {
+  const typed = ["welcomeChallengeCode", "onlineChallengeCode"]
+    .map((id) => (document.getElementById(id) as HTMLInputElement | null)?.value ?? "")
+    .find((value) => value.trim());
+  const challenge = decodeChallengeCode(typed);
+  if (!challenge || page.verifierAccesJeuParental?.() === false) return;
+
+  state.niveau = challenge.niveau;
+  state.operation = challenge.operation;
+  state.negatifs = false;
+  state.sharedRoundId = "friend-challenge";
+  state.sharedRoundSeed = challenge.seed;
+  live.sharedRoundRngState = challenge.seed;
+  state._challengeTarget = challenge.targetScore;
+  state._keepSharedRound = true;
+  try {
+    page.choisirStyle?.(challenge.style);
+  } finally {
+    delete state._keepSharedRound;
+  }
+}

@@ -1,0 +1,264 @@
+// The one scanner: reads with the camera the codes that the application shows as QR codes.
+
+import { appErrorUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { renderUiLabel, renderUiStatus } from "../look/icons.ts";
+import { page } from "../page.ts";
+import { uiActionAttrs } from "../screen/actions.ts";
+import { html } from "../screen/markup.ts";
+import { type Modal, openModal, showMessage } from "../screen/modal.ts";
+import { decodeChallengeCode, lancerDefiAmi } from "./challenge-code.ts";
+
+/** Neither accepted nor explained means: ignore this text and go on looking. */
+export type ScanResult = { ok: true; code: string } | { ok: false; error?: string };
+
+/** Texts are the French ones; the scanner translates them. */
+export interface ScannerOptions {
+  title?: string;
+  instructions?: string;
+  parse?: (raw: string) => ScanResult;
+  /** May return a short text for the log of a batch. When it fails, its message is shown and the scan goes on. */
+  onCode?: (code: string) => unknown;
+  /** Receives the number of accepted codes. */
+  onClose?: (count: number) => void;
+  /** Stay open and read one code after the other. */
+  batch?: boolean;
+}
+
+type Reader = () => Promise<string | null>;
+
+let current: Modal | null = null;
+
+export async function openQRScanner(options: ScannerOptions = {}): Promise<void> {
+  const {
+    title = "📷 Scanne un QR code",
+    instructions = "Place le QR code dans le cadre…",
+    parse = (raw: string): ScanResult => (raw ? { ok: true, code: raw } : { ok: false }),
+    onCode,
+    onClose,
+    batch = false,
+  } = options;
+  if (!navigator.mediaDevices?.getUserMedia) {
+    return showMessage(runtimeUi("❌ Ton appareil ne supporte pas la caméra. Tape le code manuellement."));
+  }
+  current?.close();
+
+  let stream: MediaStream | undefined;
+  let errorTimer: ReturnType<typeof setTimeout> | undefined;
+  const accepted = new Set<string>();
+  let count = 0;
+  /** In display frames. */
+  let cooldown = 0;
+
+  const scanner = openModal(
+    html`<dialog id="qrScannerModal" class="dialog qr-scanner" aria-labelledby="qrScannerTitle">
+  <h2 id="qrScannerTitle">${renderUiLabel(runtimeUi(title))}</h2>
+  <video id="qrScannerVideo" autoplay muted playsinline></video>
+  <p id="qrScannerStatus" role="status" aria-live="polite">${runtimeUi(instructions)}</p>
+  ${batch && html`<div id="qrScannerBatchLog" class="qr-scanner-log" hidden></div>`}
+  <button type="button" id="qrScannerCancel" class="${batch ? "validate-btn" : "mini-action-btn is-danger"}" ${uiActionAttrs(() => scanner.close())}>${renderUiLabel(runtimeUi(batch ? "✅ Terminé" : "❌ Annuler"))}</button>
+</dialog>`,
+    () => {
+      if (current === scanner) current = null;
+      clearTimeout(errorTimer);
+      stopStream(stream);
+      onClose?.(count);
+    },
+  );
+  current = scanner;
+  const active = () => current === scanner;
+  const part = (id: string) => scanner.element.querySelector<HTMLElement>(`#${id}`)!;
+  const video = part("qrScannerVideo") as HTMLVideoElement;
+  part("qrScannerCancel").focus({ preventScroll: true });
+
+  const show = (text: string) => {
+    part("qrScannerStatus").innerHTML = renderUiStatus(text).markup;
+  };
+  const log = (text: string) => {
+    const lines = part("qrScannerBatchLog");
+    lines.hidden = false;
+    lines.insertAdjacentHTML("beforeend", html`<div>${renderUiStatus(text)}</div>`.markup);
+    lines.scrollTop = lines.scrollHeight;
+  };
+
+  /** True when the one code that was wanted has been taken. */
+  async function take(raw: string): Promise<boolean> {
+    const result = parse(raw);
+    if (!active()) return false;
+    if (!result.ok) {
+      if (result.error) {
+        show(`⚠️ ${runtimeUi(result.error)}`);
+        cooldown = 20;
+      }
+      return false;
+    }
+    const { code } = result;
+    if (batch && accepted.has(code)) {
+      show(runtimeUi("⚠️ Ce QR a déjà été scanné."));
+      cooldown = 30;
+      return false;
+    }
+    // Before `onCode`: a code that fails there is not tried again and again while the camera still sees it.
+    accepted.add(code);
+    count++;
+    try {
+      const said = await onCode?.(code);
+      if (!active()) return false;
+      if (!batch) return true;
+      log(`✅ ${typeof said === "string" && said ? said : code}`);
+      show(
+        engineRemainderUi(
+          count > 1 ? "Prêt pour le QR suivant… ({count} scannés)" : "Prêt pour le QR suivant… ({count} scanné)",
+          { count },
+        ),
+      );
+      cooldown = 45;
+    } catch (error) {
+      if (!active()) return false;
+      const message = `❌ ${appErrorUi(error) || engineRemainderUi("Erreur")}`;
+      if (batch) log(message);
+      show(message);
+      cooldown = batch ? 45 : 30;
+    }
+    return false;
+  }
+
+  async function scan(read: Reader): Promise<void> {
+    for (;;) {
+      await new Promise(requestAnimationFrame);
+      if (!active()) return;
+      if (cooldown > 0) {
+        cooldown--;
+        continue;
+      }
+      // A frame that cannot be read is followed by the next one.
+      const raw = await read().catch(() => null);
+      if (!active()) return;
+      if (raw !== null && (await take(raw))) return scanner.close();
+    }
+  }
+
+  try {
+    const granted = await navigator.mediaDevices.getUserMedia({ video: { facingMode: { ideal: "environment" } } });
+    // The permission may come when the dialog is long gone.
+    if (!active()) return stopStream(granted);
+    stream = granted;
+    video.srcObject = stream;
+    await video.play();
+  } catch {
+    if (!active()) return;
+    show(runtimeUi("❌ Accès caméra refusé. Vérifie les permissions."));
+    errorTimer = setTimeout(scanner.close, 2500);
+    return;
+  }
+  if (!active()) return;
+  const read = platformReader(video) ?? imageReader(video);
+  if (read) void scan(read);
+  else show(runtimeUi("⚠️ Ton navigateur ne sait pas lire les QR. Tape le code à la main."));
+}
+
+function stopStream(stream: MediaStream | undefined): void {
+  for (const track of stream?.getTracks() ?? []) track.stop();
+}
+
+interface BarcodeDetectorLike {
+  detect(source: HTMLVideoElement): Promise<{ rawValue?: string }[]>;
+}
+
+function platformReader(video: HTMLVideoElement): Reader | null {
+  const { BarcodeDetector } = globalThis as {
+    BarcodeDetector?: new (options: { formats: string[] }) => BarcodeDetectorLike;
+  };
+  if (!BarcodeDetector) return null;
+  const detector = new BarcodeDetector({ formats: ["qr_code"] });
+  return async () => {
+    const [found] = await detector.detect(video);
+    return found ? (found.rawValue ?? "") : null;
+  };
+}
+
+const LONGEST_SIDE = 640;
+const DECODING_PAUSE_MS = 150;
+
+/** Decodes on the page's own thread, hence small pictures and pauses between them. */
+function imageReader(video: HTMLVideoElement): Reader | null {
+  const canvas = document.createElement("canvas");
+  const surface = canvas.getContext("2d", { willReadFrequently: true });
+  if (!surface) return null;
+  let last = Number.NEGATIVE_INFINITY;
+  return async () => {
+    const now = performance.now();
+    if (now - last < DECODING_PAUSE_MS) return null;
+    last = now;
+    const { videoWidth, videoHeight } = video;
+    if (!videoWidth || !videoHeight) return null;
+    const scale = Math.min(1, LONGEST_SIDE / Math.max(videoWidth, videoHeight));
+    const width = Math.round(videoWidth * scale);
+    const height = Math.round(videoHeight * scale);
+    // Setting a size empties the surface, so only when it changes.
+    if (canvas.width !== width) canvas.width = width;
+    if (canvas.height !== height) canvas.height = height;
+    surface.drawImage(video, 0, 0, width, height);
+    const { data } = surface.getImageData(0, 0, width, height);
+    // It sets up its tables when it is first asked for, not with every start of the page.
+    const { default: jsQR } = await import("jsqr");
+    return jsQR(data, width, height, { inversionAttempts: "dontInvert" })?.data || null;
+  };
+}
+
+/** The bare code, or the one in the link that the results page shows. */
+function challengeIn(raw: string): string | null {
+  let code: string | null = raw.trim();
+  try {
+    code = new URL(code).searchParams.get("defi") ?? code;
+  } catch {
+    // No link.
+  }
+  return decodeChallengeCode(code) ? code : null;
+}
+
+const input = (id: string) => document.getElementById(id) as HTMLInputElement | null;
+
+export const scannerQRCode = (inputId: string): Promise<void> =>
+  openQRScanner({
+    title: "📷 Scanne le QR code de ton ami",
+    parse(raw) {
+      const code = challengeIn(raw);
+      return code ? { ok: true, code } : { ok: false, error: "Ce QR n’est pas un défi valide." };
+    },
+    onCode(code) {
+      const field = input(inputId);
+      if (field) field.value = code;
+      lancerDefiAmi();
+    },
+  });
+
+const roomCode = (pattern: RegExp, error: string) => (raw: string) => {
+  const code = raw.trim().toUpperCase();
+  return pattern.test(code) ? { ok: true as const, code } : { ok: false as const, error };
+};
+
+export const scannerCoopQRCode = (): Promise<void> =>
+  openQRScanner({
+    title: "📷 Scanne le QR code de la salle",
+    instructions: "Place le QR code de ton ami dans le cadre…",
+    parse: roomCode(/^[A-Z0-9]{6}$/, "Ce n'est pas un code de salle valide (6 caractères attendus)."),
+    onCode(code) {
+      const field = input("coopJoinCode");
+      if (!field) return;
+      field.value = code;
+      return page.demarrerCoopRejoindre?.();
+    },
+  });
+
+export const scannerSalonQRCode = (): Promise<void> =>
+  openQRScanner({
+    title: "📷 Scanne le QR code du salon",
+    instructions: "Place le QR code du salon dans le cadre…",
+    parse: roomCode(/^[A-Z0-9]{4,10}$/, "Ce n'est pas un code de salon valide."),
+    onCode(code) {
+      const field = input("onlineRoomCode");
+      if (!field) return;
+      field.value = code;
+      return page.rejoindreEnLigne?.();
+    },
+  });

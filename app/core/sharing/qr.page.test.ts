@@ -1,0 +1,136 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import "../screen/page-listeners.ts";
+import { page } from "../page.ts";
+import { createLocalQr, genererQRCodeHTML, localQrDataUrl, localQrPngBlob } from "./qr-make.ts";
+import { openQRScanner, scannerCoopQRCode, scannerQRCode } from "./qr-scan.ts";
+
+const camera = document.createElement("canvas");
+const surface = camera.getContext("2d")!;
+let feed: ReturnType<typeof setInterval>;
+let streams: MediaStream[];
+
+/** Holds codes in front of a camera made of a canvas. */
+async function hold(text: string): Promise<void> {
+  const picture = new Image();
+  picture.src = localQrDataUrl(text, 400);
+  await picture.decode();
+  clearInterval(feed);
+  feed = setInterval(() => surface.drawImage(picture, 60, 20, 400, 400), 30);
+}
+
+const element = (id: string) => document.getElementById(id);
+const status = () => element("qrScannerStatus")?.textContent ?? "";
+
+beforeEach(() => {
+  streams = [];
+  camera.width = 800;
+  camera.height = 450;
+  surface.fillStyle = "#777";
+  surface.fillRect(0, 0, 800, 450);
+  document.body.innerHTML =
+    '<button id="opener">open</button><input id="welcomeChallengeCode"><input id="coopJoinCode">';
+  element("opener")!.focus();
+  vi.spyOn(navigator.mediaDevices, "getUserMedia").mockImplementation(async () => {
+    const stream = camera.captureStream(30);
+    streams.push(stream);
+    return stream;
+  });
+});
+afterEach(() => {
+  clearInterval(feed);
+  element("qrScannerCancel")?.click();
+  vi.restoreAllMocks();
+  for (const key of ["choisirStyle", "demarrerCoopRejoindre"] as const) delete page[key];
+});
+const camerasOff = () => streams.every((stream) => stream.getTracks().every((track) => track.readyState === "ended"));
+
+test("a code drawn here is read here: the link of a challenge starts it and everything is put back", async () => {
+  const started = vi.fn(() => true);
+  page.choisirStyle = started;
+  await hold("https://example.org/?lang=fr&defi=D221-21I3V9-52");
+  await scannerQRCode("welcomeChallengeCode");
+  expect(document.activeElement?.id).toBe("qrScannerCancel");
+  await vi.waitFor(() => expect(started).toHaveBeenCalledWith("normal"), 5000);
+  await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull());
+  expect((element("welcomeChallengeCode") as HTMLInputElement).value).toBe("D221-21I3V9-52");
+  expect(document.activeElement?.id).toBe("opener");
+  expect(camerasOff()).toBe(true);
+});
+
+test("a game that a code starts takes the answer at once", async () => {
+  page.choisirStyle = () => {
+    const answer = Object.assign(document.createElement("input"), { id: "answerInput" });
+    element("opener")!.replaceWith(answer);
+    answer.focus(); // The page behind a dialog takes no focus yet.
+    return true;
+  };
+  await hold("D221-21I3V9-52");
+  await scannerQRCode("welcomeChallengeCode");
+  await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull(), 5000);
+  expect(document.activeElement?.id).toBe("answerInput");
+});
+
+test("a wrong code is explained and the scan goes on to the right one", async () => {
+  page.demarrerCoopRejoindre = vi.fn();
+  await hold("ABC12");
+  await scannerCoopQRCode();
+  await vi.waitFor(() => expect(status()).toContain("6 caractères attendus"), 5000);
+  await hold("abc123");
+  await vi.waitFor(() => expect(page.demarrerCoopRejoindre).toHaveBeenCalled(), 5000);
+  expect((element("coopJoinCode") as HTMLInputElement).value).toBe("ABC123");
+});
+
+test("a batch takes each code once, also one whose handling failed", async () => {
+  const onCode = vi.fn((code: string) => {
+    if (code === "B") throw new Error("Classe pleine");
+    return `<b>${code}</b> ajouté`;
+  });
+  const onClose = vi.fn();
+  await hold("A");
+  await openQRScanner({ batch: true, onCode, onClose, instructions: "<i>Ici</i>" });
+  expect(status()).toBe("<i>Ici</i>");
+  await vi.waitFor(() => expect(status()).toBe("Prêt pour le QR suivant… (1 scanné)"), 5000);
+  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), 5000);
+  await hold("B");
+  await vi.waitFor(() => expect(status()).toContain("Classe pleine"), 5000);
+  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), 5000);
+  expect(element("qrScannerBatchLog")!.textContent).toBe(" <b>A</b> ajouté Classe pleine");
+  expect(onCode.mock.calls).toEqual([["A"], ["B"]]);
+  window.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" }));
+  expect(element("qrScannerModal")).toBeNull();
+  expect(onClose.mock.calls).toEqual([[2]]);
+  expect(camerasOff()).toBe(true);
+});
+
+test("a camera granted after its dialog was left is switched off; a newer scanner closes the older", async () => {
+  let grant = () => {};
+  vi.mocked(navigator.mediaDevices.getUserMedia).mockImplementationOnce(
+    () =>
+      new Promise((resolve) => {
+        grant = () => {
+          streams.push(camera.captureStream());
+          resolve(streams[0]!);
+        };
+      }),
+  );
+  const firstClosed = vi.fn();
+  const first = openQRScanner({ onClose: firstClosed });
+  const second = openQRScanner({ title: "Deux" });
+  expect(firstClosed).toHaveBeenCalledExactlyOnceWith(0);
+  grant();
+  await Promise.all([first, second]);
+  expect(streams.map((stream) => stream.active)).toEqual([false, true]);
+  expect(document.querySelectorAll("dialog")).toHaveLength(1);
+  expect(element("qrScannerTitle")!.textContent).toBe("Deux");
+});
+
+test("pictures have the asked size and whole modules; without a picture the text stands there", async () => {
+  const png = await createImageBitmap((await localQrPngBlob("ABC123", 480))!);
+  const modules = createLocalQr("ABC123").getModuleCount() + 8;
+  expect([png.width % modules, png.width <= 480, png.width > 480 - modules]).toEqual([0, true, true]);
+  const width = (size: unknown) => /width="(\d+)px"/.exec(decodeURIComponent(localQrDataUrl("A", size as number)))?.[1];
+  expect([10, 5000, "abc", undefined, 200].map(width)).toEqual(["72", "1024", "180", "180", "200"]);
+  expect(() => createLocalQr("x".repeat(2049))).toThrow("Texte QR trop long");
+  expect([localQrDataUrl("x".repeat(2049)), await localQrPngBlob("")]).toEqual(["", null]);
+  expect(genererQRCodeHTML("<".repeat(2049)).markup).toContain(`coop-qr-fallback">&lt;&lt;`);
+});

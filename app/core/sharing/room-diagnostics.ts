@@ -1,0 +1,45 @@
+import { LOCAL_ROOM_SERVER_URL } from "../device.ts";
+import { engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { renderUiIcon } from "../look/icons.ts";
+import { page } from "../page.ts";
+import type { SavedProfile } from "../record/saved-data-types.ts";
+import { loadData } from "../record/storage.ts";
+import { uiActionAttrs } from "../screen/actions.ts";
+import { describeSharedRoomIssue } from "../screen/app-ui-utils.ts";
+import { html, type Markup } from "../screen/markup.ts";
+
+/**
+ * The profile that requests to the classroom room go out with. Teachers who host without a saved address do so on
+ * their own computer; an address that is there names the room, online or not.
+ */
+export const getRoomApiProfile = (profile: SavedProfile = loadData().profile): SavedProfile =>
+  profile.isTeacherHost ? { ...profile, hostUrl: profile.hostUrl || LOCAL_ROOM_SERVER_URL } : profile;
+
+/** Why the room cannot be reached, and the way on. */
+export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {}, error: unknown = null): Markup {
+  const { title, message, diagnostics } = describeSharedRoomIssue(profile, error);
+  const action = (icon: string, label: string, run: () => unknown) =>
+    html`<button type="button" class="mini-action-btn" ${uiActionAttrs(run)}>${renderUiIcon(icon)} ${engineRemainderUi(label)}</button>`;
+  const retry = () =>
+    page.menuClassementPartage?.({
+      autoRefresh: true,
+      notice: engineRemainderUi("🔄 Nouvelle tentative de connexion."),
+    });
+  return html`<section class="info-panel ${error ? "level-rising" : ""}">
+  <p class="panel-kicker">${runtimeUi("Diagnostic salle")}</p>
+  <h2>${title}</h2>
+  <p class="panel-desc">${message}</p>
+  <div class="collections-strip">${diagnostics.map(
+    ({ label, value, ok }) =>
+      html`<span class="collection-pill ${ok && "done"}">${renderUiIcon(ok ? "check" : "warning")} <strong>${label}</strong> ${value}</span>`,
+  )}</div>
+  <div class="network-actions">
+    ${action("profile", "Ouvrir le profil", () => page.menuProfil?.())}
+    ${
+      error
+        ? action("refresh", "Réessayer", retry)
+        : action("settings", "Ouvrir les paramètres", () => page.menuParametres?.())
+    }
+  </div>
+</section>`;
+}

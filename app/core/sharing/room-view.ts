@@ -1,0 +1,45 @@
+// The controls of a classroom room's ranking.
+
+import { appRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { page } from "../page.ts";
+import { loadData } from "../record/storage.ts";
+
+export interface RoomFilters {
+  team: string;
+  status: string;
+  role: string;
+}
+
+declare module "../page.ts" {
+  interface Page {
+    menuClassementPartage(options: { autoRefresh?: boolean; filters?: RoomFilters; notice?: string }): unknown;
+  }
+}
+
+const chosen = (id: string) => document.querySelector<HTMLSelectElement>(`select#${id}`)?.value || "all";
+
+export const getRoomFilters = (): RoomFilters => ({
+  team: chosen("roomFilterTeam"),
+  status: chosen("roomFilterStatus"),
+  role: chosen("roomFilterRole"),
+});
+
+export const appliquerFiltresSalle = (): unknown =>
+  page.menuClassementPartage?.({
+    autoRefresh: true,
+    filters: getRoomFilters(),
+    notice: runtimeUi("🔎 Filtres appliqués."),
+  });
+
+/** The team names of a list that a teacher typed. */
+export const parseTeamsInput = (value: string | null | undefined): string[] =>
+  (value ?? "")
+    .split(",")
+    .map((name) => name.trim())
+    .filter(Boolean);
+
+/** What pupils read; "Élève" is only what every new profile is called. */
+export function getTeacherDisplayName(profile: { studentName?: string } = loadData().profile): string {
+  const name = (profile.studentName ?? "").trim();
+  return name && name !== "Élève" ? name : appRemainderUi("Enseignant");
+}

@@ -1,0 +1,139 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import "../screen/page-listeners.ts";
+import { page } from "../page.ts";
+import type { SavedProfile } from "../record/saved-data-types.ts";
+import { loadData, saveData } from "../record/storage.ts";
+import { html } from "../screen/markup.ts";
+import { showMessage } from "../screen/modal.ts";
+import {
+  copierInfosSupport,
+  fileNameOf,
+  getAppSupportInfo,
+  printHtmlDocument,
+  signalerProbleme,
+} from "../screen/report.ts";
+import { SUPPORT_EMAIL } from "./addresses.ts";
+import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
+import { copyToClipboard, partagerSurReseau, shareOrCopy } from "./sharing.ts";
+import "../language/saved-language.ts";
+
+let followed: HTMLAnchorElement[];
+const hold = (event: MouseEvent) => {
+  if (!(event.target instanceof HTMLAnchorElement)) return;
+  event.preventDefault();
+  followed.push(event.target);
+};
+const open = vi.fn<typeof window.open>(() => null);
+const settings = vi.fn();
+
+beforeEach(() => {
+  localStorage.clear();
+  document.body.innerHTML = "";
+  followed = [];
+  window.addEventListener("click", hold, true);
+  vi.spyOn(window, "open").mockImplementation(open);
+  vi.spyOn(navigator.clipboard, "writeText").mockResolvedValue();
+  page.menuParametres = settings;
+});
+afterEach(() => {
+  window.removeEventListener("click", hold, true);
+  document.querySelector<HTMLElement>("dialog button")?.click();
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+});
+const noClipboard = () => {
+  vi.mocked(navigator.clipboard.writeText).mockRejectedValue(new Error("refused"));
+  vi.spyOn(document, "execCommand").mockReturnValue(false);
+};
+const message = () => document.querySelector("dialog")?.textContent ?? "";
+
+test("a copy counts only when it worked; where it cannot, the text is offered for copying by hand", async () => {
+  expect(await copyToClipboard(undefined)).toBe(true);
+  expect(navigator.clipboard.writeText).toHaveBeenCalledWith("");
+  await copierInfosSupport();
+  expect(settings).toHaveBeenCalledOnce();
+
+  noClipboard();
+  expect(await copyToClipboard("x")).toBe(false);
+  expect(await shareOrCopy("x")).toBe(false);
+  expect(message()).toBe("");
+  await copierInfosSupport();
+  const field = document.querySelector<HTMLTextAreaElement>("dialog textarea")!;
+  expect(field.value.split("\n").slice(1, 7)).toEqual([
+    "Élève : Joueur",
+    "Classe : Classe libre",
+    "Salle : Salle A",
+    "Équipe : Équipe 1",
+    "XP totale : 0",
+    "Badges : 0",
+  ]);
+  expect([field.readOnly, document.activeElement, field.selectionEnd]).toEqual([true, field, field.value.length]);
+  expect(settings).toHaveBeenCalledOnce();
+});
+
+test("on plain HTTP a text is copied from inside a dialog too", async () => {
+  vi.mocked(navigator.clipboard.writeText).mockRejectedValue(new Error("refused"));
+  showMessage("Ton code");
+  let copied = "";
+  vi.spyOn(document, "execCommand").mockImplementation(() => {
+    copied = (document.activeElement as HTMLTextAreaElement).value;
+    return true;
+  });
+  await copyToClipboard("AB12");
+  expect([copied, document.activeElement?.tagName]).toEqual(["AB12", "BUTTON"]);
+});
+
+test("a network that takes no text gets its page, then the player learns how to paste", async () => {
+  const data = loadData();
+  data.settings.lang = "en";
+  saveData(data);
+  expect(await partagerSurReseau("https://share.example/?u=1", "182 pts <b>", "Facebook")).toBe(true);
+  expect(open.mock.calls[0]![0]).toBe("https://share.example/?u=1");
+  expect(message()).toMatch(/Go to the Facebook window .* Facebook no longer/s);
+  document.querySelector<HTMLElement>("dialog button")!.click();
+  noClipboard();
+  expect(await partagerSurReseau("https://share.example/", "182 pts <b>", "LinkedIn")).toBe(false);
+  expect(message()).toMatch(/could not be copied.*LinkedIn post:\n\n182 pts <b>\n/s);
+});
+
+test("the report goes out by mail and clipboard, with the state of the room and no invented incident", async () => {
+  await signalerProbleme();
+  const [report] = vi.mocked(navigator.clipboard.writeText).mock.calls[0]!;
+  const mail = decodeURIComponent(followed[0]!.href);
+  expect(mail).toMatch(new RegExp(`^mailto:${SUPPORT_EMAIL}\\?subject=Signalement`));
+  expect(mail).toContain(report);
+  expect(report).toContain(getAppSupportInfo());
+  expect(report).toContain("Dernier incident: aucun incident enregistré\nServeur local: Prêt\n");
+  expect(report).toMatch(/Code salle: Non renseigné\nURL hôte: Non renseignée$/);
+  expect(settings.mock.calls[0]![0].notice).toContain(`colle le rapport dans un mail à ${SUPPORT_EMAIL}`);
+});
+
+test("where no window may open, a report is saved as a page of its own", async () => {
+  const made = vi.spyOn(URL, "createObjectURL");
+  expect(printHtmlDocument("Bilan <1> : Période", html`<p>${"<b>"}</p>`)).toBe(true);
+  expect(followed[0]!.download).toBe("Bilan _1_ _ Periode.html");
+  const text = await (made.mock.calls[0]![0] as Blob).text();
+  expect(text).toContain("<title>Bilan &lt;1&gt; : Période</title>");
+  expect(text).toContain("<body><p>&lt;b&gt;</p></body>");
+  const names = ["Bilan Test - Période 4 - 19 avril 2026", "班级报告", "", "x".repeat(200)].map(fileNameOf);
+  expect(names).toEqual(["Bilan Test - Periode 4 - 19 avril 2026", "_", "rapport", "x".repeat(80)]);
+});
+
+test("the room panel says what is wrong and offers the way on", () => {
+  const show = (profile: Partial<SavedProfile>, error?: Error) => {
+    document.body.innerHTML = renderSharedRoomDiagnostics(profile, error).markup;
+    const texts = (selector: string) => [...document.querySelectorAll(selector)].map((e) => e.textContent!.trim());
+    return [texts(".collection-pill:not(.done)"), texts("button")[1]];
+  };
+  expect(show({ roomCode: "AB12" })).toEqual([["URL hôte manquante"], "Ouvrir les paramètres"]);
+  const room = { roomCode: "AB12", hostUrl: "192.168.1.5:31845" };
+  expect(show(room, new Error("<i>non</i>"))).toEqual([["URL hôte 192.168.1.5:31845"], "Réessayer"]);
+  expect(document.querySelector(".panel-desc")!.textContent).toBe("<i>non</i>");
+});
+
+test("only a teacher without an address asks the room server of the own computer", () => {
+  const { profile } = loadData();
+  expect(getRoomApiProfile(profile)).toBe(profile);
+  const host = (hostUrl: string) => getRoomApiProfile({ ...profile, isTeacherHost: true, hostUrl }).hostUrl;
+  expect([host(""), host("https://play.example")]).toEqual(["http://127.0.0.1:31845", "https://play.example"]);
+});

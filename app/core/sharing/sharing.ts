@@ -1,0 +1,130 @@
+// What leaves the application: links, shared texts, the clipboard, files.
+
+import { IS_MOBILE_APP } from "../device.ts";
+import { getUiLanguage } from "../language/localisation.ts";
+import { engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { showMessage } from "../screen/modal.ts";
+import { SITE_URL } from "./addresses.ts";
+
+/** The desktop window opens no second window: it hands the link to the system. So never try twice. */
+export function ouvrirLienExterne(url: string): void {
+  if (url) window.open(url, "_blank", "noopener,noreferrer");
+}
+
+export function ouvrirConfidentialite(): void {
+  const language = getUiLanguage();
+  ouvrirLienExterne(`${SITE_URL}/${language === "fr" ? "confidentialite.html" : `${language}/privacy-policy.html`}`);
+}
+
+/** True when the player really sent it; leaving the share sheet counts as a failure. */
+async function shareThroughSystem(content: ShareData): Promise<boolean> {
+  try {
+    await navigator.share(content);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+const SHARE_PAGE_MS = 350;
+
+const PASTE_HELP = `✅ Ton texte de score est copié dans le presse-papiers !
+
+👉 Comment faire maintenant :
+
+1️⃣  Va dans la fenêtre {platform} qui vient de s’ouvrir.
+2️⃣  Clique dans la zone de texte du post (« Dites quelque chose »).
+3️⃣  Fais « Coller » :
+    • Windows / Linux : Ctrl + V
+    • Mac : Cmd + V
+    • Téléphone : appui long puis « Coller »
+4️⃣  Publie ton post !
+
+⚠️ {platform} ne permet plus de remplir automatiquement le post depuis un site externe — c'est pour ça qu'il faut coller le texte soi-même.`;
+
+const COPY_HELP = `⚠️ Impossible de copier automatiquement dans le presse-papiers.
+
+Voici ton texte à copier manuellement puis à coller dans le post {platform} :
+
+{text}
+
+👉 Sélectionne le texte ci-dessus, fais Ctrl+C (ou Cmd+C sur Mac), puis colle-le dans la fenêtre {platform}.`;
+
+/**
+ * For networks whose share page takes a link but no text: the text travels by clipboard. Tells whether it was copied,
+ * and nothing when a phone's share sheet did the whole work.
+ */
+export async function partagerSurReseau(url: string, text: string, platform: string): Promise<boolean | undefined> {
+  const copied = await copyToClipboard(text);
+  if (IS_MOBILE_APP && (await shareThroughSystem({ text, url }))) return;
+  ouvrirLienExterne(url);
+  await new Promise((resolve) => setTimeout(resolve, SHARE_PAGE_MS));
+  showMessage(engineRemainderUi(copied ? PASTE_HELP : COPY_HELP, { platform, text }));
+  return copied;
+}
+
+export interface ShareOptions {
+  title?: string;
+  /** Shown after copying; an empty text shows nothing. */
+  successMessage?: string;
+}
+
+/** Tells whether the text went out: through the system's share sheet, else by clipboard. */
+export async function shareOrCopy(text: string, options: ShareOptions = {}): Promise<boolean> {
+  const { title, successMessage = runtimeUi("📋 Copié !") } = options;
+  if (await shareThroughSystem(title ? { title, text } : { text })) return true;
+  const copied = await copyToClipboard(text);
+  if (copied && successMessage) showMessage(successMessage);
+  return copied;
+}
+
+/** True only when the text really is on the clipboard. */
+export async function copyToClipboard(text: string | null | undefined): Promise<boolean> {
+  const wanted = text ?? "";
+  try {
+    await navigator.clipboard.writeText(wanted);
+    return true;
+  } catch {
+    return copyBySelection(wanted);
+  }
+}
+
+/** For the desktop window and pages without a secure address, which have no clipboard of their own. */
+function copyBySelection(text: string): boolean {
+  const focused = document.activeElement;
+  const field = document.createElement("textarea");
+  field.value = text;
+  field.readOnly = true;
+  field.style.cssText = "position:fixed;top:-9999px;left:-9999px";
+  // Behind an open dialog nothing can be selected, and the copy would hold nothing.
+  ([...document.querySelectorAll("dialog[open]")].at(-1) ?? document.body).append(field);
+  try {
+    field.select();
+    return document.execCommand("copy");
+  } catch {
+    return false;
+  } finally {
+    field.remove();
+    if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
+  }
+}
+
+/** Follows a link that stands on no screen. */
+export function followLink(href: string, filename?: string): void {
+  const link = document.createElement("a");
+  link.href = href;
+  if (filename) link.download = filename;
+  link.hidden = true;
+  document.body.append(link);
+  link.click();
+  link.remove();
+}
+
+/** Some browsers fetch the file a moment after the click. */
+const ADDRESS_LIFE_MS = 1000;
+
+export function downloadTextFile(filename: string, content: string, mimeType = "text/plain;charset=utf-8"): void {
+  const address = URL.createObjectURL(new Blob([content], { type: mimeType }));
+  followLink(address, filename);
+  setTimeout(() => URL.revokeObjectURL(address), ADDRESS_LIFE_MS);
+}

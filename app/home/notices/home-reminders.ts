@@ -1,0 +1,62 @@
+// Two short banners over the home at start: the player was away for days, or today's objectives wait.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { getDailyObjectives } from "../../game/progress/challenges.ts";
+
+const DAY_MS = 86_400_000;
+
+interface Reminder {
+  icon: UiIconName;
+  text: string;
+  closeLabel: string;
+  /** Milliseconds from now until it is shown, and how long it stays. */
+  after: number;
+  stays: number;
+}
+
+export function checkInAppReminders(): void {
+  const data = viewData();
+  const last = data.stats["lastPlayedDate"];
+  const daysAway = last ? Math.floor((Date.now() - Date.parse(`${last}T00:00:00Z`)) / DAY_MS) : 999;
+  if (daysAway >= 2 && daysAway < 30)
+    remind({
+      icon: "flame",
+      text: runtimeUi("Tu n’as pas joué depuis {v0} jour(s) ! Ta série est en danger.", { v0: daysAway }),
+      closeLabel: runtimeUi("Fermer le rappel"),
+      after: 1500,
+      stays: 8000,
+    });
+
+  const objectives = getDailyObjectives(data);
+  const done = objectives.filter(({ completed }) => completed).length;
+  if (done < objectives.length)
+    remind({
+      icon: "target",
+      text: runtimeUi("Objectifs du jour : {v0}/{v1} complétés.", { v0: done, v1: objectives.length }),
+      closeLabel: runtimeUi("Fermer les objectifs du jour"),
+      after: 3000,
+      stays: 6000,
+    });
+}
+
+/** It stands inside the screen, so the next screen takes it along. */
+function remind({ icon, text, closeLabel, after, stays }: Reminder): void {
+  setTimeout(() => {
+    const app = document.getElementById("app")!;
+    const close = () => {
+      banner.remove();
+      pruneUiActions();
+    };
+    app.insertAdjacentHTML(
+      "afterbegin",
+      html`<div class="toast reminder" role="status">${renderUiIcon(icon)}<p>${text}</p><button type="button" class="icon-btn" aria-label="${closeLabel}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`
+        .markup,
+    );
+    const banner = app.firstElementChild!;
+    setTimeout(close, stays);
+  }, after);
+}

@@ -1,0 +1,47 @@
+import { afterEach, expect, test, vi } from "vitest";
+import "../../core/screen/page-listeners.ts";
+import type { UpdateAnswer } from "../shell/native-hosts.ts";
+import { afficherBannerMiseAJour } from "./updates.ts";
+
+const hosts = globalThis as { tfxAPI?: object };
+
+afterEach(() => {
+  delete hosts.tfxAPI;
+  document.body.innerHTML = "";
+  vi.restoreAllMocks();
+});
+
+const MANUAL = { ok: false, reason: "manual_install_required", downloadUrl: "https://tallyfox.example/get" };
+const REFUSED = { ok: false, reason: "untrusted_sender" };
+
+test.each<[string, UpdateAnswer | Error, UpdateAnswer, string, boolean, string[]]>([
+  ["starts", { ok: true }, MANUAL, "Installation lancee en arriere-plan", true, []],
+  ["is not approved", MANUAL, REFUSED, "Télécharger sur le site", false, [MANUAL.downloadUrl]],
+  [
+    "is missing",
+    { ok: false, reason: "agent_missing" },
+    MANUAL,
+    "Télécharger sur le site",
+    false,
+    [MANUAL.downloadUrl],
+  ],
+  ["breaks", new Error("gone"), REFUSED, "Echec, reessayer", false, []],
+])("install now, when the update agent %s", async (_, agent, window, label, busy, opened) => {
+  const open = vi.spyOn(globalThis, "open").mockReturnValue(null);
+  hosts.tfxAPI = {
+    triggerSystemAgent: async () => {
+      if (agent instanceof Error) throw agent;
+      return agent;
+    },
+    installUpdateNow: async () => window,
+  };
+  afficherBannerMiseAJour("0.9.9");
+  afficherBannerMiseAJour("0.9.9");
+  const button = document.querySelector<HTMLButtonElement>("#update-banner-install")!;
+  button.click();
+  expect(button.disabled).toBe(true);
+  await vi.waitFor(() => expect(button.textContent).toBe(label));
+  expect(button.disabled).toBe(busy);
+  expect(open.mock.calls.map(([url]) => url)).toEqual(opened);
+  expect(document.querySelectorAll("#update-banner")).toHaveLength(1);
+});

@@ -1,0 +1,105 @@
+// "S’entraîner": the catalogue in tabs, the player's favourites, and what can be continued.
+
+import { renderEmpty } from "../../core/empty.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { HUB_GAME_GROUPS, type HubGameEntry, hubGameLibrary, hubGameResumes } from "./game-library.ts";
+import { hubButton, hubCard, hubPrepareMenu, hubUi } from "./hub-kit.ts";
+
+export function renderHubGameResumes(data: SavedData): Markup {
+  const resumes = hubGameResumes(data);
+  if (!resumes.length) return NOTHING;
+  const buttons = resumes.map(({ label, detail, action }) =>
+    hubButton(hubUi(label) + (detail ? ` · ${detail}` : ""), action, "mini-action-btn"),
+  );
+  return html`<section class="network-actions"><h2 class="hub-small-title">${hubUi("Reprendre")}</h2>${buttons}</section>`;
+}
+
+const favoritesOf = ({ profile }: SavedData): unknown[] =>
+  Array.isArray(profile["gameFavorites"]) ? profile["gameFavorites"] : [];
+
+/** Whose list a drawn star belongs to. */
+const ownerOf = ({ profile, settings }: SavedData): string =>
+  profile.playerId ? `id:${profile.playerId}` : `local:${profile.studentName}:${settings["userType"]}`;
+
+/** Anything that is no tab, such as the click that opened the page, shows all games. */
+export function menuHubTraining(category: unknown = "all"): void {
+  const data = loadData();
+  const games = hubGameLibrary(data);
+  const favorites = new Set(favoritesOf(data));
+  const owner = ownerOf(data);
+  const groups = HUB_GAME_GROUPS.filter(({ id }) => games.some((game) => game.category === id));
+  const tabs = [{ id: "all", label: "Tous les jeux" }, { id: "favorites", label: "Favoris" }, ...groups];
+  const tab = tabs.find(({ id }) => id === category)?.id ?? "all";
+
+  const card = (game: HubGameEntry) => {
+    const { id, title, minutes } = game;
+    const duration = minutes ? hubUi("Env. {minutes} min", { minutes }) : hubUi("Durée variable");
+    const isFavorite = favorites.has(id);
+    const star = isFavorite ? "Retirer {game} des favoris" : "Ajouter {game} aux favoris";
+    const accent = HUB_GAME_GROUPS.find((group) => group.id === game.category)!.accent;
+    return html`<div class="with-star">${hubCard(title, html`${game.description} <span class="card-minutes">· ${duration}</span>`, game.action, game.image, { accent, data })}<button type="button" class="icon-btn" data-hub-favorite="${id}" aria-pressed="${String(isFavorite)}" aria-label="${hubUi(star, { game: title })}" ${uiActionAttrs(() => hubToggleFavorite(id, tab, owner))}>${renderUiIcon("star")}</button></div>`;
+  };
+  const grid = (shown: readonly HubGameEntry[]) =>
+    shown.length
+      ? html`<div class="card-list game-list">${shown.map(card)}</div>`
+      : renderEmpty("star", hubUi("Ajoutez un jeu avec son étoile pour le retrouver ici."));
+  const inGroup = (id: string) => games.filter((game) => game.category === id);
+
+  hubPrepareMenu();
+  renderScreen({
+    title: hubUi("S’entraîner"),
+    subtitle: hubUi("Choisissez une activité adaptée à votre niveau."),
+    navSection: "home",
+    backAction: () => page.menuPrincipal?.(),
+    content: html`${tab === "all" && renderHubGameResumes(data)}
+<div class="network-actions" role="group" aria-label="${hubUi("Tous les jeux")}">${tabs.map(
+      ({ id, label }) =>
+        html`<button type="button" class="mini-action-btn" data-hub-game-filter="${id}" aria-pressed="${String(id === tab)}" ${uiActionAttrs(
+          () => {
+            menuHubTraining(id);
+            focusTab();
+          },
+        )}>${hubUi(label)}</button>`,
+    )}</div>
+<p id="hubGameSaveStatus" role="status"></p>
+${
+  tab === "all"
+    ? groups.map(({ id, label }) => html`<section><h2>${hubUi(label)}</h2>${grid(inGroup(id))}</section>`)
+    : grid(tab === "favorites" ? games.filter(({ id }) => favorites.has(id)) : inGroup(tab))
+}`,
+  });
+}
+
+const focusTab = () => document.querySelector<HTMLElement>('[data-hub-game-filter][aria-pressed="true"]')?.focus();
+
+/** True when the favourites were stored. Another player may have sat down since the star was drawn. */
+export function hubToggleFavorite(id: string, category: string, owner: string): boolean {
+  const data = loadData();
+  if (ownerOf(data) !== owner || !hubGameLibrary(data).some((game) => game.id === id)) return false;
+  const favorites = favoritesOf(data);
+  const others = favorites.filter((favorite) => favorite !== id);
+  data.profile["gameFavorites"] = others.length < favorites.length ? others : [...favorites, id];
+  if (!saveData(data)) {
+    const status = document.getElementById("hubGameSaveStatus");
+    if (status) status.textContent = hubUi("Le favori n’a pas pu être enregistré.");
+    return false;
+  }
+  const place = window.scrollY;
+  menuHubTraining(category);
+  const star = document.querySelector<HTMLElement>(`[data-hub-favorite="${id}"]`);
+  if (!star) focusTab();
+  else {
+    // The star stays under the finger that pressed it.
+    window.scrollTo({ top: place, behavior: "instant" });
+    star.focus({ preventScroll: true });
+  }
+  return true;
+}
+
+page.menuHubTraining = menuHubTraining;

@@ -1,0 +1,122 @@
+// "Les défis": what is bound to a day, a week or a friend. "Votre collection": what was earned.
+
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { decodeChallengeCode, lancerDefiAmi } from "../../core/sharing/challenge-code.ts";
+import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
+import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
+import { getDailyChallenge, getWeeklyChallenge } from "../../game/progress/challenges.ts";
+import { getPendingLearningChests } from "../../game/progress/learning-results.ts";
+import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
+import { hubButton, hubCard, hubText, hubUi, opens, renderHubCatalog } from "./hub-kit.ts";
+import { weeklyGameMission } from "./weekly-mission.ts";
+import { menuWeeklyGameMission } from "./weekly-mission-page.ts";
+
+export function menuHubChallenges(): void {
+  const data = loadData();
+  const daily = getChallengeUiPresentation(getDailyChallenge(data));
+  const weekly = getChallengeUiPresentation(getWeeklyChallenge(data));
+  const { operation } = weekly;
+  const { steps } = weeklyGameMission(data);
+  const cards = [
+    hubCard(
+      hubText("dailyChallenge", "Défi du jour"),
+      (daily.completed ? hubUi("✓ Réussi · ") : "") + daily.label,
+      opens("lancerDefiDuJour"),
+      "modes/icon-defi-du-jour",
+      { accent: 3, data },
+    ),
+    hubCard(
+      hubText("weeklyChallenge", "Défi de la semaine"),
+      `${weekly.label} · ${weekly.current}/${weekly.target}`,
+      operation ? page.lancerDefiHebdo && (() => page.lancerDefiHebdo?.(operation)) : opens("menuNiveau"),
+      "modes/icon-defi-de-la-semaine",
+      { accent: 3, data },
+    ),
+    hubCard(
+      hubUi("Ascension"),
+      hubUi("Grimpez les paliers du CE1 au concours."),
+      opens("menuAscension"),
+      "modes/ascension",
+      { accent: 4, data },
+    ),
+    hubCard(
+      hubUi("Classement solo"),
+      hubUi("Retrouvez vos scores et le classement."),
+      opens("menuClassementSolo"),
+      "online/classement-solo",
+      { accent: 6, data },
+    ),
+    hubCard(
+      hubUi("Mission de la semaine · {done}/3", { done: steps }),
+      hubUi("La machine des équilibres"),
+      page.menuSudoku && menuWeeklyGameMission,
+      "modes/academie-savoirs",
+      { accent: 5, data },
+    ),
+  ];
+  // Enter in the field plays the challenge: a form presses its first button. The form itself goes nowhere.
+  const play = uiActionAttrs((event) => {
+    event.preventDefault();
+    const field = document.querySelector<HTMLInputElement>("#welcomeChallengeCode")!;
+    field.setCustomValidity(decodeChallengeCode(field.value) ? "" : hubUi("Ce code n’est pas un défi valide."));
+    if (field.reportValidity()) lancerDefiAmi();
+  });
+  renderHubCatalog(
+    hubUi("Les défis"),
+    hubUi("De petites victoires à votre rythme."),
+    cards,
+    "home",
+    html`${page.renderDailyObjectivesCard && html`<details class="fold"><summary>${hubUi("Mes objectifs du jour")}</summary>${page.renderDailyObjectivesCard(data)}</details>`}
+<form class="info-panel code-form"><h2>${hubUi("Un défi entre amis")}</h2><p class="panel-desc">${hubUi("Entrez un code de défi ou scannez son QR.")}</p>
+<div class="field"><label for="welcomeChallengeCode">${hubUi("Code du défi")}</label><input class="form-input" id="welcomeChallengeCode" maxlength="30" autocomplete="off"></div>
+<div class="network-actions"><button class="validate-btn" ${play}>${hubUi("Jouer le défi")}</button>${hubButton(hubUi("Scanner le QR"), () => scannerQRCode("welcomeChallengeCode"))}</div></form>`,
+  );
+}
+
+export function menuHubCollection(): void {
+  const data = loadData();
+  const { earned, total } = getBadgeProgress(data);
+  const count = getPendingLearningChests(data).length;
+  const cards = [
+    hubCard(
+      hubUi("Glimmerkins"),
+      hubUi("Retrouvez vos créatures et vos cartes."),
+      opens("menuCollection"),
+      "ui/icon-collection-cartes",
+      { accent: 5, data },
+    ),
+    hubCard(
+      hubUi("Badges"),
+      hubUi("{earned}/{total} badges obtenus.", { earned, total }),
+      opens("menuBadges"),
+      "ui/icon-mes-badges",
+      { accent: 3, data },
+    ),
+    hubCard(
+      hubUi("Personnalisation"),
+      hubUi("Avatars et fonds d’écran gagnés en jouant."),
+      opens("menuPersonnalisation"),
+      "ui/icon-parametres",
+      { accent: 2, data },
+    ),
+    hubCard(
+      hubUi("Coffres à ouvrir"),
+      hubUi("{count} récompense(s) de vos activités.", { count }),
+      count > 0 && opens("menuRecompensesApprentissage"),
+      "ui/icon-collection-cartes",
+      { accent: 3, data },
+    ),
+  ];
+  renderHubCatalog(
+    hubUi("Votre collection"),
+    hubUi("Les récompenses et la personnalisation au même endroit."),
+    cards,
+    "collection",
+  );
+}
+
+page.menuHubChallenges = menuHubChallenges;
+page.menuHubCollection = menuHubCollection;

@@ -1,0 +1,58 @@
+// The teacher's classes on the teacher home, read from the maker's server after the home is drawn.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { TeacherClass } from "../neighbours.ts";
+
+const SHOWN = 3;
+
+/** Never fails: what went wrong is told in the preview. */
+export async function hydraterApercuClassesEnseignant(): Promise<void> {
+  const slot = () => document.getElementById("teacherClassesPreview");
+  const show = (markup: Markup) => {
+    const element = slot();
+    if (element) redraw(element, markup);
+  };
+  if (!slot()) return;
+  const { playerId, accountToken } = loadData().profile;
+  if (!playerId || !accountToken) {
+    const advice = runtimeUi("💡 Crée ton premier compte pour retrouver tes classes sur tous tes appareils.");
+    return show(renderUiStatus(advice));
+  }
+  try {
+    const client = page.RoomClient;
+    if (!client) throw new Error("Client indisponible");
+    const ask = () => client.fetchTeacherClasses(ONLINE_SERVER_URL, playerId, accountToken);
+    const { classes } = await (page.withReauthRetry?.(ask) ?? ask());
+    show(summaryOf(Array.isArray(classes) ? classes : []));
+  } catch {
+    const trouble = runtimeUi(
+      "Impossible de charger tes classes maintenant. Clique sur « Mes classes » pour réessayer.",
+    );
+    show(html`${renderUiIcon("warning")} ${trouble}`);
+  }
+}
+
+const plural = (count: number) => (count > 1 ? "s" : "");
+
+function summaryOf(classes: readonly TeacherClass[]): Markup {
+  const count = classes.length;
+  if (!count) {
+    const none = runtimeUi("Aucune classe créée pour le moment. Clique sur « Mes classes » pour démarrer.");
+    return html`${renderUiIcon("hint")} ${none}`;
+  }
+  const pupils = classes.reduce((sum, { studentCount }) => sum + (Number(studentCount) || 0), 0);
+  const s = plural(count);
+  const names = classes.slice(0, SHOWN).map(({ className, studentCount }, i) => {
+    const name = className || runtimeUi("Classe");
+    return html`${i > 0 && " • "}<strong>${name}</strong> (${Number(studentCount) || 0})`;
+  });
+  const rest = count - SHOWN;
+  const more = rest > 0 && ` ${runtimeUi("• +{v0} autre{v1}", { v0: rest, v1: plural(rest) })}`;
+  return html`${renderUiIcon("check")} <strong>${runtimeUi("{v1} classe{v2} synchronisée{v3}", { v1: count, v2: s, v3: s })}</strong> ${runtimeUi("— {v4} élève{v5} au total", { v4: pupils, v5: plural(pupils) })}<br>${names}${more}`;
+}

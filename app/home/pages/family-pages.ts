@@ -1,0 +1,120 @@
+// The parent's pages. What they show comes from the maker's server after the page is drawn.
+
+import { renderEmpty } from "../../core/empty.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import type { FamilyChild } from "../neighbours.ts";
+import {
+  getHubProfile,
+  type HubAction,
+  hubButton,
+  hubCard,
+  hubPrepareMenu,
+  hubSetMode,
+  hubUi,
+  leadsTo,
+  opens,
+} from "./hub-kit.ts";
+
+export type FamilyPageKind = "children" | "homeworks" | "assignment";
+
+const PAGES: Readonly<Record<FamilyPageKind, { title: string; navSection: string }>> = {
+  children: { title: "Le suivi de votre famille", navSection: "family-progress" },
+  homeworks: { title: "Les devoirs de la famille", navSection: "homeworks" },
+  assignment: { title: "Proposer un devoir", navSection: "homeworks" },
+};
+
+export function menuHubFamilyPage(kind: FamilyPageKind): void {
+  if (getHubProfile() !== "parent") return void page.menuChoixRole?.();
+  const { title, navSection } = PAGES[kind];
+  hubPrepareMenu();
+  hubSetMode("solo");
+  renderScreen({
+    title: hubUi(title),
+    subtitle: hubUi("Retrouvez vos enfants associés."),
+    heroBadge: hubUi("Espace parent"),
+    navSection,
+    backAction: () => page.menuChoixRole?.(),
+    content: html`<div id="hubFamilyPage" aria-live="polite"><p>${hubUi("Chargement de votre famille…")}</p></div>`,
+  });
+  void hydrateHubFamily("hubFamilyPage", kind);
+}
+
+/** Ways to these pages stand where a family can be made. */
+export const familyPage = (menu: () => void): HubAction => leadsTo(menu, "menuFamille");
+
+export const menuHubFamilyProgress = (): void => menuHubFamilyPage("children");
+export const menuHubFamilyHomeworks = (): void => menuHubFamilyPage("homeworks");
+export const menuHubFamilyAssignment = (): void => menuHubFamilyPage("assignment");
+
+export const hubFamilyEmpty = (message: string): Markup =>
+  renderEmpty("group", hubUi(message), hubButton(hubUi("Ouvrir ma famille"), opens("menuFamille")));
+
+/** Fills a slot of the page from the server. Never fails: what went wrong is told in the slot. */
+export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Promise<void> {
+  const slot = document.getElementById(slotId);
+  const isWanted = () => slot?.isConnected && getHubProfile() === "parent";
+  if (!slot || !isWanted()) return;
+  if (isOfflineMode())
+    return redraw(
+      slot,
+      hubFamilyEmpty(
+        "Le suivi des enfants associés nécessite une connexion. Le contrôle parental de cet appareil reste disponible.",
+      ),
+    );
+  const ask = async () => {
+    const { playerId, accountToken } = loadData().profile;
+    if (!page.RoomClient) throw new Error("Client indisponible");
+    return page.RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken || "");
+  };
+  try {
+    const { family } = await (page.withReauthRetry?.(ask) ?? ask());
+    if (!isWanted()) return;
+    if (!family) redraw(slot, hubFamilyEmpty("Créez ou rejoignez votre famille pour y associer vos enfants."));
+    else if (kind === "homeworks") page.voirDevoirsFamille?.(family.id);
+    else redraw(slot, childCards(family.id, family.students ?? [], kind));
+  } catch {
+    if (isWanted())
+      redraw(
+        slot,
+        hubFamilyEmpty("Impossible de charger la famille pour le moment. Réessayez depuis votre espace famille."),
+      );
+  }
+}
+
+function childCards(familyId: string, children: readonly FamilyChild[], kind: FamilyPageKind): Markup {
+  const assigns = kind === "assignment";
+  if (!children.length)
+    return hubFamilyEmpty(
+      assigns
+        ? "Associez un enfant à votre famille pour lui proposer un devoir."
+        : "Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.",
+    );
+  const data = loadData();
+  const cards = children.map((child) => {
+    const { playerId } = child;
+    const name = child.playerName || hubUi("Enfant");
+    return assigns
+      ? hubCard(
+          name,
+          hubUi("Préparer un devoir pour cet enfant."),
+          () => page.donnerDevoirEnfantFamilleParId?.(familyId, playerId, name),
+          "ui/donner-un-devoir",
+          { accent: 5, data },
+        )
+      : hubCard(name, progressOf(child), () => page.menuDetailEnfantFamille?.(playerId), "roles/joueur-en-classe", {
+          accent: 2,
+          data,
+        });
+  });
+  return html`<div class="card-list">${cards}</div>`;
+}
+
+const progressOf = ({ level, xp, lastPlayedDate }: FamilyChild): string =>
+  hubUi("Niveau de joueur {level} · {xp} XP", { level: Number(level) || 1, xp: Number(xp) || 0 }) +
+  (lastPlayedDate ? hubUi(" · Dernière partie : {date}", { date: String(lastPlayedDate).slice(0, 10) }) : "");

@@ -1,0 +1,140 @@
+// The home: one screen for each kind of player, to which every way back leads.
+
+import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
+import { appErrorUi } from "../../core/language/runtime-texts.ts";
+import { renderUiStatus } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { consumeStorageWarning, viewData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { hydraterApercuClassesEnseignant } from "./class-preview.ts";
+import { hydrateHubFamily } from "./family-pages.ts";
+import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
+import { getHubProfile, type HubProfile, hubButton, hubPrepareMenu, hubSetMode, hubUi, opens } from "./hub-kit.ts";
+import { renderHubParentHome } from "./parent-home.ts";
+import { renderHubPlayerHome } from "./player-home.ts";
+import { renderHubTeacherHome } from "./teacher-home.ts";
+
+export interface HomeOptions {
+  /** The home of a player, also for a teacher or a parent. */
+  play?: boolean;
+  /** Shown before everything else. */
+  notice?: string;
+}
+
+const SPACES: Readonly<Record<HubProfile, string>> = {
+  teacher: "Espace enseignant",
+  parent: "Espace parent",
+  student: "Espace élève",
+  adult: "Espace adulte",
+};
+
+export function renderApplicationHome(options: HomeOptions = {}): void {
+  hubPrepareMenu();
+  const role = getHubProfile();
+  const isPlayer = role === "student" || role === "adult";
+  const plays = options.play === true || isPlayer;
+  hubSetMode(role === "teacher" && !plays ? "teacher" : "solo");
+  const data = viewData();
+
+  renderScreen({
+    title: hubUi(plays ? "Bonjour {name} !" : "Bonjour {name}.", { name: data.profile.studentName }),
+    subtitle: hubUi(
+      plays
+        ? "Quelques minutes pour progresser à votre rythme."
+        : role === "teacher"
+          ? "Classes, séances et devoirs au même endroit."
+          : "Accompagnez chaque enfant à son rythme.",
+    ),
+    heroBadge: hubUi(plays && !isPlayer ? "Jouer pour moi" : SPACES[role]),
+    showHome: false,
+    navSection: "home",
+    content: html`${hubNotices(options, data)}${
+      plays
+        ? renderHubPlayerHome(data, role)
+        : role === "teacher"
+          ? renderHubTeacherHome(data, menuHubPlay)
+          : renderHubParentHome(menuHubPlay)
+    }${hubCommonFooter(data)}`,
+  });
+  connectHubFooter();
+  fillHome(plays, role);
+}
+
+/** What comes from the network later. Each filler looks for its place and does nothing once that is gone. */
+function fillHome(plays: boolean, role: HubProfile): void {
+  if (plays) {
+    page.checkPendingHomeworks?.().catch(() => {});
+    if (role === "student") page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
+    return;
+  }
+  const offline = isOfflineMode();
+  if (role === "parent") void hydrateHubFamily("hubFamilyChildren", "children");
+  else if (!offline) void hydraterApercuClassesEnseignant();
+  else
+    redraw(
+      document.getElementById("teacherClassesPreview")!,
+      html`${hubUi("Les classes en ligne seront disponibles après connexion. Les séances sur le réseau local restent accessibles sur PC.")}`,
+    );
+  if (!offline) page.hydraterDemandesExercice?.().catch(() => {});
+}
+
+/** Call it after the last write: a save that failed is told here, once. */
+export function hubNotices({ notice }: HomeOptions, { settings }: SavedData): Markup {
+  const warning = appErrorUi(consumeStorageWarning());
+  const isServerDown = APP_ROOM_SERVER_STATUS === "unavailable";
+  return html`${notice && html`<div class="notice"><p>${renderUiStatus(notice)}</p></div>`}
+${warning && html`<div class="notice is-error"><p>${renderUiStatus(warning)}</p></div>`}
+${isServerDown && html`<div class="notice is-warning"><p>${hubUi("Le serveur de salle local est indisponible. Vous pouvez continuer à jouer en solo.")}</p></div>`}
+${
+  !settings.onboardingCompleted &&
+  page.ouvrirAssistantDemarrage &&
+  html`<div class="notice"><div><h2 class="hub-small-title">${hubUi("Bienvenue dans Tallyfox")}</h2><p>${hubUi("Complétez votre profil pour obtenir des activités adaptées.")}</p></div>${hubButton(hubUi("Terminer le démarrage"), opens("ouvrirAssistantDemarrage"))}</div>`
+}
+${
+  !settings["userType"] &&
+  !settings["roleMigrationDismissed"] &&
+  page.menuProfilSolo &&
+  html`<div class="notice"><p>${hubUi("Choisissez votre profil pour personnaliser cet accueil.")}</p>${hubButton(hubUi("Mon profil"), opens("menuProfilSolo"))}${hubButton(hubUi("Plus tard"), dismissRoleMigration, "text-btn")}</div>`
+}`;
+}
+
+export function dismissRoleMigration(): void {
+  saveSettings({ roleMigrationDismissed: true });
+  menuChoixRole();
+}
+
+/** "Jouer pour moi": a teacher or a parent takes the place of a player. */
+export function menuHubPlay(): void {
+  saveSettings({ activeMode: "solo", activeRole: "student", preferredMode: "solo", onboardingCompleted: true });
+  saveProfile({ isTeacherHost: false });
+  renderApplicationHome({ play: true });
+}
+
+/** The one home: the player's own, whatever was played last. */
+export function menuChoixRole(): void {
+  keepTheme();
+  renderApplicationHome();
+}
+
+/** What the page shows wins over what is stored. */
+function keepTheme(): void {
+  const root = document.documentElement.dataset;
+  const stored = Boolean(viewData().settings["darkMode"]);
+  const shown = root["theme"];
+  const theme = shown === "light" || shown === "dark" ? shown : stored ? "dark" : "light";
+  root["theme"] = theme;
+  if (stored === (theme === "dark")) return;
+  saveSettings({ darkMode: theme === "dark" });
+  try {
+    localStorage.setItem("theme", theme);
+  } catch {
+    // The next start is dark then, as on a first one.
+  }
+}
+
+page.menuChoixRole = menuChoixRole;

@@ -1,0 +1,38 @@
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { familyPage, menuHubFamilyAssignment, menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
+import { hubButton, hubHero, hubUi, opens } from "./hub-kit.ts";
+
+/** `playForMyself` is the way to a player home. */
+export function renderHubParentHome(playForMyself: () => void): Markup {
+  const assignment = familyPage(menuHubFamilyAssignment);
+  return html`<div class="hub" data-hub-role="parent">
+<section><div class="section-head"><h2>${hubUi("Vos enfants")}</h2>${hubButton(hubUi("Gérer ma famille →"), opens("menuFamille"), "text-btn")}</div>
+<div id="hubFamilyChildren" aria-live="polite"><p>${hubUi("Chargement de votre famille…")}</p></div></section>
+${hubHero({
+  title: hubUi("Une activité à partager"),
+  description: hubUi("Proposez un devoir adapté à votre enfant."),
+  label: hubUi("Préparer un devoir"),
+  action: assignment,
+  more: hubButton(hubUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn"),
+  mascot: true,
+  data: loadData(),
+})}
+<div id="homeworkRequestsBanner"></div>
+${
+  page.menuParentSetup &&
+  html`<section class="info-panel hub-line"><div><h2>${hubUi("Contrôle parental")}</h2><p class="panel-desc">${hubUi("Limites et autorisations du profil sur cet appareil.")}</p></div>
+${hubButton(hubUi("Voir les protections"), menuHubParentalControl)}</section>`
+}
+<div class="network-actions">
+${hubButton(hubUi("Voir le suivi de la famille →"), familyPage(menuHubFamilyProgress), "text-btn")}
+${hubButton(hubUi("Jouer pour moi →"), playForMyself, "text-btn")}
+</div></div>`;
+}
+
+/** The parents' code is asked for, or made. */
+export function menuHubParentalControl(): void {
+  if (loadData().settings["parentPinHash"]) page.menuParentLogin?.();
+  else page.menuParentSetup?.();
+}

@@ -1,0 +1,76 @@
+// The screen of the weekly mission, and the ways into its steps.
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { type HubAction, hubButton, hubPrepareMenu, hubUi, opens } from "./hub-kit.ts";
+import { hasAdvancedMission, MISSION_STEPS, type WeeklyMissionView, weeklyGameMission } from "./weekly-mission.ts";
+
+/** The way back to the mission, on the result screen of the game that has just advanced it. */
+export function renderWeeklyGameMissionProgress(game?: GameRecord): Markup {
+  if (!game || !hasAdvancedMission(loadData(), game)) return NOTHING;
+  const label = hubUi("Continuer la mission de la semaine");
+  return html`<p>${hubButton(label, menuWeeklyGameMission, "mini-action-btn")}</p>`;
+}
+
+/** Opens the last step. `mission` is what the player saw when choosing it. */
+export function openWeeklyGameInvention(mission: WeeklyMissionView): boolean {
+  const stillHolds = () => {
+    const data = loadData();
+    const now = weeklyGameMission(data);
+    const same = now.owner !== "" && now.owner === mission.owner && now.week === mission.week;
+    return same && now.steps >= MISSION_STEPS - 1 && { data, now };
+  };
+  const opened = page.openAcademyInventionExperience && stillHolds();
+  if (!opened) return false;
+  const { accountToken } = opened.data.profile;
+
+  return page.openAcademyInventionExperience!("balance_engine", {
+    preview: true,
+    back: menuWeeklyGameMission,
+    // The puzzles take minutes: meanwhile the week may end or another player may sit down.
+    onComplete: () => {
+      const current = stillHolds();
+      if (!current || current.data.profile.accountToken !== accountToken) return false;
+      if (current.now.steps === MISSION_STEPS) return true;
+      current.data.profile["weeklyGameMission"] = { ...current.now, steps: MISSION_STEPS };
+      return saveData(current.data);
+    },
+  });
+}
+
+export function menuWeeklyGameMission(): void {
+  const mission = weeklyGameMission(loadData());
+  const steps: [title: string, task: string, action: HubAction][] = [
+    ["Retrouver le plan", "Terminez une grille de Sudoku, au format de votre choix.", opens("menuSudoku")],
+    [
+      "Préparer les pièces",
+      "Atteignez trois cibles sans aide ni erreur dans une même partie.",
+      opens("menuNombreCible"),
+    ],
+    [
+      "Mettre la machine en marche",
+      "Testez la machine des équilibres de l’Académie.",
+      page.openAcademyInventionExperience && (() => openWeeklyGameInvention(mission)),
+    ],
+  ];
+  hubPrepareMenu();
+  renderScreen({
+    title: hubUi("La machine des équilibres"),
+    subtitle: hubUi("Mission de la semaine · {done}/3", { done: mission.steps }),
+    navSection: "home",
+    backAction: () => page.menuHubChallenges?.(),
+    content: html`<p>${hubUi("Les apprentis ont besoin de vous pour remettre leur machine en marche.")}</p>
+<ol class="mission-steps">${steps.map(([title, task, action], index) => {
+      const done = index < mission.steps;
+      // The last step may be played again: its puzzles are worth it.
+      const label = index === mission.steps ? "Commencer" : done && index === MISSION_STEPS - 1 && "Rejouer";
+      return html`<li class="info-panel ${done && "is-done"}"><h2>${hubUi(title)}</h2><p class="panel-desc">${hubUi(task)}</p>
+${done && html`<p class="mission-done">${renderUiIcon("check")} ${hubUi("Terminé")}</p>`}${label && hubButton(hubUi(label), action, done ? "mini-action-btn" : "validate-btn")}</li>`;
+    })}</ol>`,
+  });
+}
+
+page.renderWeeklyGameMissionProgress = renderWeeklyGameMissionProgress;

@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import "../../core/screen/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { checkInAppReminders } from "../notices/home-reminders.ts";
+import { watchNetworkPermission } from "./network-gate.ts";
+
+const before = { ...page };
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date("2024-03-04T12:00:00Z") });
+  localStorage.clear();
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+});
+afterEach(() => {
+  vi.useRealTimers();
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in before)) delete page[name];
+});
+
+test("the network opens and closes with the player’s choice, and asks the server once each time", async () => {
+  const calls: string[] = [];
+  const note = (name: string) => () => void calls.push(name);
+  Object.assign(page, {
+    startOnlineActivityPolling: note("online"),
+    startHomeworkPolling: note("homework"),
+    stopOnlineActivityPolling: note("no online"),
+    stopHomeworkPolling: note("no homework"),
+    RoomClient: {
+      fetchVersionManifest: async () => {
+        calls.push("version");
+        return {
+          version: "99.0.0",
+          downloads: { windows: "javascript:alert(1)", linux_appimage: "javascript:alert(1)" },
+        };
+      },
+      fetchReleaseNotice: async () => {
+        calls.push("notice");
+        return {
+          ok: true,
+          notice: { active: true, minVersion: "99", title: "<b>Neu</b>", ctaUrl: "javascript:alert(1)" },
+        };
+      },
+    },
+  });
+  const saved = async (settings: object) => {
+    calls.length = 0;
+    saveSettings({ ...settings });
+    await vi.advanceTimersByTimeAsync(10);
+    return calls;
+  };
+  watchNetworkPermission();
+  expect(await saved({ langChosen: true })).toEqual(["no online", "no homework"]);
+
+  expect(await saved({ rgpdConsent: true })).toEqual(["version", "notice", "online"]);
+  // What the network sends is text, and opens nothing but web pages.
+  const notices = [...document.querySelectorAll(".page-notice")];
+  expect(notices.map((notice) => notice.querySelectorAll("b, a, .mini-action-btn").length)).toEqual([0, 0]);
+  expect(document.body.textContent).toContain("<b>Neu</b>");
+
+  expect(await saved({ onboardingCompleted: true })).toEqual([]);
+  expect(await saved({ offlineMode: true })).toEqual(["no online", "no homework"]);
+  document.querySelector<HTMLElement>("#appReleaseNoticeBanner button")!.click();
+  expect(await saved({ offlineMode: false })).toEqual(["version", "notice", "online", "homework"]);
+  expect(document.querySelector("#appReleaseNoticeBanner")).toBeNull();
+});
+
+test.each([
+  ["2024-03-01", "3 jour(s)"],
+  ["2024-03-03", ""],
+  ["2024-02-01", ""],
+  ["", ""],
+])("a player who last came on %s is reminded of “%s”", (lastPlayedDate, said) => {
+  const data = loadData();
+  data.stats["lastPlayedDate"] = lastPlayedDate;
+  localStorage.setItem("tallyfox_data", JSON.stringify(data));
+  checkInAppReminders();
+  vi.advanceTimersByTime(1600);
+  expect(document.querySelectorAll(".reminder").length).toBe(said ? 1 : 0);
+  expect(document.body.textContent).toContain(said);
+  vi.advanceTimersByTime(10_000);
+  expect(document.querySelectorAll(".reminder").length).toBe(0);
+});

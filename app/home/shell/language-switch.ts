@@ -1,0 +1,12 @@
+import { page } from "../../core/page.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { menuChoixRole } from "../pages/homes.ts";
+
+/** From the selector at the foot of the home, which is then drawn again in the new language. */
+export function changerLangue(newLang: string): void {
+  saveSettings({ lang: newLang });
+  document.documentElement.lang = newLang;
+  menuChoixRole();
+}
+
+page.changerLangue = changerLangue;

@@ -1,0 +1,34 @@
+// Decides after every save whether the page may talk to the maker's server by itself, and starts or ends that talk.
+
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { checkReleaseNotice } from "../notices/release-notice.ts";
+import { checkAppUpdate } from "../notices/updates.ts";
+
+const FIRST_CHECK_MS = 5000;
+
+let _publicNetworkActivityActive = false;
+
+/** Called once the first screen stands: nothing leaves before, whatever is saved on the way to it. */
+export function watchNetworkPermission(): void {
+  window.addEventListener("tfx:settings-changed", refreshPublicNetworkActivity);
+  setTimeout(refreshPublicNetworkActivity, FIRST_CHECK_MS);
+}
+
+/** The checks run once each time the permission comes; many saves in a row start nothing new. */
+export function refreshPublicNetworkActivity(): void {
+  const data = loadData();
+  if (!canUsePublicInternet(data)) {
+    _publicNetworkActivityActive = false;
+    page.stopOnlineActivityPolling?.();
+    page.stopHomeworkPolling?.();
+    return;
+  }
+  if (_publicNetworkActivityActive) return;
+  _publicNetworkActivityActive = true;
+  void checkAppUpdate();
+  void checkReleaseNotice();
+  page.startOnlineActivityPolling?.();
+  if (data.settings.onboardingCompleted) page.startHomeworkPolling?.();
+}

@@ -1,0 +1,35 @@
+// A message above every screen, until somebody closes it. While a game is played it steps aside.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { addToPage, pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+
+export interface PageNotice {
+  /** At most one notice of an id stands on the page. */
+  id: string;
+  icon: UiIconName;
+  text: Markup;
+  actions?: Fragment;
+  onClose?: () => void;
+}
+
+/** False when it already stands there. */
+export function showPageNotice({ id, icon, text, actions, onClose }: PageNotice): boolean {
+  if (document.getElementById(id)) return false;
+  const close = () => {
+    closePageNotice(id);
+    onClose?.();
+  };
+  const notice = addToPage(
+    html`<div class="notice page-notice" id="${id}" role="status">${renderUiIcon(icon)}<p>${text}</p>${actions}<button type="button" class="icon-btn" aria-label="${runtimeUi("Fermer")}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`,
+  );
+  // Above the screen, for the eye as for the Tab key.
+  document.body.prepend(notice);
+  return true;
+}
+
+export function closePageNotice(id: string): void {
+  document.getElementById(id)?.remove();
+  pruneUiActions();
+}

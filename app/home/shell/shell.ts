@@ -1,0 +1,140 @@
+// The navigation around every screen of a player who has finished the first start.
+
+import { getLevelInfo, type LevelInfo } from "../../core/catalogue/levels.ts";
+import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
+import { APP_VERSION } from "../../core/device.ts";
+import { state } from "../../core/game-state.ts";
+import { getChestTitleLabel } from "../../core/language/labels.ts";
+import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import type { ScreenClues, ShellOptions } from "../../core/neighbours.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { menuHubCollection } from "../pages/challenge-pages.ts";
+import { classroomPage } from "../pages/class-page.ts";
+import { familyPage, menuHubFamilyHomeworks, menuHubFamilyProgress } from "../pages/family-pages.ts";
+import { renderApplicationHome } from "../pages/homes.ts";
+import { getHubProfile, type HubAction, type HubProfile, opens } from "../pages/hub-kit.ts";
+import { sessionsPage } from "../pages/teacher-pages.ts";
+import { confirmAppShellActivityExit, getAppShellActivityExit } from "./activity-exit.ts";
+import { appShellGameplay, getAppShellNavigation, type SectionId, sectionOfScreen } from "./shell-sections.ts";
+import { appShellText, type ShellText } from "./shell-texts.ts";
+
+export type ShellDestination = SectionId | "settings";
+
+/** The section that is marked as the current one. */
+let _tfxAppSection = "home";
+/** A navigation that waits until the running activity is left. */
+let _tfxAppNavigationPending: Promise<unknown> | null = null;
+
+export const shouldRenderAppShell = (_markup: Markup, { shell = true }: ShellOptions = {}): boolean =>
+  shell && viewData().settings.onboardingCompleted;
+
+export const inferAppShellSection = (clues: ScreenClues): string =>
+  sectionOfScreen(clues, getHubProfile()) ?? _tfxAppSection;
+
+export function renderAppShell(markup: Markup, section = ""): Markup {
+  _tfxAppSection = section || _tfxAppSection;
+  const data = viewData();
+  const role = getHubProfile(data);
+  const say = (key: ShellText) => appShellText(key, data);
+  const { studentName, teacherName } = data.profile;
+  const name = String((role === "teacher" && teacherName) || studentName || say(role));
+  const level = getLevelInfo(data.stats.xp);
+  const title = (role === "student" || role === "adult") && getChestTitleLabel(data.settings.activeTitle);
+  const line = roleLine(data, role, level) + (title ? ` · ${title.replaceAll(" ", "\u00a0")}` : "");
+  const entries = getAppShellNavigation(role)
+    .filter(({ id }) => SCREENS[id]())
+    .map(
+      ({ id, icon, label }) =>
+        html`<button type="button" ${id === _tfxAppSection && html`aria-current="page"`} ${uiActionAttrs(() => navigateAppShell(id))}>${renderUiIcon(icon)}<span>${say(label)}</span></button>`,
+    );
+  const player = html`${renderAvatarMarkup(data.profile, "avatar-mini")}<span><strong>${name}</strong> <small>${line}</small></span>`;
+
+  return html`<div class="tfx-shell" data-tfx-profile="${role}"><a class="tfx-skip" href="#tfx-content">${say("skip")}</a>
+<div class="tfx-rail"><div class="tfx-brand"><img src="assets/brand/tallyfox-mark.png" width="43" height="43" alt=""><strong>Tallyfox</strong></div>
+<nav aria-label="${say("navigation")}">${entries}</nav>
+<div class="tfx-rail-foot"><span>${say(connectionOf(data))}</span><small>v${APP_VERSION}</small></div></div>
+<div class="tfx-workspace"><div class="tfx-topbar">${
+    SCREENS.profile()
+      ? html`<button type="button" class="tfx-player" aria-label="${say("profile")} : ${name} ${line}" ${uiActionAttrs(() => navigateAppShell("profile"))}>${player}</button>`
+      : html`<div class="tfx-player">${player}</div>`
+  }
+${(role === "student" || role === "adult") && experience(level)}
+${SCREENS.settings() && html`<button type="button" class="icon-btn" ${uiActionAttrs(() => navigateAppShell("settings"))}>${renderUiIcon("settings")}<span>${say("settings")}</span></button>`}</div>
+${page.renderAccountSyncStatus?.({ compact: true, data })}
+<section class="tfx-content" id="tfx-content" tabindex="-1">${markup}</section></div></div>`;
+}
+
+function roleLine(data: SavedData, role: HubProfile, { level }: LevelInfo): string {
+  const label = appShellText(role, data);
+  if (role === "adult") return `${label} · ${appShellText("level", data)} ${level}`;
+  const school = data.settings["defaultLevel"] || data.profile.teacherClassLevel;
+  return role === "student" && isNiveau(school) ? `${label} · ${NIVEAUX[school].label}` : label;
+}
+
+function connectionOf(data: SavedData): ShellText {
+  const { settings } = data;
+  if (settings["offlineMode"] || (!settings["lanOnlyMode"] && !canUsePublicInternet(data))) return "offline";
+  return settings["lanOnlyMode"] ? "local" : "online";
+}
+
+function experience({ currentXp, nextLevelXp, progressPct }: LevelInfo): Markup {
+  return html`<div class="tfx-xp"><span class="num">${currentXp} / ${nextLevelXp} XP</span><div class="xp-track" role="progressbar" aria-label="XP" aria-valuemin="0" aria-valuemax="${nextLevelXp}" aria-valuenow="${currentXp}"><div style="inline-size:${Math.min(Math.max(progressPct, 0), 100)}%"></div></div></div>`;
+}
+
+/**
+ * Opens a section, once the running activity is left. While one navigation waits, a further one opens nothing: its
+ * caller gets the promise of the first.
+ */
+export function navigateAppShell(destination: ShellDestination): unknown {
+  const sections = getAppShellNavigation(getHubProfile());
+  if (destination !== "settings" && !sections.some(({ id }) => id === destination)) return;
+  if (_tfxAppNavigationPending) return _tfxAppNavigationPending;
+  const exit = getAppShellActivityExit();
+  if (!exit) return completeAppShellNavigation(destination);
+
+  const leaveAndOpen = async () => {
+    try {
+      const leaves = !exit.confirm || (await confirmAppShellActivityExit());
+      return leaves && (await exit.leave()) ? completeAppShellNavigation(destination) : undefined;
+    } finally {
+      _tfxAppNavigationPending = null;
+    }
+  };
+  _tfxAppNavigationPending = leaveAndOpen();
+  return _tfxAppNavigationPending;
+}
+
+/** What each of them opens. One whose screen is not there has no place in the navigation. */
+const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
+  home: () => renderApplicationHome,
+  classroom: classroomPage,
+  classes: () => opens("menuMesClasses"),
+  sessions: sessionsPage,
+  progress: () => opens("menuStats"),
+  collection: () => menuHubCollection,
+  homeworks: () => familyPage(menuHubFamilyHomeworks),
+  follow: () => familyPage(menuHubFamilyProgress),
+  settings: () => opens("menuParametres"),
+  profile: () => opens(getHubProfile() === "teacher" ? "menuProfilEnseignant" : "menuProfil"),
+};
+
+function completeAppShellNavigation(destination: ShellDestination): unknown {
+  // Whoever chooses a section does not want the homework that the last screen prepared.
+  delete state._keepHomework;
+  page.nettoyerContexteDevoir?.();
+  page.cleanupSpecialModes?.();
+  _tfxAppSection = destination === "settings" ? "profile" : destination;
+  const open = SCREENS[destination]();
+  return open ? open() : undefined;
+}
+
+page.shouldRenderAppShell = shouldRenderAppShell;
+page.inferAppShellSection = inferAppShellSection;
+page.renderAppShell = renderAppShell;
+page.appShellGameplay = appShellGameplay;

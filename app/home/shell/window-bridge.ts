@@ -1,0 +1,7 @@
+// The functions that the desktop window calls in the page: the only ones that stand on the global object.
+
+import { loadData } from "../../core/record/storage.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { afficherBannerMiseAJour } from "../notices/updates.ts";
+
+Object.assign(globalThis, { loadData, canUsePublicInternet, afficherBannerMiseAJour });

@@ -1,0 +1,90 @@
+// From the loaded page to its first screen, and what follows in the seconds after it.
+
+import { applyPlayerTheme } from "../../core/look/player-theme.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, viewData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { showMascot } from "../../core/screen/effects.ts";
+import { computeDailyLoginReward } from "../../game/rewards/daily-login.ts";
+import { afficherModalDailyReward } from "../../game/rewards/daily-login-modal.ts";
+import { checkInAppReminders } from "../notices/home-reminders.ts";
+import { planifierRappelStreakMobile } from "../notices/phone-reminders.ts";
+import { whenNobodyPlays } from "../notices/quiet-moment.ts";
+import { menuChoixRole } from "../pages/homes.ts";
+import { watchNetworkPermission } from "../shell/network-gate.ts";
+import { watchFontPermission } from "../shell/web-fonts.ts";
+import { menuChoixLangue } from "./language-choice.ts";
+import { menuOnboarding } from "./onboarding.ts";
+import { menuRgpdConsent } from "./privacy-consent.ts";
+
+const REWARD_MS = 1200;
+const MUSIC_LIBRARY_MS = 2000;
+const PHONE_REMINDERS_MS = 3000;
+
+export function bootApp(): void {
+  page.ensureCustomModeBadgeDefs?.();
+  const data = viewData();
+  const { settings, profile } = data;
+  const root = document.documentElement;
+  if (settings["lang"]) root.lang = String(settings["lang"]);
+  if (settings["colorblindMode"]) root.dataset["colorblind"] = String(settings["colorblindMode"]);
+
+  const music = settings.musicVolume ?? 0.3;
+  page.SFX?.setVolume(settings.volume ?? 0.7);
+  page.BGM?.setVolume(music);
+  if (music > 0) page.BGM?.menu?.();
+
+  // A classroom ends with the page, and so does the right to lead it.
+  if (profile.roomCode) saveProfile({ roomCode: "", adminKey: "" });
+  applyPlayerTheme(data);
+  showMascot("idle");
+
+  if (showFirstScreen(data)) {
+    checkInAppReminders();
+    page.startHomeworkPolling?.();
+    offerDailyReward(data);
+  }
+
+  watchFontPermission();
+  watchNetworkPermission();
+  setTimeout(() => page.initMusicLibrary?.(), MUSIC_LIBRARY_MS);
+  setTimeout(planifierRappelStreakMobile, PHONE_REMINDERS_MS);
+}
+
+/** True when it is the home. A first start goes on where it was left. */
+function showFirstScreen({ settings, profile, historique }: SavedData): boolean {
+  // Records from before the first screens existed: these players have long chosen.
+  const known = Boolean(profile.playerId) && historique.length > 0;
+  if (known && !(settings["langChosen"] && settings.onboardingCompleted))
+    saveSettings({ langChosen: true, onboardingCompleted: true });
+
+  if (!known && !settings["langChosen"]) menuChoixLangue();
+  else if (!settings["rgpdConsent"]) menuRgpdConsent();
+  else if (!known && !settings.onboardingCompleted) menuOnboarding();
+  else {
+    menuChoixRole();
+    return true;
+  }
+  return false;
+}
+
+/** For the player who opened the page: meanwhile another one may have taken the place. */
+function offerDailyReward({ profile }: SavedData): void {
+  const isOwner = ({ settings, profile: now }: SavedData) =>
+    profile.playerId !== "" &&
+    settings.onboardingCompleted &&
+    now.playerId === profile.playerId &&
+    now.accountToken === profile.accountToken;
+
+  const offer = () => {
+    try {
+      const data = loadData();
+      const reward = isOwner(data) && computeDailyLoginReward(data);
+      if (reward && isOwner(loadData())) afficherModalDailyReward(reward);
+    } catch (error) {
+      console.warn("[dailyReward] fail:", error);
+    }
+  };
+  setTimeout(whenNobodyPlays, REWARD_MS, offer);
+}

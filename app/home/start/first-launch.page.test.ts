@@ -1,0 +1,147 @@
+import axe from "axe-core";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import "../../core/screen/page-listeners.ts";
+import "../../core/language/saved-language.ts";
+import { loadData } from "../../core/record/storage.ts";
+import "../../style.css";
+import "../../texts/area.ts";
+import "../area.ts";
+import { bootApp } from "./boot.ts";
+import { choisirLangue, detectLanguage, menuChoixLangue } from "./language-choice.ts";
+import { menuOnboarding, menuOnboardingProfil, menuPremiereDecouverte, setOnboardProfile } from "./onboarding.ts";
+import { accepterRgpd, menuRgpdConsent } from "./privacy-consent.ts";
+
+const PLAYER = { playerId: "player_nina", studentName: "Nina", accountToken: "token" };
+const GAME = { niveau: "cm1", operation: "addition", style: "normal", score: 9, correctes: 3, total: 5 };
+
+const store = (settings: object = {}, profile: object = {}, historique: object[] = []) =>
+  localStorage.setItem("tallyfox_data", JSON.stringify({ profile: { ...PLAYER, ...profile }, settings, historique }));
+const stored = () => loadData().settings;
+const title = () => document.querySelector("h1")?.textContent?.trim();
+const press = (name: string) =>
+  [...document.querySelectorAll("button")].find((button) => button.textContent!.trim() === name)!.click();
+
+beforeEach(() => {
+  // What the start plans for later belongs to other tests.
+  vi.useFakeTimers({ toFake: ["setTimeout"] });
+  localStorage.clear();
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+test.each([
+  ["Tallyfox", {}, []],
+  ["Bienvenue dans Tallyfox", { langChosen: true }, []],
+  ["Bienvenue !", { langChosen: true, rgpdConsent: true }, []],
+  ["Bonjour Nina !", { langChosen: true, rgpdConsent: true, onboardingCompleted: true }, []],
+  // Players from before these screens existed have long chosen, but nobody consents for them.
+  ["Bienvenue dans Tallyfox", {}, [GAME]],
+  ["Bonjour Nina !", { rgpdConsent: true }, [GAME]],
+])("the page opens where the player is: “%s” with %o", (screen, settings, historique) => {
+  store(settings, { roomCode: "ABCD", adminKey: "secret", hostUrl: "http://192.168.1.2" }, historique);
+  bootApp();
+  expect(title()).toBe(screen);
+  if (historique.length) expect(stored()).toMatchObject({ langChosen: true, onboardingCompleted: true });
+  // A classroom ends with the page that led it.
+  expect(loadData().profile).toMatchObject({ roomCode: "", adminKey: "", hostUrl: "http://192.168.1.2" });
+});
+
+test.each([
+  ["fr-CA", "fr"],
+  ["pt-BR", "en"],
+  ["zh-TW", "zh"],
+  ["", "fr"],
+])("a browser that speaks %s is offered %s", (tag, language) => {
+  expect(detectLanguage(tag)).toBe(language);
+});
+
+const OPEN = { offlineMode: false, lanOnlyMode: false, onlineAgeConfirmed: true };
+const LAN = { offlineMode: false, lanOnlyMode: true, onlineAgeConfirmed: false };
+const CLOSED = { offlineMode: true, lanOnlyMode: false, onlineAgeConfirmed: false };
+
+test.each([
+  ["online", true, {}, {}, OPEN],
+  ["online", false, {}, {}, null],
+  ["online", true, { age: "14,5" }, {}, null],
+  ["online", true, { age: "121" }, {}, OPEN],
+  ["online", true, {}, { parentBlockOnline: true }, null],
+  ["lan", false, { age: "9" }, {}, LAN],
+  ["offline", false, {}, {}, CLOSED],
+  ["everything", true, {}, {}, null],
+])("consent: %s, age declared %s, %o %o", (mode, declared, profile, settings, expected) => {
+  store({ langChosen: true, ...settings }, profile);
+  menuRgpdConsent();
+  const box = document.querySelector<HTMLInputElement>("#rgpdAgeCheck")!;
+  if (declared) box.click();
+  expect(accepterRgpd(mode)).toBe(Boolean(expected));
+  if (expected) expect(stored()).toMatchObject({ ...expected, rgpdConsent: true });
+  else expect(stored()["rgpdConsent"] ?? false).toBe(false);
+  expect(title()).toBe(expected ? "Bienvenue !" : "Bienvenue dans Tallyfox");
+});
+
+test.each([
+  ["Un enseignant", "enseignant", "cm1", "Bonjour Nina."],
+  ["Un parent", "parent", "6eme", "Bonjour Nina."],
+  ["Un adulte (sans enfants)", "adulte", "6eme", "Bonjour Nina !"],
+])("%s reaches the home of %s in one step", (button, userType, level, home) => {
+  store({ langChosen: true, rgpdConsent: true });
+  menuOnboardingProfil();
+  press(button);
+  expect(title()).toBe(home);
+  const { settings, profile } = loadData();
+  expect(settings).toMatchObject({ userType, defaultLevel: level, onboardingCompleted: true });
+  expect(profile).toMatchObject({
+    teacherClassLevel: level,
+    isTeacherHost: userType === "enseignant",
+    isFamilyParent: userType === "parent",
+  });
+});
+
+test("name and avatar by keyboard alone; a name of blanks is none", async () => {
+  store({ langChosen: true, rgpdConsent: true });
+  menuOnboarding();
+  const field = document.activeElement as HTMLInputElement;
+  await userEvent.keyboard("   {Enter}");
+  expect(field.ariaInvalid).toBe("true");
+  await userEvent.keyboard("Zoé{Tab}{ArrowRight}{ArrowRight}{Tab}{Enter}");
+  expect(title()).toBe("Ton profil");
+  expect(loadData().profile).toMatchObject({ studentName: "Zoé", avatarId: "avatar_f01" });
+});
+
+test("a step that cannot be stored stays, says so in the language just chosen, and goes on later", () => {
+  store();
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  menuChoixLangue();
+  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new Error("full");
+  });
+  expect(choisirLangue("es")).toBe(false);
+  expect(title()).toBe("Tallyfox");
+  expect(document.querySelector('[role="alert"]')!.textContent).toContain("No se pudo guardar");
+  full.mockRestore();
+  expect(choisirLangue("es")).toBe(true);
+  expect(document.querySelector('[role="alert"]')).toBeNull();
+  expect(document.documentElement.lang).toBe("es");
+});
+
+test.each([
+  [menuChoixLangue, "light"],
+  [menuRgpdConsent, "dark"],
+  [menuRgpdConsent, "light"],
+  [menuOnboarding, "dark"],
+  [menuOnboardingProfil, "light"],
+  [() => setOnboardProfile("eleve"), "dark"],
+  [menuPremiereDecouverte, "light"],
+])("everybody can use each step and read it in each theme: %o, %s", async (open, theme) => {
+  vi.useRealTimers();
+  document.documentElement.dataset["theme"] = theme;
+  store();
+  open();
+  for (const animation of document.getAnimations()) animation.finish();
+  const { violations } = await axe.run(document.body);
+  expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual([]);
+});

@@ -1,0 +1,47 @@
+// The first screen of a new player, in four languages at once.
+
+import { isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderFlag } from "../flags.ts";
+import { menuRgpdConsent } from "./privacy-consent.ts";
+import { commitLocalProfileChanges } from "./profile-write.ts";
+import { renderWelcome } from "./welcome.ts";
+
+const LANGUAGES: readonly { id: UiLanguage; name: string; welcome: string }[] = [
+  { id: "fr", name: "Français", welcome: "Bienvenue !" },
+  { id: "en", name: "English", welcome: "Welcome!" },
+  { id: "es", name: "Español", welcome: "¡Bienvenido!" },
+  { id: "zh", name: "中文", welcome: "欢迎！" },
+];
+
+/** The language that the browser asks for, as far as we speak it. */
+export function detectLanguage(tag: string | undefined = globalThis.navigator?.language): UiLanguage {
+  const spoken = (tag || "fr").toLowerCase();
+  return (["fr", "es", "zh"] as const).find((id) => spoken.startsWith(id)) ?? "en";
+}
+
+export function menuChoixLangue(): void {
+  const detected = detectLanguage();
+  renderWelcome({
+    step: 1,
+    title: renderUiLabel("🌍 Tallyfox"),
+    subtitle: LANGUAGES.map(({ welcome }) => welcome).join(" · "),
+    badge: "Language · Langue · Idioma · 语言",
+    content: html`<div class="welcome-choices">${LANGUAGES.map(
+      ({ id, name }) =>
+        html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}>${renderFlag(id)}<span class="card-title">${name}</span>${id === detected && html`<span>↑ détecté · detected</span>`}</button>`,
+    )}</div>`,
+  });
+}
+
+export function choisirLangue(langId: string): boolean {
+  if (!isUiLanguage(langId) || !commitLocalProfileChanges({}, { lang: langId, langChosen: true }, langId)) return false;
+  document.documentElement.lang = langId;
+  // This click is what a browser waits for before it plays music.
+  page.BGM?.menu?.();
+  menuRgpdConsent();
+  return true;
+}

@@ -1,0 +1,74 @@
+// What happens with the player's data, and how far the application may use the network.
+
+import { localizeBadge } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
+import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { ouvrirConfidentialite } from "../../core/sharing/sharing.ts";
+import { menuChoixRole } from "../pages/homes.ts";
+import { menuOnboarding } from "./onboarding.ts";
+import { commitLocalProfileChanges } from "./profile-write.ts";
+import { renderWelcome } from "./welcome.ts";
+
+const CHOICES = {
+  online: { offlineMode: false, lanOnlyMode: false, onlineAgeConfirmed: true },
+  lan: { offlineMode: false, lanOnlyMode: true, onlineAgeConfirmed: false },
+  offline: { offlineMode: true, lanOnlyMode: false, onlineAgeConfirmed: false },
+};
+
+const isOnlineBlocked = (data: SavedData) => isKnownMinorProfile(data) || Boolean(data.settings["parentBlockOnline"]);
+
+const ageBox = () => document.querySelector<HTMLInputElement>("#rgpdAgeCheck");
+
+export function menuRgpdConsent(): void {
+  const blocked = isOnlineBlocked(loadData());
+  renderWelcome({
+    step: 2,
+    title: renderUiLabel(runtimeUi("👋 Bienvenue dans Tallyfox")),
+    subtitle: runtimeUi("Avant de commencer, voici comment on respecte tes données."),
+    badge: localizeBadge("Vie privée • RGPD"),
+    wide: true,
+    content: html`<ul class="promises">
+${promise("lock", runtimeUi("Tes données restent chez toi"), runtimeUi("Scores, badges et progrès sont gardés sur cet appareil. Ni publicité, ni traceur, ni revente."))}
+${promise("earth", runtimeUi("Mode en ligne au choix"), runtimeUi("Pour les duels, les classements et la sauvegarde sur plusieurs appareils, le serveur reçoit ton pseudo, tes scores et ta progression. Tu peux refuser et jouer hors ligne."))}
+${promise("shield", runtimeUi("Tes droits (RGPD)"), runtimeUi("Passe hors ligne quand tu veux, efface les données de l’appareil en un clic, ou demande à l’éditeur de supprimer ton compte en ligne."))}
+</ul>
+<div class="notice is-warning"><div><strong>${runtimeUi("Tu as moins de 15 ans ?")}</strong> ${runtimeUi("Joue hors ligne, ou sur le réseau de l’école avec un adulte. L’accord d’un parent ne peut pas être vérifié : classe en ligne, classements et sauvegarde à distance restent fermés avant 15 ans, même avec un profil de parent ou d’enseignant.")}</div></div>
+<div class="consent">
+<label><input type="checkbox" id="rgpdAgeCheck" ${blocked && "disabled"}>${runtimeUi("Je déclare avoir 15 ans ou plus et je choisis les fonctions en ligne décrites ci-dessus.")}</label>
+${blocked && html`<p role="status">${runtimeUi("Le serveur public est désactivé pour ce profil. Le jeu local et le réseau local encadré restent disponibles.")}</p>`}
+<button type="button" class="text-btn" ${uiActionAttrs(ouvrirConfidentialite)}>${renderUiIcon("lock")}${runtimeUi("Lire la politique de confidentialité avant de choisir")}</button>
+</div>
+<div class="network-actions">
+<button type="button" class="validate-btn" id="rgpdOnlineBtn" disabled ${uiActionAttrs(() => accepterRgpd("online"))}>${renderUiIcon("check")}${t("rgpdAcceptOnline")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("lan"))}>${renderUiIcon("school")}${t("rgpdLanOnly")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => accepterRgpd("offline"))}>${renderUiIcon("lock")}${t("rgpdOffline")}</button>
+</div>`,
+  });
+  ageBox()?.addEventListener("change", ({ target }) => {
+    document.querySelector<HTMLButtonElement>("#rgpdOnlineBtn")!.disabled = !(target as HTMLInputElement).checked;
+  });
+}
+
+const promise = (icon: UiIconName, title: string, text: string) =>
+  html`<li>${renderUiIcon(icon)}<div><h2>${title}</h2><p>${text}</p></div></li>`;
+
+/** "online", "lan" or "offline". Every answer is a consent: it says that a choice was made, not which. */
+export function accepterRgpd(mode: string): boolean {
+  if (!Object.hasOwn(CHOICES, mode)) return false;
+  const data = loadData();
+  if (mode === "online" && (isOnlineBlocked(data) || !ageBox()?.checked)) return false;
+  const saved = commitLocalProfileChanges(
+    {},
+    { ...CHOICES[mode as keyof typeof CHOICES], rgpdConsent: true, rgpdConsentDate: new Date().toISOString() },
+  );
+  if (!saved) return false;
+  if (data.settings.onboardingCompleted) menuChoixRole();
+  else menuOnboarding();
+  return true;
+}

@@ -1,0 +1,20 @@
+// The choice of how to use the page now.
+import { page } from "../../core/page.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+
+const CONNECTED = ["online", "classroom", "schoolwar"];
+const PREFERRED = ["solo", ...CONNECTED];
+
+/** Stores a way to play or to teach and opens its first screen: "solo", "online", "classroom", "schoolwar", "teacher". */
+export function choisirRoleDemarrage(mode = "solo"): void {
+  const teaches = mode === "teacher";
+  saveSettings({
+    activeMode: mode,
+    activeRole: teaches ? "teacher" : "student",
+    preferredMode: PREFERRED.includes(mode) ? mode : "classroom",
+    onboardingCompleted: true,
+  });
+  saveProfile({ isTeacherHost: teaches, ...(CONNECTED.includes(mode) && { classChallengeOptIn: true }) });
+  if (mode === "schoolwar") page.menuGuerreDesEcoles?.();
+  else page.menuPrincipal?.({});
+}
