@@ -1,6 +1,5 @@
 // What the page runs on, read once.
 import { version } from "../../package.json";
-import { getRuntimeAppVersion } from "./screen/app-ui-utils.ts";
 
 const browser = globalThis.navigator?.userAgent ?? "";
 
@@ -8,7 +7,10 @@ const browser = globalThis.navigator?.userAgent ?? "";
 export const IS_MOBILE_APP = /Android|iPhone|iPad/i.test(browser);
 export const IS_IOS = /iPhone|iPad|iPod/i.test(browser);
 
-/** The desktop window says in the page's address which version runs and whether its room server does. */
+/** The desktop window says in the page's address which version runs, and whether its room server does. */
+export const getRuntimeAppVersion = (search = "", fallbackVersion = "1.0.0"): string =>
+  new URLSearchParams(search).get("appVersion") || fallbackVersion;
+
 const search = globalThis.location?.search ?? "";
 export const APP_VERSION = getRuntimeAppVersion(search, version);
 export const APP_ROOM_SERVER_STATUS = new URLSearchParams(search).get("roomServerStatus") ?? "ready";

@@ -1,11 +1,11 @@
 import { LOCAL_ROOM_SERVER_URL } from "../device.ts";
-import { engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { translationOf } from "../language/legacy-text.ts";
+import { appErrorUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
 import { renderUiIcon } from "../look/icons.ts";
 import { page } from "../page.ts";
 import type { SavedProfile } from "../record/saved-data-types.ts";
 import { loadData } from "../record/storage.ts";
 import { uiActionAttrs } from "../screen/actions.ts";
-import { describeSharedRoomIssue } from "../screen/app-ui-utils.ts";
 import { html, type Markup } from "../screen/markup.ts";
 
 /**
@@ -42,4 +42,44 @@ export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {},
     }
   </div>
 </section>`;
+}
+
+export interface RoomIssue {
+  title: string;
+  message: string;
+  diagnostics: { label: string; value: string; ok: boolean }[];
+}
+
+const keyed = (key: string, french: string) => translationOf(key) ?? french;
+
+/** Why the classroom room of a profile cannot be reached. */
+export function describeSharedRoomIssue(profile: Partial<SavedProfile> = {}, error: unknown = null): RoomIssue {
+  const { roomCode, hostUrl, isTeacherHost } = profile;
+  const codeLabel = keyed("room_diag_code", "Code de salle");
+  const hostLabel = keyed("room_diag_host", "URL hôte");
+  if (!roomCode || !hostUrl) {
+    return {
+      title: keyed("room_not_configured", "Salle non configurée"),
+      message: keyed("room_not_configured_msg", "Configure d’abord un code de salle et une URL hôte dans le profil."),
+      diagnostics: [
+        { label: codeLabel, value: roomCode || keyed("room_diag_missing", "manquant"), ok: Boolean(roomCode) },
+        { label: hostLabel, value: hostUrl || keyed("room_diag_missing_f", "manquante"), ok: Boolean(hostUrl) },
+      ],
+    };
+  }
+  return {
+    title: keyed("room_unjoinable", "Impossible de joindre la salle"),
+    message: appErrorUi(error) || keyed("room_connect_error", "Connexion impossible à la salle."),
+    diagnostics: [
+      { label: codeLabel, value: roomCode, ok: true },
+      { label: hostLabel, value: hostUrl, ok: /^https?:\/\//i.test(hostUrl) },
+      {
+        label: keyed("room_diag_role", "Rôle"),
+        value: isTeacherHost
+          ? keyed("room_diag_teacher_host", "Enseignant hôte")
+          : keyed("room_diag_participant", "Participant"),
+        ok: true,
+      },
+    ],
+  };
 }

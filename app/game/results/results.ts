@@ -7,7 +7,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { countUpAnimation } from "../../core/screen/app-ui-utils.ts";
+import { countUpAnimation } from "../../core/screen/count-up.ts";
 import {
   getMascotGender,
   lancerConfettis,

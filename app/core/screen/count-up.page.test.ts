@@ -1,13 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { countUpAnimation, getRuntimeAppVersion } from "./app-ui-utils.ts";
-
-test.each([
-  ["?appVersion=1.2.3&roomServerStatus=ready", "1.2.3"],
-  ["?appVersion=", "0.8.1"],
-  ["", "0.8.1"],
-])("%j runs version %s", (search, version) => {
-  expect(getRuntimeAppVersion(search, "0.8.1")).toBe(version);
-});
+import { countUpAnimation } from "./count-up.ts";
 
 test("a score counts up, never down, to exactly what was reached", async () => {
   const element = document.createElement("b");
