@@ -7,17 +7,16 @@ afterEach(() => journey?.close());
 
 /** Goes on with the Tab key until that control has the focus, as somebody does who uses no mouse. */
 async function tabTo(selector: string): Promise<void> {
+  const { page } = journey;
   for (let i = 0; i < 60; i++) {
-    await journey.page.keyboard.press("Tab");
-    const reached = await journey.page.evaluate((wanted) => {
-      const { activeElement } = document;
-      if (!activeElement?.matches(wanted)) return false;
-      // Nothing may lie over what has the focus.
-      const { left, top, width, height } = activeElement.getBoundingClientRect();
-      return activeElement.contains(document.elementFromPoint(left + width / 2, top + height / 2)) || "hidden";
-    }, selector);
-    if (reached === "hidden") throw new Error(`${selector} has the focus and cannot be seen`);
-    if (reached) return;
+    await page.keyboard.press("Tab");
+    if (!(await page.evaluate((wanted) => document.activeElement?.matches(wanted), selector))) continue;
+    // The page may still scroll, or a reminder leave; then nothing lies over what has the focus.
+    await page.waitForFunction(() => {
+      const { left, top, width, height } = document.activeElement!.getBoundingClientRect();
+      return document.activeElement!.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+    });
+    return;
   }
   throw new Error(`The Tab key never reaches ${selector}`);
 }

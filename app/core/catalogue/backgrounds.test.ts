@@ -6,7 +6,9 @@ import { BACKGROUND_DEFS } from "./backgrounds.ts";
 const SHINE = 0.12;
 const INKS = ["ink", "ink-soft", "ink-quiet", "lamp", "fox-text"];
 
-const [night, day] = readFileSync(new URL("tokens.css", import.meta.url), "utf8").split(':root[data-theme="light"]');
+const [night, day] = readFileSync(new URL("../look/tokens.css", import.meta.url), "utf8").split(
+  ':root[data-theme="light"]',
+);
 const parts = (hex: string) => [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16));
 const colour = (css: string, name: string) => parts(css.match(new RegExp(`--${name}: (#[0-9a-f]{6})`))![1]!);
 const light = (rgb: number[]) =>

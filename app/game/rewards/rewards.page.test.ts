@@ -178,6 +178,8 @@ test("keys reach the chest, not the game below: the first shows all of it, the n
   // The press that ended the game is often a double one.
   await userEvent.keyboard("{Enter}");
   await new Promise((resolve) => setTimeout(resolve, 750));
+  // A busy machine may be further by now.
+  for (const animation of document.getAnimations()) animation.currentTime = 750;
   const opacity = () => getComputedStyle(one("#chestCollectBtn")).opacity;
   expect(opacity()).toBe("0");
   await userEvent.keyboard("{Enter}");
