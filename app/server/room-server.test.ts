@@ -2,10 +2,10 @@ import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
-import type { SharedRoom } from "./room-records.ts";
 import { createRoomServer } from "./room-server.ts";
 import { serverHooks } from "./server-hooks.ts";
-import { hashToken, loadServerSecret } from "./server-secret.ts";
+import type { SharedRoom } from "./state/room-records.ts";
+import { hashToken, loadServerSecret } from "./state/server-secret.ts";
 import { emptyFolder, startServer } from "./testing.ts";
 
 const signup = { email: "Lea@Example.fr", role: "parent", consent: true };
@@ -34,7 +34,7 @@ test("never makes a new secret while stored hashes need the old one", () => {
 test.skipIf(process.platform === "win32")("starts again after its first start met a full disk", () => {
   vi.spyOn(console, "log").mockReturnValue();
   const dataDir = emptyFolder();
-  const load = `import { loadServerSecret } from "./app/server/server-secret.ts"; loadServerSecret("${dataDir}")`;
+  const load = `import { loadServerSecret } from "./app/server/state/server-secret.ts"; loadServerSecret("${dataDir}")`;
   const full = 'ulimit -f 0; exec "$0" --import tsx --input-type=module -e "$1"';
   const { stderr } = spawnSync("sh", ["-c", full, process.execPath, load], { encoding: "utf8" });
   expect(stderr).toContain(".token-secret");

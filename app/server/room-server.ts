@@ -2,21 +2,21 @@
 import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
-import { getAdminDashboardToken } from "./admin-token.ts";
-import { migrateStoredAddresses } from "./analytics.ts";
-import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./error-journal.ts";
-import { sampleOnlinePlayers } from "./online-counts.ts";
-import { createRecoveryLimiter } from "./recovery-limiter.ts";
-import { createRequestHandler } from "./request-frame.ts";
-import type { SharedRoom } from "./room-records.ts";
+import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
+import { getAdminDashboardToken } from "./operator/admin-token.ts";
+import { migrateStoredAddresses } from "./operator/analytics.ts";
+import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
+import { sampleOnlinePlayers } from "./operator/online-counts.ts";
+import { closePublicObserver } from "./request/event-streams.ts";
+import { createRequestHandler } from "./request/request-frame.ts";
 import { markRankingsDirty, type RecoveryLimiterOptions, type ServerContext } from "./server-context.ts";
 import { serverHooks } from "./server-hooks.ts";
-import { loadServerSecret } from "./server-secret.ts";
 import { createServerTables } from "./server-state.ts";
 import { startTimers } from "./server-timers.ts";
-import { closePublicObserver } from "./server-utils.ts";
 import { academyOptions, conquestTransport } from "./services.ts";
-import { createStateWriter, loadRankingsFromDisk } from "./state-file.ts";
+import type { SharedRoom } from "./state/room-records.ts";
+import { loadServerSecret } from "./state/server-secret.ts";
+import { createStateWriter, loadRankingsFromDisk } from "./state/state-file.ts";
 
 export interface RoomServerOptions {
   port?: number;

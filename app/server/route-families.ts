@@ -4,15 +4,15 @@
 //   with name check and solo rankings, duels in rooms, battle royale, permanent rooms, server facts and administration,
 //   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
 //   leagues and release notice, co-operative bosses with music, classroom rooms.
-import { accountSyncRoute } from "./account-sync-route.ts";
-import { deviceRoutes } from "./device-routes.ts";
-import { matchmakingRoutes } from "./matchmaking-routes.ts";
-import { pairingRoutes } from "./pairing-routes.ts";
-import { publicFiles } from "./public-files.ts";
-import { publicRoutes } from "./public-routes.ts";
-import { rankingRoutes } from "./rating-tables.ts";
-import { recoveryRoutes } from "./recovery-routes.ts";
-import { releaseNoticeRoutes } from "./release-notice.ts";
+import { accountSyncRoute } from "./accounts/account-sync-route.ts";
+import { deviceRoutes } from "./accounts/device-routes.ts";
+import { pairingRoutes } from "./accounts/pairing-routes.ts";
+import { recoveryRoutes } from "./accounts/recovery-routes.ts";
+import { releaseNoticeRoutes } from "./operator/release-notice.ts";
+import { matchmakingRoutes } from "./rankings/matchmaking-routes.ts";
+import { rankingRoutes } from "./rankings/rating-tables.ts";
+import { publicFiles } from "./request/public-files.ts";
+import { publicRoutes } from "./request/public-routes.ts";
 import type { RouteFamily } from "./server-context.ts";
 
 export const routeFamilies: readonly RouteFamily[] = [

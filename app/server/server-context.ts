@@ -1,8 +1,8 @@
 // The one record that every function of the room server takes first.
 import type { IncomingMessage, Server, ServerResponse } from "node:http";
-import type { AccountEntry, SyncedProfile } from "./account-records.ts";
-import type { MatchmakingEntry, SharedRoom } from "./room-records.ts";
 import type { ServerTables } from "./server-state.ts";
+import type { AccountEntry, SyncedProfile } from "./state/account-records.ts";
+import type { MatchmakingEntry, SharedRoom } from "./state/room-records.ts";
 
 export type JsonBody = Record<string, unknown>;
 

@@ -1,7 +1,13 @@
 // Every table of one room server. Keys are texts of users (a school may be named "constructor"): always a Map.
 import { randomBytes } from "node:crypto";
-import type { AscensionEntry, EloPeriodEntry, LeagueData, PairingGrant, SoloRankingEntry } from "./account-records.ts";
-import { createAccountTable } from "./account-table.ts";
+import { createAccountTable } from "./accounts/account-table.ts";
+import type {
+  AscensionEntry,
+  EloPeriodEntry,
+  LeagueData,
+  PairingGrant,
+  SoloRankingEntry,
+} from "./state/account-records.ts";
 import type {
   BattleArchiveEntry,
   ClassBattleData,
@@ -11,7 +17,7 @@ import type {
   TeacherClass,
   TeacherResetCode,
   Tournament,
-} from "./class-records.ts";
+} from "./state/class-records.ts";
 import type {
   ActiveSession,
   BetaSignup,
@@ -25,7 +31,7 @@ import type {
   ReleaseNotice,
   ServerErrorEntry,
   WindowCount,
-} from "./operation-records.ts";
+} from "./state/operation-records.ts";
 import type {
   BrLobby,
   CoopRoom,
@@ -36,7 +42,7 @@ import type {
   PermanentRoom,
   RoomReader,
   SharedRoom,
-} from "./room-records.ts";
+} from "./state/room-records.ts";
 
 /** These lists belong to the process: every server of the process shares them. */
 const processLists = {

@@ -1,10 +1,10 @@
 // Periodic upkeep. None of these timers keeps the process alive.
-import { recordServerError, saveServerErrorsToDisk } from "./error-journal.ts";
-import { checkLeagueReset } from "./leagues.ts";
-import { sampleOnlinePlayers } from "./online-counts.ts";
+import { recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
+import { sampleOnlinePlayers } from "./operator/online-counts.ts";
+import { checkLeagueReset } from "./rankings/leagues.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import { SAVE_INTERVAL_MS, SESSION_TIMEOUT_MS } from "./server-limits.ts";
-import { backupRankings } from "./state-file.ts";
+import { backupRankings } from "./state/state-file.ts";
 
 interface Upkeep {
   everyMs: number;

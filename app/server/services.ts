@@ -1,11 +1,11 @@
 // The conquest and the academy answer their own paths; the server lends them its transport and its accounts.
-import { validateAccount } from "./accounts.ts";
-import { requirePlayer } from "./auth-guards.ts";
-import { readBody } from "./request-body.ts";
-import { sanitizeText } from "./room-utils.ts";
-import { sendJson } from "./send-json.ts";
+import { validateAccount } from "./accounts/accounts.ts";
+import { requirePlayer } from "./accounts/auth-guards.ts";
+import { suppliedCredential } from "./accounts/supplied-credential.ts";
+import { readBody } from "./request/request-body.ts";
+import { sanitizeText } from "./request/sanitize.ts";
+import { sendJson } from "./request/send-json.ts";
 import type { AcademyOptions, ConquestTransport, ServerContext, ServiceTransport } from "./server-context.ts";
-import { suppliedCredential } from "./supplied-credential.ts";
 
 function createTransport<Identity>(
   server: ServerContext,

@@ -1,0 +1,148 @@
+// One row per device that may use an account, so that the player sees who has access and can withdraw it.
+import { randomUUID } from "node:crypto";
+import type { ServerContext } from "../server-context.ts";
+import type { AccountDeviceRow, AccountEntry } from "../state/account-records.ts";
+
+/** A row as the player sees it: the hash never leaves the server. */
+export interface AccountDeviceView extends Omit<AccountDeviceRow, "tokenHash"> {
+  /** The device that asks. */
+  current: boolean;
+}
+
+type Table = readonly (readonly [label: string, test: RegExp])[];
+
+/** The first that fits wins: every browser also names those that it wants to be taken for. */
+const BROWSERS: Table = [
+  // The product that the desktop window names.
+  ["Tallyfox", /Tallyfox\//i],
+  ["Firefox", /(Firefox|FxiOS)\//i],
+  ["Edge", /(Edg|EdgA|EdgiOS|Edge)\//i],
+  ["Opera", /(OPR|Opera)\//i],
+  ["Chrome", /(Chrome|CriOS)\//i],
+  ["Safari", /Safari\//i],
+];
+const OTHER_BROWSER = "Application";
+
+const SYSTEMS: Table = [
+  ["iOS", /iPhone|iPad|iPod/i],
+  ["Android", /Android/i],
+  ["Windows", /Windows/i],
+  ["macOS", /Macintosh|Mac OS X/i],
+  ["Linux", /Linux/i],
+];
+
+const joinLabel = (browser: string, system?: string) => (system ? `${browser} · ${system}` : browser);
+
+const LABELS = new Set(
+  [OTHER_BROWSER, ...BROWSERS.map(([browser]) => browser)].flatMap((browser) => [
+    browser,
+    ...SYSTEMS.map(([system]) => joinLabel(browser, system)),
+  ]),
+);
+
+const knownLabel = (label: unknown): string => (LABELS.has(label as string) ? (label as string) : OTHER_BROWSER);
+
+export function deviceLabel(userAgent: unknown): string {
+  const agent = typeof userAgent === "string" ? userAgent.slice(0, 4096) : "";
+  const find = (table: Table) => table.find(([, test]) => test.test(agent))?.[0];
+  return joinLabel(find(BROWSERS) ?? OTHER_BROWSER, find(SYSTEMS));
+}
+
+const isUuid = (value: unknown) => typeof value === "string" && /^[\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}$/i.test(value);
+
+const isTokenHash = (value: unknown) => typeof value === "string" && /^(v2:)?[\da-f]{64}$/i.test(value);
+
+function isStamp(value: unknown): value is string {
+  const time = typeof value === "string" ? Date.parse(value) : Number.NaN;
+  return !Number.isNaN(time) && new Date(time).toISOString() === value;
+}
+
+export interface DeviceSighting {
+  /** The authorised hashes, earliest registration first. */
+  hashes: readonly string[];
+  /** The device that has just proven itself. */
+  currentHash?: string;
+  userAgent?: string;
+  now: number;
+  /** Old hash → the hash that replaced it: the device stays the same. */
+  aliases?: ReadonlyMap<string, string>;
+}
+
+/** Lists that `syncDevices` has made: their rows need no second look. */
+const checked = new WeakSet<AccountDeviceRow[]>();
+
+/** Notes the visit of a device that has its row. False: the rows have to be made anew. */
+function noteVisit({ _devices: rows }: AccountEntry, sighting: DeviceSighting): boolean {
+  const { hashes, currentHash, userAgent, now } = sighting;
+  if (!rows || !checked.has(rows) || rows.length !== hashes.length) return false;
+  if (!rows.every((row, i) => row.tokenHash === hashes[i])) return false;
+  const row = rows.find(({ tokenHash }) => tokenHash === currentHash);
+  if (!row) return true;
+  const stamp = new Date(now).toISOString();
+  row.createdAt ??= stamp;
+  if (!row.lastSeenAt || row.lastSeenAt < stamp) row.lastSeenAt = stamp;
+  if (userAgent) row.label = deviceLabel(userAgent);
+  return true;
+}
+
+/** Brings the rows in line with the authorised hashes. Dates stay null until the server has seen the device itself. */
+export function syncDevices(entry: AccountEntry, sighting: DeviceSighting): void {
+  if (noteVisit(entry, sighting)) return;
+  const { hashes, currentHash, userAgent, now, aliases } = sighting;
+  const stamp = new Date(now).toISOString();
+  const oldRows = (Array.isArray(entry._devices) ? entry._devices : []).filter(Boolean);
+  const taken = new Set<string>();
+  entry._devices = [...new Set(hashes)].filter(isTokenHash).map((tokenHash) => {
+    const prior =
+      oldRows.find((row) => row.tokenHash === tokenHash) ??
+      oldRows.find((row) => aliases?.get(row.tokenHash) === tokenHash);
+    const deviceId = prior && isUuid(prior.deviceId) && !taken.has(prior.deviceId) ? prior.deviceId : randomUUID();
+    taken.add(deviceId);
+    const current = tokenHash === currentHash;
+    const createdAt = isStamp(prior?.createdAt) ? prior.createdAt : current ? stamp : null;
+    const seenAt = isStamp(prior?.lastSeenAt) ? prior.lastSeenAt : createdAt;
+    return {
+      deviceId,
+      tokenHash,
+      label: current && userAgent ? deviceLabel(userAgent) : knownLabel(prior?.label),
+      createdAt,
+      lastSeenAt: current && (!seenAt || Date.parse(seenAt) < now) ? stamp : seenAt,
+    };
+  });
+  checked.add(entry._devices);
+}
+
+export const listDevices = ({ _devices = [] }: AccountEntry, currentHash: string): AccountDeviceView[] =>
+  _devices
+    .filter(
+      (row) =>
+        isUuid(row.deviceId) &&
+        isTokenHash(row.tokenHash) &&
+        [row.createdAt, row.lastSeenAt].every((date) => date === null || isStamp(date)),
+    )
+    .map(({ deviceId, tokenHash, label, createdAt, lastSeenAt }) => ({
+      deviceId,
+      label: knownLabel(label),
+      createdAt,
+      lastSeenAt,
+      current: tokenHash === currentHash,
+    }));
+
+export type Revocation = { ok: true; removedHash: string } | { ok: false; code: "device_not_found" | "current_device" };
+
+/** Removes the row; the caller takes the hash out of the credentials. */
+export function revokeDevice(entry: AccountEntry, deviceId: string, currentHash: string): Revocation {
+  const row = entry._devices?.find((device) => device.deviceId === deviceId);
+  if (!row) return { ok: false, code: "device_not_found" };
+  if (row.tokenHash === currentHash) return { ok: false, code: "current_device" };
+  entry._devices = entry._devices?.filter((device) => device !== row);
+  return { ok: true, removedHash: row.tokenHash };
+}
+
+/**
+ * A revocation is taken back when its write fails. Until it is settled, nobody else may read or change the devices of
+ * the account.
+ */
+export async function waitForDeviceWrite({ accountDeviceWrites }: ServerContext, playerId: string): Promise<void> {
+  while (accountDeviceWrites.has(playerId)) await accountDeviceWrites.get(playerId);
+}

@@ -1,0 +1,146 @@
+import { mkdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { ExperienceLedger as ledger } from "../../core/record/xp-ledger.ts";
+import { hashTokenLegacy } from "../state/server-secret.ts";
+import { emptyFolder, startServer } from "../testing.ts";
+
+interface SyncReply {
+  newRecoveryCode: string | null;
+  serverStats: { xp: number };
+  serverProfile: Record<string, unknown>;
+}
+
+async function start(state = {}) {
+  const dataDir = emptyFolder();
+  writeFileSync(join(dataDir, "rankings.json"), JSON.stringify(state));
+  const server = await startServer({ dataDir });
+  const sync = async (more: object = {}) => {
+    const { status, body } = await server.post("/api/account/sync", {
+      playerId: "lea",
+      accountToken: "phone",
+      ...more,
+    });
+    return { status, ...(body as unknown as SyncReply & { error?: string }) };
+  };
+  const obstacle = join(dataDir, "rankings.json.tmp");
+  return { ...server, sync, breakDisk: () => mkdirSync(obstacle), repairDisk: () => rmdirSync(obstacle) };
+}
+
+const newDevice = () => ({ profile: { playerId: "lea" }, stats: { xp: 0 } });
+
+/** A player whose account was recovered on a second device. */
+async function startWithTwoDevices() {
+  const server = await start();
+  await server.sync({ recoveryCode: "LEALEA22" });
+  await server.post("/api/account/recover", { recoveryCode: "LEALEA22", accountToken: "tablet" });
+  const send = (device: object, accountToken: string) =>
+    server.sync({ accountToken, profileData: { xpLedger: ledger.payload(device as never) } });
+  return { ...server, send };
+}
+
+test("counts a daily bonus once that two devices have credited under names of their own", async () => {
+  const { send } = await startWithTwoDevices();
+  const [phone, tablet] = [newDevice(), newDevice()];
+  for (const device of [phone, tablet]) ledger.credit(device, 30, { bonusKey: "daily-login:2026-04-10" });
+  ledger.credit(tablet, 5);
+  for (const [device, token] of [
+    [phone, "phone"],
+    [tablet, "tablet"],
+    [phone, "phone"],
+  ] as const) {
+    const reply = await send(device, token);
+    ledger.mergeClient(device, reply.serverProfile.xpLedger);
+  }
+  expect([phone.stats.xp, tablet.stats.xp]).toEqual([35, 35]);
+  expect([phone, tablet].map(ledger.pendingCount)).toEqual([0, 0]);
+});
+
+test("changes nothing when a device repeats itself after a lost answer or a failed write", async () => {
+  const { send, breakDisk, repairDisk, close, dataDir } = await startWithTwoDevices();
+  const phone = newDevice();
+  ledger.credit(phone, 40);
+  breakDisk();
+  expect((await send(phone, "phone")).status).toBe(503);
+  repairDisk();
+  const lost = await send(phone, "phone");
+  const again = await send(phone, "phone");
+  expect(again.serverStats.xp).toBe(40);
+  expect(again.serverProfile.xpLedger).toEqual(lost.serverProfile.xpLedger);
+
+  await close();
+  const restarted = await startServer({ dataDir });
+  const { body } = await restarted.post("/api/account/recover", { recoveryCode: "LEALEA22" });
+  expect(body.profile).toMatchObject({ xp: 40 });
+});
+
+test("draws another recovery code for a taken one, and tells it even when the first answer failed", async () => {
+  const server = await start({ rankings: { tom: { recoveryHash: hashTokenLegacy("TOMTOM22"), elo: 1000 } } });
+  const { sync } = server;
+  server.breakDisk();
+  expect((await sync({ recoveryCode: "TOMTOM22" })).status).toBe(503);
+  server.repairDisk();
+  const { newRecoveryCode } = await sync({ recoveryCode: "TOMTOM22" });
+  expect(newRecoveryCode).toMatch(/^[A-Z\d]{8}$/);
+  const recovered = await server.post("/api/account/recover", { recoveryCode: newRecoveryCode });
+  expect(recovered.body.playerId).toBe("lea");
+  expect((await sync({ recoveryCode: "TOMTOM22" })).newRecoveryCode).toBeNull();
+});
+
+test("lets nobody into another's account, nor take over what a stranger's row holds", async () => {
+  const row = { playerName: "?", elo: 1200, _syncedProfile: { xp: 900, school: "Ferry" } };
+  const { sync, dataDir } = await start({ rankings: { row }, soloRankings: { row: { playerName: "?" } } });
+  await sync({ profileData: { school: "Jules Ferry" } });
+  for (const more of [{}, { profileData: {} }, { recoveryCode: "ABCDEF22" }])
+    expect(await sync({ accountToken: "stranger", ...more })).toEqual({
+      status: 403,
+      ok: false,
+      error: "Token invalide",
+    });
+
+  const xpLedger = { schema: 1, ownerId: "row", baseXp: 0, epoch: "", events: [] };
+  const registered = await sync({ playerId: "row", profileData: { xpLedger } });
+  expect([registered.status, registered.serverStats.xp]).toEqual([200, 0]);
+  expect(JSON.parse(readFileSync(join(dataDir, "rankings.json"), "utf8")).soloRankings).toEqual({});
+});
+
+test.each([
+  [{ profileData: null }, "Profil de sauvegarde invalide"],
+  [{ profileData: [] }, "Profil de sauvegarde invalide"],
+  [{ accountToken: " " }, "playerId et accountToken requis"],
+  [{ playerName: "Connard" }, "Le pseudo contient un mot inapproprié"],
+  [{ recoveryCode: "?" }, "Code invalide"],
+  [{ profileData: { xpLedger: { schema: 1, ownerId: "tom" } } }, /^Journal d’expérience invalide/],
+  [{ profileData: { xpLedger: { schema: 1, ownerId: "lea", baseXp: 9, epoch: "epoch:x", events: [] } } }, /^Journal/],
+])("refuses %o and keeps the account as it was", async (more, error) => {
+  const { sync } = await start();
+  expect(await sync(more)).toMatchObject({ status: 400, error: expect.stringMatching(error) });
+  // The identity is still free.
+  expect((await sync({ accountToken: "other" })).status).toBe(200);
+});
+
+test("gives the league what was earned since the last time, a thousand at most", async () => {
+  const { sync, dataDir } = await start();
+  for (const xp of [50_000, 50_020, 10]) await sync({ profileData: { xp } });
+  const { leagueData } = JSON.parse(readFileSync(join(dataDir, "rankings.json"), "utf8"));
+  expect(leagueData.leagues[0].players[0]).toMatchObject({ playerId: "lea", xp: 1020 });
+});
+
+test("applies synchronisations that arrive together one after the other", async () => {
+  const { send, sync } = await startWithTwoDevices();
+  const devices = Array.from({ length: 20 }, newDevice);
+  for (const device of devices) ledger.credit(device, 10);
+  const replies = await Promise.all(devices.map((device, i) => send(device, i % 2 ? "phone" : "tablet")));
+  for (const { serverStats, serverProfile } of replies)
+    expect((serverProfile.xpLedger as { confirmedXp: number }).confirmedXp).toBe(serverStats.xp);
+  expect((await sync()).serverStats.xp).toBe(200);
+});
+
+test("lets an account grow to a few megabytes only", async () => {
+  const _syncedProfile = { collections: { x: "x".repeat(5_000_000) } };
+  const lea = { tokenHashes: [hashTokenLegacy("phone")], _syncedProfile };
+  const { sync } = await start({ rankings: { lea } });
+  await sync();
+  expect((await sync({ profileData: { collections: { y: 1 } } })).status).toBe(413);
+  expect((await sync()).status).toBe(200);
+});

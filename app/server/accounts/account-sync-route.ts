@@ -1,0 +1,181 @@
+// A device registers its account and brings the progress of its player; the answer holds what all his devices reached.
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
+import { trackPlayerSync } from "../operator/analytics.ts";
+import { logConnection } from "../operator/connection-log.ts";
+import { submitXpToLeague } from "../rankings/leagues.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { readBody } from "../request/request-body.ts";
+import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
+import { refuse, sendJson } from "../request/send-json.ts";
+import { type JsonBody, markRankingsDirty, type RouteFamily, type ServerContext } from "../server-context.ts";
+import type { AccountEntry } from "../state/account-records.ts";
+import { hashToken } from "../state/server-secret.ts";
+import { waitForDeviceWrite } from "./account-devices.ts";
+import { type AccountExperience, acceptExperience } from "./account-experience.ts";
+import {
+  checkAccountCreationRate,
+  deletedAccountKey,
+  getOrCreateRanking,
+  hasAccountCredentials,
+  registerDeviceToken,
+  validateAccount,
+} from "./accounts.ts";
+import { purgeIdentityReferences } from "./identity-purge.ts";
+import { containsProfanity } from "./player-names.ts";
+import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
+import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
+
+interface SyncRequest {
+  playerId: string;
+  accountToken: string;
+  playerName: string;
+  nationality: string;
+  recoveryCode: unknown;
+  /** None: the device only registers. */
+  snapshot?: UnknownRecord;
+}
+
+/** The request, or why it is refused. */
+function readSyncRequest(body: JsonBody): SyncRequest | string {
+  const { profileData: snapshot, recoveryCode } = body;
+  if (Object.hasOwn(body, "profileData") && !isStorageRecord(snapshot)) return "Profil de sauvegarde invalide";
+  const playerId = sanitizeText(body.playerId);
+  const accountToken = sanitizeText(body.accountToken);
+  const playerName = sanitizeText(body.playerName).slice(0, 200);
+  const nationality = sanitizeText(body.nationality);
+  if (!playerId || !accountToken) return "playerId et accountToken requis";
+  if (playerName && containsProfanity(playerName)) return "Le pseudo contient un mot inapproprié";
+  if (!isSafePlayerId(playerId)) return "Identifiant invalide";
+  return { playerId, accountToken, playerName, nationality, recoveryCode, snapshot: snapshot as UnknownRecord };
+}
+
+/** Whoever registers an identity that nobody owned does not inherit its school. */
+async function leaveFormerSchool({ academy, rankings }: ServerContext, playerId: string): Promise<boolean> {
+  if (!academy?.hasPlayer(playerId)) return true;
+  if (rankings.atOnce(() => hasAccountCredentials(rankings.get(playerId)))) return true;
+  try {
+    await academy.removePlayer(playerId, { purge: true });
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+async function synchronise(server: ServerContext, request: IncomingMessage, response: ServerResponse): Promise<true> {
+  const body = await readBody(server, request, response);
+  if (!body) return true;
+  const sync = readSyncRequest(body);
+  if (typeof sync === "string") return refuse(response, 400, sync);
+  const { playerId } = sync;
+  let deletedKey: string | undefined;
+  const isDeleted = () => {
+    if (!server.deletedAccountIds.size) return false;
+    deletedKey ??= deletedAccountKey(server, playerId);
+    return server.deletedAccountIds.has(deletedKey);
+  };
+  if (isDeleted()) {
+    const advice = "Compte supprimé. Crée une nouvelle identité pour te réinscrire.";
+    return refuse(response, 410, advice, "account_deleted");
+  }
+  if (!(await leaveFormerSchool(server, playerId)))
+    return refuse(response, 503, "L’ancienne école n’a pas pu être détachée. Réessaie l’inscription.");
+  // A deposit at the school's market must be in the room that the merge chooses.
+  await server.academy?.flush();
+  await waitForDeviceWrite(server, playerId);
+  if (isDeleted()) return refuse(response, 410, "Compte supprimé", "account_deleted");
+
+  const change = server.rankings.atOnce(() => applySync(server, request, response, sync));
+  if (!change) return true;
+  // What the device sent is not held during the write: so much that lives on keeps the garbage collector busy.
+  sync.snapshot = body.profileData = undefined;
+  if (!(await server.saveRankings())) {
+    // Nobody has learnt the code drawn for this account: the next attempt must draw one again.
+    const entry = server.rankings.get(playerId);
+    if (change.newRecoveryCode && entry?.recoveryHash === hashToken(server, change.newRecoveryCode))
+      entry.recoveryHash = "";
+    markRankingsDirty(server);
+    const advice = "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
+    return refuse(response, 503, advice);
+  }
+  // An empty profile would clear the device's.
+  if (isDeleted()) return refuse(response, 410, "Compte supprimé", "account_deleted");
+  const stored = change.entry._syncedProfile ?? {};
+  const profile = server.academy?.effectiveProfile(playerId, stored) ?? stored;
+  return sendJson(response, 200, buildSyncReply(profile, change.newRecoveryCode, change.xpLedger));
+}
+
+interface SyncChange {
+  entry: AccountEntry;
+  newRecoveryCode: string | null;
+  xpLedger?: LedgerSnapshot;
+}
+
+/** The whole change of the account. Nothing here may wait, and nothing changes before everything is accepted. */
+function applySync(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+  { playerId, accountToken, playerName, nationality, recoveryCode, snapshot }: SyncRequest,
+): SyncChange | undefined {
+  const known = server.rankings.get(playerId);
+  const isNew = !hasAccountCredentials(known);
+  if (!isNew && !validateAccount(server, playerId, accountToken, request)) {
+    refuse(response, 403, "Token invalide");
+    return;
+  }
+  if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
+    refuse(response, 429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
+    return;
+  }
+  if (snapshot && server.rankings.overfull.has(playerId)) {
+    refuse(response, 413, "Payload too large");
+    return;
+  }
+  let experience: AccountExperience | undefined;
+  try {
+    // What an unowned entry holds belongs to nobody.
+    if (snapshot) experience = acceptExperience(playerId, isNew ? {} : known!, snapshot);
+  } catch {
+    const advice = "Conserve tes données locales et réessaie avec une version compatible.";
+    refuse(response, 400, `Journal d’expérience invalide. ${advice}`);
+    return;
+  }
+  const hasCode = known?.recoveryHash || known?.recoveryCode;
+  const choice = hasCode
+    ? { code: "", replacement: null }
+    : guardedUniqueRecoveryCode(server, request, response, playerId, recoveryCode);
+  if (!choice) return;
+
+  if (isNew) {
+    purgeIdentityReferences(server, playerId);
+    server.rankings.delete(playerId);
+  }
+  const entry = getOrCreateRanking(server, playerId, playerName, accountToken, choice.code, nationality);
+  // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
+  if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
+  entry.lastPlayedAt = new Date(server.now()).toISOString();
+  if (snapshot) {
+    if (experience?.ledger) entry._xpLedger = experience.ledger;
+    entry._syncedProfile = buildSyncedProfile(server, playerId, entry._syncedProfile ?? {}, snapshot, experience);
+    trackPlayerSync(server, playerId, entry._syncedProfile);
+    creditLeague(server, playerId, entry);
+  }
+  markRankingsDirty(server);
+  logConnection(server, "account_sync", request, { playerId, playerName });
+  // Of this moment, so that the total belongs to these acknowledgements, whatever else arrives during the write.
+  const xpLedger =
+    experience?.xpLedger ?? (entry._xpLedger ? ExperienceLedger.snapshotServer(entry._xpLedger) : undefined);
+  return { entry, newRecoveryCode: choice.replacement, xpLedger };
+}
+
+/** The league gets what was earned since the last synchronisation. */
+function creditLeague(server: ServerContext, playerId: string, entry: AccountEntry): void {
+  const xp = entry._syncedProfile?.xp as number;
+  submitXpToLeague(server, playerId, xp - (entry._lastSyncedXp ?? 0), entry.playerName);
+  entry._lastSyncedXp = xp;
+}
+
+export const accountSyncRoute: RouteFamily = (server) => async (request, response, url) =>
+  request.method === "POST" && url.pathname === "/api/account/sync" && synchronise(server, request, response);

@@ -1,0 +1,128 @@
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { expect, test, vi } from "vitest";
+import type { AcademyService, ServerContext } from "../server-context.ts";
+import { serverHooks } from "../server-hooks.ts";
+import { createServerTables } from "../server-state.ts";
+import type { AccountEntry } from "../state/account-records.ts";
+import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
+import {
+  authorizedDeviceHashes,
+  checkAccountCreationRate,
+  deletedAccountKey,
+  evictOldestRanking,
+  getOrCreateRanking,
+  preserveLegacyDevice,
+  registerDeviceToken,
+  validateAccount,
+} from "./accounts.ts";
+import { _getAccountToken, optionalPlayer, requirePlayer } from "./auth-guards.ts";
+
+function open() {
+  const clock = { time: Date.UTC(2026, 2, 4, 12) };
+  const server = { ...createServerTables(), secret: "key", now: () => clock.time, hooks: serverHooks } as ServerContext;
+  return { server, clock };
+}
+
+test("lets in exactly the devices of an account", () => {
+  const { server } = open();
+  const add = (id: string, entry: Partial<AccountEntry>) =>
+    server.rankings.set(id, { ...getOrCreateRanking(server, id, id), ...entry });
+  add("row", {});
+  add("code only", { recoveryHash: hashToken(server, "CODE") });
+  add("current", { tokenHash: hashToken(server, "t") });
+  add("legacy", { tokenHashes: [hashToken(server, "other"), hashTokenLegacy("t"), hashToken(server, "third")] });
+  add("plain", { tokenHash: "", accountToken: "t" });
+  add("deleted", { tokenHash: hashToken(server, "t") });
+  server.deletedAccountIds.add(deletedAccountKey(server, "deleted"));
+
+  const ids = [...server.rankings.keys(), "unknown", "__proto__"];
+  expect(ids.filter((id) => validateAccount(server, id, "t"))).toEqual(["current", "legacy", "plain"]);
+  expect(ids.filter((id) => validateAccount(server, id, ""))).toEqual([]);
+  expect(ids.filter((id) => validateAccount(server, id, hashToken(server, "t")))).toEqual([]);
+
+  const current = hashToken(server, "t");
+  expect(server.rankings.get("legacy")!.tokenHashes?.[1]).toBe(current);
+  expect(server.rankings.get("plain")).toMatchObject({ tokenHash: current });
+  expect(server.rankings.get("plain")).not.toHaveProperty("accountToken");
+});
+
+test("never gives an account another token by naming it in a game", () => {
+  const { server } = open();
+  getOrCreateRanking(server, "lea", "Léa", "", "CODE1234");
+  getOrCreateRanking(server, "lea", "Léa", "stranger");
+  expect(validateAccount(server, "lea", "stranger")).toBe(false);
+});
+
+test("drops the device registered earliest when a sixth comes", () => {
+  const { server, clock } = open();
+  const entry = getOrCreateRanking(server, "lea", "Léa", "1");
+  const tokens = ["1", "2", "3", "4", "5", "6"];
+  for (const token of tokens.slice(0, 5)) registerDeviceToken(server, entry, token);
+  const rows = entry._devices;
+  clock.time += 1000;
+  registerDeviceToken(server, entry, "2");
+  expect(entry._devices?.map(({ deviceId }) => deviceId)).toEqual(rows?.map(({ deviceId }) => deviceId));
+  validateAccount(server, "lea", "1");
+  registerDeviceToken(server, entry, "6");
+  expect(tokens.filter((token) => validateAccount(server, "lea", token))).toEqual(["2", "3", "4", "5", "6"]);
+  expect(entry._devices?.map(({ tokenHash }) => tokenHash)).toEqual(authorizedDeviceHashes(entry));
+});
+
+test("keeps the device of a very old entry when another one recovers the account", () => {
+  const { server } = open();
+  const entry = Object.assign(getOrCreateRanking(server, "lea", "Léa"), { accountToken: "old" });
+  preserveLegacyDevice(server, entry);
+  registerDeviceToken(server, entry, "new");
+  expect(["old", "new"].every((token) => validateAccount(server, "lea", token))).toBe(true);
+  expect(JSON.stringify(entry)).not.toContain('"old"');
+});
+
+test("keeps whoever has an academy when the table is full", () => {
+  vi.spyOn(console, "log").mockReturnValue();
+  const { server, clock } = open();
+  for (const id of ["academy", "oldest", "newer"]) {
+    getOrCreateRanking(server, id);
+    clock.time += 1000;
+  }
+  server.academy = { hasPlayer: (id: string) => id === "academy" } as Partial<AcademyService> as AcademyService;
+  evictOldestRanking(server);
+  expect([...server.rankings.keys()]).toEqual(["academy", "newer"]);
+});
+
+test("lets one address create a hundred accounts an hour", () => {
+  const { server, clock } = open();
+  const create = () => checkAccountCreationRate(server, "1.2.3.4");
+  expect(Array.from({ length: 102 }, create).filter(Boolean)).toHaveLength(100);
+  clock.time += 3_600_000;
+  expect(create()).toBe(false);
+  clock.time++;
+  expect(create()).toBe(true);
+  expect(Array.from({ length: 102 }, () => checkAccountCreationRate(server, "")).every(Boolean)).toBe(true);
+});
+
+test("finds the token in header, query and body, and says why it refuses", () => {
+  const { server } = open();
+  getOrCreateRanking(server, "lea", "Léa", "a b");
+  server.deletedAccountIds.add(deletedAccountKey(server, "gone"));
+
+  function ask(playerId: string, authorization?: string, query = "", body?: Record<string, unknown>) {
+    const request = { headers: { authorization } } as IncomingMessage;
+    const url = new URL(`http://x/?${query}`);
+    let status = 200;
+    const response = { writeHead: (code: number) => (status = code), end() {} } as unknown as ServerResponse;
+    const passed = requirePlayer(server, request, response, url, playerId, body);
+    const known = optionalPlayer(server, request, response, url, playerId, body);
+    expect(passed).toBe(status === 200);
+    return [status, known, _getAccountToken(request, url)];
+  }
+  const body = { accountToken: "a b" };
+  expect(ask("lea", "Bearer  a\nb ")).toEqual([200, true, "a b"]);
+  expect(ask("lea", undefined, "accountToken=a%0Ab")).toEqual([200, true, "a b"]);
+  expect(ask("lea", undefined, "", body)).toEqual([200, true, ""]);
+  expect(ask("lea", undefined, "accountToken=", body)).toEqual([403, null, ""]);
+  expect(ask("lea", "Basic x", "accountToken=a+b")).toEqual([403, null, "a b"]);
+  expect(ask("lea", "bearer a b")).toEqual([403, null, ""]);
+  expect(ask("lea")).toEqual([403, false, ""]);
+  expect(ask("unknown", "Bearer a b")).toEqual([403, null, "a b"]);
+  expect(ask("gone", "Bearer a b")).toEqual([410, null, "a b"]);
+});

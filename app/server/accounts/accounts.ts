@@ -1,0 +1,197 @@
+// The accounts: who exists, and which devices may speak for him.
+import type { IncomingMessage } from "node:http";
+import { trackAnalytics } from "../operator/analytics.ts";
+import { ELO_DEFAULT } from "../rankings/elo.ts";
+import { isSafePlayerId, loggable } from "../request/sanitize.ts";
+import { markRankingsDirty, type ServerContext } from "../server-context.ts";
+import {
+  MAX_DEVICE_TOKENS,
+  MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR,
+  MAX_RANKINGS_ENTRIES,
+  NEW_ACCOUNTS_WINDOW_MS,
+} from "../server-limits.ts";
+import type { AccountEntry } from "../state/account-records.ts";
+import { runningCount } from "../state/operation-records.ts";
+import { HASH_LABELS, hashToken, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
+import { syncDevices } from "./account-devices.ts";
+
+/** Whoever has credentials can only be authenticated, never registered over. The others are rows of a rating table. */
+export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean =>
+  Boolean(
+    entry?.tokenHash || entry?.tokenHashes?.length || entry?.accountToken || entry?.recoveryHash || entry?.recoveryCode,
+  );
+
+/** What `deletedAccountIds` keeps of a deleted account. */
+export const deletedAccountKey = (server: ServerContext, playerId: string): string =>
+  hashToken(server, HASH_LABELS.deletedAccount + playerId);
+
+export const isDeletedAccount = (server: ServerContext, playerId: string): boolean =>
+  server.deletedAccountIds.size > 0 && server.deletedAccountIds.has(deletedAccountKey(server, playerId));
+
+// Devices
+
+/** Earliest registration first. */
+export const authorizedDeviceHashes = ({ tokenHash, tokenHashes = [] }: AccountEntry): string[] =>
+  [...new Set([tokenHash, ...tokenHashes])].filter((hash) => typeof hash === "string" && hash !== "") as string[];
+
+/** The earliest registered devices lose their access when there are too many. */
+function authorize(entry: AccountEntry, hashes: string[]): void {
+  entry.tokenHashes = [...new Set(hashes)].slice(-MAX_DEVICE_TOKENS);
+  delete entry.tokenHash;
+  delete entry.accountToken;
+}
+
+/** The stored hash of the device with this token, `hash` in its present form. */
+function deviceHashOf(server: ServerContext, entry: AccountEntry, token: string, hash: string): string | undefined {
+  const hashes = authorizedDeviceHashes(entry);
+  return (
+    hashes.find((stored) => safeTokenCompare(stored, hash)) ??
+    hashes.find((stored) => verifyToken(server, token, stored).match)
+  );
+}
+
+/** Notes that the device has just been here. */
+function touchAccountDevice(
+  server: ServerContext,
+  entry: AccountEntry,
+  currentHash: string,
+  request?: IncomingMessage,
+  aliases?: ReadonlyMap<string, string>,
+): void {
+  syncDevices(entry, {
+    hashes: authorizedDeviceHashes(entry),
+    currentHash,
+    userAgent: request?.headers["user-agent"],
+    now: server.now(),
+    aliases,
+  });
+  markRankingsDirty(server);
+}
+
+export function registerDeviceToken(
+  server: ServerContext,
+  entry: AccountEntry,
+  token: string,
+  request?: IncomingMessage,
+): void {
+  if (!token) return;
+  const hash = hashToken(server, token);
+  const known = deviceHashOf(server, entry, token, hash);
+  const hashes = authorizedDeviceHashes(entry);
+  authorize(entry, known ? hashes.map((other) => (other === known ? hash : other)) : [...hashes, hash]);
+  touchAccountDevice(server, entry, hash, request, known ? new Map([[known, hash]]) : undefined);
+}
+
+/** Before a recovery registers another device: the one of a very old entry keeps its access. */
+export function preserveLegacyDevice(server: ServerContext, entry: AccountEntry): void {
+  if (!entry.accountToken) return;
+  authorize(entry, [hashToken(server, entry.accountToken), ...authorizedDeviceHashes(entry)]);
+  syncDevices(entry, { hashes: authorizedDeviceHashes(entry), now: server.now() });
+  markRankingsDirty(server);
+}
+
+/** Very old entries hold their secrets in plain text. */
+function hashPlainSecrets(server: ServerContext, entry: AccountEntry): void {
+  if (entry.accountToken && !entry.tokenHash) {
+    entry.tokenHash = hashToken(server, entry.accountToken);
+    delete entry.accountToken;
+    markRankingsDirty(server);
+  }
+  if (entry.recoveryCode && !entry.recoveryHash) {
+    entry.recoveryHash = hashToken(server, entry.recoveryCode);
+    delete entry.recoveryCode;
+    markRankingsDirty(server);
+  }
+}
+
+/** Whether the token belongs to a device of the account. `request` tells what kind of device it is. */
+export function validateAccount(
+  server: ServerContext,
+  playerId: string,
+  token: string,
+  request?: IncomingMessage,
+): boolean {
+  const entry = isSafePlayerId(playerId) && token ? server.rankings.get(playerId) : undefined;
+  if (!entry || isDeletedAccount(server, playerId)) return false;
+  hashPlainSecrets(server, entry);
+  const hash = hashToken(server, token);
+  const known = deviceHashOf(server, entry, token, hash);
+  if (!known) return false;
+  const isOldForm = known !== hash;
+  if (isOldForm) {
+    if (entry.tokenHash === known) entry.tokenHash = hash;
+    entry.tokenHashes = entry.tokenHashes?.map((other) => (other === known ? hash : other));
+  }
+  touchAccountDevice(server, entry, hash, request, isOldForm ? new Map([[known, hash]]) : undefined);
+  return true;
+}
+
+// Entries
+
+export function evictOldestRanking(server: ServerContext): void {
+  let oldest: string | undefined;
+  let oldestTime = Number.POSITIVE_INFINITY;
+  for (const [id, entry] of server.rankings) {
+    const time = Date.parse(entry?.lastPlayedAt) || 0;
+    if (time >= oldestTime || server.academy?.hasPlayer(id)) continue;
+    oldest = id;
+    oldestTime = time;
+  }
+  if (oldest === undefined) return;
+  for (const table of [server.rankings, server.weeklyScores, server.dailyScores, server.soloRankings])
+    table.delete(oldest);
+  console.log(`[Tallyfox] LRU eviction: ${loggable(oldest)} (rankings cap hit)`);
+}
+
+/** Rankings show it to everybody. */
+const MAX_NATIONALITY_LENGTH = 200;
+
+function createEntry(server: ServerContext, playerId: string, playerName: string): AccountEntry {
+  if (server.rankings.size >= MAX_RANKINGS_ENTRIES) evictOldestRanking(server);
+  trackAnalytics(server, "new_player");
+  const entry: AccountEntry = {
+    playerName,
+    elo: ELO_DEFAULT,
+    wins: 0,
+    losses: 0,
+    lastPlayedAt: new Date(server.now()).toISOString(),
+    tokenHash: "",
+    recoveryHash: "",
+    nationality: "",
+  };
+  server.rankings.set(playerId, entry);
+  return entry;
+}
+
+/** Gives an entry credentials only while it has none: whoever has some must prove himself first. */
+export function getOrCreateRanking(
+  server: ServerContext,
+  playerId: string,
+  playerName = "",
+  accountToken = "",
+  recoveryCode = "",
+  nationality = "",
+): AccountEntry {
+  const entry = server.rankings.get(playerId) ?? createEntry(server, playerId, playerName);
+  if (playerName) entry.playerName = playerName;
+  if (nationality) entry.nationality = nationality.slice(0, MAX_NATIONALITY_LENGTH);
+  hashPlainSecrets(server, entry);
+  if (!hasAccountCredentials(entry)) entry.tokenHash = hashToken(server, accountToken);
+  if (!entry.recoveryHash) entry.recoveryHash = hashToken(server, recoveryCode);
+  markRankingsDirty(server);
+  return entry;
+}
+
+/** Counts the creation; false refuses it. */
+export function checkAccountCreationRate({ newAccountsByIp, now }: ServerContext, address: string): boolean {
+  if (!address) return true;
+  const time = now();
+  const current = runningCount(newAccountsByIp.get(address), NEW_ACCOUNTS_WINDOW_MS, time) ?? {
+    count: 0,
+    windowStart: time,
+  };
+  if (current.count >= MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR) return false;
+  current.count++;
+  newAccountsByIp.set(address, current);
+  return true;
+}

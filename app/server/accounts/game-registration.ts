@@ -1,0 +1,63 @@
+// Whoever enters a game proves his account or, being new, registers it on the way in.
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { isPseudoAvailable } from "../request/abuse-guards.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
+import { refuse } from "../request/send-json.ts";
+import type { JsonBody, ServerContext } from "../server-context.ts";
+import {
+  checkAccountCreationRate,
+  getOrCreateRanking,
+  hasAccountCredentials,
+  isDeletedAccount,
+  registerDeviceToken,
+} from "./accounts.ts";
+import { requirePlayer } from "./auth-guards.ts";
+import { purgeIdentityReferences } from "./identity-purge.ts";
+import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
+import { suppliedCredential } from "./supplied-credential.ts";
+
+/** False after it has answered. */
+export async function authenticateOrRegisterGamePlayer(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+  url: URL,
+  playerId: string,
+  body: JsonBody,
+): Promise<boolean> {
+  const { token } = suppliedCredential(request, url, body);
+  const mayRegister = () =>
+    isSafePlayerId(playerId) &&
+    token !== "" &&
+    !hasAccountCredentials(server.rankings.get(playerId)) &&
+    !isDeletedAccount(server, playerId);
+  const authenticate = () => requirePlayer(server, request, response, url, playerId, body);
+  const stop = (status: number, error: string) => !refuse(response, status, error);
+
+  if (!mayRegister()) return authenticate();
+  if (server.academy?.hasPlayer(playerId)) {
+    try {
+      await server.academy.removePlayer(playerId, { purge: true });
+    } catch {
+      return stop(503, "L’ancienne école n’a pas pu être détachée. Réessayez l’inscription.");
+    }
+    if (!mayRegister()) return authenticate();
+  }
+  if (!checkAccountCreationRate(server, getClientIp(request)))
+    return stop(429, "Trop de créations de comptes depuis ton adresse.");
+  const choice = guardedUniqueRecoveryCode(server, request, response, playerId, body.recoveryCode);
+  if (!choice) return false;
+  if (choice.replacement)
+    return stop(409, "Enregistre d'abord ton profil pour mettre à jour ton code de récupération.");
+
+  // Nothing that a stranger played under this id may reach the new account.
+  purgeIdentityReferences(server, playerId);
+  server.rankings.delete(playerId);
+  // Whoever holds a name keeps it, so a newcomer must not hold another player's before the route has refused it.
+  const wanted = sanitizeText(body.playerName);
+  const playerName = wanted && isPseudoAvailable(server, wanted, playerId) ? wanted : "Joueur";
+  const entry = getOrCreateRanking(server, playerId, playerName, token, choice.code, sanitizeText(body.nationality));
+  registerDeviceToken(server, entry, token, request);
+  return true;
+}

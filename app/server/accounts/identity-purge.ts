@@ -1,0 +1,212 @@
+// Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
+
+import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
+import { closePublicObserver } from "../request/event-streams.ts";
+import type { ServerContext } from "../server-context.ts";
+import type { BattleArchiveEntry, TeacherClass } from "../state/class-records.ts";
+import type { EventStream, RoomRound } from "../state/room-records.ts";
+import { deletePairingGrants } from "./pairing-grants.ts";
+
+type Purge = (server: ServerContext, playerId: string) => void;
+
+function end(stream: EventStream | undefined): void {
+  try {
+    stream?.end();
+  } catch {
+    // It is gone already.
+  }
+}
+
+function remove<Item>(list: Item[] | undefined, isGone: (item: Item) => boolean): void {
+  if (list?.some(isGone)) list.splice(0, list.length, ...list.filter((item) => !isGone(item)));
+}
+
+function deleteWhere<Value>(table: Map<string, Value>, isGone: (value: Value) => boolean): void {
+  for (const [key, value] of table) if (isGone(value)) table.delete(key);
+}
+
+const purgeRecords: Purge = (server, playerId) => {
+  server.conquest?.removePlayer(playerId);
+  for (const { activePlayers } of server.dailyAnalytics) activePlayers?.delete(playerId);
+  remove(server.connectionLogs, (event) => event.playerId === playerId);
+  for (const table of [
+    server.soloRankings,
+    server.weeklyScores,
+    server.dailyScores,
+    server.ascensionRankings,
+    server.teacherResetMonthlyCount,
+    server.teacherBattleArchives,
+    server.activeSessionMap,
+    server.lastSubmitMap,
+    server.submitHistoryMap,
+  ])
+    table.delete(playerId);
+  for (const { players } of server.leagueData.leagues.values()) players?.delete(playerId);
+  deletePairingGrants(server, playerId);
+};
+
+const purgeMatchmaking: Purge = (server, playerId) => {
+  removeFromMatchmakingQueue(server, playerId);
+  server.pendingMatches.delete(playerId);
+  end(server.matchmakingWaiters.get(playerId));
+  server.matchmakingWaiters.delete(playerId);
+};
+
+// Classes and families
+
+/** False: nobody is left to whom it belongs. */
+function leaveClass(entry: TeacherClass, playerId: string): boolean {
+  remove(entry.students, (student) => student?.playerId === playerId);
+  const wasOwner = entry.teacherId === playerId;
+  if (entry.type !== "family") return !wasOwner;
+  if (!wasOwner && !entry.parentIds?.includes(playerId)) return true;
+  remove(entry.parentIds, (id) => id === playerId);
+  delete entry.parentLabels?.[playerId];
+  const [heir] = entry.parentIds ?? [];
+  if (heir && wasOwner) entry.teacherId = heir;
+  return heir !== undefined;
+}
+
+/** Whether the text stands anywhere in the record, as a value or as a name. Every registration walks all archives. */
+function mentions(record: unknown, text: string): boolean {
+  if (typeof record !== "object" || record === null) return record === text;
+  if (Array.isArray(record)) return record.some((item) => mentions(item, text));
+  for (const key in record) if (key === text || mentions((record as Record<string, unknown>)[key], text)) return true;
+  return false;
+}
+
+/** Older versions stored some of these. */
+const REQUEST_PEOPLE = ["playerId", "studentId", "teacherId", "parentId", "recipientId", "senderId"];
+
+const purgeClasses: Purge = (server, playerId) => {
+  const removed = new Set<string>();
+  for (const [id, entry] of server.teacherClasses) {
+    if (leaveClass(entry, playerId)) continue;
+    server.teacherClasses.delete(id);
+    removed.add(id);
+  }
+  const isHis = ({ teacherId, classId }: { teacherId: string; classId: string }) =>
+    teacherId === playerId || removed.has(classId);
+
+  deleteWhere(server.homeworks, (homework) => {
+    if (isHis(homework)) return true;
+    homework.submissions?.delete(playerId);
+    // An empty list means the whole class: homework for him alone must not become that.
+    const wasForSome = homework.targetStudents?.length > 0;
+    remove(homework.targetStudents, (id) => id === playerId);
+    return wasForSome && homework.targetStudents.length === 0;
+  });
+  deleteWhere(server.teacherResetCodes, (code) => code.playerId === playerId || isHis(code));
+  for (const [id, tournament] of server.tournaments) {
+    if (!isHis(tournament) && !tournament.players?.some((player) => player.playerId === playerId)) continue;
+    clearTimeout(server.tournamentTimers.get(id));
+    server.tournamentTimers.delete(id);
+    server.tournaments.delete(id);
+  }
+  for (const archive of server.teacherBattleArchives.values())
+    remove<BattleArchiveEntry>(archive, (entry) => mentions(entry, playerId));
+  deleteWhere(
+    server.homeworkRequests,
+    (request) =>
+      removed.has(request.classId) ||
+      REQUEST_PEOPLE.some((field) => (request as unknown as Record<string, unknown>)[field] === playerId),
+  );
+  deleteWhere(server.parentalConsents, ({ childPlayerId }) => childPlayerId === playerId);
+
+  const { battles } = server.classBattleData;
+  deleteWhere(
+    battles,
+    ({ teacherId, class1Id, class2Id }) => teacherId === playerId || removed.has(class1Id) || removed.has(class2Id),
+  );
+  const teams = [...battles.values()].flatMap(({ scores }) => [...(scores?.values() ?? [])]);
+  for (const team of [...server.schoolWarData.scores.values(), ...teams])
+    if (team.players?.delete(playerId))
+      team.weeklyTotal = [...team.players.values()].reduce((sum, { bestScore }) => sum + (bestScore || 0), 0);
+};
+
+// Live rooms
+
+function leaveRound(round: RoomRound | null, playerId: string): void {
+  round?.results.delete(playerId);
+  remove(round?.submittedPlayerIds, (id) => id === playerId);
+}
+
+const purgeSharedRooms: Purge = (server, playerId) => {
+  for (const [code, room] of server.sharedRooms) {
+    const wasMember = room.memberAccess?.delete(playerId);
+    room.players.delete(playerId);
+    room.participants.delete(playerId);
+    for (const round of [room.currentRound, ...room.roundHistory]) leaveRound(round, playerId);
+
+    const { duel } = room;
+    if (duel && (duel.player1 === playerId || duel.player2 === playerId)) {
+      duel.status = "finished";
+      clearTimeout(duel._finishTimeout);
+      for (const timer of duel._disconnectTimers?.values() ?? []) clearTimeout(timer);
+      server.sharedRooms.delete(code);
+      server.duelProgress.delete(code);
+      for (const stream of server.sseClients.get(code) ?? []) end(stream);
+      server.sseClients.delete(code);
+      server.duelSsePlayers.delete(code);
+      for (const observer of [...(server.duelObservers.get(code) ?? [])]) closePublicObserver(server, observer);
+    }
+    if (wasMember) server.hooks.broadcastRoom(server, room);
+  }
+};
+
+const purgeLobbies: Purge = (server, playerId) => {
+  for (const [id, lobby] of server.brLobbies) {
+    remove(lobby.players, (player) => player.playerId === playerId);
+    remove(lobby.eliminatedIds, (eliminated) => eliminated === playerId);
+    delete lobby.currentRound?.results[playerId];
+    remove(lobby.currentRound?.submittedPlayerIds, (submitted) => submitted === playerId);
+    if (lobby.host === playerId) lobby.host = lobby.players[0]?.playerId ?? "";
+    const streams = server.brSsePlayerMap.get(id);
+    for (const [stream, owner] of streams ?? []) {
+      if (owner !== playerId) continue;
+      end(stream);
+      streams?.delete(stream);
+      server.brSseClients.get(id)?.delete(stream);
+    }
+    if (lobby.players.length) continue;
+    clearTimeout(lobby._roundTimeout);
+    clearTimeout(lobby._nextRoundTimeout);
+    server.brLobbies.delete(id);
+  }
+};
+
+const purgeCoopRooms: Purge = (server, playerId) => {
+  for (const [code, room] of server.coopRooms) {
+    if (room.hostId !== playerId && room.guestId !== playerId) continue;
+    room.status = "finished";
+    server.coopRooms.delete(code);
+    for (const stream of server.coopSseClients.get(code) ?? []) end(stream);
+    server.coopSseClients.delete(code);
+    server.coopSsePlayerMap.delete(code);
+  }
+};
+
+const purgePermanentRooms: Purge = (server, playerId) => {
+  for (const { players, results, submittedPlayerIds, lastResults } of server.permanentRooms.values()) {
+    players.delete(playerId);
+    results.delete(playerId);
+    remove(submittedPlayerIds, (id) => id === playerId);
+    remove(lastResults?.players, (result) => result.playerId === playerId);
+  }
+};
+
+const STEPS: readonly Purge[] = [
+  purgeRecords,
+  purgeMatchmaking,
+  purgeClasses,
+  purgeSharedRooms,
+  purgeLobbies,
+  purgeCoopRooms,
+  purgePermanentRooms,
+];
+
+/** Waits for nothing, so that nobody meets half a player. The account itself is left to the caller. */
+export function purgeIdentityReferences(server: ServerContext, playerId: string): string[] {
+  for (const purge of STEPS) purge(server, playerId);
+  return ["classements", "relations famille et classe", "devoirs et codes", "sessions de jeu"];
+}

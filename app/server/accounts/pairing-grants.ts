@@ -1,0 +1,72 @@
+// Short-lived codes with which a player lets a teacher or a parent follow him. They give nobody access to the account.
+
+import { CODE_ALPHABET, generateRoomCode } from "../rooms/room-codes.ts";
+import type { ServerContext } from "../server-context.ts";
+import { MAX_PAIRING_CODES, PAIRING_CODE_TTL_MS } from "../server-limits.ts";
+import type { PairingGrant } from "../state/account-records.ts";
+import { HASH_LABELS, hashToken } from "../state/server-secret.ts";
+import { authorizedDeviceHashes } from "./accounts.ts";
+
+const CODE_LENGTH = 12;
+const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);
+const MAX_TYPED_LENGTH = 40;
+
+/** "" when it cannot be a code. */
+export function normalizedPairingCode(value: unknown): string {
+  if (typeof value !== "string" || value.length > MAX_TYPED_LENGTH) return "";
+  const code = value.toUpperCase().replace(/[\s-]/g, "");
+  return CODE.test(code) ? code : "";
+}
+
+const keyOf = (server: ServerContext, code: string) => hashToken(server, HASH_LABELS.pairingCode + code);
+
+/** A grant dies with the device that asked for it. */
+export function prunePairingCodes({ accountPairingCodes, rankings, now }: ServerContext): void {
+  const time = now();
+  for (const [key, { playerId, expiresAt, deviceHash }] of accountPairingCodes) {
+    const account = expiresAt > time ? rankings.get(playerId) : undefined;
+    if (!account || !authorizedDeviceHashes(account).includes(deviceHash)) accountPairingCodes.delete(key);
+  }
+}
+
+/** `key` deletes the grant once it is used. */
+export function pairingGrant(
+  server: ServerContext,
+  code: string,
+  scope: PairingGrant["scope"],
+): (PairingGrant & { key: string }) | undefined {
+  prunePairingCodes(server);
+  if (!code) return;
+  const key = keyOf(server, code);
+  const grant = server.accountPairingCodes.get(key);
+  return grant?.scope === scope ? { ...grant, key } : undefined;
+}
+
+export function deletePairingGrants(
+  { accountPairingCodes }: ServerContext,
+  playerId: string,
+  scope?: PairingGrant["scope"],
+): void {
+  for (const [key, grant] of accountPairingCodes)
+    if (grant.playerId === playerId && (!scope || grant.scope === scope)) accountPairingCodes.delete(key);
+}
+
+/** Replaces the player's earlier code of this scope. Nothing: too many codes are about. */
+export function issuePairingCode(
+  server: ServerContext,
+  playerId: string,
+  scope: PairingGrant["scope"],
+  deviceToken: string,
+): { code: string; expiresAt: number } | undefined {
+  const { accountPairingCodes, now } = server;
+  prunePairingCodes(server);
+  deletePairingGrants(server, playerId, scope);
+  if (accountPairingCodes.size >= MAX_PAIRING_CODES) return;
+  let code: string;
+  do code = generateRoomCode(CODE_LENGTH);
+  while (accountPairingCodes.has(keyOf(server, code)));
+  const expiresAt = now() + PAIRING_CODE_TTL_MS;
+  const deviceHash = hashToken(server, deviceToken);
+  accountPairingCodes.set(keyOf(server, code), { playerId, scope, expiresAt, deviceHash });
+  return { code, expiresAt };
+}

@@ -1,0 +1,120 @@
+// How the account joins what several devices achieved apart from each other. Progress never goes back, whatever a
+// device sends, and no damaged value stops a synchronisation. `existing` is the account's side, `incoming` the device's.
+// The page joins the answer by rules of its own, which differ on purpose.
+import type { CollectionProgress } from "../../core/record/collection-progress.ts";
+import { isStorageRecord, mergeStreakFreezeClaims, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { sanitizeNumber } from "../request/sanitize.ts";
+import { ALLOWED_LEVELS } from "../rooms/room-rules.ts";
+
+const LIST_LIMIT = 200;
+
+export const accountObject = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
+
+export function listsOf(...sources: unknown[]): unknown[] {
+  const all: unknown[] = [];
+  for (const source of sources) if (Array.isArray(source)) for (const item of source) all.push(item);
+  return all;
+}
+
+export const textOf = (value: unknown): string => (typeof value === "string" ? value : "");
+
+export const accountIds = (...sources: unknown[]): string[] => distinctTexts(sources).slice(-LIST_LIMIT);
+
+export const distinctTexts = (sources: unknown[]): string[] => [
+  ...new Set(listsOf(...sources).filter((item): item is string => typeof item === "string" && item.length <= 200)),
+];
+
+/** Written times in their order. */
+export const byText = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0);
+
+/** Equal JSON values, whatever the order of their keys. */
+export function isSame(a: unknown, b: unknown): boolean {
+  if (a === b || typeof a !== "object" || typeof b !== "object" || !a || !b) return a === b;
+  if (Array.isArray(a) || Array.isArray(b)) {
+    if (!Array.isArray(a) || !Array.isArray(b) || a.length !== b.length) return false;
+    for (let i = 0; i < a.length; i++) if (!isSame(a[i], b[i])) return false;
+    return true;
+  }
+  let fields = 0;
+  for (const key in a) {
+    fields++;
+    if (!isSame((a as UnknownRecord)[key], (b as UnknownRecord)[key])) return false;
+  }
+  for (const _ in b) fields--;
+  return fields === 0;
+}
+
+/**
+ * Each value once, at its first place. `markOf` has to tell most values apart: only those with equal marks are compared,
+ * and only those that differ nevertheless are turned into text.
+ */
+function distinctValues<Item>(items: Item[], markOf: (item: Item) => unknown): Item[] {
+  const firstOf = new Map<unknown, Item>();
+  let others: Set<string> | undefined;
+  return items.filter((item) => {
+    const mark = markOf(item);
+    if (!firstOf.has(mark)) return firstOf.set(mark, item);
+    if (isSame(firstOf.get(mark), item)) return false;
+    const text = JSON.stringify(item);
+    others ??= new Set();
+    return !others.has(text) && others.add(text);
+  });
+}
+
+const markOfValue = (item: unknown) => (typeof item === "object" ? JSON.stringify(item) : item);
+
+export function mergeAccountProgress(existing: unknown, incoming: unknown): UnknownRecord {
+  // A map, because the keys are free: an object already has a "toString".
+  const merged = new Map(Object.entries(accountObject(existing)));
+  for (const [key, value] of Object.entries(accountObject(incoming)))
+    merged.set(key, mergeProgressValue(merged.get(key), value));
+  return Object.fromEntries(merged);
+}
+
+function mergeProgressValue(prior: unknown, value: unknown): unknown {
+  if (typeof value === "number") return Math.max(sanitizeNumber(prior), sanitizeNumber(value));
+  if (typeof value === "boolean") return Boolean(prior) || value;
+  if (Array.isArray(value)) return distinctValues(listsOf(prior, value), markOfValue).slice(-LIST_LIMIT);
+  // JSON makes null of a failed calculation: it must not wipe out what was reached.
+  if (value === null) return prior ?? null;
+  return typeof value === "object" ? mergeAccountProgress(prior, value) : value;
+}
+
+export function mergeAccountCollectionProgress(existing?: unknown, incoming?: unknown): CollectionProgress {
+  const totals = { speedster: 0, mirror: 0, boss: 0, endurance: 0, cycles: 0 };
+  const levels = new Set<string>();
+  for (const side of [existing, incoming].map(accountObject)) {
+    if (side.schema !== 1) continue;
+    const sideTotals = accountObject(side.totals);
+    for (const name of Object.keys(totals) as (keyof typeof totals)[]) {
+      const total = sideTotals[name];
+      if (Number.isSafeInteger(total)) totals[name] = Math.max(totals[name], total as number);
+    }
+    for (const level of listsOf(side.levels)) if (ALLOWED_LEVELS.includes(level as string)) levels.add(level as string);
+  }
+  totals.cycles = Math.max(totals.cycles, levels.size);
+  return { schema: 1, totals, levels: [...levels].sort() };
+}
+
+export const mergeAccountFreezeClaims = mergeStreakFreezeClaims;
+
+export function mergeAccountRecords(existing: unknown, incoming: unknown): UnknownRecord {
+  const merged = new Map(Object.entries(accountObject(existing)));
+  for (const [key, record] of Object.entries(accountObject(incoming))) {
+    if (!isStorageRecord(record)) continue;
+    const prior = merged.get(key);
+    if (!isStorageRecord(prior) || isBetter(record, prior)) merged.set(key, record);
+  }
+  return Object.fromEntries(merged);
+}
+
+function isBetter(record: UnknownRecord, prior: UnknownRecord): boolean {
+  const lead = sanitizeNumber(record.score) - sanitizeNumber(prior.score);
+  return lead > 0 || (lead === 0 && textOf(record.date) > textOf(prior.date));
+}
+
+/** A game has no identifier: two that differ in anything are two games. */
+export const mergeAccountHistory = (existing: unknown, incoming: unknown): UnknownRecord[] =>
+  distinctValues(listsOf(existing, incoming).filter(isStorageRecord), ({ date }) => date)
+    .sort((a, b) => byText(textOf(a.date), textOf(b.date)))
+    .slice(-LIST_LIMIT);

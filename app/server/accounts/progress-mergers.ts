@@ -1,0 +1,84 @@
+// Two records belong together with an exercise series begun on them: the knowledge forge and the academy room. One whole
+// record wins, because mixed halves would spend the same resources twice, and a series goes on only with the record that
+// it was begun on.
+import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import type { ServerContext } from "../server-context.ts";
+
+/** What the rules of such a record know. */
+export interface RecordRules {
+  isValidSnapshot(record: unknown, ownerId: string): boolean;
+  merge(stored: unknown, sent: unknown, ownerId: string): { revision: number };
+  /** Whether the record is the one that won. */
+  matchesSnapshot(record: unknown, merged: unknown, ownerId: string): boolean;
+  /** Null when the series does not belong to that revision. */
+  normalizeRun(run: unknown, ownerId: string, baseRevision: number): unknown;
+}
+
+export interface RecordWithRun {
+  record: unknown;
+  /** Undefined: the side says nothing about it. */
+  run: unknown;
+}
+
+const numberIn = (record: UnknownRecord, name: string) =>
+  Number.isFinite(record[name]) ? (record[name] as number) : 0;
+
+function isNewer(sent: UnknownRecord, stored: UnknownRecord): boolean {
+  const lead =
+    numberIn(sent, "revision") - numberIn(stored, "revision") ||
+    numberIn(sent, "updatedAt") - numberIn(stored, "updatedAt");
+  return lead > 0 || (lead === 0 && JSON.stringify(sent) > JSON.stringify(stored));
+}
+
+/** The higher revision wins, whatever else the record holds. */
+const byRevision: RecordRules = {
+  isValidSnapshot: (record, ownerId) =>
+    isStorageRecord(record) &&
+    (record.ownerId ?? ownerId) === ownerId &&
+    Number.isInteger(record.revision) &&
+    (record.revision as number) >= 0 &&
+    (record.revision as number) <= 1_000_000_000,
+  merge(stored, sent, ownerId) {
+    const [first, second] = [stored, sent].filter((side) => byRevision.isValidSnapshot(side, ownerId));
+    const winner = second && isNewer(second as UnknownRecord, first as UnknownRecord) ? second : first;
+    return winner as { revision: number };
+  },
+  matchesSnapshot: (record, merged) => JSON.stringify(record) === JSON.stringify(merged),
+  normalizeRun: (run, _ownerId, baseRevision) =>
+    isStorageRecord(run) && run.baseRevision === baseRevision ? run : null,
+};
+
+/** Put the rules of a record here once its game exists. */
+export const progressMergers: Record<"forge" | "academyRoom", RecordRules> = {
+  forge: byRevision,
+  academyRoom: byRevision,
+};
+
+const isAnyValid = (rules: RecordRules, ownerId: string, ...sides: RecordWithRun[]) =>
+  sides.some(({ record }) => rules.isValidSnapshot(record, ownerId));
+
+export function mergeForge(ownerId: string, stored: RecordWithRun, sent: RecordWithRun): RecordWithRun {
+  const rules = progressMergers.forge;
+  if (!isAnyValid(rules, ownerId, stored, sent)) return stored;
+  const record = rules.merge(stored.record, sent.record, ownerId);
+  const sentWins = sent.run !== undefined && rules.matchesSnapshot(sent.record, record, ownerId);
+  return { record, run: rules.normalizeRun(sentWins ? sent.run : stored.run, ownerId, record.revision) };
+}
+
+/** The academy knows what the player has deposited at his school's market: a copy that denies it does not count. */
+export function mergeAcademyRoom(
+  { academy }: ServerContext,
+  ownerId: string,
+  stored: RecordWithRun,
+  sent: RecordWithRun,
+): RecordWithRun {
+  const rules = progressMergers.academyRoom;
+  if (!isAnyValid(rules, ownerId, stored, sent)) return stored;
+  const record = academy
+    ? (academy.resolveRoom(ownerId, [stored.record, sent.record]) as { revision: number })
+    : rules.merge(stored.record, sent.record, ownerId);
+  const winner = [sent, stored].find(
+    (side) => side.run !== undefined && rules.matchesSnapshot(side.record, record, ownerId),
+  );
+  return { record, run: rules.normalizeRun(winner?.run, ownerId, record.revision) };
+}

@@ -1,0 +1,94 @@
+// Every route that tries a code typed by a person reserves an attempt first. The attempt counts as failed until it is
+// finished as a success.
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { getClientIp } from "../request/client-address.ts";
+import { sendJson } from "../request/send-json.ts";
+import type { ServerContext } from "../server-context.ts";
+
+const RECOVERY_CODE_ROUTES = new Set([
+  "/api/account/recover",
+  "/api/account/redeem-reset-code",
+  "/api/classes/add-student",
+  "/api/family/add-child",
+  "/api/family/join",
+]);
+
+export function requestPath({ url = "" }: IncomingMessage): string {
+  const query = url.indexOf("?");
+  return query < 0 ? url : url.slice(0, query);
+}
+
+export const isRecoveryCodeRoute = (request: IncomingMessage): boolean =>
+  RECOVERY_CODE_ROUTES.has(requestPath(request));
+
+const tickets = new WeakMap<IncomingMessage, string>();
+
+export function recoveryRateLimited(response: ServerResponse, seconds: number): true {
+  const retryAfterSeconds = Math.max(1, Math.ceil(seconds));
+  response.setHeader("Cache-Control", "no-store");
+  response.setHeader("Retry-After", String(retryAfterSeconds));
+  return sendJson(response, 429, {
+    ok: false,
+    code: "recovery_rate_limited",
+    retryAfterSeconds,
+    error: "Trop de tentatives. Réessaie après le délai indiqué.",
+  });
+}
+
+export function recoveryUnavailable(response: ServerResponse): true {
+  response.setHeader("Cache-Control", "no-store");
+  return sendJson(response, 503, {
+    ok: false,
+    code: "recovery_protection_unavailable",
+    error: "La récupération est temporairement indisponible. Réessaie plus tard sans effacer tes données.",
+  });
+}
+
+/** The ticket, or null after it has answered. */
+export function reserveRecoveryAttempt(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+): string | null {
+  response.setHeader("Cache-Control", "no-store");
+  try {
+    const attempt = server.recoveryLimiter?.begin(getClientIp(request));
+    if (attempt?.ok) {
+      tickets.set(request, attempt.ticket);
+      return attempt.ticket;
+    }
+    if (attempt) recoveryRateLimited(response, attempt.retryAfterSeconds);
+    else recoveryUnavailable(response);
+  } catch {
+    recoveryUnavailable(response);
+  }
+  return null;
+}
+
+/** False after it has answered. */
+export function finishRecoveryAttempt(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+  ticket: string,
+  success: boolean,
+): boolean {
+  try {
+    server.recoveryLimiter?.finish(ticket, success);
+    tickets.delete(request);
+    return true;
+  } catch {
+    recoveryUnavailable(response);
+    return false;
+  }
+}
+
+/** A body that cannot be read costs an attempt like a wrong code. False after it has answered. */
+export function failUnreadableAttempt(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+): boolean {
+  const ticket = tickets.get(request) ?? reserveRecoveryAttempt(server, request, response);
+  return ticket !== null && finishRecoveryAttempt(server, request, response, ticket, false);
+}

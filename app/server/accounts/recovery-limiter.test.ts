@@ -1,0 +1,113 @@
+import { mkdirSync, readdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import type { RecoveryLimiter } from "../server-context.ts";
+import { emptyFolder } from "../testing.ts";
+import { createRecoveryLimiter, networkKey } from "./recovery-limiter.ts";
+
+const MINUTE_MS = 60_000;
+const HOUR_MS = 3_600_000;
+
+function open(limits?: Record<string, number>) {
+  const filePath = join(emptyFolder(), "private", "limits.json");
+  const clock = { time: Date.UTC(2026, 2, 4) };
+  const start = () => createRecoveryLimiter({ filePath, secret: "key", clock: () => clock.time, limits });
+  return { filePath, clock, start };
+}
+
+function attempt(limiter: RecoveryLimiter, address: string, success = false): number {
+  const result = limiter.begin(address);
+  if (!result.ok) return result.retryAfterSeconds;
+  limiter.finish(result.ticket, success);
+  return 0;
+}
+
+test("counts a network as one, however it writes its addresses", () => {
+  for (const [address, key] of [
+    ["203.0.113.9", "v4:203.0.113.9"],
+    ["::ffff:203.0.113.9", "v4:203.0.113.9"],
+    ["::ffff:cb00:7109", "v4:203.0.113.9"],
+    ["2001:db8:0:a::1", "v6:2001:0db8:0000:000a::/64"],
+    ["2001:DB8:0:A:ffff::2", "v6:2001:0db8:0000:000a::/64"],
+    ["fe80::1%eth0", "v6:fe80:0000:0000:0000::/64"],
+    ["3405803785", "unknown"],
+    ["", "unknown"],
+  ] as const)
+    expect([address, networkKey(address)]).toEqual([address, key]);
+});
+
+test("stops a guesser for a minute, then for an hour, and a restart does not help him", () => {
+  const { clock, start, filePath } = open();
+  let limiter = start();
+  const guess = () => attempt(limiter, "2001:db8::1");
+  expect(attempt(limiter, "2001:db8::1", true)).toBe(0);
+  for (const wait of [60, 60, 60, 60, 60, 55 * 60]) {
+    expect([guess(), guess(), guess(), guess(), guess(), guess()]).toEqual([0, 0, 0, 0, 0, wait]);
+    limiter = start();
+    expect(attempt(limiter, "2001:db8::2")).toBe(wait);
+    clock.time += MINUTE_MS;
+  }
+  expect(attempt(limiter, "2001:db8:0:1::1")).toBe(0);
+  expect(readFileSync(filePath, "utf8")).not.toContain("2001:");
+  clock.time += 54 * MINUTE_MS;
+  expect(guess()).toBe(0);
+});
+
+test("limits everybody together, and the networks it can remember", () => {
+  const { clock, start } = open({ maxNetworks: 130 });
+  const limiter = start();
+  const all = (from: number, count: number) =>
+    Array.from({ length: count }, (_, i) =>
+      attempt(limiter, `10.0.${Math.floor((from + i) / 100)}.${(from + i) % 100}`),
+    );
+  expect(all(0, 120).every((wait) => wait === 0)).toBe(true);
+  expect(all(120, 1)).toEqual([60]);
+  clock.time += MINUTE_MS;
+  expect(all(120, 11)).toEqual([...Array(10).fill(0), 59 * 60]);
+  expect(all(0, 1)).toEqual([0]);
+});
+
+test("forgives nothing when the clock is set back, but blocks nobody for longer than its windows", () => {
+  const { clock, start } = open();
+  clock.time += 365 * 24 * HOUR_MS;
+  const before = start();
+  for (let i = 0; i < 5; i++) attempt(before, "10.0.0.1");
+  clock.time -= 365 * 24 * HOUR_MS;
+  const limiter = start();
+  expect(attempt(limiter, "10.0.0.1")).toBe(60);
+  clock.time += MINUTE_MS;
+  expect(attempt(limiter, "10.0.0.1")).toBe(0);
+});
+
+test("refuses a file that it does not understand, and leaves it alone", () => {
+  const { start, filePath } = open();
+  attempt(start(), "10.0.0.1");
+  const good = JSON.parse(readFileSync(filePath, "utf8"));
+  const [digest] = Object.keys(good.networks);
+  for (const bad of [
+    "",
+    "[]",
+    { ...good, schema: 2 },
+    { ...good, globalRequests: [-1] },
+    { ...good, globalRequests: Array(121).fill(1) },
+    { ...good, networks: [] },
+    { ...good, networks: { "10.0.0.1": good.networks[digest!] } },
+    { ...good, networks: { [digest!]: { requests: [], failures: [{ id: "x", at: 1 }] } } },
+    { ...good, networks: { [digest!]: null } },
+  ]) {
+    const text = typeof bad === "string" ? bad : JSON.stringify(bad);
+    writeFileSync(filePath, text);
+    expect(start, text).toThrow("Recovery protection persistence is unavailable");
+    expect(readFileSync(filePath, "utf8")).toBe(text);
+  }
+});
+
+test("makes no attempt that it could not write down", () => {
+  const { start, filePath } = open({ failuresPerMinute: 1 });
+  const limiter = start();
+  mkdirSync(`${filePath}.tmp`, { recursive: true });
+  expect(() => limiter.begin("10.0.0.1")).toThrow();
+  rmdirSync(`${filePath}.tmp`);
+  expect(attempt(limiter, "10.0.0.1")).toBe(0);
+  expect(readdirSync(join(filePath, ".."))).toEqual(["limits.json"]);
+});

@@ -1,0 +1,118 @@
+import { mkdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
+import { request } from "node:http";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import { hashTokenLegacy } from "../state/server-secret.ts";
+import { emptyFolder, startServer } from "../testing.ts";
+
+const entry = { elo: 1310, wins: 1, losses: 0, lastPlayedAt: "2026-03-04T12:00:00.000Z" };
+
+/** Accounts as older servers wrote them: without the secret of a new one. */
+function start(options = {}) {
+  const dataDir = emptyFolder();
+  const rankings = {
+    broken: null,
+    other: { ...entry, playerName: "Tom", recoveryHash: hashTokenLegacy("TOMTOM22") },
+    lea: { ...entry, playerName: "Léa", accountToken: "old", recoveryCode: "ABC-DEF2", _syncedProfile: { xp: 7 } },
+  };
+  writeFileSync(join(dataDir, "rankings.json"), JSON.stringify({ rankings }));
+  return startServer({ dataDir, ...options });
+}
+
+const agent = { "user-agent": "Firefox/1 (Android)" };
+const bearer = (token: string) => ({ headers: { authorization: `Bearer ${token}`, ...agent } });
+const devicesOf = (body: Record<string, unknown>) => body.devices as Record<string, unknown>[];
+
+test("gives an account back to whoever knows its code, and keeps its old device", async () => {
+  const server = await start();
+  const recover = (recoveryCode: unknown, accountToken?: string) =>
+    server.post("/api/account/recover", { recoveryCode, accountToken }, agent);
+
+  expect((await recover("abc-d")).status).toBe(400);
+  expect((await recover("ABCDEF22")).status).toBe(404);
+  expect((await recover(" abc-def2 ")).body).toEqual({
+    ok: true,
+    playerId: "lea",
+    playerName: "Léa",
+    nationality: "",
+    elo: 1310,
+    rank: { min: 1300, label: "Or", icon: "🥇", color: "#ffd700", elo: 1310 },
+    profile: { xp: 7 },
+  });
+  expect((await recover("tomtom22", "new")).body).toMatchObject({ playerId: "other", profile: null });
+  expect((await recover("ABC-DEF2", "new")).status).toBe(200);
+
+  // Everything answered is on disk, and nothing there opens an account.
+  const stored = readFileSync(join(server.dataDir, "rankings.json"), "utf8");
+  for (const secret of ['"old"', '"new"', "ABC-DEF2", hashTokenLegacy("TOMTOM22")])
+    expect(stored).not.toContain(secret);
+
+  const { body } = await server.ask("/api/account/devices?playerId=lea", bearer("new"));
+  expect(devicesOf(body).map(({ label, current, lastSeenAt }) => [label, current, lastSeenAt === null])).toEqual([
+    ["Application", false, true],
+    ["Firefox · Android", true, false],
+  ]);
+  expect((await server.ask("/api/account/devices?playerId=lea", bearer("old"))).status).toBe(200);
+});
+
+test("lets a class behind one address recover at once, however slowly it sends", async () => {
+  const server = await start();
+  const send = (text: string) =>
+    new Promise((resolve) => {
+      const sent = request(`${server.url}/api/account/recover`, { method: "POST" }, (response) => {
+        response.resume();
+        resolve(response.statusCode);
+      });
+      sent.flushHeaders();
+      setTimeout(() => sent.end(text), 100);
+    });
+  const statuses = await Promise.all(Array(12).fill('{"recoveryCode":"TOMTOM22"}').map(send));
+  expect(statuses).toEqual(Array(12).fill(200));
+});
+
+test("refuses the sixth wrong code of a minute, also after a restart", async () => {
+  const first = await start();
+  const statuses = [];
+  for (const body of ["{", "{}", "{}", "[]", '{"recoveryCode":"ZZZZZZ22"}', '{"recoveryCode":"ABC-DEF2"}'])
+    statuses.push((await first.ask("/api/account/recover", { method: "POST", body })).status);
+  expect(statuses).toEqual([400, 400, 400, 400, 404, 429]);
+  await first.close();
+
+  const again = await startServer({ dataDir: first.dataDir });
+  const reply = await fetch(`${again.url}/api/account/recover`, { method: "POST", body: "{}" });
+  const { code, retryAfterSeconds } = (await reply.json()) as Record<string, unknown>;
+  expect([code, reply.headers.get("retry-after")]).toEqual(["recovery_rate_limited", String(retryAfterSeconds)]);
+  expect(retryAfterSeconds).toBeGreaterThan(50);
+});
+
+test("takes its access from a lost device, or leaves everything as it was", async () => {
+  const server = await start();
+  for (const accountToken of ["phone", "lost"])
+    await server.post("/api/account/recover", { recoveryCode: "ABC-DEF2", accountToken });
+  const list = (token: string) => server.ask("/api/account/devices?playerId=lea", bearer(token));
+  const revoke = (deviceId: unknown, accountToken = "phone") =>
+    server.post("/api/account/devices/revoke", { playerId: "lea", deviceId, accountToken });
+
+  const before = devicesOf((await list("phone")).body);
+  expect(before).toHaveLength(3);
+  const [, phone, lost] = before.map(({ deviceId }) => deviceId);
+  expect((await revoke(phone)).body.code).toBe("current_device");
+  expect((await revoke("")).body.code).toBe("device_not_found");
+  expect((await revoke(lost, "stranger")).status).toBe(403);
+
+  const obstacle = join(server.dataDir, "rankings.json.tmp");
+  mkdirSync(obstacle);
+  const failures = await Promise.all([revoke(lost), revoke(lost), list("lost")]);
+  expect(failures.map(({ status }) => status)).toEqual([503, 503, 503]);
+  rmdirSync(obstacle);
+  expect(devicesOf((await list("lost")).body).map(({ deviceId }) => deviceId)).toEqual(
+    before.map(({ deviceId }) => deviceId),
+  );
+
+  expect(devicesOf((await revoke(lost)).body)).toHaveLength(2);
+  expect((await list("lost")).status).toBe(403);
+  await server.close();
+  const again = await startServer({ dataDir: server.dataDir });
+  expect((await again.ask("/api/account/devices?playerId=lea", bearer("lost"))).status).toBe(403);
+  expect((await again.ask("/api/account/devices?playerId=lea", bearer("phone"))).status).toBe(200);
+});

@@ -1,0 +1,69 @@
+// Gives an account back to whoever has its recovery code, and lets his new device in.
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { logConnection } from "../operator/connection-log.ts";
+import { getEloRank } from "../rankings/elo.ts";
+import { readBody } from "../request/request-body.ts";
+import { sanitizeText } from "../request/sanitize.ts";
+import { refuse, sendJson } from "../request/send-json.ts";
+import { markRankingsDirty, type RouteFamily, type ServerContext } from "../server-context.ts";
+import type { AccountEntry } from "../state/account-records.ts";
+import { hashToken } from "../state/server-secret.ts";
+import { waitForDeviceWrite } from "./account-devices.ts";
+import { isDeletedAccount, preserveLegacyDevice, registerDeviceToken } from "./accounts.ts";
+import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
+import { normalizedRecoveryCode, recoveryCodeTest } from "./recovery-codes.ts";
+
+/** What a device gets to restore the player's progress. */
+export function recoveredAccount(server: ServerContext, playerId: string, entry: AccountEntry) {
+  const { playerName, nationality, elo, _syncedProfile = null } = entry;
+  const profile = server.academy ? server.academy.effectiveProfile(playerId, _syncedProfile) : _syncedProfile;
+  return {
+    playerId,
+    playerName,
+    nationality: nationality || "",
+    elo,
+    rank: getEloRank(elo),
+    profile: profile ?? null,
+  };
+}
+
+function findAccount({ rankings }: ServerContext, isHeldBy: (entry: AccountEntry) => boolean): string | undefined {
+  for (const [id, entry] of rankings) if (isHeldBy(entry)) return id;
+  return;
+}
+
+async function recover(server: ServerContext, request: IncomingMessage, response: ServerResponse): Promise<true> {
+  const body = await readBody(server, request, response);
+  if (!body) return true;
+  // Only now: an open attempt counts as a failure, and a class behind one address would lock itself out while it sends.
+  const ticket = reserveRecoveryAttempt(server, request, response);
+  if (!ticket) return true;
+
+  const code = normalizedRecoveryCode(body.recoveryCode);
+  const isHeldBy = recoveryCodeTest(server, code);
+  const playerId = code ? findAccount(server, isHeldBy) : undefined;
+  if (!finishRecoveryAttempt(server, request, response, ticket, playerId !== undefined)) return true;
+  if (playerId === undefined) return refuse(response, code ? 404 : 400, "Code invalide");
+
+  const found = server.rankings.get(playerId);
+  await waitForDeviceWrite(server, playerId);
+  const entry = server.rankings.get(playerId);
+  if (!entry || entry !== found || isDeletedAccount(server, playerId) || !isHeldBy(entry))
+    return refuse(response, 404, "Code invalide");
+
+  entry.recoveryHash = hashToken(server, code);
+  delete entry.recoveryCode;
+  const token = sanitizeText(body.accountToken);
+  if (token) {
+    preserveLegacyDevice(server, entry);
+    registerDeviceToken(server, entry, token, request);
+  }
+  logConnection(server, "account_recover", request, { playerId, playerName: entry.playerName });
+  if (await server.saveRankings())
+    return sendJson(response, 200, { ok: true, ...recoveredAccount(server, playerId, entry) });
+  markRankingsDirty(server);
+  return refuse(response, 503, "Stockage temporairement indisponible. Réessaie la récupération.");
+}
+
+export const recoveryRoutes: RouteFamily = (server) => async (request, response, url) =>
+  request.method === "POST" && url.pathname === "/api/account/recover" && recover(server, request, response);

@@ -1,0 +1,99 @@
+// When a player last took each reward of a day or a week. A marker only moves forward, so that no device can clear what
+// another has claimed; and whatever the experience ledger has confirmed counts as claimed.
+import { isProgressDateKey, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { getCurrentLeagueWeekKey } from "../period-keys.ts";
+import { sanitizeNumber } from "../request/sanitize.ts";
+import { accountIds, accountObject, textOf } from "./progress-merge.ts";
+
+const MARKERS = [
+  "lastDailyRewardDate",
+  "_dailyObjAwarded",
+  "_dailyChallengeAwarded",
+  "_weeklyAwarded",
+  "lastDefiDuJour",
+  "lastDefiHebdo",
+  "chestTiersEarnedDate",
+];
+
+const DATED_COUNTS = [
+  ["dailyChestDate", "dailyChestCount"],
+  ["bonusChestsDate", "bonusChestsEarnedToday"],
+] as const;
+
+/** The name of a bonus in the ledger, before the colon and the date, and its marker. */
+const BONUS_MARKERS = new Map([
+  ["daily-challenge", "_dailyChallengeAwarded"],
+  ["daily-objectives", "_dailyObjAwarded"],
+  ["daily-login", "lastDailyRewardDate"],
+  ["weekly-challenge", "_weeklyAwarded"],
+]);
+
+export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): UnknownRecord {
+  const stored = accountObject(existing);
+  const sent = accountObject(incoming);
+  const merged = { ...stored, ...sent };
+  const isLater = (marker: string) => textOf(stored[marker]) > textOf(sent[marker]);
+
+  for (const marker of MARKERS) if (isLater(marker)) merged[marker] = stored[marker];
+  if (isLater("lastDailyRewardDate")) merged.dailyLoginDay = stored.dailyLoginDay;
+  for (const [date, count] of DATED_COUNTS) {
+    if (isLater(date)) {
+      merged[date] = stored[date];
+      merged[count] = stored[count];
+    } else if (textOf(stored[date]) === textOf(sent[date]))
+      merged[count] = Math.max(sanitizeNumber(stored[count]), sanitizeNumber(sent[count]));
+  }
+  merged.bonusGrantedHomeworks = accountIds(stored.bonusGrantedHomeworks, sent.bonusGrantedHomeworks);
+  return merged;
+}
+
+const DAY_MS = 86_400_000;
+const isoWeekOf = (monday: string) => getCurrentLeagueWeekKey(Date.parse(monday));
+const isMonday = (date: string) => new Date(date).getUTCDay() === 1;
+
+/** Nothing for a week that its year does not have. */
+function mondayOf(weekKey: string): string | undefined {
+  const [, year, week] = /^([1-9]\d{3})-W(\d{2})$/.exec(weekKey) ?? [];
+  if (!year) return;
+  const fourth = new Date(`${year}-01-04`);
+  const firstMonday = fourth.getTime() - ((fourth.getUTCDay() + 6) % 7) * DAY_MS;
+  const monday = new Date(firstMonday + (Number(week) - 1) * 7 * DAY_MS).toISOString().slice(0, 10);
+  return isoWeekOf(monday) === weekKey ? monday : undefined;
+}
+
+/** The bonuses that markers from before the ledger show as claimed. */
+export function legacyExperienceBonusKeys(dailyRewards: unknown): Record<string, true> {
+  const markers = accountObject(dailyRewards);
+  const keys: Record<string, true> = {};
+  for (const [bonus, marker] of BONUS_MARKERS) {
+    const value = textOf(markers[marker]);
+    const date = bonus === "weekly-challenge" ? (mondayOf(value) ?? value) : value;
+    if (isProgressDateKey(date)) keys[`${bonus}:${date}`] = true;
+  }
+  return keys;
+}
+
+export function confirmedExperienceRewards(
+  existing: unknown,
+  incoming: unknown,
+  ledger?: { bonusKeys: Record<string, true> },
+): UnknownRecord {
+  const merged = mergeAccountDailyRewards(existing, incoming);
+  const loginDay = accountObject(incoming).dailyLoginDay;
+  for (const key in ledger?.bonusKeys) {
+    const [bonus = "", date = ""] = key.split(":");
+    const marker = BONUS_MARKERS.get(bonus);
+    if (!marker || key !== `${bonus}:${date}`) continue;
+    const isWeekly = bonus === "weekly-challenge";
+    const known = textOf(merged[marker]);
+    // First, because the ledger keeps every day on which the player has ever come.
+    if (!isWeekly && date <= known) continue;
+    if (!isProgressDateKey(date) || (isWeekly && !isMonday(date))) continue;
+    const claimed = isWeekly ? isoWeekOf(date) : date;
+    if (claimed <= known) continue;
+    merged[marker] = claimed;
+    // A device leaves out the date of a login reward that still waits for us, but not its place in the cycle.
+    if (bonus === "daily-login" && Number.isFinite(loginDay)) merged.dailyLoginDay = loginDay;
+  }
+  return merged;
+}

@@ -1,0 +1,302 @@
+// The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
+// the device sent, each field by its own rule. A field that nobody names here is not kept.
+import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
+import { getDayKey } from "../period-keys.ts";
+import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { sanitizeTeacherChallenge } from "../rooms/room-rules.ts";
+import type { ServerContext } from "../server-context.ts";
+import type { SyncedProfile } from "../state/account-records.ts";
+import type { AccountExperience } from "./account-experience.ts";
+import { mergeCardsCollections } from "./card-merge.ts";
+import {
+  accountIds,
+  accountObject,
+  distinctTexts,
+  isSame,
+  listsOf,
+  mergeAccountCollectionProgress,
+  mergeAccountFreezeClaims,
+  mergeAccountHistory,
+  mergeAccountProgress,
+  mergeAccountRecords,
+} from "./progress-merge.ts";
+import { mergeAcademyRoom, mergeForge } from "./progress-mergers.ts";
+import { confirmedExperienceRewards } from "./reward-markers.ts";
+
+/** Undefined when the device said nothing about the field: the stored value then stands for it. */
+type Rule<Value = unknown> = (sent: unknown, stored: unknown) => Value;
+
+/** Of two equal texts the stored one: what lives on costs more than what goes with the request. */
+const either: Rule = (sent, stored) => (sent === undefined || sent === stored ? stored : sent);
+
+/** Few sections change between two synchronisations. The others stay as they are, and what was sent of them can go. */
+const section =
+  (merge: (stored: unknown, sent: unknown) => unknown): Rule =>
+  (sent, stored) => {
+    const value = either(sent, stored);
+    return typeof value === "object" && value !== null && isSame(value, stored) ? stored : merge(stored, value);
+  };
+
+/** Some of them appear in lists that everybody gets. */
+const text: Rule<string> = (sent, stored) => sanitizeText(either(sent, stored)).slice(0, 200);
+const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
+const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
+const ids = section(accountIds);
+const progress = section(mergeAccountProgress);
+const unlocked = section((stored, sent) => [...new Set(listsOf(stored, sent))].slice(0, 50));
+const asSent = section((_, sent) => sent ?? null);
+const objectAsSent = section((_, sent) => accountObject(sent));
+const records = section(mergeAccountRecords);
+const history = section(mergeAccountHistory);
+const days = section((stored, sent) => accountIds(stored, sent).sort().slice(-90));
+const collectionProgress = section(mergeAccountCollectionProgress);
+const freezeClaims = section(mergeAccountFreezeClaims);
+const claimedChests = section((stored, sent) => distinctTexts([stored, sent]).slice(-500));
+const teacherChallenge = section((_, sent) =>
+  typeof sent === "object" && sent !== null ? sanitizeTeacherChallenge(sent) : null,
+);
+
+/** Undefined: the field is left out. */
+function volume(sent: unknown, stored: unknown): number | undefined {
+  const value = either(sent, stored);
+  return typeof value === "number" ? Math.min(Math.max(value, 0), 1) : undefined;
+}
+
+const ICON_PACKS: readonly unknown[] = ["kids", "teens", "adults"];
+const iconPack: Rule = (sent, stored) => [sent, stored].find((pack) => ICON_PACKS.includes(pack)) ?? "kids";
+
+/** The streak and the freezes may fall, so they follow the device that played last. */
+function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
+  const today = getDayKey(now);
+  const dateOf = (value: unknown) => {
+    const date = sanitizeText(value);
+    // It may be tomorrow already where the player lives. Any later, and a wrong clock would hold his streak for years.
+    return date <= today ? date : [date, getDayKey(now + 86_400_000)].sort()[0]!;
+  };
+  const numberOf = (name: "streakDays" | "streakFreezes", side: UnknownRecord) =>
+    Math.max(sanitizeNumber(either(side[name], stored[name])), 0);
+
+  const [sentDate, storedDate] = [
+    dateOf(either(sent.lastPlayedDate, stored.lastPlayedDate)),
+    dateOf(stored.lastPlayedDate),
+  ];
+  const latest = sentDate >= storedDate ? sent : stored;
+  const streak = {
+    days: numberOf("streakDays", latest),
+    freezes: numberOf("streakFreezes", latest),
+    date: latest === sent ? sentDate : storedDate,
+  };
+  if (sentDate !== storedDate) return streak;
+  // A streak breaks on a new day only. On the same one, the smaller number has not heard of earlier days.
+  streak.days = Math.max(streak.days, numberOf("streakDays", stored));
+  // Without a new claim, a day can only spend freezes: an older echo must not bring a spent one back.
+  if (Array.isArray(sent.streakFreezeClaims) && Array.isArray(stored.streakFreezeClaims)) {
+    const known = mergeAccountFreezeClaims(stored.streakFreezeClaims);
+    if (mergeAccountFreezeClaims(known, sent.streakFreezeClaims).length === known.length)
+      streak.freezes = Math.min(streak.freezes, numberOf("streakFreezes", stored));
+  }
+  return streak;
+}
+
+function mergeChestTiers(sent: UnknownRecord, stored: UnknownRecord): UnknownRecord {
+  const dateOf = (rewards: unknown) => sanitizeText(accountObject(rewards).chestTiersEarnedDate);
+  const storedDate = dateOf(stored.dailyRewards);
+  const sentDate = sent.dailyRewards === undefined ? storedDate : dateOf(sent.dailyRewards);
+  if (sentDate === storedDate) return mergeAccountProgress(stored.chestTiersEarned, sent.chestTiersEarned);
+  const isNewDay = sentDate > storedDate && isStorageRecord(sent.chestTiersEarned);
+  return accountObject((isNewDay ? sent : stored).chestTiersEarned);
+}
+
+function mergePendingChests(sent: unknown, stored: unknown, claimed: unknown): UnknownRecord[] {
+  const chests = listsOf(stored, sent).filter(isStorageRecord);
+  const byId = new Map(chests.filter(({ id }) => typeof id === "string").map((chest) => [chest.id, chest]));
+  // Claimed ones go first: fifty that a device has not heard of would push out those still to be opened.
+  for (const id of listsOf(claimed)) byId.delete(id);
+  return [...byId.values()].slice(-50);
+}
+
+/** `ledger`: the account's, after the events of this synchronisation, and `xpLedger` what the device gets of it. */
+export function buildSyncedProfile(
+  server: ServerContext,
+  playerId: string,
+  stored: SyncedProfile,
+  sent: UnknownRecord,
+  { ledger, xpLedger }: Pick<AccountExperience, "ledger" | "xpLedger"> = {},
+): SyncedProfile {
+  const now = server.now();
+  const academy = mergeAcademyRoom(
+    server,
+    playerId,
+    { record: stored.academyRoom, run: stored.academyRun },
+    { record: sent.academyRoom, run: sent.academyRun },
+  );
+  const forge = mergeForge(
+    playerId,
+    { record: stored.forge, run: stored.forgeRun },
+    { record: sent.forge, run: sent.forgeRun },
+  );
+  const streak = mergeStreak(sent, stored, now);
+  const claimedLearningChests = claimedChests(sent.claimedLearningChests, stored.claimedLearningChests);
+  // Each field by its name: a loop over a table of rules would take as long as all the merging.
+  return {
+    studentName: text(sent.studentName, stored.studentName),
+    teacherName: text(sent.teacherName, stored.teacherName),
+    onlinePseudo: text(sent.onlinePseudo, stored.onlinePseudo),
+    nationality: text(sent.nationality, stored.nationality),
+    gender: text(sent.gender, stored.gender),
+    age: text(sent.age, stored.age),
+    school: text(sent.school, stored.school),
+    classe: text(sent.classe, stored.classe),
+    className: text(sent.className, stored.className),
+    classChallengeOptIn: flag(sent.classChallengeOptIn, stored.classChallengeOptIn),
+    teacherChallenge: teacherChallenge(sent.teacherChallenge, stored.teacherChallenge),
+    xp: ledger?.xp ?? larger(sent.xp, stored.xp),
+    xpLedger: xpLedger && { ...xpLedger, ackedIds: [] },
+    streakDays: streak.days,
+    bestStreak: larger(sent.bestStreak, stored.bestStreak),
+    streakFreezes: streak.freezes,
+    lastPlayedDate: streak.date,
+    badges: ids(sent.badges, stored.badges),
+    avatarId: text(sent.avatarId, stored.avatarId),
+    level: xpLedger
+      ? ExperienceLedger.levelForXp(xpLedger.confirmedXp)
+      : Math.max(sanitizeNumber(sent.level, 1), sanitizeNumber(stored.level, 1)),
+    storyProgress: progress(sent.storyProgress, stored.storyProgress),
+    backgroundId: text(sent.backgroundId, stored.backgroundId),
+    unlockedAvatarIds: ids(sent.unlockedAvatarIds, stored.unlockedAvatarIds),
+    unlockedBackgroundIds: ids(sent.unlockedBackgroundIds, stored.unlockedBackgroundIds),
+    darkMode: flag(sent.darkMode, stored.darkMode),
+    teacherClassLevel: text(sent.teacherClassLevel, stored.teacherClassLevel),
+    records: records(sent.records, stored.records),
+    volume: volume(sent.volume, stored.volume),
+    musicVolume: volume(sent.musicVolume, stored.musicVolume),
+    lang: text(sent.lang, stored.lang),
+    colorblindMode: text(sent.colorblindMode, stored.colorblindMode),
+    mascotHidden: flag(sent.mascotHidden, stored.mascotHidden),
+    preferredMode: text(sent.preferredMode, stored.preferredMode),
+    activeMode: text(sent.activeMode, stored.activeMode),
+    activeRole: text(sent.activeRole, stored.activeRole),
+    userType: text(sent.userType, stored.userType),
+    defaultLevel: text(sent.defaultLevel, stored.defaultLevel),
+    rgpdConsent: flag(sent.rgpdConsent, stored.rgpdConsent),
+    rgpdConsentDate: text(sent.rgpdConsentDate, stored.rgpdConsentDate),
+    schoolWarConsent: flag(sent.schoolWarConsent, stored.schoolWarConsent),
+    schoolWarConsentDate: text(sent.schoolWarConsentDate, stored.schoolWarConsentDate),
+    activeTitle: text(sent.activeTitle, stored.activeTitle),
+    activeEffect: text(sent.activeEffect, stored.activeEffect),
+    chestTiersEarned: mergeChestTiers(sent, stored),
+    onboardingCompleted: flag(sent.onboardingCompleted, stored.onboardingCompleted),
+    lastRewardLevel: sanitizeNumber(either(sent.lastRewardLevel, stored.lastRewardLevel), 1),
+    historique: history(sent.historique, stored.historique),
+    activityDays: days(sent.activityDays, stored.activityDays),
+    collections: progress(sent.collections, stored.collections),
+    totalParties: larger(sent.totalParties, stored.totalParties),
+    totalQuestions: larger(sent.totalQuestions, stored.totalQuestions),
+    totalCorrect: larger(sent.totalCorrect, stored.totalCorrect),
+    weeklyChallengesCompleted: larger(sent.weeklyChallengesCompleted, stored.weeklyChallengesCompleted),
+    collectionProgress: collectionProgress(sent.collectionProgress, stored.collectionProgress),
+    streakFreezeClaims: freezeClaims(sent.streakFreezeClaims, stored.streakFreezeClaims),
+    unlockedTitles: unlocked(sent.unlockedTitles, stored.unlockedTitles),
+    unlockedEffects: unlocked(sent.unlockedEffects, stored.unlockedEffects),
+    unlockedChestAvatars: unlocked(sent.unlockedChestAvatars, stored.unlockedChestAvatars),
+    unlockedChestBgs: unlocked(sent.unlockedChestBgs, stored.unlockedChestBgs),
+    cards: section((before, after) => mergeCardsCollections(before, after, now))(sent.cards, stored.cards),
+    // The last one sent: a parent must be able to lift a block.
+    parentControl: objectAsSent(sent.parentControl, stored.parentControl),
+    iconPack: iconPack(sent.iconPack, stored.iconPack),
+    sudokuRun: asSent(sent.sudokuRun, stored.sudokuRun),
+    forge: forge.record,
+    forgeRun: forge.run,
+    academyRoom: academy.record,
+    academyRun: academy.run,
+    dailyPractice: asSent(sent.dailyPractice, stored.dailyPractice),
+    activityTutorials: progress(sent.activityTutorials, stored.activityTutorials),
+    learningReceipts: ids(sent.learningReceipts, stored.learningReceipts),
+    towerPracticeCheckpointByLevel: objectAsSent(
+      sent.towerPracticeCheckpointByLevel,
+      stored.towerPracticeCheckpointByLevel,
+    ),
+    claimedLearningChests,
+    pendingLearningChests: mergePendingChests(
+      either(sent.pendingLearningChests, stored.pendingLearningChests),
+      stored.pendingLearningChests,
+      claimedLearningChests,
+    ),
+    ascensionPracticeBest: progress(sent.ascensionPracticeBest, stored.ascensionPracticeBest),
+    dailyRewards: confirmedExperienceRewards(
+      stored.dailyRewards,
+      either(sent.dailyRewards, stored.dailyRewards),
+      ledger,
+    ),
+    familyLabel: text(sent.familyLabel, stored.familyLabel),
+    isFamilyParent: flag(sent.isFamilyParent, stored.isFamilyParent),
+    syncedAt: new Date(now).toISOString(),
+  };
+}
+
+/** What the synchronisation hands back, each field with what stands for it when the account does not have it. */
+export function buildSyncReply(
+  profile: SyncedProfile,
+  newRecoveryCode: string | null,
+  xpLedger: LedgerSnapshot | undefined,
+) {
+  const xp = xpLedger?.confirmedXp ?? profile.xp ?? 0;
+  return {
+    ok: true,
+    newRecoveryCode,
+    serverStats: {
+      xp,
+      streakDays: profile.streakDays ?? 0,
+      bestStreak: profile.bestStreak ?? 0,
+      streakFreezes: profile.streakFreezes ?? 0,
+      totalParties: profile.totalParties ?? 0,
+      totalQuestions: profile.totalQuestions ?? 0,
+      totalCorrect: profile.totalCorrect ?? 0,
+      level: xpLedger ? ExperienceLedger.levelForXp(xp) : (profile.level ?? 1),
+    },
+    serverProfile: {
+      xpLedger,
+      avatarId: profile.avatarId ?? "",
+      backgroundId: profile.backgroundId ?? "",
+      activeTitle: profile.activeTitle ?? "",
+      activeEffect: profile.activeEffect ?? "",
+      teacherName: profile.teacherName ?? "",
+      familyLabel: profile.familyLabel ?? "",
+      unlockedAvatarIds: profile.unlockedAvatarIds ?? [],
+      unlockedBackgroundIds: profile.unlockedBackgroundIds ?? [],
+      unlockedTitles: profile.unlockedTitles ?? [],
+      unlockedEffects: profile.unlockedEffects ?? [],
+      unlockedChestAvatars: profile.unlockedChestAvatars ?? [],
+      unlockedChestBgs: profile.unlockedChestBgs ?? [],
+      badges: profile.badges ?? [],
+      activityDays: profile.activityDays ?? [],
+      pendingLearningChests: profile.pendingLearningChests ?? [],
+      claimedLearningChests: profile.claimedLearningChests ?? [],
+      learningReceipts: profile.learningReceipts ?? [],
+      streakFreezeClaims: profile.streakFreezeClaims ?? [],
+      darkMode: profile.darkMode ?? false,
+      isFamilyParent: profile.isFamilyParent ?? false,
+      storyProgress: profile.storyProgress ?? {},
+      collections: profile.collections ?? {},
+      chestTiersEarned: profile.chestTiersEarned ?? {},
+      parentControl: profile.parentControl ?? {},
+      activityTutorials: profile.activityTutorials ?? {},
+      towerPracticeCheckpointByLevel: profile.towerPracticeCheckpointByLevel ?? {},
+      ascensionPracticeBest: profile.ascensionPracticeBest ?? {},
+      dailyRewards: profile.dailyRewards ?? {},
+      cards: profile.cards ?? null,
+      syncedAt: profile.syncedAt ?? null,
+      sudokuRun: profile.sudokuRun ?? null,
+      dailyPractice: profile.dailyPractice ?? null,
+      lastRewardLevel: profile.lastRewardLevel ?? 1,
+      iconPack: profile.iconPack ?? "kids",
+      collectionProgress: profile.collectionProgress ?? mergeAccountCollectionProgress(),
+      // Absent without such a record; a series of null says that it has ended.
+      forge: profile.forge,
+      forgeRun: profile.forgeRun,
+      academyRoom: profile.academyRoom,
+      academyRun: profile.academyRun,
+    },
+  };
+}

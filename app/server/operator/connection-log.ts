@@ -1,0 +1,35 @@
+// What has happened lately, for the operator. It names nobody's address.
+import { createHash } from "node:crypto";
+import type { IncomingMessage } from "node:http";
+import { getDayKey } from "../period-keys.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { loggable } from "../request/sanitize.ts";
+import type { ServerContext } from "../server-context.ts";
+import { MAX_LOG_ENTRIES } from "../server-limits.ts";
+
+/** The same for one address until midnight UTC or the next start. */
+export const hashIpForLog = ({ IP_HASH_SALT, now }: ServerContext, address: string): string =>
+  address &&
+  createHash("sha256")
+    .update(IP_HASH_SALT + getDayKey(now()) + address)
+    .digest("hex")
+    .slice(0, 12);
+
+export function logConnection(
+  server: ServerContext,
+  type: string,
+  request: IncomingMessage,
+  { playerId, playerName, extra }: { playerId?: string; playerName?: string; extra?: string } = {},
+): void {
+  // The operator's page asks every ten seconds and would fill the log.
+  if (type === "admin_access") return;
+  server.connectionLogs.push({
+    timestamp: new Date(server.now()).toISOString(),
+    type,
+    ip: hashIpForLog(server, getClientIp(request)),
+    playerId: loggable(playerId),
+    playerName: loggable(playerName),
+    details: loggable(extra),
+  });
+  if (server.connectionLogs.length > MAX_LOG_ENTRIES) server.connectionLogs.shift();
+}

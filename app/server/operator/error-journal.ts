@@ -1,0 +1,66 @@
+// The last errors of the server, in a file of their own: after a crash at night they are still there.
+import { existsSync, readFileSync } from "node:fs";
+import { mkdir } from "node:fs/promises";
+import { join } from "node:path";
+import type { ServerContext } from "../server-context.ts";
+import { SERVER_ERRORS_MAX } from "../server-limits.ts";
+import { createWriter, explainWriteError, replaceFile } from "../state/file-writer.ts";
+import type { ServerErrorEntry } from "../state/operation-records.ts";
+
+const STACK_LINES = 12;
+const MAX_CONTEXT_LENGTH = 200;
+
+const journalFile = ({ dataDir }: ServerContext) => join(dataDir, "server-errors.json");
+
+function keepLatest({ serverErrors }: ServerContext): void {
+  serverErrors.splice(0, serverErrors.length - SERVER_ERRORS_MAX);
+}
+
+/** `context`: where it happened, never with a query, which may hold a token. Never throws. */
+export function recordServerError(server: ServerContext, type: string, error: unknown, context?: string): void {
+  try {
+    const { message, stack } = (error ?? {}) as Partial<Error>;
+    server.serverErrors.push({
+      ts: new Date(server.now()).toISOString(),
+      type: type || "error",
+      message: String(message || error || ""),
+      stack: stack ? String(stack).split("\n").slice(0, STACK_LINES).join("\n") : null,
+      context: context ? String(context).slice(0, MAX_CONTEXT_LENGTH) : null,
+    });
+    keepLatest(server);
+    server.journalChanged = true;
+  } catch {
+    // An error that cannot even be described must not cause another.
+  }
+}
+
+export function loadServerErrorsFromDisk(server: ServerContext): void {
+  const file = journalFile(server);
+  try {
+    const entries: unknown = existsSync(file) ? JSON.parse(readFileSync(file, "utf8")) : [];
+    if (!Array.isArray(entries)) return;
+    server.serverErrors.push(...(entries.slice(-SERVER_ERRORS_MAX) as ServerErrorEntry[]));
+    keepLatest(server);
+  } catch (error) {
+    console.warn("[Tallyfox] server-errors.json corrompu, ignoré:", (error as Error).message);
+  }
+}
+
+async function writeServerErrorsSnapshot(server: ServerContext): Promise<boolean> {
+  try {
+    await mkdir(server.dataDir, { recursive: true, mode: 0o700 }).catch(() => {});
+    await replaceFile(journalFile(server), [Buffer.from(JSON.stringify(server.serverErrors))]);
+    return true;
+  } catch (error) {
+    console.warn("[Tallyfox] save server-errors.json failed:", explainWriteError(error));
+    return false;
+  }
+}
+
+const writers = new WeakMap<ServerContext, () => Promise<boolean>>();
+
+export function saveServerErrorsToDisk(server: ServerContext): Promise<boolean> {
+  const write = writers.get(server) ?? createWriter(() => writeServerErrorsSnapshot(server));
+  writers.set(server, write);
+  return write();
+}

@@ -1,0 +1,164 @@
+// Weekly leagues of thirty players who play about as much as each other. Only what is earned this week counts.
+import { randomUUID } from "node:crypto";
+import { getCurrentLeagueWeekKey, getWeekStart } from "../period-keys.ts";
+import { markRankingsDirty, type ServerContext } from "../server-context.ts";
+import {
+  LEAGUE_INACTIVITY_WEEKS,
+  LEAGUE_PROMOTION_TOP,
+  LEAGUE_RELEGATION_BOTTOM,
+  LEAGUE_SIZE,
+  LEAGUE_TIERS,
+} from "../server-limits.ts";
+import type { League, LeagueMember } from "../state/account-records.ts";
+
+const WEEK_MS = 7 * 86_400_000;
+const MAX_CREDIT = 1000;
+const RELEGATION_START = LEAGUE_SIZE - LEAGUE_RELEGATION_BOTTOM + 1;
+
+/** Until Sunday 23:59:59 UTC, in milliseconds. */
+export function getTimeUntilLeagueReset({ now }: ServerContext): number {
+  const time = now();
+  return Math.max(Date.parse(getWeekStart(time)) + WEEK_MS - 1000 - time, 0);
+}
+
+/** Whoever tells no age counts as a pupil. */
+export const getLeagueCategoryForPlayer = (server: ServerContext, playerId: string): "adult" | "junior" =>
+  Number.parseInt(String(server.rankings.get(playerId)?._syncedProfile?.age), 10) >= 18 ? "adult" : "junior";
+
+function tierBeside(tier: string, step: number): string {
+  const place = LEAGUE_TIERS.findIndex(({ id }) => id === tier);
+  return (place < 0 ? LEAGUE_TIERS[0] : (LEAGUE_TIERS[place + step] ?? LEAGUE_TIERS[place]!)).id;
+}
+export const upgradeTier = (tier: string): string => tierBeside(tier, 1);
+export const downgradeTier = (tier: string): string => tierBeside(tier, -1);
+
+function createLeague({ leagueData }: ServerContext, tier: string, category: string, weekKey: string): League {
+  const id = `${tier}-${category}-${weekKey}-${randomUUID().slice(0, 8)}`;
+  const league: League = { id, tier, category, weekKey, players: new Map() };
+  leagueData.leagues.set(id, league);
+  return league;
+}
+
+export function findOrCreateLeague(server: ServerContext, tier: string, category: string, weekKey: string): League {
+  for (const league of server.leagueData.leagues.values())
+    if (
+      league.tier === tier &&
+      league.category === category &&
+      league.weekKey === weekKey &&
+      league.players.size < LEAGUE_SIZE
+    )
+      return league;
+  return createLeague(server, tier, category, weekKey);
+}
+
+function leagueOf({ leagueData }: ServerContext, playerId: string, weekKey?: string): League | undefined {
+  for (const league of leagueData.leagues.values())
+    if (league.players.has(playerId) && (!weekKey || league.weekKey === weekKey)) return league;
+  return;
+}
+
+const newMember = (server: ServerContext, playerId: string, playerName: string): LeagueMember => ({
+  playerId,
+  playerName,
+  xp: 0,
+  lastActiveAt: new Date(server.now()).toISOString(),
+});
+
+export function ensurePlayerInLeague(server: ServerContext, playerId: string, playerName = ""): League {
+  const week = getCurrentLeagueWeekKey(server.now());
+  const current = leagueOf(server, playerId, week);
+  if (current) return current;
+  const tier = leagueOf(server, playerId)?.tier ?? LEAGUE_TIERS[0].id;
+  const league = findOrCreateLeague(server, tier, getLeagueCategoryForPlayer(server, playerId), week);
+  const name = playerName || server.rankings.get(playerId)?.playerName || "Joueur";
+  league.players.set(playerId, newMember(server, playerId, name));
+  markRankingsDirty(server);
+  return league;
+}
+
+export function submitXpToLeague(server: ServerContext, playerId: string, gain: number, playerName = ""): void {
+  if (!playerId || !Number.isFinite(gain) || gain <= 0) return;
+  checkLeagueReset(server);
+  const member = ensurePlayerInLeague(server, playerId, playerName).players.get(playerId)!;
+  member.xp += Math.min(Math.round(gain), MAX_CREDIT);
+  member.lastActiveAt = new Date(server.now()).toISOString();
+  markRankingsDirty(server);
+}
+
+/** Equal players keep the order in which they came. */
+const ranked = ({ players }: League): LeagueMember[] => [...players.values()].sort((a, b) => b.xp - a.xp);
+
+function nextTier(tier: string, rank: number, idleWeeks: number): string {
+  // Not "at least": a date that cannot be read counts as idle.
+  if (!(idleWeeks < LEAGUE_INACTIVITY_WEEKS)) return downgradeTier(tier);
+  if (rank <= LEAGUE_PROMOTION_TOP) return upgradeTier(tier);
+  return rank >= RELEGATION_START ? downgradeTier(tier) : tier;
+}
+
+/** Begins the new week, with everybody in the tier that he has earned. */
+export function checkLeagueReset(server: ServerContext): void {
+  const { leagueData, now } = server;
+  const week = getCurrentLeagueWeekKey(now());
+  const ended = leagueData.weekKey;
+  if (ended === week) return;
+  leagueData.weekKey = week;
+  if (!ended) return;
+  console.log(`[Leagues] Reset hebdo : ${ended} → ${week}`);
+
+  const places = new Map<string, { playerName: string; tier: string; category: string }>();
+  for (const league of leagueData.leagues.values()) {
+    if (league.weekKey !== ended) continue;
+    ranked(league).forEach(({ playerId, playerName, lastActiveAt }, i) => {
+      const idleWeeks = (now() - Date.parse(lastActiveAt)) / WEEK_MS;
+      const tier = nextTier(league.tier, i + 1, idleWeeks);
+      places.set(playerId, { playerName, tier, category: league.category });
+    });
+  }
+
+  leagueData.leagues.clear();
+  // Only the last league of a kind has room. Looking for it among all would hold everybody up.
+  const open = new Map<string, League>();
+  for (const [playerId, { playerName, tier, category }] of places) {
+    const kind = `${tier}-${category}`;
+    let league = open.get(kind);
+    if (!league || league.players.size >= LEAGUE_SIZE) league = createLeague(server, tier, category, week);
+    open.set(kind, league);
+    league.players.set(playerId, newMember(server, playerId, playerName));
+  }
+  markRankingsDirty(server);
+}
+
+/** Null when the player has no league this week. */
+export function getPlayerLeagueView(server: ServerContext, playerId: string) {
+  checkLeagueReset(server);
+  const weekKey = getCurrentLeagueWeekKey(server.now());
+  const league = leagueOf(server, playerId, weekKey);
+  if (!league) return null;
+  const players = ranked(league).map((member, i) => ({
+    rank: i + 1,
+    playerId: member.playerId,
+    playerName: member.playerName,
+    xp: member.xp,
+    isMe: member.playerId === playerId,
+    willPromote: i < LEAGUE_PROMOTION_TOP,
+    willRelegate: i + 1 >= RELEGATION_START,
+  }));
+  const me = players.find(({ isMe }) => isMe)!;
+  const tier = LEAGUE_TIERS.find(({ id }) => id === league.tier) ?? LEAGUE_TIERS[0];
+  return {
+    leagueId: league.id,
+    tier: league.tier,
+    tierLabel: tier.label,
+    tierIcon: tier.icon,
+    tierColor: tier.color,
+    category: league.category,
+    weekKey,
+    myRank: me.rank,
+    myXp: me.xp,
+    promotionRank: LEAGUE_PROMOTION_TOP,
+    relegationStartRank: RELEGATION_START,
+    totalPlayers: players.length,
+    players,
+    timeLeftMs: getTimeUntilLeagueReset(server),
+  };
+}

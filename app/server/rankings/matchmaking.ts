@@ -1,0 +1,84 @@
+// Players who look for an opponent, and how two of them are brought together.
+
+import { publishPublicObservers, writeEvent } from "../request/event-streams.ts";
+import type { ServerContext } from "../server-context.ts";
+import { MATCHMAKING_EXPAND_MS, MATCHMAKING_STALE_MS } from "../server-limits.ts";
+import type { DuelRecord, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
+import { ELO_DEFAULT } from "./elo.ts";
+import { levelIndex } from "./matchmaking-queue.ts";
+
+/** Drops whoever neither listens nor asks any more. */
+export function purgeStaleMatchmaking({ matchmakingQueue, matchmakingWaiters, now }: ServerContext): void {
+  const time = now();
+  const present = matchmakingQueue.filter(
+    ({ playerId, joinedAt, lastSeenAt }) =>
+      matchmakingWaiters.has(playerId) || time - (lastSeenAt || joinedAt) <= MATCHMAKING_STALE_MS,
+  );
+  matchmakingQueue.splice(0, matchmakingQueue.length, ...present);
+}
+
+/** Whoever has waited long enough also plays somebody of the next level. */
+export function levelsCompatible(levelA: string, levelB: string, waitA: number, waitB: number): boolean {
+  const distance = Math.abs(levelIndex(levelA) - levelIndex(levelB));
+  return distance === 0 || (distance === 1 && Math.max(waitA, waitB) >= MATCHMAKING_EXPAND_MS);
+}
+
+function takePair(queue: MatchmakingEntry[], now: number): [MatchmakingEntry, MatchmakingEntry] | undefined {
+  for (const [i, first] of queue.entries()) {
+    const j = queue.findIndex(
+      (second, place) =>
+        place > i && levelsCompatible(first.level, second.level, now - first.joinedAt, now - second.joinedAt),
+    );
+    if (j < 0) continue;
+    const [second] = queue.splice(j, 1);
+    queue.splice(i, 1);
+    return [first, second!];
+  }
+  return;
+}
+
+/** Pairs everybody who can be, the oldest first. */
+export function tryMatchmaking(server: ServerContext): void {
+  purgeStaleMatchmaking(server);
+  const { createDuel } = server.hooks;
+  if (!createDuel) return;
+  const now = server.now();
+  for (let pair = takePair(server.matchmakingQueue, now); pair; pair = takePair(server.matchmakingQueue, now))
+    createDuel(server, ...pair);
+}
+
+/** What a player learns about his duel. */
+export interface MatchedEvent extends Pick<DuelRecord, "seed" | "level" | "startsAt"> {
+  ok: true;
+  type: "matched";
+  roomCode: string;
+  opponent: { playerId: string; playerName: string; elo: number };
+  friendly?: boolean;
+}
+
+/** Tells a player of his duel, and keeps the message for a client that asks later. */
+export function announceDuel(
+  server: ServerContext,
+  playerId: string,
+  { roomCode, duel }: SharedRoom & { duel: DuelRecord },
+  { playerId: opponentId, playerName }: { playerId: string; playerName: string },
+  friendly?: boolean,
+): void {
+  const event: MatchedEvent = {
+    ok: true,
+    type: "matched",
+    roomCode,
+    seed: duel.seed,
+    level: duel.level,
+    opponent: { playerId: opponentId, playerName, elo: server.rankings.get(opponentId)?.elo || ELO_DEFAULT },
+    startsAt: duel.startsAt,
+    friendly,
+  };
+  const payload = JSON.stringify(event);
+  server.pendingMatches.set(playerId, { payload, createdAt: server.now() });
+  publishPublicObservers(server, server.matchmakingObservers, playerId, payload, true);
+  const waiter = server.matchmakingWaiters.get(playerId);
+  server.matchmakingWaiters.delete(playerId);
+  // The client closes it.
+  if (waiter) writeEvent(waiter, payload);
+}

@@ -1,0 +1,39 @@
+// Older clients follow their search, duel or arena without a credential. They may read, for a while, and change nothing.
+import { closePublicObserver, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { refuse } from "../request/send-json.ts";
+import type { ServerContext } from "../server-context.ts";
+import { MAX_PUBLIC_OBSERVERS } from "../server-limits.ts";
+import type { EventStream } from "../state/room-records.ts";
+
+const LIFETIME_MS = 300_000;
+const MAX_PER_PLAYER = 4;
+const MAX_PER_GAME = 20;
+
+/** `message`: what it reads first, as JSON text. */
+export function openPublicObserver(
+  server: ServerContext,
+  response: EventStream,
+  map: Map<string, Set<EventStream>>,
+  key: string,
+  message: string,
+  lifetimeMs = LIFETIME_MS,
+): true {
+  const observers = map.get(key) ?? new Set();
+  const mostPerKey = map === server.matchmakingObservers ? MAX_PER_PLAYER : MAX_PER_GAME;
+  if (server.observerCleanups.size >= MAX_PUBLIC_OBSERVERS || observers.size >= mostPerKey)
+    return refuse(response, 429, "Trop de connexions publiques");
+
+  const lifetime = setTimeout(() => closePublicObserver(server, response), lifetimeMs);
+  lifetime.unref();
+  const forget = () => {
+    clearTimeout(lifetime);
+    server.observerCleanups.delete(response);
+    observers.delete(response);
+    if (!observers.size && map.get(key) === observers) map.delete(key);
+  };
+  map.set(key, observers.add(response));
+  server.observerCleanups.set(response, forget);
+  openEventStream(response, forget);
+  writeEvent(response, message);
+  return true;
+}

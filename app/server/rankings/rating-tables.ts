@@ -1,0 +1,150 @@
+// The duel ratings of all time, of the week and of the day. Anybody may read them, so they show listed fields only.
+
+import { getDayKey, getWeekStart } from "../period-keys.ts";
+import { refuse, sendJson } from "../request/send-json.ts";
+import type { RouteFamily, ServerContext } from "../server-context.ts";
+import type { AccountEntry, EloPeriodEntry } from "../state/account-records.ts";
+import { ELO_DEFAULT, getEloRank } from "./elo.ts";
+
+type RatingEntry = AccountEntry | EloPeriodEntry;
+
+/** A table, of which only the entries of the current period count. */
+interface Ratings {
+  table: ReadonlyMap<string, RatingEntry>;
+  period?: readonly [field: "weekStart" | "dayStart", start: string];
+}
+
+const allTime = ({ rankings }: ServerContext): Ratings => ({ table: rankings });
+const ofWeek = ({ weeklyScores, now }: ServerContext) =>
+  ({ table: weeklyScores, period: ["weekStart", getWeekStart(now())] }) as const;
+const ofDay = ({ dailyScores, now }: ServerContext) =>
+  ({ table: dailyScores, period: ["dayStart", getDayKey(now())] }) as const;
+
+const counts = (entry: RatingEntry | undefined, { period }: Ratings): entry is RatingEntry =>
+  Number.isFinite(entry?.elo) && (!period || (entry as EloPeriodEntry)[period[0]] === period[1]);
+
+function getOrCreate(ratings: ReturnType<typeof ofWeek | typeof ofDay>, playerId: string, playerName: string) {
+  const [field, start] = ratings.period;
+  const known = ratings.table.get(playerId);
+  const entry: EloPeriodEntry = counts(known, ratings)
+    ? known
+    : { playerName, elo: ELO_DEFAULT, wins: 0, losses: 0, [field]: start };
+  if (playerName) entry.playerName = playerName;
+  ratings.table.set(playerId, entry);
+  return entry;
+}
+
+export const getOrCreateWeekly = (server: ServerContext, playerId: string, playerName = ""): EloPeriodEntry =>
+  getOrCreate(ofWeek(server), playerId, playerName);
+
+export const getOrCreateDaily = (server: ServerContext, playerId: string, playerName = ""): EloPeriodEntry =>
+  getOrCreate(ofDay(server), playerId, playerName);
+
+// What the public sees
+
+const PUBLIC_FIELDS = [
+  "playerName",
+  "elo",
+  "wins",
+  "losses",
+  "lastPlayedAt",
+  "nationality",
+  "weekStart",
+  "dayStart",
+] as const;
+
+type PublicEntry = Partial<Pick<AccountEntry & EloPeriodEntry, (typeof PUBLIC_FIELDS)[number]>>;
+
+export function stripToken(entry: PublicEntry): PublicEntry {
+  const shown = PUBLIC_FIELDS.filter((field) => entry[field] !== undefined);
+  return Object.fromEntries(shown.map((field) => [field, entry[field]]));
+}
+
+/** Adds what makes a name recognisable in a list. Never the school, the gender or anything else about a person. */
+export function enrichEntry<Entry extends PublicEntry & { playerId: string }>(server: ServerContext, entry: Entry) {
+  const account = server.rankings.get(entry.playerId);
+  const { activeTitle, avatarId } = account?._syncedProfile ?? {};
+  const known = { nationality: entry.nationality || account?.nationality, activeTitle, avatarId };
+  return { ...entry, ...Object.fromEntries(Object.entries(known).filter(([, value]) => value)) };
+}
+
+/** One walk instead of sorting everybody. Equal ratings keep the order of the table. */
+function bestOf(ratings: Ratings, limit: number): [playerId: string, entry: RatingEntry][] {
+  const best: [string, RatingEntry][] = [];
+  for (const [playerId, entry] of ratings.table) {
+    if (!counts(entry, ratings) || (best.length === limit && entry.elo <= best.at(-1)![1].elo)) continue;
+    const place = best.findLastIndex(([, other]) => other.elo >= entry.elo) + 1;
+    best.splice(place, 0, [playerId, entry]);
+    best.length = Math.min(best.length, limit);
+  }
+  return best;
+}
+
+/** Null when the player does not count there. */
+function standingOf(ratings: Ratings, playerId: string) {
+  const own = ratings.table.get(playerId);
+  if (!counts(own, ratings)) return null;
+  let position = 1;
+  let totalPlayers = 0;
+  let isBehind = false;
+  for (const [id, entry] of ratings.table) {
+    if (!counts(entry, ratings)) continue;
+    totalPlayers++;
+    isBehind ||= id === playerId;
+    if (entry.elo > own.elo || (entry.elo === own.elo && !isBehind)) position++;
+  }
+  return { own, rank: getEloRank(own.elo), position, totalPlayers };
+}
+
+function rankingList(server: ServerContext, query: URLSearchParams) {
+  const period = query.get("period") ?? "total";
+  const ratings = (period === "weekly" ? ofWeek : period === "daily" ? ofDay : allTime)(server);
+  const asked = Number.parseInt(query.get("limit") ?? "50", 10);
+  const limit = Number.isNaN(asked) ? 50 : Math.min(Math.max(asked, 1), 100);
+  const rankings = bestOf(ratings, limit).map(([playerId, entry], i) => ({
+    ...enrichEntry(server, { playerId, ...stripToken(entry), rank: getEloRank(entry.elo) }),
+    position: i + 1,
+  }));
+  return { ok: true, rankings, totalPlayers: ratings.table.size, period };
+}
+
+function playerRanks(server: ServerContext, playerId: string) {
+  const total = standingOf(allTime(server), playerId);
+  if (!total) return;
+  const week = standingOf(ofWeek(server), playerId);
+  const day = standingOf(ofDay(server), playerId);
+  return {
+    ok: true,
+    playerId,
+    ...stripToken(total.own),
+    rank: total.rank,
+    position: total.position,
+    totalPlayers: server.rankings.size,
+    weekly: week && {
+      weeklyElo: week.own.elo,
+      weeklyWins: week.own.wins,
+      weeklyLosses: week.own.losses,
+      weeklyRank: week.rank,
+      position: week.position,
+      totalPlayers: week.totalPlayers,
+    },
+    daily: day && {
+      dailyElo: day.own.elo,
+      dailyWins: day.own.wins,
+      dailyLosses: day.own.losses,
+      dailyRank: day.rank,
+      position: day.position,
+      totalPlayers: day.totalPlayers,
+    },
+  };
+}
+
+const LIST = "/api/rankings";
+
+export const rankingRoutes: RouteFamily = (server) => async (request, response, url) => {
+  if (request.method !== "GET") return false;
+  if (url.pathname === LIST) return sendJson(response, 200, rankingList(server, url.searchParams));
+  if (!url.pathname.startsWith(`${LIST}/`)) return false;
+  const ranks = playerRanks(server, decodeURIComponent(url.pathname.slice(LIST.length + 1)));
+  return ranks ? sendJson(response, 200, ranks) : refuse(response, 404, "Player not found");
+};

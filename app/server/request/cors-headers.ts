@@ -1,0 +1,64 @@
+// The headers of every response: what a browser may do with it, and which pages of other origins may read it.
+import type { IncomingMessage } from "node:http";
+import { SITE_URL } from "../../core/sharing/addresses.ts";
+import { MAX_BLOCKED_CORS_ENTRIES } from "../server-limits.ts";
+import type { BlockedOrigin } from "../state/operation-records.ts";
+
+const siteHost = new URL(SITE_URL).host;
+
+const ALLOWED_ORIGINS_EXACT = new Set([
+  `https://${siteHost}`,
+  `https://www.${siteHost}`,
+  `https://test.${siteHost}`,
+  // The web views of the phone applications
+  "capacitor://localhost",
+  "ionic://localhost",
+  "http://localhost",
+  "https://localhost",
+]);
+
+const LOOPBACK = /^https?:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/;
+/** The pages of a teacher's computer on the school's network. */
+const PRIVATE_NETWORK = /^https?:\/\/(10\.\d+|192\.168|172\.(1[6-9]|2\d|3[01]))\.\d+\.\d+(:\d+)?$/;
+
+/** "null" is the desktop window, whose page is a file. */
+export const isAllowedOrigin = (origin: string): boolean =>
+  origin === "null" || ALLOWED_ORIGINS_EXACT.has(origin) || LOOPBACK.test(origin) || PRIVATE_NETWORK.test(origin);
+
+interface OriginLog {
+  blockedCorsOrigins: Map<string, BlockedOrigin>;
+  now(): number;
+}
+
+export function logBlockedCorsOrigin({ blockedCorsOrigins, now }: OriginLog, origin: string): void {
+  if (!origin || origin === "null") return;
+  const time = now();
+  const entry = blockedCorsOrigins.get(origin) ?? { count: 0, firstSeen: time, lastSeen: time };
+  blockedCorsOrigins.set(origin, entry);
+  entry.count++;
+  entry.lastSeen = time;
+  if (blockedCorsOrigins.size <= MAX_BLOCKED_CORS_ENTRIES) return;
+  const [earliest] = [...blockedCorsOrigins].reduce((a, b) => (b[1].firstSeen < a[1].firstSeen ? b : a));
+  blockedCorsOrigins.delete(earliest);
+}
+
+/** On every response, whoever asks. */
+const ALWAYS: Record<string, string> = {
+  "X-Content-Type-Options": "nosniff",
+  "X-Frame-Options": "DENY",
+  "X-XSS-Protection": "1; mode=block",
+  "Referrer-Policy": "strict-origin-when-cross-origin",
+  "Access-Control-Allow-Methods": "GET,POST,DELETE,OPTIONS",
+  "Access-Control-Allow-Headers": "Content-Type,X-Room-Admin-Key,Authorization",
+  "Access-Control-Max-Age": "86400",
+  Vary: "Origin",
+};
+
+/** The frame sets these on every response, and they stay unless a route replaces one: nobody else needs to ask. */
+export function corsHeadersFor(server: OriginLog, request: IncomingMessage): Record<string, string> {
+  const origin = request.headers.origin ?? "";
+  if (!origin) return ALWAYS;
+  if (isAllowedOrigin(origin)) return { ...ALWAYS, "Access-Control-Allow-Origin": origin };
+  logBlockedCorsOrigin(server, origin);
+  return ALWAYS;
+}

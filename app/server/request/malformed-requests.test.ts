@@ -1,0 +1,188 @@
+import { readdirSync, readFileSync, statSync } from "node:fs";
+import { Agent, request } from "node:http";
+import { connect } from "node:net";
+import { join } from "node:path";
+import fc from "fast-check";
+import { expect, test, vi } from "vitest";
+import { startServer } from "../testing.ts";
+
+const SECRET = "s3cret-of-lea";
+
+// Every address and every field that the server's own code names, so that a new route is tried without being listed here.
+const sources = readdirSync(import.meta.dirname)
+  .filter((name) => name.endsWith(".ts") && !name.includes(".test."))
+  .map((name) => readFileSync(join(import.meta.dirname, name), "utf8").replaceAll("\\/", "/"));
+const named = (pattern: RegExp) => [
+  ...new Set(sources.flatMap((text) => Array.from(text.matchAll(pattern), (match) => match[1]!))),
+];
+const paths = [
+  ...named(/(\/api\/[\w/-]+)/g),
+  ...["cancel", "wait", "status"].map((action) => `/api/matchmaking/${action}/lea`),
+  "/",
+  "/downloads/version.json",
+];
+const fields = named(/\b(?:body|sent|snapshot)\??\.(\w+)/g);
+
+const hostile = fc.oneof(
+  fc.constant({ toString: 1, valueOf: 1 }),
+  fc.constantFrom<unknown>(
+    { length: 1e9 },
+    [[]],
+    [null],
+    "__proto__",
+    "constructor",
+    "\0\r\n[SECURITY]",
+    "\ud800",
+    "x".repeat(2000),
+    -1,
+    1e308,
+    null,
+    true,
+    "lea",
+    "2026-13-45",
+  ),
+  fc.jsonValue(),
+);
+const credentials = fc.constantFrom({}, { playerId: "lea" }, { playerId: "lea", accountToken: SECRET });
+const json = fc
+  .tuple(fc.record(Object.fromEntries(fields.map((field) => [field, hostile])), { requiredKeys: [] }), credentials)
+  .map(([body, known]) => JSON.stringify({ ...body, ...known }));
+const broken = fc.constantFrom(
+  "",
+  "null",
+  "[]",
+  '"text"',
+  '{"accountToken":',
+  `{"accountToken":"${SECRET}"`,
+  "[".repeat(50_000),
+  '{"a":'.repeat(5000),
+  `{"playerId":"${"x".repeat(200_000)}"}`,
+  '{"__proto__":{"ok":true}}',
+  Buffer.from([0xff, 0xfe, 0x7b, 0x00]),
+);
+const mostly = <Usual, Other>(usual: fc.Arbitrary<Usual>, ...others: Other[]) =>
+  fc.oneof({ weight: 5, arbitrary: usual }, { weight: 1, arbitrary: fc.constantFrom(...others) });
+
+interface Door {
+  method: string;
+  path: string;
+}
+
+const requestsAt = (doors: Door[]) =>
+  fc.record({
+    door: fc.constantFrom(...doors),
+    otherMethod: mostly(fc.constant(""), "DELETE", "HEAD", "PUT", "OPTIONS", "PROPFIND"),
+    rest: mostly(fc.constant(""), "/", "/ABCDEF/join", "/%ff", "/%00", "/..%2f..%2fetc/passwd", "//", "/%C3%A9"),
+    query: mostly(fc.constantFrom("", `?playerId=lea&accountToken=${SECRET}`), "?playerId=__proto__&limit=-1", "?&=&%"),
+    body: fc.oneof({ weight: 3, arbitrary: json }, { weight: 1, arbitrary: broken }),
+    headers: fc.constantFrom<Record<string, string>>(
+      {},
+      { authorization: `Bearer ${SECRET}` },
+      { authorization: `Basic ${SECRET}` },
+      { "content-type": "multipart/form-data", "content-encoding": "gzip" },
+      { "transfer-encoding": "chunked" },
+      {
+        origin: "null",
+        referer: "%",
+        "user-agent": "\u00ff".repeat(5000),
+        range: "bytes=9-1",
+        "accept-language": "es",
+      },
+    ),
+    /** The connection breaks after so many bytes of the body. */
+    cut: mostly(fc.constant(null), 1, 7, 50),
+  });
+
+interface Sent extends Door {
+  body?: string | Buffer;
+  headers?: Record<string, string>;
+  cut?: number | null;
+}
+
+test("thousands of malformed requests bring neither a crash, nor an error of the server, nor a secret to light", async () => {
+  const { url, port, dataDir, ask, post, server } = await startServer();
+  const enter = { playerId: "lea", playerName: "Léa", accountToken: SECRET, recoveryCode: "LEACODE2" };
+  expect((await post("/api/matchmaking/join", enter)).status).toBe(200);
+  const agent = new Agent({ keepAlive: true, maxSockets: 32 });
+
+  /** Status 0: the connection ended without a reply. */
+  const send = ({ method, path, body = "{}", headers = {}, cut = null }: Sent, i: number) =>
+    new Promise<{ status: number; text: string }>((resolve) => {
+      const reply = { status: 0, text: "" };
+      // Behind the proxy of this machine everybody has his own address, and his own limit.
+      const own = { "x-real-ip": `10.${i >> 16}.${(i >> 8) & 255}.${i & 255}` };
+      const length = "transfer-encoding" in headers ? {} : { "content-length": Buffer.byteLength(body) };
+      const outgoing = request({ port, path, method, agent, headers: { ...headers, ...own, ...length } });
+      outgoing.on("error", () => resolve(reply)).on("close", () => reply.status || resolve(reply));
+      outgoing.on("response", (response) => {
+        reply.status = response.statusCode!;
+        reply.text = JSON.stringify(response.headers);
+        response.on("error", () => {}).on("close", () => resolve(reply));
+        response.on("data", (data) => {
+          reply.text += data;
+          // It would stay open.
+          if (response.headers["content-type"] === "text/event-stream") response.destroy();
+        });
+      });
+      if (cut === null) outgoing.end(body);
+      else outgoing.write(body.slice(0, cut) || " ", () => outgoing.destroy());
+    });
+  async function sendAll(list: Sent[]) {
+    const replies: Awaited<ReturnType<typeof send>>[] = [];
+    const queue = list.entries();
+    const work = async () => {
+      for (const [i, sent] of queue) replies[i] = await send(sent, i);
+    };
+    await Promise.all(Array.from({ length: 32 }, work));
+    return replies;
+  }
+
+  const knocks = paths.flatMap((path) => ["GET", "POST", "DELETE"].map((method) => ({ method, path })));
+  const answers = await sendAll(knocks);
+  const doors = knocks.filter((_, i) => !answers[i]!.text.includes("API endpoint not found"));
+  const all = fc
+    .sample(requestsAt(doors), { numRuns: 4000, seed: 6 })
+    .map(({ door, otherMethod, rest, query, ...sent }) => ({
+      ...sent,
+      method: otherMethod || door.method,
+      path: door.path + rest + query,
+    }));
+  const replies = await sendAll(all);
+  agent.destroy();
+  const nonsense = connect(port, "127.0.0.1").resume();
+  await new Promise((resolve) => nonsense.on("close", resolve).end("POST / HTTP/1.1\r\n\0\r\n\r\n"));
+
+  const isReadable = (path: string) => {
+    try {
+      return Boolean(decodeURIComponent(new URL(path, url).pathname));
+    } catch {
+      return false;
+    }
+  };
+  const failed = all.filter(({ path }, i) => replies[i]!.status === 500 && isReadable(path));
+  expect(failed.map(({ method, path, body }) => `${method} ${path} ${body}`.slice(0, 500))).toEqual([]);
+  expect(replies.filter(({ status }) => status > 0 && status !== 404).length).toBeGreaterThan(1000);
+  expect((await ask("/api/beta-count")).status).toBe(200);
+
+  await server.flushPersistence();
+  expect(readFileSync(join(dataDir, "server-errors.json"), "utf8")).toBe("[]");
+  const said = [console.log, console.warn, console.error].flatMap((level) => vi.mocked(level).mock.calls.flat());
+  // After half a minute there is a folder of backups too.
+  const files = readdirSync(dataDir, { withFileTypes: true }).filter((entry) => entry.isFile());
+  const stored = files.map(({ name }) => readFileSync(join(dataDir, name), "utf8"));
+  const heard = replies.map(({ text }) => text);
+  expect([...said, ...stored, ...heard].filter((text) => String(text).includes(SECRET))).toEqual([]);
+  expect(said.filter((line) => /\n\[SECURITY\]/.test(String(line)))).toEqual([]);
+}, 60_000);
+
+test("keeps little of what a stranger sends, however much it is", async () => {
+  const { post, server, dataDir } = await startServer();
+  const player = { playerId: "lea", playerName: "Léa", accountToken: SECRET };
+  for (const field of fields) {
+    const long = { [field]: "x".repeat(90_000) };
+    await post("/api/matchmaking/join", { ...long, ...player });
+    await post("/api/beta-signup", { ...long, email: `${field}@example.fr`, role: "eleve", consent: true });
+  }
+  await server.flushPersistence();
+  expect(statSync(join(dataDir, "rankings.json")).size).toBeLessThan(50_000);
+});

@@ -1,0 +1,289 @@
+// The public site and the downloads. A HEAD gets the same headers, and counts nothing.
+import { createReadStream, readFileSync, type Stats, statSync } from "node:fs";
+import { readFile } from "node:fs/promises";
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { basename, delimiter, extname, join, resolve, sep } from "node:path";
+import { pipeline } from "node:stream";
+import { promisify } from "node:util";
+import { gzip } from "node:zlib";
+import { SITE_URL } from "../../core/sharing/addresses.ts";
+import { trackAnalytics } from "../operator/analytics.ts";
+import { logConnection } from "../operator/connection-log.ts";
+import type { RouteFamily, ServerContext } from "../server-context.ts";
+import { getClientIp } from "./client-address.ts";
+import { loggable } from "./sanitize.ts";
+import { refuse } from "./send-json.ts";
+
+const ANY_PAGE = { "Access-Control-Allow-Origin": "*" };
+const UNKNOWN_TYPE = "application/octet-stream";
+
+const MIME_TYPES: Record<string, string> = {
+  ".html": "text/html",
+  ".css": "text/css",
+  ".js": "application/javascript",
+  ".mjs": "application/javascript",
+  ".json": "application/json",
+  ".svg": "image/svg+xml",
+  ".png": "image/png",
+  ".jpg": "image/jpeg",
+  ".jpeg": "image/jpeg",
+  ".webp": "image/webp",
+  ".gif": "image/gif",
+  ".ico": "image/x-icon",
+  ".xml": "application/xml",
+  ".txt": "text/plain",
+  ".woff": "font/woff",
+  ".woff2": "font/woff2",
+  ".ttf": "font/ttf",
+  ".otf": "font/otf",
+  ".pdf": "application/pdf",
+  ".mp3": "audio/mpeg",
+  ".ogg": "audio/ogg",
+  ".wav": "audio/wav",
+  ".m4a": "audio/mp4",
+  ".webmanifest": "application/manifest+json",
+};
+
+const DOWNLOAD_TYPES: Record<string, string> = {
+  ".apk": "application/vnd.android.package-archive",
+  ".deb": "application/vnd.debian.binary-package",
+  ".zip": "application/zip",
+};
+const COUNTED_DOWNLOADS = new Set([".exe", ".dmg", ".apk", ".appimage", ".deb"]);
+
+export function isSafePath(filePath: string, baseDir: string): boolean {
+  const base = resolve(baseDir);
+  const path = resolve(filePath);
+  return path === base || path.startsWith(base.endsWith(sep) ? base : base + sep);
+}
+
+const statOf = (path: string): Stats | undefined => {
+  try {
+    return statSync(path);
+  } catch {
+    return;
+  }
+};
+const isFolder = (path: string) => statOf(path)?.isDirectory() ?? false;
+
+/** The page that the build puts beside the server is the site, unless the installation brings a larger one. */
+const siteFolders = ({ programDir }: ServerContext) => [
+  join(programDir, "site"),
+  join(programDir, "..", "site"),
+  join(programDir, "page"),
+];
+const findSite = (server: ServerContext) => siteFolders(server).find(isFolder);
+
+/** Absolute folders come from the deployment alone: on a teacher's computer there are none. */
+const downloadFolders = ({ programDir }: ServerContext) => [
+  join(programDir, "downloads"),
+  join(programDir, "..", "downloads"),
+  join(programDir, "site", "downloads"),
+  join(programDir, "..", "site", "downloads"),
+  ...(process.env.TALLYFOX_DOWNLOADS ?? "").split(delimiter).filter(Boolean),
+];
+
+function stream(response: ServerResponse, path: string, range?: { start: number; end: number }): void {
+  // A file that vanishes meanwhile ends the response.
+  pipeline(createReadStream(path, range), response, () => {});
+}
+
+// The version manifest
+
+const PLATFORMS: [RegExp, string][] = [
+  [/Android/i, "androidVersion"],
+  [/Windows/i, "windowsVersion"],
+  [/Macintosh|Mac OS X/i, "macVersion"],
+  [/Linux/i, "linuxVersion"],
+];
+
+function versionFor(manifest: Record<string, unknown>, userAgent: string): unknown {
+  // A store serves these: without its version, no other may look newer.
+  if (/iPhone|iPad|iPod/i.test(userAgent)) return manifest.iosVersion || "99.99.99";
+  const field = PLATFORMS.find(([platform]) => platform.test(userAgent))?.[1] ?? "";
+  const version = manifest[field];
+  return typeof version === "string" && /^\d{1,3}\.\d{1,3}\.\d{1,4}$/.test(version) ? version : manifest.version;
+}
+
+function readManifest(server: ServerContext): Record<string, unknown> | undefined {
+  const file = downloadFolders(server)
+    .map((folder) => join(folder, "version.json"))
+    .find((path) => statOf(path)?.isFile());
+  try {
+    const manifest: unknown = file && JSON.parse(readFileSync(file, "utf8"));
+    return typeof manifest === "object" && manifest !== null ? (manifest as Record<string, unknown>) : undefined;
+  } catch {
+    return;
+  }
+}
+
+function sendManifest(server: ServerContext, request: IncomingMessage, response: ServerResponse): boolean {
+  const manifest = readManifest(server);
+  if (!manifest) return false;
+  const text = JSON.stringify({ ...manifest, version: versionFor(manifest, request.headers["user-agent"] ?? "") });
+  response.writeHead(200, {
+    "Content-Type": "application/json; charset=utf-8",
+    "Content-Length": Buffer.byteLength(text),
+    "Cache-Control": "no-store, no-cache, must-revalidate",
+    Vary: "User-Agent",
+    ...ANY_PAGE,
+  });
+  response.end(request.method === "HEAD" ? undefined : text);
+  return true;
+}
+
+// Downloads
+
+function sendDownload(server: ServerContext, request: IncomingMessage, response: ServerResponse, path: string): true {
+  const counts = request.method === "GET";
+  const folders = downloadFolders(server).filter(isFolder);
+  const file = folders
+    .map((folder) => ({ folder, path: resolve(folder, path) }))
+    .find((candidate) => isSafePath(candidate.path, candidate.folder) && statOf(candidate.path)?.isFile())?.path;
+  const asked = loggable(path);
+  if (!file) {
+    const searched = folders.join(", ") || "AUCUN DOSSIER EXISTANT";
+    if (counts) console.warn(`[Downloads] Fichier introuvable: ${asked} — cherché dans: ${searched}`);
+    return refuse(response, 404, "Fichier introuvable");
+  }
+  const extension = extname(file).toLowerCase();
+  if (counts) {
+    const counted = COUNTED_DOWNLOADS.has(extension);
+    const type = `download_${counted ? extension.slice(1) : "other"}`;
+    if (counted) trackAnalytics(server, type, getClientIp(request));
+    logConnection(server, type, request, { extra: asked });
+  }
+  response.writeHead(200, {
+    "Content-Type": DOWNLOAD_TYPES[extension] ?? UNKNOWN_TYPE,
+    "Content-Length": statSync(file).size,
+    "Content-Disposition": `attachment; filename="${basename(file).replace(/[^ -~]|["\\]/g, "_")}"`,
+    ...ANY_PAGE,
+  });
+  if (counts) stream(response, file);
+  else response.end();
+  return true;
+}
+
+// The site
+
+const LANGUAGES = ["en", "es", "zh"];
+const OWN_PAGES = [new URL(SITE_URL).host, "localhost", "127.0.0.1"];
+
+/** Somebody who comes from elsewhere gets the site in his language; who moves about in it keeps his choice. */
+function languageOf(request: IncomingMessage, site: string): string | undefined {
+  if (OWN_PAGES.some((host) => request.headers.referer?.includes(host))) return;
+  const accepted = String(request.headers["accept-language"] ?? "").toLowerCase();
+  const language = LANGUAGES.find((code) => accepted.startsWith(code));
+  return language && statOf(join(site, language, "index.html"))?.isFile() ? language : undefined;
+}
+
+const compress = promisify(gzip);
+/** By path: a class of thirty opens the same page at the same time. */
+const compressed = new Map<string, { tag: string; content: Promise<Buffer> }>();
+
+function compressedFile(path: string, tag: string): Promise<Buffer> {
+  const known = compressed.get(path);
+  if (known?.tag === tag) return known.content;
+  const content = readFile(path).then((bytes) => compress(bytes));
+  compressed.set(path, { tag, content });
+  content.catch(() => compressed.delete(path));
+  return content;
+}
+
+/** One span of a file, as players of sound and film ask for it. */
+function rangeOf(request: IncomingMessage, size: number): { start: number; end: number } | undefined {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? "") ?? [];
+  if (!from && !to) return;
+  const start = from ? Number(from) : Math.max(0, size - Number(to));
+  const end = from && to ? Math.min(Number(to), size - 1) : size - 1;
+  return start <= end ? { start, end } : undefined;
+}
+
+async function sendSiteFile(
+  request: IncomingMessage,
+  response: ServerResponse,
+  path: string,
+  { size, mtimeMs }: Stats,
+): Promise<void> {
+  const type = MIME_TYPES[extname(path).toLowerCase()] ?? UNKNOWN_TYPE;
+  const tag = `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`;
+  const headers: Record<string, string | number> = {
+    "Content-Type": type.startsWith("text") ? `${type}; charset=utf-8` : type,
+    // Kept by the browser, but asked about each time: a new version is there at once.
+    "Cache-Control": "no-cache",
+    ETag: tag,
+    Vary: "Accept-Encoding",
+    ...ANY_PAGE,
+  };
+  if (request.headers["if-none-match"] === tag) {
+    response.writeHead(304, headers).end();
+    return;
+  }
+  const isText = /^text|javascript|json|xml/.test(type);
+  if (isText && size > 1024 && /\bgzip\b/.test(String(request.headers["accept-encoding"]))) {
+    const content = await compressedFile(path, tag);
+    response.writeHead(200, { ...headers, "Content-Encoding": "gzip", "Content-Length": content.length });
+    response.end(request.method === "HEAD" ? undefined : content);
+    return;
+  }
+  const range = rangeOf(request, size);
+  response.writeHead(range ? 206 : 200, {
+    ...headers,
+    "Accept-Ranges": "bytes",
+    "Content-Length": range ? range.end - range.start + 1 : size,
+    ...(range && { "Content-Range": `bytes ${range.start}-${range.end}/${size}` }),
+  });
+  if (request.method === "HEAD") response.end();
+  else stream(response, path, range);
+}
+
+async function sendSite(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+  pathname: string,
+): Promise<boolean> {
+  const site = findSite(server);
+  if (!site) {
+    console.warn(`[Site] Dossier site/ non trouvé. Cherché dans: ${siteFolders(server).join(", ")}`);
+    return false;
+  }
+  const isHome = pathname === "/" || pathname === "/index.html";
+  const language = isHome && languageOf(request, site);
+  if (language) {
+    const headers = { "Content-Length": 0, Vary: "Accept-Language", "Cache-Control": "no-cache, no-store" };
+    response.writeHead(302, { Location: `/${language}/`, ...headers }).end();
+    return true;
+  }
+  let path = resolve(site, decodeURIComponent(pathname.replace(/^\/+/, "")));
+  if (!isSafePath(path, site)) return refuse(response, 403, "Forbidden");
+  if (isFolder(path)) path = join(path, "index.html");
+  const stats = statOf(path);
+  if (!stats?.isFile()) return false;
+  if (request.method === "GET" && (isHome || extname(path).toLowerCase() === ".html"))
+    trackAnalytics(server, "site_visit", getClientIp(request));
+  await sendSiteFile(request, response, path, stats);
+  return true;
+}
+
+/** The page for addresses that only its own scripts know. False: there is no site. */
+export function sendSitePage(server: ServerContext, response: ServerResponse): boolean {
+  const page = siteFolders(server)
+    .map((folder) => join(folder, "index.html"))
+    .find((path) => statOf(path)?.isFile());
+  if (!page) return false;
+  response.writeHead(200, { "Content-Type": "text/html; charset=utf-8", ...ANY_PAGE });
+  stream(response, page);
+  return true;
+}
+
+const DOWNLOADS = "/downloads/";
+
+export const publicFiles: RouteFamily =
+  (server) =>
+  async (request, response, { pathname }) => {
+    if ((request.method !== "GET" && request.method !== "HEAD") || pathname.startsWith("/api/")) return false;
+    if (!pathname.startsWith(DOWNLOADS)) return sendSite(server, request, response, pathname);
+    if (pathname === `${DOWNLOADS}version.json` && sendManifest(server, request, response)) return true;
+    return sendDownload(server, request, response, decodeURIComponent(pathname.slice(DOWNLOADS.length)));
+  };

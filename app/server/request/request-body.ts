@@ -1,0 +1,112 @@
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { failUnreadableAttempt, isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
+import type { JsonBody, ServerContext } from "../server-context.ts";
+import { BODY_TIMEOUT_MS, MAX_ACCOUNT_BACKUP_BYTES, MAX_BODY_SIZE_BYTES, MAX_JSON_DEPTH } from "../server-limits.ts";
+import { isReservedKey, isSafePlayerId, RESERVED_KEYS } from "./sanitize.ts";
+import { refuse } from "./send-json.ts";
+
+type BodyFault = "payload_too_large" | "payload_timeout" | "json_too_deep" | "invalid_json" | "request_error";
+
+const REFUSALS: Record<BodyFault, [status: number, error: string]> = {
+  payload_too_large: [413, "Payload too large"],
+  json_too_deep: [413, "JSON too deep"],
+  payload_timeout: [408, "Request timeout"],
+  invalid_json: [400, "Malformed request body"],
+  request_error: [400, "Malformed request body"],
+};
+
+const CHECKED_KEYS = new Set([...RESERVED_KEYS, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
+
+/** How long a refused sender may go on: closing the connection in its face would lose the refusal. */
+const DRAIN_MS = 2000;
+
+/** The fault of a parsed value, at whatever depth it lies. */
+export function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth = 0): BodyFault | undefined {
+  if (depth > maxDepth) return "json_too_deep";
+  if (typeof value !== "object" || value === null) return;
+  if (Array.isArray(value)) {
+    for (const item of value) {
+      const fault = checkJsonDepth(item, maxDepth, depth + 1);
+      if (fault) return fault;
+    }
+    return;
+  }
+  // Not by `Object.entries`: a player's whole progress comes through here.
+  for (const key in value) {
+    const item = (value as JsonBody)[key];
+    if (CHECKED_KEYS.has(key) && (isReservedKey(key) || (item && !isSafePlayerId(item)))) return "invalid_json";
+    // Most are plain values and lie at a depth that nothing forbids.
+    if (depth < maxDepth && typeof item !== "object") continue;
+    const fault = checkJsonDepth(item, maxDepth, depth + 1);
+    if (fault) return fault;
+  }
+  return;
+}
+
+function parseObject(text: string): JsonBody | BodyFault {
+  if (!text) return {};
+  try {
+    const value: unknown = JSON.parse(text);
+    if (typeof value !== "object" || value === null || Array.isArray(value)) return "invalid_json";
+    return checkJsonDepth(value) ?? (value as JsonBody);
+  } catch {
+    return "invalid_json";
+  }
+}
+
+/** The body as an object, or the name of its fault. Whatever its declared type, it is read as JSON. */
+export function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFault> {
+  const limit = requestPath(request) === "/api/account/sync" ? MAX_ACCOUNT_BACKUP_BYTES : MAX_BODY_SIZE_BYTES;
+  return new Promise((resolve) => {
+    const chunks: Buffer[] = [];
+    let size = 0;
+    const settle = (result: JsonBody | BodyFault) => {
+      clearTimeout(timer);
+      request.off("data", collect).off("end", finish);
+      request.resume();
+      resolve(result);
+    };
+    const collect = (chunk: Buffer) => {
+      size += chunk.length;
+      if (size > limit) settle("payload_too_large");
+      else chunks.push(chunk);
+    };
+    const finish = () => {
+      clearTimeout(timer);
+      resolve(parseObject((chunks.length === 1 ? chunks[0]! : Buffer.concat(chunks)).toString()));
+      chunks.length = 0;
+    };
+    const timer = setTimeout(settle, BODY_TIMEOUT_MS, "payload_timeout");
+    request.on("data", collect).on("end", finish);
+    request.on("error", () => settle("request_error"));
+    request.on("close", () => request.complete || settle("request_error"));
+  });
+}
+
+function drained(request: IncomingMessage): Promise<void> {
+  if (request.complete || request.destroyed) return Promise.resolve();
+  return new Promise((resolve) => {
+    const timer = setTimeout(resolve, DRAIN_MS);
+    const stop = () => {
+      clearTimeout(timer);
+      resolve();
+    };
+    request.on("end", stop).on("close", stop);
+  });
+}
+
+/** The body, or nothing after it has answered: the route then returns. */
+export async function readBody(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<JsonBody | undefined> {
+  const body = await parseBody(request);
+  if (typeof body === "object") return body;
+  if (isRecoveryCodeRoute(request) && !failUnreadableAttempt(server, request, response)) return;
+  const [status, error] = REFUSALS[body];
+  if (status !== 400) response.setHeader("Connection", "close");
+  if (body === "payload_too_large") await drained(request);
+  refuse(response, status, error);
+  return;
+}

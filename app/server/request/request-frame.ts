@@ -1,0 +1,93 @@
+// What every request goes through, whatever its path.
+import type { IncomingMessage, OutgoingHttpHeader, OutgoingHttpHeaders, ServerResponse } from "node:http";
+import { isRecoveryCodeRoute, recoveryRateLimited, requestPath } from "../accounts/recovery-attempts.ts";
+import { recordServerError } from "../operator/error-journal.ts";
+import { routeFamilies } from "../route-families.ts";
+import type { ServerContext } from "../server-context.ts";
+import { RATE_LIMIT_WINDOW_MS } from "../server-limits.ts";
+import { cleanupExpiredRooms } from "../state/retention.ts";
+import { isRateLimited } from "./abuse-guards.ts";
+import { getClientIp } from "./client-address.ts";
+import { corsHeadersFor } from "./cors-headers.ts";
+import { sendSitePage } from "./public-files.ts";
+import { refuse, sendJson } from "./send-json.ts";
+
+const ROOM_PATH =
+  /^\/api\/rooms\/([^/]+)(?:\/(?:join|submit|leaderboard|challenge|reset|export|presence|round|teams|session|events))?$/;
+
+const contextOf = (request: IncomingMessage) => `${request.method} ${requestPath(request)}`;
+
+/** Its answer must stay in no cache. */
+const isPrivate = (request: IncomingMessage) =>
+  isRecoveryCodeRoute(request) || requestPath(request) === "/api/account/sync";
+
+/**
+ * Gives the headers to whatever answer follows; a route may replace one in its `writeHead`. They go out in one list with
+ * its own: to set each of them first would take a fifth of the time of a short answer.
+ */
+function addHeaders(response: ServerResponse, headers: Record<string, string>): void {
+  const { writeHead } = response;
+  response.writeHead = ((status: number, own: OutgoingHttpHeaders = {}) => {
+    const list: OutgoingHttpHeader[] = [];
+    for (const name in headers) if (!(name in own)) list.push(name, headers[name]!);
+    for (const name in own) list.push(name, own[name]!);
+    return writeHead.call(response, status, list);
+  }) as ServerResponse["writeHead"];
+}
+
+/** A fault that the client wrote into the address. */
+const isAddressFault = (error: unknown) =>
+  error instanceof URIError || (error as NodeJS.ErrnoException | undefined)?.code === "ERR_INVALID_URL";
+
+function refuseTooMany(server: ServerContext, request: IncomingMessage, response: ServerResponse): true {
+  if (!isRecoveryCodeRoute(request)) return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.");
+  const now = server.now();
+  const { windowStart = now, bannedUntil = 0 } = server.rateLimitMap.get(getClientIp(request)) ?? {};
+  const until = bannedUntil > now ? bannedUntil : windowStart + RATE_LIMIT_WINDOW_MS;
+  return recoveryRateLimited(response, (until - now) / 1000);
+}
+
+function refuseUnserved(server: ServerContext, request: IncomingMessage, response: ServerResponse, path: string): true {
+  const room = ROOM_PATH.exec(path);
+  if (room)
+    return server.sharedRooms.has(room[1]!)
+      ? refuse(response, 405, "Method not allowed")
+      : refuse(response, 404, "Room not found or expired");
+  if (path.startsWith("/api/")) return refuse(response, 404, `API endpoint not found: ${path}`);
+  return (request.method === "GET" && sendSitePage(server, response)) || refuse(response, 404, "Not found");
+}
+
+export function createRequestHandler(server: ServerContext) {
+  const services = [server.academy?.handle, server.conquest?.handle].filter((handle) => handle !== undefined);
+  const handlers = [...services, ...routeFamilies.map((family) => family(server))];
+
+  async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
+    const headers = corsHeadersFor(server, request);
+    addHeaders(response, isPrivate(request) ? { ...headers, "Cache-Control": "no-store" } : headers);
+
+    try {
+      await cleanupExpiredRooms(server);
+    } catch (error) {
+      // One malformed room or account must not close the server to everybody.
+      recordServerError(server, "sweep", error, contextOf(request));
+    }
+    if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
+    if (isRateLimited(server, request)) return refuseTooMany(server, request, response);
+
+    const url = new URL(request.url ?? "", `http://127.0.0.1:${server.port}`);
+    for (const handle of handlers) if (await handle(request, response, url)) return true;
+    return refuseUnserved(server, request, response, url.pathname);
+  }
+
+  return async (request: IncomingMessage, response: ServerResponse): Promise<void> => {
+    try {
+      await answer(request, response);
+    } catch (error) {
+      console.error("[Tallyfox] handler error:", (error as Error | undefined)?.stack ?? error);
+      // Scanners send such addresses all day and would push the real errors out of the journal.
+      if (!isAddressFault(error)) recordServerError(server, "handler", error, contextOf(request));
+      if (response.headersSent) response.end();
+      else refuse(response, 500, "Erreur serveur interne");
+    }
+  };
+}

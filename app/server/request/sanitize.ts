@@ -1,0 +1,33 @@
+// What clients send, made safe to keep, to compare and to log.
+
+/** Control characters become spaces. There is no length limit: callers cut. */
+export function sanitizeText(value: unknown, fallback = ""): string {
+  // An object could bring its own `toString`.
+  if (!value || typeof value === "object") return fallback;
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
+  const text = String(value).replace(/[\u0000-\u001f\u007f]/g, " ");
+  return text.trim() || fallback;
+}
+
+/** For logs: with a line break, whoever sent the value could write lines of his own. */
+export const loggable = (value: unknown): string =>
+  sanitizeText(typeof value === "number" ? String(value) : value).slice(0, 200);
+
+export function sanitizeNumber(value: unknown, fallback = 0): number {
+  if (value === null) return 0;
+  if (typeof value === "object" || (typeof value === "string" && /^\s*0[box]/i.test(value))) return fallback;
+  const number = Number(value);
+  return Number.isFinite(number) ? number : fallback;
+}
+
+export function sanitizeEnum(value: unknown, allowed: readonly string[], fallback: string): string {
+  const text = sanitizeText(value, fallback);
+  return allowed.includes(text) ? text : fallback;
+}
+
+export const RESERVED_KEYS: ReadonlySet<string> = new Set(["__proto__", "prototype", "constructor"]);
+
+export const isReservedKey = (key: string): boolean => RESERVED_KEYS.has(key);
+
+export const isSafePlayerId = (value: unknown): value is string =>
+  typeof value === "string" && value.length >= 1 && value.length <= 200 && !isReservedKey(value);

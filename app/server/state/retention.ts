@@ -1,0 +1,155 @@
+// What has expired leaves before a request is answered. A server that nobody asks sweeps nothing.
+
+import { recordServerError } from "../operator/error-journal.ts";
+import { isPendingMatchExpired } from "../rankings/matchmaking-queue.ts";
+import { markRankingsDirty, type ServerContext } from "../server-context.ts";
+import {
+  BR_LOBBY_TTL_MS,
+  CHECK_PSEUDO_WINDOW_MS,
+  NEW_ACCOUNTS_WINDOW_MS,
+  PARTICIPANT_IDLE_MS,
+  RANKING_CLEANUP_INTERVAL_MS,
+  RANKING_RETENTION_MS,
+  RATE_LIMIT_WINDOW_MS,
+  ROOM_TTL_MS,
+} from "../server-limits.ts";
+import type { AccountEntry } from "./account-records.ts";
+import { compareDatesWith } from "./stored-dates.ts";
+
+const PASS_SIZE = 50;
+const COUNTER_SWEEP_MS = 1000;
+
+// Players who have not come for three years
+
+type Candidate = [playerId: string, account: AccountEntry | undefined];
+
+/** Walks the accounts instead of asking for each, which would have them all written again. */
+function* knownPlayers({ rankings, soloRankings, ascensionRankings }: ServerContext): Generator<Candidate> {
+  yield* rankings;
+  for (const id of soloRankings.keys()) if (!rankings.has(id)) yield [id, undefined];
+  for (const id of ascensionRankings.keys()) if (!rankings.has(id) && !soloRankings.has(id)) yield [id, undefined];
+}
+
+/** 0: no date tells. */
+export function lastRankingActivity(
+  { soloRankings, ascensionRankings }: ServerContext,
+  playerId: string,
+  account: AccountEntry | undefined,
+): number {
+  const dates: unknown[] = [
+    account?.lastPlayedAt,
+    account?.lastActiveAt,
+    account?.createdAt,
+    soloRankings.get(playerId)?.lastPlayedAt,
+    ascensionRankings.get(playerId)?.lastPlayedAt,
+    ...(Array.isArray(account?._devices) ? account._devices.map((device) => device?.lastSeenAt) : []),
+  ];
+  return Math.max(0, ...dates.map((date) => (typeof date === "string" && Date.parse(date)) || 0));
+}
+
+function erase(server: ServerContext, playerId: string): void {
+  const { rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings, leagueData } = server;
+  for (const table of [rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings]) table.delete(playerId);
+  for (const league of leagueData.leagues.values()) league.players.delete(playerId);
+  markRankingsDirty(server);
+}
+
+/** Deletes the rating data of some players who have been away for too long; the next pass goes on. */
+export async function cleanupInactiveRankings(server: ServerContext, now: number): Promise<void> {
+  const cutoff = now - RANKING_RETENTION_MS;
+  const compare = compareDatesWith(cutoff);
+  const isInactive = (playerId: string, account: AccountEntry | undefined) => {
+    // So it is for nearly everybody.
+    if (compare(account?.lastPlayedAt) >= 0) return false;
+    const latest = lastRankingActivity(server, playerId, account);
+    return latest > 0 && latest < cutoff;
+  };
+
+  let attempted = 0;
+  let purged = 0;
+  for (const [playerId, account] of knownPlayers(server)) {
+    if (attempted === PASS_SIZE) break;
+    if (!isInactive(playerId, account)) continue;
+    attempted++;
+    if (server.academy?.hasPlayer(playerId)) {
+      const detached = await server.academy.removePlayer(playerId, { purge: true }).then(
+        () => true,
+        () => false,
+      );
+      // Somebody may have come back, or have registered anew, while the academy wrote.
+      if (!detached || server.rankings.get(playerId) !== account || !isInactive(playerId, account)) continue;
+    }
+    erase(server, playerId);
+    purged++;
+  }
+  if (purged) console.log(`[Tallyfox] RGPD: purge ${purged} profil(s) ou classement(s) inactif(s) > 3 ans`);
+}
+
+/** Begins a pass when it is time for one, and gives the one that is running. */
+function retentionPass(server: ServerContext, now: number): Promise<void> | null {
+  if (!server.rankingCleanupInProgress && now >= server.nextRankingCleanup) {
+    server.nextRankingCleanup = now + RANKING_CLEANUP_INTERVAL_MS;
+    server.rankingCleanupInProgress = cleanupInactiveRankings(server, now)
+      .catch((error) => recordServerError(server, "retention", error))
+      .finally(() => {
+        server.rankingCleanupInProgress = null;
+      });
+  }
+  return server.rankingCleanupInProgress;
+}
+
+// Rooms and counters
+
+function sweepRooms({ sharedRooms, sseClients, duelProgress }: ServerContext, now: number): void {
+  const compareCreation = compareDatesWith(now - ROOM_TTL_MS);
+  const compareUpdate = compareDatesWith(now - PARTICIPANT_IDLE_MS);
+  for (const [code, { createdAt, participants }] of sharedRooms) {
+    // An unreadable date is no number, and not at least 0.
+    if (!(compareCreation(createdAt) >= 0)) {
+      sharedRooms.delete(code);
+      sseClients.delete(code);
+      continue;
+    }
+    for (const participant of participants.values())
+      if (
+        participant.status !== "finished" &&
+        participant.status !== "left" &&
+        compareUpdate(participant.updatedAt) < 0
+      )
+        participant.status = "idle";
+  }
+  for (const code of duelProgress.keys()) if (!sharedRooms.has(code)) duelProgress.delete(code);
+}
+
+function sweepLobbies({ brLobbies, brSseClients, brSsePlayerMap }: ServerContext, now: number): void {
+  const compareWaiting = compareDatesWith(now - BR_LOBBY_TTL_MS);
+  const compareStarted = compareDatesWith(now - ROOM_TTL_MS);
+  for (const [id, { status, createdAt }] of brLobbies) {
+    if (!((status === "waiting" ? compareWaiting : compareStarted)(createdAt) < 0)) continue;
+    for (const table of [brLobbies, brSseClients, brSsePlayerMap]) table.delete(id);
+  }
+}
+
+/** Whoever reads a counter tests its age too, so nobody notices when an old one stays a little longer. */
+function sweepCounters(server: ServerContext, now: number): void {
+  if (Math.abs(now - server.lastCounterSweep) < COUNTER_SWEEP_MS) return;
+  server.lastCounterSweep = now;
+  const { rateLimitMap, newAccountsByIp, checkPseudoAttempts, pendingMatches } = server;
+  for (const [address, { windowStart, bannedUntil }] of rateLimitMap)
+    if (bannedUntil <= now && now - windowStart > 2 * RATE_LIMIT_WINDOW_MS) rateLimitMap.delete(address);
+  for (const [address, { windowStart }] of newAccountsByIp)
+    if (now - windowStart > 2 * NEW_ACCOUNTS_WINDOW_MS) newAccountsByIp.delete(address);
+  for (const [address, { windowStart }] of checkPseudoAttempts)
+    if (now - windowStart > 2 * CHECK_PSEUDO_WINDOW_MS) checkPseudoAttempts.delete(address);
+  for (const [playerId, match] of pendingMatches)
+    if (isPendingMatchExpired(server, match)) pendingMatches.delete(playerId);
+}
+
+export async function cleanupExpiredRooms(server: ServerContext): Promise<void> {
+  const now = server.now();
+  sweepRooms(server, now);
+  sweepCounters(server, now);
+  sweepLobbies(server, now);
+  const pass = retentionPass(server, now);
+  if (pass) await pass;
+}

@@ -1,0 +1,126 @@
+// The server stores no credential in the clear: only hashes keyed with one secret that is never replaced.
+import { createHash, createHmac, randomBytes, timingSafeEqual } from "node:crypto";
+import { closeSync, existsSync, fsyncSync, mkdirSync, openSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { sanitizeText } from "../request/sanitize.ts";
+
+/** Set before the value, so that equal texts of different kinds never have equal hashes. Stored data depends on them. */
+export const HASH_LABELS = {
+  deletedAccount: "deleted-account:",
+  pairingCode: "pairing-code:",
+  classroomAccess: "classroom-access",
+  roomCode: "room-code:",
+  recoveryNetwork: "recovery-network",
+  analyticsVisitor: "analytics-visitor",
+} as const;
+
+interface Keyed {
+  secret: string;
+}
+
+export const hmac = ({ secret }: Keyed, text: string): string =>
+  createHmac("sha256", secret).update(text).digest("hex");
+
+const CURRENT = "v2:";
+
+export const hashToken = (server: Keyed, value: unknown): string =>
+  value ? CURRENT + hmac(server, String(value)) : "";
+
+/** The form of older servers: compared with, never stored. */
+export const hashTokenLegacy = (value: unknown): string =>
+  value ? createHash("sha256").update(String(value)).digest("hex") : "";
+
+export function safeTokenCompare(a: unknown, b: unknown): boolean {
+  const left = Buffer.from(String(a ?? ""));
+  const right = Buffer.from(String(b ?? ""));
+  return left.length === right.length && timingSafeEqual(left, right);
+}
+
+/** After a match that `needsRehash`, store `hashToken` of the same value in the same place. */
+export function verifyToken(
+  server: Keyed,
+  presented: unknown,
+  stored: unknown,
+): { match: boolean; needsRehash: boolean } {
+  if (presented && typeof stored === "string") {
+    if (stored.startsWith(CURRENT))
+      return { match: safeTokenCompare(hashToken(server, presented), stored), needsRehash: false };
+    if (/^[0-9a-f]{64}$/.test(stored)) {
+      const match = safeTokenCompare(hashTokenLegacy(presented), stored);
+      return { match, needsRehash: match };
+    }
+  }
+  return { match: false, needsRehash: false };
+}
+
+const errorCode = (error: unknown) => (error as NodeJS.ErrnoException | undefined)?.code;
+
+function refusal(reason: string): Error {
+  const message = `Chargement des comptes refusé : secret serveur persistant (.token-secret) indisponible (${reason}). Restaurez ce fichier ou ses permissions avant de redémarrer.`;
+  return Object.assign(new Error(message), { code: "SERVER_SECRET_UNAVAILABLE" });
+}
+
+function readSecret(file: string): string {
+  const secret = readFileSync(file, "utf8").trim();
+  if (!secret) throw Object.assign(new Error(), { code: "EMPTY_SECRET" });
+  return secret;
+}
+
+/** Whether stored hashes can only be verified with the secret that is gone. */
+function needsLostSecret(stateFile: string): boolean {
+  if (!existsSync(stateFile)) return false;
+  const text = readFileSync(stateFile, "utf8");
+  const isCurrent = (value: unknown) => typeof value === "string" && value.startsWith(CURRENT);
+  try {
+    const { rankings, deletedAccountIds } = (JSON.parse(text) ?? {}) as Record<string, unknown>;
+    if (Array.isArray(deletedAccountIds) && deletedAccountIds.some(isCurrent)) return true;
+    return Object.values(rankings ?? {}).some(
+      (entry) =>
+        isCurrent(entry?.tokenHash) ||
+        isCurrent(entry?.recoveryHash) ||
+        (Array.isArray(entry?.tokenHashes) && entry.tokenHashes.some(isCurrent)),
+    );
+  } catch {
+    return /"v2:[0-9a-f]{64}"/.test(text);
+  }
+}
+
+function createSecret(file: string): string {
+  const secret = randomBytes(32).toString("hex");
+  let handle: number;
+  try {
+    handle = openSync(file, "wx", 0o600);
+  } catch (error) {
+    // Another server of the same folder was faster.
+    if (errorCode(error) === "EEXIST") return readSecret(file);
+    throw error;
+  }
+  try {
+    writeFileSync(handle, secret);
+    fsyncSync(handle);
+  } catch (error) {
+    // The disk is full. An empty file would keep the server from starting ever after.
+    rmSync(file, { force: true });
+    throw error;
+  } finally {
+    closeSync(handle);
+  }
+  console.log(`[Tallyfox] Server secret généré dans ${file}`);
+  return secret;
+}
+
+export function loadServerSecret(dataDir: string): string {
+  const file = join(dataDir, ".token-secret");
+  try {
+    mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+    try {
+      return readSecret(file);
+    } catch (error) {
+      if (errorCode(error) !== "ENOENT") throw error;
+    }
+    if (needsLostSecret(join(dataDir, "rankings.json"))) throw Object.assign(new Error(), { code: "SECRET_REQUIRED" });
+    return createSecret(file);
+  } catch (error) {
+    throw refusal(sanitizeText(errorCode(error), "INVALID_SECRET"));
+  }
+}

@@ -1,0 +1,227 @@
+import { spawn } from "node:child_process";
+import { mkdirSync, readdirSync, readFileSync, rmdirSync, symlinkSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { beforeEach, expect, test, vi } from "vitest";
+import type { ServerContext } from "../server-context.ts";
+import { createServerTables } from "../server-state.ts";
+import { emptyFolder } from "../testing.ts";
+import type { AccountEntry } from "./account-records.ts";
+import { createStateWriter, loadRankingsFromDisk } from "./state-file.ts";
+
+const NOW = Date.UTC(2026, 2, 4, 12);
+const DAY_MS = 86_400_000;
+
+beforeEach(() => {
+  vi.spyOn(console, "log").mockReturnValue();
+});
+
+const open = (dataDir = emptyFolder(), now = NOW) => {
+  const server = { ...createServerTables(), dataDir, now: () => now } as ServerContext;
+  loadRankingsFromDisk(server);
+  return { server, save: createStateWriter(server), file: join(dataDir, "rankings.json") };
+};
+const account = (playerName: string): AccountEntry => ({
+  playerName,
+  elo: 1000,
+  wins: 0,
+  losses: 0,
+  lastPlayedAt: new Date(NOW).toISOString(),
+  nationality: "fr",
+});
+const period = { playerName: "Léa", elo: 1000, wins: 1, losses: 0 };
+
+test("gives back after a restart what must survive it", async () => {
+  const { server, save, file } = open();
+  server.rankings.set("constructor", account('Léa "€"\n'));
+  server.rankings.set("b", account("Tom"));
+  server.deletedAccountIds.add("v2:x");
+  server.weeklyScores.set("a", { ...period, weekStart: "2026-03-02" });
+  server.weeklyScores.set("b", { ...period, weekStart: "2026-02-23" });
+  server.dailyScores.set("a", { ...period, dayStart: "2026-03-04" });
+  server.dailyScores.set("b", { ...period, dayStart: "2026-03-03" });
+  const pupil = { playerName: "Léa", classe: "cm1", bestScore: 9, attempts: 1, lastDate: "" };
+  server.schoolWarData = {
+    week: "2026-W10",
+    scores: new Map([
+      [
+        "École constructor",
+        {
+          category: "primaire",
+          weeklyTotal: 9,
+          players: new Map([["a", { ...pupil, dailyAttempts: 1, dailyDate: "2026-03-04" }]]),
+        },
+      ],
+    ]),
+    history: [],
+  };
+  const member = { playerId: "a", playerName: "Léa", xp: 5, lastActiveAt: "" };
+  const league = { id: "l", tier: "gold", category: "junior", weekKey: "2026-W10", players: new Map([["a", member]]) };
+  server.leagueData = { weekKey: "2026-W10", leagues: new Map([["l", league]]) };
+  const student = { playerId: "a", playerName: "Léa", addedAt: "", accountToken: "secret" };
+  const classe = { id: "c", teacherId: "t", className: "CM1", niveau: "cm1", students: [student], createdAt: "" };
+  server.teacherClasses.set("c", classe);
+  const request = {
+    studentId: "a",
+    studentName: "",
+    recipientType: "",
+    recipientId: "",
+    classId: "",
+    dismissedAt: null,
+  };
+  server.homeworkRequests.set("old", { ...request, id: "old", createdAt: NOW - 31 * DAY_MS });
+  server.homeworkRequests.set("new", { ...request, id: "new", createdAt: NOW - 29 * DAY_MS });
+
+  expect(await save()).toBe(true);
+  expect(readFileSync(file, "utf8")).not.toContain("secret");
+  expect(JSON.parse(readFileSync(file, "utf8")).homeworkRequests.map(({ id }: { id: string }) => id)).toEqual(["new"]);
+
+  const { server: again } = open(server.dataDir);
+  expect([...again.rankings]).toEqual([...server.rankings]);
+  expect([...again.weeklyScores.keys(), ...again.dailyScores.keys()]).toEqual(["a", "a"]);
+  expect(again.schoolWarData).toEqual(server.schoolWarData);
+  expect(again.leagueData).toEqual(server.leagueData);
+  expect(again.deletedAccountIds).toEqual(server.deletedAccountIds);
+});
+
+test("writes every account as it is at that moment", async () => {
+  const { server, save, file } = open();
+  for (let i = 0; i < 5000; i++) server.rankings.set(`p${i}`, account("x".repeat(2000)));
+  await save();
+  const stored = () => JSON.parse(readFileSync(file, "utf8")).rankings;
+
+  const first = server.rankings.get("p1")!;
+  const writing = save();
+  // While the file is being written: a change, a deletion, an arrival.
+  first.playerName = "changed";
+  server.rankings.delete("p2");
+  server.rankings.set("new", account("new"));
+  await writing;
+  await save();
+  expect(stored().p1.playerName).toBe("changed");
+  expect(stored().p2).toBeUndefined();
+  expect(Object.keys(stored())).toHaveLength(5000);
+
+  // Taken before a write and changed after it.
+  first.playerName = "later";
+  await save();
+  expect(stored().p1.playerName).toBe("later");
+});
+
+test("writes what was changed at once, also during a write", async () => {
+  const { server, save, file } = open();
+  for (let i = 0; i < 2000; i++) server.rankings.set(`p${i}`, account("x".repeat(2000)));
+  await save();
+  server.rankings.handedOut.clear();
+  const rename = (id: string, name: string) =>
+    server.rankings.atOnce(() => {
+      server.rankings.get(id)!.playerName = name;
+    });
+  rename("p1", "first");
+  const writing = save();
+  rename("p1", "second");
+  rename("p2", "second");
+  await writing;
+  await save();
+  const { p1, p2 } = JSON.parse(readFileSync(file, "utf8")).rankings;
+  expect([p1.playerName, p2.playerName]).toEqual(["second", "second"]);
+  expect(server.rankings.changed.size + server.rankings.handedOut.size).toBe(0);
+});
+
+test("writes in the end what was changed on a walk over the table", async () => {
+  const { server, save, file } = open();
+  for (const id of ["a", "b", "c"]) server.rankings.set(id, account("before"));
+  for (let i = 0; i < 4; i++) await save();
+  server.rankings.handedOut.clear();
+  for (const entry of server.rankings.values()) entry.playerName = "after";
+  for (let i = 0; i < 4; i++) await save();
+  expect(readFileSync(file, "utf8")).not.toContain("before");
+});
+
+test.each([
+  ["no JSON", '{"rankings":{', "JSON illisible"],
+  ["a list", "[]", "doit contenir un objet"],
+  ["something after its end", '{"rankings":{}}}', "JSON illisible"],
+  ["a broken account", '{"rankings":{"a":{"elo":1,}}}', "JSON illisible"],
+  ["two accounts run together", '{"rankings":{"a":{} "b":{}}}', "JSON illisible"],
+  ["a section of another form", '{"rankings":[]}', "section rankings invalide"],
+  ["a list that holds anything", '{"teacherClasses":[3]}', "conservées"],
+])("refuses a state file with %s, and leaves it alone", (_, text, reason) => {
+  const dataDir = emptyFolder();
+  writeFileSync(join(dataDir, "rankings.json"), text);
+  expect(() => open(dataDir)).toThrow(reason);
+  expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(text);
+  // Started again and again, as services are
+  expect(() => open(dataDir, NOW + 1)).toThrow(reason);
+  expect(readdirSync(dataDir).sort()).toEqual(["rankings.json", `rankings.json.corrupted.${NOW}`]);
+});
+
+test("reads a state file that somebody has mended by hand", () => {
+  const dataDir = emptyFolder();
+  const state = { savedAt: "", rankings: { 'a "b\\': { ...account("}],{"), list: [[], {}, "]"] }, c: account("") } };
+  writeFileSync(join(dataDir, "rankings.json"), `\n${JSON.stringify(state, null, "\t")}\r\n`);
+  expect(Object.fromEntries(open(dataDir).server.rankings)).toEqual(state.rankings);
+});
+
+test.skipIf(process.platform !== "linux")("keeps the last file on a full disk, and says what to do", async () => {
+  const warn = vi.spyOn(console, "warn").mockReturnValue();
+  const { server, save, file } = open();
+  await save();
+  const before = readFileSync(file, "utf8");
+  symlinkSync("/dev/full", `${file}.tmp`);
+  server.rankings.set("a", account("after"));
+  expect(await save()).toBe(false);
+  expect(warn.mock.lastCall?.join(" ")).toContain("libérez de la place");
+  expect(readFileSync(file, "utf8")).toBe(before);
+});
+
+test("keeps the last file when it cannot write, and goes on when it can again", async () => {
+  vi.spyOn(console, "warn").mockReturnValue();
+  const { server, save, file } = open();
+  server.rankings.set("a", account("before"));
+  await save();
+  mkdirSync(`${file}.tmp`);
+  server.rankings.get("a")!.playerName = "after";
+  expect(await save()).toBe(false);
+  expect(readFileSync(file, "utf8")).toContain("before");
+  rmdirSync(`${file}.tmp`);
+  expect(await save()).toBe(true);
+  expect(readFileSync(file, "utf8")).toContain("after");
+});
+
+const CHILD = `
+  import { createServerTables } from "./app/server/server-state.ts";
+  import { createStateWriter, loadRankingsFromDisk } from "./app/server/state/state-file.ts";
+  console.log = () => {};
+  const server = { ...createServerTables(), dataDir: process.env.DATA, now: Date.now };
+  loadRankingsFromDisk(server);
+  const save = createStateWriter(server);
+  for (let i = 0; ; i++) {
+    server.rankings.set("p" + (i % 500), { playerName: String(i), text: "x".repeat(3000) });
+    if (await save()) process.stdout.write(i + "\\n");
+  }`;
+
+/** Runs the writer in a process of its own until it is killed; gives the last change that it called written. */
+function writeUntilKilled(dataDir: string, afterMs: number): Promise<number> {
+  const child = spawn(process.execPath, ["--import", "tsx", "--input-type=module", "-e", CHILD], {
+    env: { ...process.env, DATA: dataDir },
+    stdio: ["ignore", "pipe", "inherit"],
+  });
+  let said = "";
+  child.stdout.on("data", (data) => {
+    if (!said) setTimeout(() => child.kill("SIGKILL"), afterMs);
+    said += data;
+  });
+  return new Promise((resolve) => child.on("close", () => resolve(Number(said.split("\n").at(-2)))));
+}
+
+test("holds everything that it called written, whenever it is killed", { timeout: 60_000 }, async () => {
+  const kills = Array.from({ length: 20 }, async (_, i) => {
+    const dataDir = emptyFolder();
+    const written = await writeUntilKilled(dataDir, 40 + i * 17 + Math.random() * 17);
+    const { server } = open(dataDir);
+    expect(Number(server.rankings.get(`p${written % 500}`)?.playerName)).toBeGreaterThanOrEqual(written);
+    return written;
+  });
+  // On a busy machine some are killed after their very first write.
+  expect(Math.max(...(await Promise.all(kills)))).toBeGreaterThan(0);
+});
