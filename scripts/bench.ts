@@ -1,6 +1,6 @@
 // How long the page keeps a player waiting who has played for months. Milliseconds of the main thread count its own work
 // only, so a busy computer changes them little.
-import { readFileSync, statSync, writeFileSync } from "node:fs";
+import { readFileSync, writeFileSync } from "node:fs";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { RECORDS } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
@@ -123,20 +123,25 @@ async function play(browser: Browser, page: Page): Promise<void> {
   show("From there to the next question", median(workAfter("next", events)), FRAME);
 }
 
-/** The same bytes, and one line to run: it writes the heading, so that the page shows nothing before all has come. */
-function writeEmptyPage(): void {
-  const line = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
-  let html = readFileSync("dist/page/index.html", "utf8");
-  for (const name of ["tables.js", "main.js"]) {
-    html = html.replace(name, `empty-${name}`);
-    writeFileSync(`dist/page/empty-${name}`, `${line}/*${" ".repeat(statSync(`dist/page/${name}`).size)}*/`);
-  }
-  writeFileSync("dist/page/empty.html", html);
+/**
+ * Pages that draw a heading and nothing else. One reads the same scripts without running them, the other gets as many
+ * bytes that are no code. The heading comes last, so that nothing is shown before all has come.
+ */
+function writeEmptyPages(): void {
+  const heading = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
+  const html = readFileSync("dist/page/index.html", "utf8");
+  const write = (page: string, fill: (script: string) => string) => {
+    writeFileSync(`dist/page/${page}.html`, html.replace(/(?=(main|tables)\.js")/g, `${page}-`));
+    for (const name of ["tables.js", "main.js"])
+      writeFileSync(`dist/page/${page}-${name}`, `${heading};${fill(readFileSync(`dist/page/${name}`, "utf8"))}`);
+  };
+  write("empty", (script) => `if(0){${script}\n}`);
+  write("blank", (script) => `/*${" ".repeat(script.length)}*/`);
 }
 
-/** In turns, so that whatever else the computer does slows both pages down. */
+/** In turns, so that whatever else the computer does slows all pages down. */
 async function opening(page: Page, address: (name: string) => string): Promise<void> {
-  const times: Record<string, number[]> = { empty: [], index: [] };
+  const times: Record<string, number[]> = { blank: [], empty: [], index: [] };
   for (let n = 0; n < OPENINGS; n++)
     for (const [name, list] of Object.entries(times)) {
       await page.goto(address(name));
@@ -146,13 +151,18 @@ async function opening(page: Page, address: (name: string) => string): Promise<v
       list.push((await paint.jsonValue())!);
       if (name === "index") await page.waitForSelector(".hub .validate-btn");
     }
-  const [empty, home] = [median(times["empty"]!), median(times["index"]!)];
-  show("From opening the page to the home", home, 2 * empty, ` (an empty page: ${empty.toFixed(0)} ms)`);
+  const [blank, empty, home] = [times["blank"]!, times["empty"]!, times["index"]!].map(median) as [
+    number,
+    number,
+    number,
+  ];
+  const others = `an empty page that reads the same scripts: ${empty.toFixed(0)} ms, one without any code: ${blank.toFixed(0)} ms`;
+  show("From opening the page to the home", home, 2 * empty, ` (${others})`);
 }
 
 const executablePath = ensureBrowser();
 await buildAll();
-writeEmptyPage();
+writeEmptyPages();
 const built = await buildGalleryPage();
 const address = (name: string) => built.replace("gallery.html", `${name}.html`);
 const browser = await chromium.launch({ executablePath });
