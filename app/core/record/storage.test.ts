@@ -58,6 +58,7 @@ test("whoever only looks sees each save, also another window's, and can change n
   saveSettings({ lang: "es" });
   expect(viewData().settings["lang"]).toBe("es");
   localStorage.tallyfox_data = JSON.stringify({ settings: { lang: "en" } });
+  await Promise.resolve(); // Another window writes between two turns of this one.
   expect(viewData().settings["lang"]).toBe("en");
 });
 

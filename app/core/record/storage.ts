@@ -55,16 +55,23 @@ function recordOf(text: string | null): SavedData {
 
 /** What was looked at last, with the stored text and the key that it was read from. */
 let viewed: { text: string; key: string; record: SavedData } | null = null;
+/** Within one turn nobody else writes. */
+let isViewCurrent = false;
 
 /**
  * The record to look at: frozen, and the same one until the storage changes. Reading a long record takes as long as
- * drawing a screen, and one screen looks at it twenty times.
+ * drawing a screen, and one screen looks at it hundreds of times.
  */
 export function viewData(): Readonly<SavedData> {
+  if (viewed && isViewCurrent) return viewed.record;
   const text = readStorage();
   if (!text) return recordOf(text);
   if (viewed?.text !== text || viewed.key !== obfuscationKey)
     viewed = { text, key: obfuscationKey, record: freeze(recordOf(text)) };
+  isViewCurrent = true;
+  queueMicrotask(() => {
+    isViewCurrent = false;
+  });
   return viewed.record;
 }
 
@@ -76,6 +83,7 @@ function freeze<T>(value: T): T {
 
 /** Writes the whole record; the last save wins. False, and the stored record as it was, when that is not possible. */
 export function saveData(record: SavedData): boolean {
+  isViewCurrent = false;
   try {
     if (readFailed || standIns.has(record)) throw new Error("Lecture du stockage local impossible");
     if (!isStorageRecord(record)) throw new Error("Format de profil invalide");
@@ -104,6 +112,7 @@ export function consumeStorageWarning(): string {
 
 /** Forgets the player on this device. False when a store could not be cleared. */
 export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
+  isViewCurrent = false;
   const isOurs = (key: string) =>
     /^(tallyfox_|tfx_realnames_)/.test(key) || (key === "tallyfoxDeviceId" && !preserveDeviceId);
   let cleared = true;
