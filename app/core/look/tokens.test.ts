@@ -85,7 +85,7 @@ it.each(
     return ratio < asked ? [`${name} on ${ground}: ${ratio.toFixed(2)}, asked ${asked}`] : [];
   });
   // A wallpaper shines through the page a little, its darkest and its lightest colour alike.
-  const [, share] = /--page\) (\d+)%/.exec(readFileSync("app/core/look/components.css", "utf8"))!;
+  const [, share] = /--page\) (\d+)%/.exec(readFileSync("app/core/look/shell.css", "utf8"))!;
   for (const { id, cssLight, cssDark } of getCosmeticCatalog().backgrounds)
     for (const [hex] of (theme === "light" ? cssLight : cssDark).matchAll(/#[0-9a-f]{6}/g)) {
       const [r, g, b] = paint("page");
