@@ -11,6 +11,7 @@ import { recoveryRoutes } from "./accounts/recovery-routes.ts";
 import { releaseNoticeRoutes } from "./operator/release-notice.ts";
 import { matchmakingRoutes } from "./rankings/matchmaking-routes.ts";
 import { rankingRoutes } from "./rankings/rating-tables.ts";
+import { musicLibrary } from "./request/music-library.ts";
 import { publicFiles } from "./request/public-files.ts";
 import { publicRoutes } from "./request/public-routes.ts";
 import type { RouteFamily } from "./server-context.ts";
@@ -26,4 +27,5 @@ export const routeFamilies: readonly RouteFamily[] = [
   accountSyncRoute,
   pairingRoutes,
   releaseNoticeRoutes,
+  musicLibrary,
 ];

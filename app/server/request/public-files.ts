@@ -72,7 +72,7 @@ const siteFolders = ({ programDir }: ServerContext) => [
   join(programDir, "..", "site"),
   join(programDir, "page"),
 ];
-const findSite = (server: ServerContext) => siteFolders(server).find(isFolder);
+export const findSite = (server: ServerContext) => siteFolders(server).find(isFolder);
 
 /** Absolute folders come from the deployment alone: on a teacher's computer there are none. */
 const downloadFolders = ({ programDir }: ServerContext) => [
