@@ -22,6 +22,7 @@ export default defineConfig({
         test: {
           name: "page",
           include: ["app/**/*.page.test.ts"],
+          setupFiles: ["tests/empty-storage.ts"],
           browser: {
             enabled: true,
             headless: true,

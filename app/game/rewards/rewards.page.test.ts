@@ -175,13 +175,13 @@ test("keys reach the chest, not the game below: the first shows all of it, the n
   one("#app button").addEventListener("click", below);
   one("#app button").focus();
   void showChestReward({ tier: "gold", reward: XP });
-  // The press that ended the game is often a double one.
-  await userEvent.keyboard("{Enter}");
-  await new Promise((resolve) => setTimeout(resolve, 750));
-  // A busy machine may be further by now.
-  for (const animation of document.getAnimations()) animation.currentTime = 750;
+  // However slow the machine is, the chest stays closed until a key opens it.
+  for (const animation of document.getAnimations()) animation.pause();
   const opacity = () => getComputedStyle(one("#chestCollectBtn")).opacity;
-  expect(opacity()).toBe("0");
+  // The press that ended the game is often a double one.
+  const enter = new KeyboardEvent("keydown", { key: "Enter", bubbles: true, cancelable: true });
+  expect([document.activeElement!.dispatchEvent(enter), opacity()]).toEqual([false, "0"]);
+  await new Promise((resolve) => setTimeout(resolve, 750));
   await userEvent.keyboard("{Enter}");
   expect([opacity(), shown()]).toEqual(["1", "Coffre d’or"]);
   await userEvent.keyboard("{Enter}");
