@@ -4,6 +4,7 @@ import { createAccountToken } from "../../core/record/ids-dates.ts";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
+import { startVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
 import { answers } from "./finished-game.fixture.ts";
@@ -200,3 +201,33 @@ test("a game of the player before is not saved for the one who holds the device 
   expect(page.menuPrincipal).toHaveBeenCalledExactlyOnceWith({ notice: expect.stringContaining("Le profil a changé") });
   expect(loadData().historique).toEqual([]);
 });
+
+test.each([
+  ["the clock ends the game", () => end()],
+  [
+    "the player leaves it",
+    async () => {
+      const left = page.quitterPartieSolo!();
+      one(".quit-modal-confirm").click();
+      await left;
+    },
+  ],
+])("what the microphone hears after %s is no answer", async (_, over) => {
+  const platform = globalThis as unknown as { webkitSpeechRecognition: { prototype: SpeechEar } };
+  let ear: SpeechEar | undefined;
+  vi.spyOn(platform.webkitSpeechRecognition.prototype, "start").mockImplementation(function (this: SpeechEar) {
+    ear = this;
+  });
+  vi.spyOn(navigator.mediaDevices, "getUserMedia").mockResolvedValue(new MediaStream());
+  Object.assign(state, { niveau: "cm1", operation: "multiplication" });
+  page.choisirStyle!("contre_montre");
+  await startVoiceAnswerCapture();
+  await over();
+  ear!.onresult?.({ resultIndex: 0, results: [Object.assign([{ transcript: "vingt" }], { isFinal: true })] });
+  expect([state.resultats.length, one(".tfx-feedback")]).toEqual([0, null]);
+});
+
+interface SpeechEar {
+  start(): void;
+  onresult: ((event: object) => void) | null;
+}

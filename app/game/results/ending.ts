@@ -14,6 +14,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import { deliverChestCards } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, prepareStoredClassicChest, type RewardOwner } from "../cards/card-state.ts";
 import type { StoryResult } from "../neighbours.ts";
@@ -27,6 +28,8 @@ import { showAttemptAnswer } from "./results-panels.ts";
 
 export function afficherResultats(): void {
   clearTimer();
+  // The clock may end the game while somebody speaks. An answer heard now would cover the results.
+  stopVoiceAnswerCapture({ silent: true });
   removeKeyHandler();
   _supprimerGardesPartie();
   if (playerChanged()) return;
