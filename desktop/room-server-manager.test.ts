@@ -1,17 +1,10 @@
 import { readdirSync, readFileSync, statSync } from "node:fs";
-import { connect, createServer } from "node:net";
+import { connect } from "node:net";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { createRoomServer } from "../app/server/room-server.ts";
-import { emptyFolder } from "../app/server/testing.ts";
+import { emptyFolder, freePort } from "../app/server/testing.ts";
 import { createRoomServerManager } from "./room-server-manager.ts";
-
-async function freePort(): Promise<number> {
-  const probe = createServer().listen(0);
-  const { port } = probe.address() as { port: number };
-  await new Promise((resolve) => probe.close(resolve));
-  return port;
-}
 
 function open(port: number, dataDir: string) {
   for (const level of ["log", "warn"] as const) vi.spyOn(console, level).mockReturnValue();

@@ -1,4 +1,5 @@
 // The room server inside the desktop process: pupils on the school's network join rooms that this computer hosts.
+import { connect } from "node:net";
 import type { RoomServer, RoomServerOptions } from "../app/server/room-server.ts";
 
 export const ROOM_SERVER_PORT = 31845;
@@ -38,7 +39,9 @@ export function createRoomServerManager({
     } catch (error) {
       // Its timers would go on writing over the files of the copy that holds the port.
       server?.close();
-      if ((error as NodeJS.ErrnoException).code === "EADDRINUSE")
+      const { code } = error as NodeJS.ErrnoException;
+      // Another copy holds the port and the folder of the accounts; a server on another port only the folder.
+      if (code === "EADDRINUSE" || (code === "DATA_FOLDER_IN_USE" && (await isAnswered(port))))
         logger.warn(`Room server not started: port ${port} is already in use.`);
       else logger.error("Room server failed to start", error);
       return null;
@@ -73,6 +76,14 @@ export function createRoomServerManager({
     },
   };
 }
+
+const isAnswered = (port: number) =>
+  new Promise<boolean>((resolve) => {
+    const probe = connect(port, "127.0.0.1", () => {
+      probe.destroy();
+      resolve(true);
+    }).on("error", () => resolve(false));
+  });
 
 async function closeServer(server: RoomServer): Promise<void> {
   await server.flushPersistence();

@@ -14,6 +14,7 @@ import { serverHooks } from "./server-hooks.ts";
 import { createServerTables } from "./server-state.ts";
 import { startTimers } from "./server-timers.ts";
 import { academyOptions, conquestTransport } from "./services.ts";
+import { claimFolder } from "./state/folder-claim.ts";
 import type { SharedRoom } from "./state/room-records.ts";
 import { loadServerSecret } from "./state/server-secret.ts";
 import { createStateWriter, loadRankingsFromDisk } from "./state/state-file.ts";
@@ -80,6 +81,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   } = options;
   getAdminDashboardToken();
   const secret = loadServerSecret(dataDir);
+  claimFolder(dataDir);
   const http = createServer();
   const server: ServerContext = {
     ...createServerTables(),

@@ -1,5 +1,6 @@
 // Starts real servers for tests: a free port, an empty folder, a clock that the test moves.
 import { mkdtempSync } from "node:fs";
+import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { onTestFinished, vi } from "vitest";
@@ -7,6 +8,13 @@ import { createRoomServer, type RoomServerOptions } from "./room-server.ts";
 import type { ServerContext } from "./server-context.ts";
 import { serverHooks } from "./server-hooks.ts";
 import { createServerTables } from "./server-state.ts";
+
+export async function freePort(): Promise<number> {
+  const probe = createServer().listen(0);
+  const { port } = probe.address() as { port: number };
+  await new Promise((resolve) => probe.close(resolve));
+  return port;
+}
 
 export const emptyFolder = (): string => mkdtempSync(join(tmpdir(), "tallyfox-"));
 
