@@ -8,12 +8,13 @@ const AUDIENCES: readonly Audience[] = ["primaire", "college", "lycee"];
 const BGM_AUDIENCE_KEYWORDS: Readonly<Record<Audience, readonly string[]>> = {
   primaire: (
     "comptine comptines enfant enfants kids child children ukulele xylophone marimba kalimba fanfare joyeux joyeuse " +
-    "dansant dansante sautillant petit petite marmotte ours cartoon fairy lullaby berceuse nursery souris lapin " +
-    "chaton oiseau papillon abeille coccinelle circus cirque polka carrousel manege"
+    "dansant dansante sautillant petit petite marmotte ours cartoon fairy lullaby berceuse nursery schtroumpf dora " +
+    "barbapapa trotro kermit disney mickey souris lapin chaton oiseau papillon abeille coccinelle circus cirque polka " +
+    "carrousel manege"
   ).split(" "),
   college: (
-    "lofi electro synth synthwave 8bit chiptune retro pop hiphop trap beat groove anime videogame rpg drift sport rap " +
-    "drumnbass house edm dubstep skateboard"
+    "lofi electro synth synthwave 8bit chiptune retro pop hiphop trap beat groove anime videogame rpg minecraft mario " +
+    "zelda pokemon fortnite drift sport rap drumnbass house edm dubstep skateboard"
   ).split(" "),
   lycee: (
     "piano ambient classical classique study focus meditation meditative rain pluie forest foret calm calme peaceful " +

@@ -28,7 +28,7 @@ function isHeldByOther(folder: string): boolean {
     .unref();
   if (holder.listening) return false;
   // A hardened system may forbid such sockets: no reason to refuse the class its server.
-  return platform !== "linux" || readFileSync("/proc/net/unix", "latin1").includes(name);
+  return platform !== "linux" || readFileSync("/proc/self/net/unix", "latin1").includes(name);
 }
 
 /** The folder then belongs to this process until it ends. */
