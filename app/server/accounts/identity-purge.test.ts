@@ -89,7 +89,7 @@ function fill(server: ServerContext, streams: Record<string, EventStream>) {
   });
   set(server.teacherBattleArchives, {
     lea: [],
-    tom: [{ report: { players: [{ id: "lea" }] } }, { report: { lea: 1 } }, { report: { players: ["leandre"] } }],
+    tom: [{ report: { players: [{ playerId: "lea" }] } }, { report: { players: [{ playerId: "leandre" }] } }],
   });
   set(server.homeworkRequests, {
     1: { studentId: "tom", recipientId: "lea", classId: "x" },
@@ -193,4 +193,12 @@ test("leaves no trace of a player, and takes nothing from the others", () => {
     ["shared"],
   ]);
   expect(server.brLobbies.get("shared")!.host).toBe("leandre");
+});
+
+test("keeps the battle archives of all teachers from whoever registers under a word of theirs", () => {
+  const { server } = openContext();
+  const report = { today: { id: "multiplication" }, leader: "CM2 A" };
+  server.teacherBattleArchives.set("tom", [{ week: "2026-W10", report }] as never);
+  for (const word of ["report", "multiplication", "CM2 A", "2026-W10"]) purgeIdentityReferences(server, word);
+  expect(server.teacherBattleArchives.get("tom")).toHaveLength(1);
 });

@@ -67,16 +67,21 @@ function leaveClass(entry: TeacherClass, playerId: string): boolean {
   return heir !== undefined;
 }
 
-/** Whether the text stands anywhere in the record, as a value or as a name. Every registration walks all archives. */
-function mentions(record: unknown, text: string): boolean {
-  if (typeof record !== "object" || record === null) return record === text;
-  if (Array.isArray(record)) return record.some((item) => mentions(item, text));
-  for (const key in record) if (key === text || mentions((record as Record<string, unknown>)[key], text)) return true;
+/** Fields that hold a player's id; older versions stored some of these. */
+const PEOPLE = new Set(["playerId", "studentId", "teacherId", "parentId", "recipientId", "senderId"]);
+
+/**
+ * Whether the player stands anywhere in the record. Only those fields count: a stranger may register under any text, and
+ * as "report" or "multiplication" he would take every archive with him.
+ */
+function mentions(record: unknown, playerId: string): boolean {
+  if (typeof record !== "object" || record === null) return false;
+  for (const key in record) {
+    const value = (record as Record<string, unknown>)[key];
+    if (value === playerId ? PEOPLE.has(key) : mentions(value, playerId)) return true;
+  }
   return false;
 }
-
-/** Older versions stored some of these. */
-const REQUEST_PEOPLE = ["playerId", "studentId", "teacherId", "parentId", "recipientId", "senderId"];
 
 const purgeClasses: Purge = (server, playerId) => {
   const removed = new Set<string>();
@@ -105,12 +110,7 @@ const purgeClasses: Purge = (server, playerId) => {
   }
   for (const archive of server.teacherBattleArchives.values())
     remove<BattleArchiveEntry>(archive, (entry) => mentions(entry, playerId));
-  deleteWhere(
-    server.homeworkRequests,
-    (request) =>
-      removed.has(request.classId) ||
-      REQUEST_PEOPLE.some((field) => (request as unknown as Record<string, unknown>)[field] === playerId),
-  );
+  deleteWhere(server.homeworkRequests, (request) => removed.has(request.classId) || mentions(request, playerId));
   deleteWhere(server.parentalConsents, ({ childPlayerId }) => childPlayerId === playerId);
 
   const { battles } = server.classBattleData;
