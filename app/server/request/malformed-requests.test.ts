@@ -9,9 +9,10 @@ import { startServer } from "../testing.ts";
 const SECRET = "s3cret-of-lea";
 
 // Every address and every field that the server's own code names, so that a new route is tried without being listed here.
-const sources = readdirSync(import.meta.dirname)
+const serverDir = join(import.meta.dirname, "..");
+const sources = readdirSync(serverDir, { recursive: true, encoding: "utf8" })
   .filter((name) => name.endsWith(".ts") && !name.includes(".test."))
-  .map((name) => readFileSync(join(import.meta.dirname, name), "utf8").replaceAll("\\/", "/"));
+  .map((name) => readFileSync(join(serverDir, name), "utf8").replaceAll("\\/", "/"));
 const named = (pattern: RegExp) => [
   ...new Set(sources.flatMap((text) => Array.from(text.matchAll(pattern), (match) => match[1]!))),
 ];
