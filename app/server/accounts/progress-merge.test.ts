@@ -73,6 +73,8 @@ describe("progress", () => {
 });
 
 describe("reward markers", () => {
+  const now = Date.parse("2026-04-14T12:00:00Z");
+
   it.each([
     ["2026-W01", "2025-12-29"],
     ["2020-W53", "2020-12-28"],
@@ -80,7 +82,7 @@ describe("reward markers", () => {
   ])("the week %s begins on %s, forth and back", (week, monday) => {
     const key = `weekly-challenge:${monday}`;
     expect(legacyExperienceBonusKeys({ _weeklyAwarded: week })).toEqual({ [key]: true });
-    expect(confirmedExperienceRewards({}, {}, { bonusKeys: { [key]: true } })._weeklyAwarded).toBe(week);
+    expect(confirmedExperienceRewards({}, {}, now, { bonusKeys: { [key]: true } })._weeklyAwarded).toBe(week);
   });
 
   it("claim nothing when they name no day", () => {
@@ -88,7 +90,7 @@ describe("reward markers", () => {
     expect(legacyExperienceBonusKeys(markers)).toEqual({});
     expect(legacyExperienceBonusKeys({ _weeklyAwarded: "2026-W00" })).toEqual({});
     const bonusKeys = { "weekly-challenge:2026-04-14": true, "daily-login:2026-99-01": true, "xp:1": true } as const;
-    expect(confirmedExperienceRewards({}, {}, { bonusKeys })).toEqual(confirmedExperienceRewards({}, {}));
+    expect(confirmedExperienceRewards({}, {}, now, { bonusKeys })).toEqual(confirmedExperienceRewards({}, {}, now));
   });
 
   it("keep the count of the later day, and the larger one of the same day", () => {
@@ -107,7 +109,7 @@ describe("reward markers", () => {
   it("follow what the ledger has confirmed, with the place in the login cycle", () => {
     const stored = { lastDailyRewardDate: "2026-04-09", dailyLoginDay: 2 };
     const ledger = { bonusKeys: { "daily-login:2026-04-10": true } as const };
-    expect(confirmedExperienceRewards(stored, { dailyLoginDay: 3 }, ledger)).toMatchObject({
+    expect(confirmedExperienceRewards(stored, { dailyLoginDay: 3 }, now, ledger)).toMatchObject({
       lastDailyRewardDate: "2026-04-10",
       dailyLoginDay: 3,
     });

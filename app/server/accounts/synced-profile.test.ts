@@ -249,6 +249,30 @@ describe("the copy kept for a player", () => {
   });
 });
 
+it("claims no day to come for whoever has set his clock forward", () => {
+  const device = { profile: { playerId }, stats: { xp: 0 } };
+  ledger.credit(device, 20, { bonusKey: "daily-login:2026-05-01" });
+  const today = {
+    lastDailyRewardDate: "2026-04-10",
+    dailyLoginDay: 4,
+    _weeklyAwarded: "2026-W15",
+    dailyChestDate: "2026-04-11",
+    dailyChestCount: 2,
+    chestTiersEarnedDate: "2026-04-10",
+  };
+  const someday = {
+    lastDailyRewardDate: "2026-05-01",
+    dailyLoginDay: 1,
+    _weeklyAwarded: "2026-W18",
+    dailyChestDate: "2026-05-01",
+    dailyChestCount: 0,
+    chestTiersEarnedDate: "2026-05-01",
+  };
+  const account: Account = { _syncedProfile: { chestTiersEarned: { cm1: ["gold"] }, dailyRewards: today } };
+  synchronise(account, { chestTiersEarned: {}, dailyRewards: someday, xpLedger: ledger.payload(device) });
+  expect(account._syncedProfile).toMatchObject({ chestTiersEarned: { cm1: ["gold"] }, dailyRewards: today });
+});
+
 describe("the account's experience", () => {
   const upload = (more: object = {}) => ({ schema: 1, ownerId: playerId, baseXp: 0, epoch: "", events: [], ...more });
   const gain = (id: string, bonusKey?: string) => ({ id, delta: 20, ...(bonusKey && { bonusKey }) });

@@ -22,7 +22,7 @@ import {
   mergeAccountRecords,
 } from "./progress-merge.ts";
 import { mergeAcademyRoom, mergeForge } from "./progress-mergers.ts";
-import { confirmedExperienceRewards } from "./reward-markers.ts";
+import { confirmedExperienceRewards, reachedRewards } from "./reward-markers.ts";
 
 /** Undefined when the device said nothing about the field: the stored value then stands for it. */
 type Rule<Value = unknown> = (sent: unknown, stored: unknown) => Value;
@@ -99,13 +99,11 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
   return streak;
 }
 
-function mergeChestTiers(sent: UnknownRecord, stored: UnknownRecord): UnknownRecord {
-  const dateOf = (rewards: unknown) => sanitizeText(accountObject(rewards).chestTiersEarnedDate);
-  const storedDate = dateOf(stored.dailyRewards);
-  const sentDate = sent.dailyRewards === undefined ? storedDate : dateOf(sent.dailyRewards);
-  if (sentDate === storedDate) return mergeAccountProgress(stored.chestTiersEarned, sent.chestTiersEarned);
-  const isNewDay = sentDate > storedDate && isStorageRecord(sent.chestTiersEarned);
-  return accountObject((isNewDay ? sent : stored).chestTiersEarned);
+/** The tiers of one day belong to the date among that side's rewards. */
+function mergeChestTiers(sent: unknown, stored: unknown, sentDate: unknown, storedDate: unknown): UnknownRecord {
+  const [after, before] = [sanitizeText(sentDate), sanitizeText(storedDate)];
+  if (after === before) return mergeAccountProgress(stored, sent);
+  return accountObject(after > before && isStorageRecord(sent) ? sent : stored);
 }
 
 function mergePendingChests(sent: unknown, stored: unknown, claimed: unknown): UnknownRecord[] {
@@ -137,6 +135,8 @@ export function buildSyncedProfile(
     { record: sent.forge, run: sent.forgeRun },
   );
   const streak = mergeStreak(sent, stored, now);
+  const storedRewards = reachedRewards(stored.dailyRewards, now);
+  const sentRewards = sent.dailyRewards === undefined ? storedRewards : reachedRewards(sent.dailyRewards, now);
   const claimedLearningChests = claimedChests(sent.claimedLearningChests, stored.claimedLearningChests);
   // Each field by its name: a loop over a table of rules would take as long as all the merging.
   return {
@@ -185,7 +185,12 @@ export function buildSyncedProfile(
     schoolWarConsentDate: text(sent.schoolWarConsentDate, stored.schoolWarConsentDate),
     activeTitle: text(sent.activeTitle, stored.activeTitle),
     activeEffect: text(sent.activeEffect, stored.activeEffect),
-    chestTiersEarned: mergeChestTiers(sent, stored),
+    chestTiersEarned: mergeChestTiers(
+      sent.chestTiersEarned,
+      stored.chestTiersEarned,
+      sentRewards.chestTiersEarnedDate,
+      storedRewards.chestTiersEarnedDate,
+    ),
     onboardingCompleted: flag(sent.onboardingCompleted, stored.onboardingCompleted),
     lastRewardLevel: sanitizeNumber(either(sent.lastRewardLevel, stored.lastRewardLevel), 1),
     historique: history(sent.historique, stored.historique),
@@ -224,11 +229,7 @@ export function buildSyncedProfile(
       claimedLearningChests,
     ),
     ascensionPracticeBest: progress(sent.ascensionPracticeBest, stored.ascensionPracticeBest),
-    dailyRewards: confirmedExperienceRewards(
-      stored.dailyRewards,
-      either(sent.dailyRewards, stored.dailyRewards),
-      ledger,
-    ),
+    dailyRewards: confirmedExperienceRewards(storedRewards, sentRewards, now, ledger),
     familyLabel: text(sent.familyLabel, stored.familyLabel),
     isFamilyParent: flag(sent.isFamilyParent, stored.isFamilyParent),
     syncedAt: new Date(now).toISOString(),
