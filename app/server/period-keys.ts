@@ -29,5 +29,12 @@ export function getCurrentLeagueWeekKey(now: number): string {
   return `${year}-W${String(week).padStart(2, "0")}`;
 }
 
+/** Whether a device's day or ISO week lies ahead. Where the player lives it may be tomorrow already. */
+export function isStillToCome(key: string, now: number): boolean {
+  if (key <= getDayKey(now)) return false;
+  const tomorrow = now + DAY_MS;
+  return key > (key.includes("W") ? getCurrentLeagueWeekKey(tomorrow) : utcDate(tomorrow));
+}
+
 /** The UTC month, "YYYY-MM". */
 export const getMonthKey = (now: number): string => utcDate(now).slice(0, 7);

@@ -1,6 +1,7 @@
 // Joins two card collections. Cards leave a collection when they are sent to a friend, so the larger count alone would
 // bring them back: the receipts tell which side has not heard of it yet.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { isStillToCome } from "../period-keys.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
 import { accountObject, byText, listsOf, textOf } from "./progress-merge.ts";
 
@@ -60,6 +61,10 @@ function copiesOf(id: string, { collection, codes }: Side, sentTransfers: readon
   return copies;
 }
 
+/** One of a day still to come would make today's begin anew after every synchronisation. */
+const reachedQuota = (quota: unknown, now: number): unknown =>
+  isStillToCome(textOf(accountObject(quota).date), now) ? null : quota;
+
 function mergeQuota(existing: unknown, incoming: unknown): unknown {
   if (!isStorageRecord(existing) || !isStorageRecord(incoming))
     return [incoming, existing].find(isStorageRecord) ?? null;
@@ -68,7 +73,7 @@ function mergeQuota(existing: unknown, incoming: unknown): unknown {
   return { date: after, count: Math.max(sanitizeNumber(existing.count), sanitizeNumber(incoming.count)) };
 }
 
-/** `now`: when a card was acquired that neither side has dated. */
+/** `now`: also the date of a card that neither side has dated. */
 export function mergeCardsCollections(existing: unknown, incoming: unknown, now = Date.now()): CardCollection | null {
   if ((existing ?? incoming ?? null) === null) return null;
   const [stored, sent] = [readSide(existing), readSide(incoming)];
@@ -82,7 +87,7 @@ export function mergeCardsCollections(existing: unknown, incoming: unknown, now 
       .filter((code) => EXCHANGE_CODE.test(code))
       .slice(-MAX_USED_CODES),
     sentTransfers,
-    dailyQuota: mergeQuota(stored.dailyQuota, sent.dailyQuota),
+    dailyQuota: mergeQuota(reachedQuota(stored.dailyQuota, now), reachedQuota(sent.dailyQuota, now)),
   };
   for (const id in { ...stored.collection, ...sent.collection }) {
     if (!isCard(id)) continue;

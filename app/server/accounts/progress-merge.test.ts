@@ -136,12 +136,14 @@ describe("cards", () => {
     expect(mergeCardsCollections(sent, stored)?.collection).toEqual(collection);
   });
 
-  it("never bring back the quota of an older day", () => {
+  it("never bring back the quota of an older day, nor one of a day to come", () => {
     const quota = (date: string, count: number) => ({ dailyQuota: { date, count } });
-    const merged = (one: object, other: object) => mergeCardsCollections(one, other)?.dailyQuota;
+    const now = Date.parse("2026-04-02T12:00:00Z");
+    const merged = (one: object, other: object) => mergeCardsCollections(one, other, now)?.dailyQuota;
     expect(merged(quota("2026-04-02", 1), quota("2026-04-01", 5))).toEqual({ date: "2026-04-02", count: 1 });
     expect(merged(quota("2026-04-02", 1), quota("2026-04-02", 3))).toEqual({ date: "2026-04-02", count: 3 });
     expect(merged(quota("2026-04-02", 1), {})).toEqual({ date: "2026-04-02", count: 1 });
+    expect(merged(quota("2026-04-02", 1), quota("2026-05-01", 0))).toEqual({ date: "2026-04-02", count: 1 });
     expect(mergeCardsCollections(null, undefined)).toBeNull();
   });
 });

@@ -1,7 +1,7 @@
 // When a player last took each reward of a day or a week. A marker only moves forward, so that no device can clear what
 // another has claimed; and whatever the experience ledger has confirmed counts as claimed.
 import { isProgressDateKey, type UnknownRecord } from "../../core/record/record-shapes.ts";
-import { getCurrentLeagueWeekKey, getDayKey } from "../period-keys.ts";
+import { getCurrentLeagueWeekKey, isStillToCome } from "../period-keys.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
 import { accountIds, accountObject, textOf } from "./progress-merge.ts";
 
@@ -30,19 +30,10 @@ const BONUS_MARKERS = new Map([
   ["weekly-challenge", "_weeklyAwarded"],
 ]);
 
-const DAY_MS = 86_400_000;
-
-/** It may be tomorrow already where the player lives. */
-function isAhead(marker: string, now: number): boolean {
-  if (marker <= getDayKey(now)) return false;
-  const tomorrow = now + DAY_MS;
-  return marker > (marker.includes("W") ? getCurrentLeagueWeekKey(tomorrow) : getDayKey(tomorrow));
-}
-
 /** Without days still to come: whoever has once set his clock forward would get today's rewards anew until then. */
 export function reachedRewards(dailyRewards: unknown, now: number): UnknownRecord {
   const rewards = { ...accountObject(dailyRewards) };
-  for (const marker of DATES) if (isAhead(textOf(rewards[marker]), now)) delete rewards[marker];
+  for (const marker of DATES) if (isStillToCome(textOf(rewards[marker]), now)) delete rewards[marker];
   return rewards;
 }
 
@@ -65,6 +56,7 @@ export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): 
   return merged;
 }
 
+const DAY_MS = 86_400_000;
 const isoWeekOf = (monday: string) => getCurrentLeagueWeekKey(Date.parse(monday));
 const isMonday = (date: string) => new Date(date).getUTCDay() === 1;
 
@@ -106,7 +98,7 @@ export function confirmedExperienceRewards(
     const known = textOf(merged[marker]);
     // First, because the ledger keeps every day on which the player has ever come.
     if (!isWeekly && date <= known) continue;
-    if (!isProgressDateKey(date) || (isWeekly && !isMonday(date)) || isAhead(date, now)) continue;
+    if (!isProgressDateKey(date) || (isWeekly && !isMonday(date)) || isStillToCome(date, now)) continue;
     const claimed = isWeekly ? isoWeekOf(date) : date;
     if (claimed <= known) continue;
     merged[marker] = claimed;
