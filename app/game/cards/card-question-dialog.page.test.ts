@@ -76,6 +76,15 @@ test("keeps the focus inside and gives it back, except when the screen goes", ()
   expect(onPress).toHaveBeenCalledOnce();
 });
 
+test("stays when a reminder that stood over the screen goes", () => {
+  const app = document.getElementById("app")!;
+  app.insertAdjacentHTML("afterbegin", "<div></div>");
+  openCardLearningQuestion("01");
+  app.firstElementChild!.remove();
+  button("10").click();
+  expect(button("Vérifier").disabled).toBe(false);
+});
+
 test.each([
   ["the card was given away", () => hold({ "01": 0 })],
   ["somebody else plays now", () => hold({ "01": 1 }, "two")],

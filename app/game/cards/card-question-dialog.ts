@@ -61,7 +61,8 @@ export function openCardLearningQuestion(
   ) as HTMLDialogElement;
   _cardLearningDialogState = {
     ...{ ...definition, ownerId, selected: null, checked: false, dialog, onClose, returnFocus },
-    source: source ?? document.querySelector("#app > *"),
+    // The screen is the last one there: a reminder may stand before it for some seconds.
+    source: source ?? document.querySelector("#app > :last-child"),
   };
   dialog.addEventListener("cancel", (event) => {
     event.preventDefault();
