@@ -23,5 +23,9 @@ ${page.changerLangue && html`<label for="hubLanguage">${hubUi("Langue")}</label>
 /** Call it once the footer stands in the page. */
 export function connectHubFooter(): void {
   const select = document.querySelector<HTMLSelectElement>("#hubLanguage");
-  select?.addEventListener("change", () => page.changerLangue?.(select.value));
+  select?.addEventListener("change", () => {
+    page.changerLangue?.(select.value);
+    // Each arrow key changes the language: the next one must find the selector again.
+    document.querySelector<HTMLElement>("#hubLanguage")?.focus();
+  });
 }

@@ -128,6 +128,14 @@ test("a step that cannot be stored stays, says so in the language just chosen, a
   expect(document.documentElement.lang).toBe("es");
 });
 
+test("the language at the foot of the home is chosen by arrow keys alone", async () => {
+  store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
+  bootApp();
+  document.querySelector<HTMLElement>("#hubLanguage")!.focus();
+  await userEvent.keyboard("{ArrowDown}{ArrowDown}");
+  expect(title()).toBe("¡Hola, Nina!");
+});
+
 test.each([
   [menuChoixLangue, "light"],
   [menuRgpdConsent, "dark"],
