@@ -38,9 +38,10 @@ let _mascotGenderCache: "F" | "M" | null = null;
 /** Shows the mascot with a face, unless the player sent it away. */
 export function showMascot(face: MascotFace = "idle"): void {
   if (viewData().settings["mascotHidden"]) return;
-  _mascotEl ??= addToPage(
-    html`<div class="mascot" role="img" aria-label="${engineRemainderUi("Mascotte")}" title="${engineRuntimeUi("Cliquer pour masquer")}" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`,
-  );
+  _mascotEl ??= addToPage(html`<div class="mascot" role="img" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`);
+  // It outlives every screen, and so a change of language.
+  _mascotEl.ariaLabel = engineRemainderUi("Mascotte");
+  _mascotEl.title = engineRuntimeUi("Cliquer pour masquer");
   const gender = getMascotGender();
   const { idle, faces } = MASCOTS[gender];
   _mascotEl.dataset["gender"] = gender;

@@ -4,6 +4,7 @@ import { isUiLanguage, type UiLanguage } from "../../core/language/localisation.
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { showMascot } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderFlag } from "../flags.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
@@ -40,6 +41,7 @@ export function menuChoixLangue(): void {
 export function choisirLangue(langId: string): boolean {
   if (!isUiLanguage(langId) || !commitLocalProfileChanges({}, { lang: langId, langChosen: true }, langId)) return false;
   document.documentElement.lang = langId;
+  showMascot();
   // This click is what a browser waits for before it plays music.
   page.BGM?.menu?.();
   menuRgpdConsent();
