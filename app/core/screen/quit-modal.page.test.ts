@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
 import "./page-listeners.ts";
 import { closeQuitConfirmModal, showQuitConfirmModal } from "./quit-modal.ts";
 
@@ -45,4 +46,12 @@ test("Tab stays between the two buttons, and the page hears no key that the dial
   press("Escape");
   expect(heard.mock.calls.map(([event]) => event.isComposing)).toEqual([true]);
   document.removeEventListener("keydown", heard);
+});
+
+test("after a click on its text the keys still belong to the dialog, not to the question behind it", async () => {
+  void showQuitConfirmModal();
+  await vi.waitFor(() => expect(document.activeElement).toBe(find(".quit-modal-cancel")));
+  await userEvent.click(find(".quit-modal p"));
+  await userEvent.keyboard("4{Enter}");
+  expect([find(".quit-modal"), (find("#answer") as HTMLInputElement).value]).toEqual([null, ""]);
 });

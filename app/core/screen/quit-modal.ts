@@ -52,6 +52,10 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
       </div>
     </div>
   </div>`);
+  // A click on the text would take the focus out of the dialog, and the next Enter would answer the question behind it.
+  overlay.addEventListener("mousedown", (event) => {
+    if (!(event.target as Element).closest("button")) event.preventDefault();
+  });
   const [cancel, confirm] = overlay.querySelectorAll("button") as unknown as [HTMLElement, HTMLElement];
 
   const onKey = (event: KeyboardEvent) => {
