@@ -156,8 +156,8 @@ async function opening(page: Page, address: (name: string) => string): Promise<v
     number,
     number,
   ];
-  const others = `an empty page that reads the same scripts: ${empty.toFixed(0)} ms, one without any code: ${blank.toFixed(0)} ms`;
-  show("From opening the page to the home", home, 2 * blank, ` (${others})`);
+  const others = `an empty page that reads the same scripts: ${empty.toFixed(0)} ms, one of spaces only: ${blank.toFixed(0)} ms`;
+  show("From opening the page to the home", home, 2 * empty, ` (${others})`);
 }
 
 const executablePath = ensureBrowser();

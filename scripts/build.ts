@@ -15,6 +15,8 @@ export const pageOptions: BuildOptions = {
   external: ["assets/*"],
   plugins: [tablesApart],
   minify: true,
+  // Escaped, the accents and the Chinese texts would take a fifth more bytes to read.
+  charset: "utf8",
   sourcemap: true,
   logLevel: "warning",
 };

@@ -9,7 +9,7 @@ const isTable = (source: string) => source.length > 4000 && !/^import (?!type)/m
 
 export const tablesApart: Plugin = {
   name: "tables apart",
-  setup({ initialOptions: { outdir, target, minify, sourcemap }, onLoad, onEnd }) {
+  setup({ initialOptions: { outdir, target, minify, charset, sourcemap }, onLoad, onEnd }) {
     const tables = new Set<string>();
     onLoad({ filter: /\.ts$/ }, ({ path }) => {
       const source = readFileSync(path, "utf8");
@@ -29,7 +29,7 @@ globalThis.tallyfoxTables = { ${files.map((file, i) => `"${file}": table${i}`).j
         outfile: `${outdir}/tables.js`,
         bundle: true,
         format: "iife",
-        ...{ target, minify, sourcemap },
+        ...{ target, minify, charset, sourcemap },
       });
     });
   },

@@ -71,8 +71,8 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
   yield ["icon.png", mark(), 512];
   yield ["brand/tallyfox-mark.png", mark(), 172];
   yield [SKY, hero(), 1200];
-  yield ["mascotte-fille.webp", mascot("lea", "idle"), 528];
-  yield ["mascotte-garcon.webp", mascot("max", "idle"), 528];
+  yield ["mascotte-fille.webp", mascot("lea", "idle"), 400];
+  yield ["mascotte-garcon.webp", mascot("max", "idle"), 400];
   for (const who of ["lea", "max"] as const)
     for (const face of FACES) yield [`mascots/${who}-${face}.png`, mascot(who, face), 396];
 }
@@ -87,7 +87,7 @@ export async function drawPictures(folder: string): Promise<void> {
   for (const [path, drawing, width] of bitmaps()) {
     const image = sharp(png(drawing, width));
     const packed = path.endsWith(".webp")
-      ? image.webp({ quality: 90 })
+      ? image.webp({ nearLossless: true, quality: 60 })
       : image.png({ palette: path !== SKY, quality: 95 });
     waiting.push(packed.toFile(file(path)));
   }

@@ -61,6 +61,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   document.body.dataset["tfxIconPack"] = getGameIconPack(data);
 
   const app = document.getElementById("app")!;
+  app.classList.toggle("opening", !app.hasChildNodes());
   redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
 
   // Some layouts scroll the window, others the main element.
