@@ -9,3 +9,4 @@ import "./shell/theme-switch.ts";
 import "./pages/weekly-mission-page.ts";
 import "./pages/weekly-mission.ts";
 import "./shell/window-bridge.ts";
+import "./start/onboarding.ts";

@@ -192,7 +192,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Précision", "Accuracy", "Precisión", "正确率"],
   ["Jours joués", "Days played", "Días jugados", "游戏天数"],
-  ["Copier le résumé", "Copy the summary", "Copiar el resumen", "复制摘要"],
   ["Résumé copié !", "Summary copied!", "¡Resumen copiado!", "摘要已复制！"],
   ["{v0} partie(s)", "{v0} game(s)", "{v0} partida(s)", "{v0} 局"],
   ["{v0} jour(s) de jeu sur {v1}", "{v0} of {v1} days played", "{v0} de {v1} días jugados", "{v1} 天中玩了 {v0} 天"],

@@ -7,6 +7,7 @@ import { loadData } from "../../core/record/storage.ts";
 import "../../style.css";
 import "../../texts/area.ts";
 import "../area.ts";
+import { menuChoixRole } from "../pages/homes.ts";
 import { bootApp } from "./boot.ts";
 import { choisirLangue, detectLanguage, menuChoixLangue } from "./language-choice.ts";
 import { menuOnboarding, menuOnboardingProfil, menuPremiereDecouverte, setOnboardProfile } from "./onboarding.ts";
@@ -126,6 +127,13 @@ test("a step that cannot be stored stays, says so in the language just chosen, a
   expect(choisirLangue("es")).toBe(true);
   expect(document.querySelector('[role="alert"]')).toBeNull();
   expect(document.documentElement.lang).toBe("es");
+});
+
+test("who erased everything can finish the start from the home", () => {
+  localStorage.clear();
+  menuChoixRole();
+  [...document.querySelectorAll("button")].find(({ textContent }) => textContent === "Terminer le démarrage")!.click();
+  expect(document.querySelector("#onboardName")).not.toBeNull();
 });
 
 test("the language at the foot of the home is chosen by arrow keys alone", async () => {

@@ -197,3 +197,7 @@ export function menuPremiereDecouverte(): void {
 <div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(() => menuChoixRole())}>${t("v046_welcome_later_button")}</button></div>`,
   });
 }
+
+// From the home of somebody who has not finished, after all data was erased for example. The assistant of the online
+// area, which offers every way into Tallyfox, takes this place.
+page.ouvrirAssistantDemarrage = menuOnboarding;
