@@ -70,6 +70,8 @@ export const createServerTables = () => ({
   // Accounts, ratings and rankings, by player id
   rankings: createAccountTable(),
   deletedAccountIds: new Set<string>(),
+  /** Tokens that have lately proven a device, with their hashes. */
+  provenTokens: new Map<string, string>(),
   accountDeviceWrites: new Map<string, Promise<unknown>>(),
   weeklyScores: new Map<string, EloPeriodEntry>(),
   dailyScores: new Map<string, EloPeriodEntry>(),

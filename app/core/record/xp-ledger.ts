@@ -208,6 +208,15 @@ function snapshotServer(ledger: unknown, ackedIds: readonly string[] = []): Ledg
   return readSnapshot({ ...ledger, confirmedXp: ledger.xp, ackedIds }, ledger.ownerId);
 }
 
+/** Ledgers made here need no second look. It would take long: every game ever played has left a receipt. */
+const sound = new WeakSet<object>();
+const isSound = (value: unknown): value is ServerLedger => sound.has(value as object);
+
+const newServer = (ownerId: string, xp: number): ServerLedger => {
+  const epoch = newId("epoch");
+  return { schema: SCHEMA, ownerId, epoch, revision: 0, xp, receipts: {}, bonusKeys: {} };
+};
+
 function acceptServer(
   previous: unknown,
   upload: unknown,
@@ -217,26 +226,31 @@ function acceptServer(
   const legacyXp = collectionCounter(options.legacyXp);
   const { baseXp, epoch, events } = readPayload(upload, ownerId);
   const isNew = previous === undefined || previous === null;
-  const ledger: ServerLedger = isNew
-    ? { schema: SCHEMA, ownerId, epoch: newId("epoch"), revision: 0, xp: legacyXp, receipts: {}, bonusKeys: {} }
-    : readServer(previous, ownerId);
+  const isKnown = isSound(previous) && previous.ownerId === ownerId;
+  let ledger = isNew ? newServer(ownerId, legacyXp) : isKnown ? previous : readServer(previous, ownerId);
   if (epoch !== "" && epoch !== ledger.epoch) refuse("server epoch changed");
 
   // Totals from before the ledger raise the balance up to them. Added, they would count the same games again.
   const floor = Math.max(ledger.xp, legacyXp, epoch === "" ? baseXp : 0);
-  let changed = isNew || floor > ledger.xp;
-  ledger.xp = floor;
+  const unknown = events.filter(({ id }) => !Object.hasOwn(ledger.receipts, id));
+  if (isNew || floor > ledger.xp || unknown.length) ledger = addEvents({ ...ledger, xp: floor }, unknown);
+  sound.add(ledger);
+  const { revision, xp: confirmedXp } = ledger;
+  const ackedIds = events.map(({ id }) => id);
+  return { ledger, snapshot: { schema: SCHEMA, ownerId, epoch: ledger.epoch, revision, confirmedXp, ackedIds } };
+}
 
+/** A ledger of its own: the account keeps the one before when the request is refused after all. */
+function addEvents(ledger: ServerLedger, events: readonly LedgerEvent[]): ServerLedger {
+  const receipts = { ...ledger.receipts };
+  const bonusKeys = { ...ledger.bonusKeys };
+  let { xp } = ledger;
   for (const { id, delta, bonusKey } of events) {
-    if (Object.hasOwn(ledger.receipts, id)) continue;
-    if (bonusKey === undefined || !Object.hasOwn(ledger.bonusKeys, bonusKey)) ledger.xp = add(ledger.xp, delta);
-    if (bonusKey !== undefined) ledger.bonusKeys[bonusKey] = true;
-    ledger.receipts[id] = true;
-    changed = true;
+    if (bonusKey === undefined || !Object.hasOwn(bonusKeys, bonusKey)) xp = add(xp, delta);
+    if (bonusKey !== undefined) bonusKeys[bonusKey] = true;
+    receipts[id] = true;
   }
-  if (changed) ledger.revision = add(ledger.revision, 1);
-  const acknowledged = events.map(({ id }) => id);
-  return { ledger, snapshot: snapshotServer(ledger, acknowledged) };
+  return { ...ledger, revision: add(ledger.revision, 1), xp, receipts, bonusKeys };
 }
 
 // ------------------------------------------------------------------ both

@@ -104,6 +104,17 @@ function hashPlainSecrets(server: ServerContext, entry: AccountEntry): void {
   }
 }
 
+const MAX_PROVEN_TOKENS = 10_000;
+/** Longer than any that a client makes: what a stranger sends must not fill the memory. */
+const MAX_PROVEN_LENGTH = 200;
+
+/** Clients prove themselves every few seconds with the same token, and its hash takes longer than all else of it. */
+function noteProof({ provenTokens }: ServerContext, token: string, hash: string): void {
+  if (provenTokens.has(token) || token.length > MAX_PROVEN_LENGTH) return;
+  if (provenTokens.size >= MAX_PROVEN_TOKENS) provenTokens.clear();
+  provenTokens.set(token, hash);
+}
+
 /** Whether the token belongs to a device of the account. `request` tells what kind of device it is. */
 export function validateAccount(
   server: ServerContext,
@@ -114,9 +125,10 @@ export function validateAccount(
   const entry = isSafePlayerId(playerId) && token ? server.rankings.get(playerId) : undefined;
   if (!entry || isDeletedAccount(server, playerId)) return false;
   hashPlainSecrets(server, entry);
-  const hash = hashToken(server, token);
+  const hash = server.provenTokens.get(token) ?? hashToken(server, token);
   const known = deviceHashOf(server, entry, token, hash);
   if (!known) return false;
+  noteProof(server, token, hash);
   const isOldForm = known !== hash;
   if (isOldForm) {
     if (entry.tokenHash === known) entry.tokenHash = hash;

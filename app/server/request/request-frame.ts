@@ -35,6 +35,23 @@ function addHeaders(response: ServerResponse, headers: Record<string, string>): 
   }) as ServerResponse["writeHead"];
 }
 
+const MAX_KNOWN_ADDRESSES = 1000;
+
+/** Most requests repeat a few addresses, and reading one takes a tenth of a short answer. */
+function createAddressReader(port: number) {
+  const known = new Map<string, URL>();
+  return (target: string): URL => {
+    const seen = known.get(target);
+    if (seen) return seen;
+    const address = new URL(target, `http://127.0.0.1:${port}`);
+    // A query may hold a token, and seldom comes again.
+    if (address.search) return address;
+    if (known.size >= MAX_KNOWN_ADDRESSES) known.clear();
+    known.set(target, address);
+    return address;
+  };
+}
+
 /** A fault that the client wrote into the address. */
 const isAddressFault = (error: unknown) =>
   error instanceof URIError || (error as NodeJS.ErrnoException | undefined)?.code === "ERR_INVALID_URL";
@@ -61,12 +78,15 @@ export function createRequestHandler(server: ServerContext) {
   const services = [server.academy?.handle, server.conquest?.handle].filter((handle) => handle !== undefined);
   const handlers = [...services, ...routeFamilies.map((family) => family(server))];
 
+  const readAddress = createAddressReader(server.port);
+
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
     const headers = corsHeadersFor(server, request);
     addHeaders(response, isPrivate(request) ? { ...headers, "Cache-Control": "no-store" } : headers);
 
     try {
-      await cleanupExpiredRooms(server);
+      const pass = cleanupExpiredRooms(server);
+      if (pass) await pass;
     } catch (error) {
       // One malformed room or account must not close the server to everybody.
       recordServerError(server, "sweep", error, contextOf(request));
@@ -74,7 +94,7 @@ export function createRequestHandler(server: ServerContext) {
     if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
     if (isRateLimited(server, request)) return refuseTooMany(server, request, response);
 
-    const url = new URL(request.url ?? "", `http://127.0.0.1:${server.port}`);
+    const url = readAddress(request.url ?? "");
     for (const handle of handlers) if (await handle(request, response, url)) return true;
     return refuseUnserved(server, request, response, url.pathname);
   }

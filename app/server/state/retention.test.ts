@@ -67,7 +67,7 @@ test("waits for the academy, and keeps whoever comes back or cannot be detached"
   server.academy = { hasPlayer: () => true, removePlayer } as Partial<AcademyService> as AcademyService;
   const both = await Promise.all([
     cleanupExpiredRooms(server),
-    cleanupExpiredRooms(server).then(() => server.rankings.size),
+    cleanupExpiredRooms(server)?.then(() => server.rankings.size),
   ]);
   expect(both[1]).toBe(3);
   expect(removePlayer).toHaveBeenCalledTimes(4);

@@ -145,11 +145,11 @@ function sweepCounters(server: ServerContext, now: number): void {
     if (isPendingMatchExpired(server, match)) pendingMatches.delete(playerId);
 }
 
-export async function cleanupExpiredRooms(server: ServerContext): Promise<void> {
+/** Null: there is nothing to wait for, as nearly always. */
+export function cleanupExpiredRooms(server: ServerContext): Promise<void> | null {
   const now = server.now();
   sweepRooms(server, now);
   sweepCounters(server, now);
   sweepLobbies(server, now);
-  const pass = retentionPass(server, now);
-  if (pass) await pass;
+  return retentionPass(server, now);
 }
