@@ -30,7 +30,8 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
     outside.push(route.request().url());
     return route.abort();
   });
-  context.setDefaultTimeout(10_000);
+  // A browser on a busy computer has been seen to stand still for ten seconds.
+  context.setDefaultTimeout(30_000);
   if (now) await context.clock.install({ time: now });
   if (record)
     await context.addInitScript((text) => {
