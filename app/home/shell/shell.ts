@@ -11,7 +11,7 @@ import type { ScreenClues, ShellOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
-import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { menuHubCollection } from "../pages/challenge-pages.ts";
@@ -83,8 +83,15 @@ function connectionOf(data: SavedData): ShellText {
   return settings["lanOnlyMode"] ? "local" : "online";
 }
 
-function experience({ currentXp, nextLevelXp, progressPct }: LevelInfo): Markup {
-  return html`<div class="tfx-xp"><span class="num">${currentXp} / ${nextLevelXp} XP</span><div class="xp-track" role="progressbar" aria-label="XP" aria-valuemin="0" aria-valuemax="${nextLevelXp}" aria-valuenow="${currentXp}"><div style="inline-size:${Math.min(Math.max(progressPct, 0), 100)}%"></div></div></div>`;
+const experience = (level: LevelInfo): Markup => html`<div class="tfx-xp">${gauge(level)}</div>`;
+
+const gauge = ({ currentXp, nextLevelXp, progressPct }: LevelInfo): Markup =>
+  html`<span class="num">${currentXp} / ${nextLevelXp} XP</span><div class="xp-track" role="progressbar" aria-label="XP" aria-valuemin="0" aria-valuemax="${nextLevelXp}" aria-valuenow="${currentXp}"><div style="inline-size:${Math.min(Math.max(progressPct, 0), 100)}%"></div></div>`;
+
+/** For experience that comes while the screen stays. */
+export function updateExperience(): void {
+  const shown = document.querySelector(".tfx-xp");
+  if (shown) redraw(shown, gauge(getLevelInfo(viewData().stats.xp)));
 }
 
 /**

@@ -13,6 +13,7 @@ import { planifierRappelStreakMobile } from "../notices/phone-reminders.ts";
 import { whenNobodyPlays } from "../notices/quiet-moment.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
+import { updateExperience } from "../shell/shell.ts";
 import { watchFontPermission } from "../shell/web-fonts.ts";
 import { menuChoixLangue } from "./language-choice.ts";
 import { menuOnboarding } from "./onboarding.ts";
@@ -81,7 +82,9 @@ function offerDailyReward({ profile }: SavedData): void {
     try {
       const data = loadData();
       const reward = isOwner(data) && computeDailyLoginReward(data);
-      if (reward && isOwner(loadData())) afficherModalDailyReward(reward);
+      if (!reward || !isOwner(loadData())) return;
+      updateExperience();
+      afficherModalDailyReward(reward);
     } catch (error) {
       console.warn("[dailyReward] fail:", error);
     }

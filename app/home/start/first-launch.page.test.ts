@@ -51,6 +51,17 @@ test.each([
   expect(loadData().profile).toMatchObject({ roomCode: "", adminKey: "", hostUrl: "http://192.168.1.2" });
 });
 
+test("the experience of the daily reward is in the gauge as soon as the player hears of it", () => {
+  store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
+  bootApp();
+  const gauge = () => document.querySelector(".tfx-xp .num")!.textContent;
+  expect(gauge()).toMatch(/^0 /);
+  vi.advanceTimersByTime(1500);
+  expect(document.querySelector("#daily-reward-modal")).not.toBeNull();
+  expect(gauge()).toMatch(new RegExp(`^${loadData().stats.xp} `));
+  expect(loadData().stats.xp).toBeGreaterThan(0);
+});
+
 test.each([
   ["fr-CA", "fr"],
   ["pt-BR", "en"],
