@@ -1,19 +1,40 @@
-// Half of the page's script is tables of texts. They become a script of their own: a browser reads every script on
-// another thread, and the first screen waits for the longest.
+// Not everything has to be in the script that the first screen waits for. Half of the page are tables of texts: they
+// become a script of their own, for a browser reads every script on another thread. A package that the code imports when
+// it is needed, with `import("…")`, comes as a script then. Classic scripts, as in the desktop window modules fail.
 import { readFileSync } from "node:fs";
 import { relative } from "node:path";
-import { build, type Plugin } from "esbuild";
+import { type BuildOptions, build, type Plugin } from "esbuild";
 
 /** What needs nothing of the other files can stand in another script. Short files are not worth the way. */
 const isTable = (source: string) => source.length > 4000 && !/^import (?!type)/m.test(source);
+
+const PACKAGE_WHEN_NEEDED = /\bimport\("([\w-]+)"\)/g;
+
+/** Runs in the page. A script that did not come is asked for again the next time. */
+const LOADER = `globalThis.tallyfoxPackage = (name) => new Promise((resolve, reject) => {
+  const known = tallyfoxTables[name];
+  if (known) return resolve(known);
+  const script = document.createElement("script");
+  script.onload = () => resolve(tallyfoxTables[name]);
+  script.onerror = reject;
+  script.src = name + ".js";
+  document.head.append(script);
+});`;
 
 export const tablesApart: Plugin = {
   name: "tables apart",
   setup({ initialOptions: { outdir, target, minify, charset, sourcemap }, onLoad, onEnd }) {
     const tables = new Set<string>();
+    const packages = new Set<string>();
     onLoad({ filter: /\.ts$/ }, ({ path }) => {
       const source = readFileSync(path, "utf8");
-      if (!isTable(source)) return;
+      if (!isTable(source)) {
+        const contents = source.replace(PACKAGE_WHEN_NEEDED, (_, name: string) => {
+          packages.add(name);
+          return `tallyfoxPackage("${name}")`;
+        });
+        return contents === source ? undefined : { contents, loader: "ts" };
+      }
       const file = `./${relative(".", path).replaceAll("\\", "/")}`;
       tables.add(file);
       const names = [...source.matchAll(/^export (?:const|function) (\w+)/gm)].map(([, name]) => name);
@@ -21,16 +42,20 @@ export const tablesApart: Plugin = {
       return { contents, watchFiles: [path] };
     });
     onEnd(async () => {
+      const write = (name: string, contents: string) => {
+        const options: BuildOptions = { target, minify, charset, sourcemap, bundle: true, format: "iife" };
+        return build({ ...options, stdin: { contents, resolveDir: "." }, outfile: `${outdir}/${name}.js` });
+      };
       const files = [...tables].sort();
-      const contents = `${files.map((file, i) => `import * as table${i} from "${file}";`).join("\n")}
-globalThis.tallyfoxTables = { ${files.map((file, i) => `"${file}": table${i}`).join(", ")} };`;
-      await build({
-        stdin: { contents, resolveDir: "." },
-        outfile: `${outdir}/tables.js`,
-        bundle: true,
-        format: "iife",
-        ...{ target, minify, charset, sourcemap },
-      });
+      await Promise.all([
+        write(
+          "tables",
+          `${files.map((file, i) => `import * as table${i} from "${file}";`).join("\n")}
+globalThis.tallyfoxTables = { ${files.map((file, i) => `"${file}": table${i}`).join(", ")} };
+${LOADER}`,
+        ),
+        ...[...packages].map((name) => write(name, `import * as it from "${name}"; tallyfoxTables["${name}"] = it;`)),
+      ]);
     });
   },
 };
