@@ -2,7 +2,7 @@
 
 import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../look/icons.ts";
-import { addToPage, pruneUiActions, uiActionAttrs } from "./actions.ts";
+import { addToPage, uiActionAttrs } from "./actions.ts";
 import { html } from "./markup.ts";
 
 /** Texts come translated; what is left out asks about the running game. */
@@ -74,8 +74,8 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
     if (_quitConfirmModalState !== dialog) return;
     _quitConfirmModalState = null;
     window.removeEventListener("keydown", onKey, true);
+    // No pruning here: the next screen may close this, and its buttons are not in the page yet.
     overlay.remove();
-    pruneUiActions();
     if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
     resolve(leave);
   }

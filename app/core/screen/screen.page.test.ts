@@ -55,7 +55,10 @@ test("the next screen ends the clocks, the waiting, the keys, the room stream an
   live.roomEventSource = { close };
   const leave = showQuitConfirmModal();
 
-  render(CONTENT, { preserveRoomEvents: true });
+  const press = vi.fn();
+  render(html`<button ${uiActionAttrs(press)}>1</button>`, { preserveRoomEvents: true });
+  all("#app button")[0]!.click();
+  expect(press, "closing the question must not cost the new screen its buttons").toHaveBeenCalledOnce();
   expect(close, "the room screen redraws itself and keeps its stream").not.toHaveBeenCalled();
   render(CONTENT);
   document.dispatchEvent(new KeyboardEvent("keydown", { key: "1" }));
