@@ -568,6 +568,24 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "成绩已在本次会话中保留",
   ],
   [
+    "Le stockage local est temporairement inaccessible. Les données existantes ont été conservées.",
+    "The storage of this device cannot be reached for the moment. What it holds has been kept.",
+    "El almacenamiento de este dispositivo no está accesible por el momento. Los datos existentes se han conservado.",
+    "暂时无法访问本设备的存储空间。已有数据已保留。",
+  ],
+  [
+    "Les données locales semblaient corrompues. Une copie sera conservée avant leur réinitialisation.",
+    "The data on this device seemed damaged. A copy is kept before starting afresh.",
+    "Los datos de este dispositivo parecían dañados. Se guardará una copia antes de empezar de nuevo.",
+    "本设备上的数据似乎已损坏。重置之前会保留一份副本。",
+  ],
+  [
+    "Espace de stockage insuffisant. Certaines données n'ont pas pu être sauvegardées.",
+    "There is not enough storage space. Some data could not be saved.",
+    "No hay suficiente espacio de almacenamiento. Algunos datos no se han podido guardar.",
+    "存储空间不足。部分数据未能保存。",
+  ],
+  [
     "La sauvegarde sur cet appareil a échoué.",
     "Saving on this device failed.",
     "No se ha podido guardar en este dispositivo.",

@@ -29,7 +29,7 @@ export const engineRemainderUi = (source: unknown, vars: UiValues = {}, language
   page.translateEngineRemainder?.(source, vars, language) ?? runtimeUi(source, vars, language);
 
 export const appErrorUi = (error: unknown): string =>
-  page.getErrorUiMessage?.(error) ?? String((error as Error | null | undefined)?.message || (error ?? ""));
+  page.getErrorUiMessage?.(error) ?? runtimeUi((error as Error | null | undefined)?.message || (error ?? ""));
 
 const GROUPS = new Set(["Primaire", "Collège", "Lycée", "Compétition"]);
 

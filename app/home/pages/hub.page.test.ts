@@ -138,9 +138,11 @@ test("a star is kept for the player who pressed it, and the focus stays where it
   expect(hubToggleFavorite("unknown", "all", "id:player_another")).toBe(false);
 });
 
-test("the home tells what went wrong first, and a refused save once", () => {
+test("the home tells in the player's language what went wrong first, and a refused save once", () => {
   offer();
-  seat({ settings: { userType: "", activeMode: "solo", activeRole: "student", onboardingCompleted: true } });
+  seat({
+    settings: { lang: "en", userType: "", activeMode: "solo", activeRole: "student", onboardingCompleted: true },
+  });
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("", "QuotaExceededError");
@@ -151,10 +153,10 @@ test("the home tells what went wrong first, and a refused save once", () => {
   const notices = () => textOf(".notice p");
   expect(notices()).toEqual([
     "<b>Partie</b> perdue",
-    "Espace de stockage insuffisant. Certaines données n'ont pas pu être sauvegardées.",
-    "Choisissez votre profil pour personnaliser cet accueil.",
+    "There is not enough storage space. Some data could not be saved.",
+    "Choose your profile to make this home page yours.",
   ]);
-  press("Plus tard");
+  press("Later");
   expect(notices()).toEqual([]);
 });
 
