@@ -34,7 +34,6 @@ export function createApplication(platform: Platform, music: MusicFolders, ended
   function pageCreated(page: AppPage): PageReactions {
     pages.add(page);
     const tracks = getMusicTrackList(music);
-    let injected = false;
     const forget = () => {
       media.clear(page);
       gate.invalidate();
@@ -47,8 +46,6 @@ export function createApplication(platform: Platform, music: MusicFolders, ended
       },
       loaded() {
         void updates.refreshDesktopUpdatePermission(page);
-        if (injected) return;
-        injected = true;
         const inject = `__BGM_TRACKS__ = ${JSON.stringify(tracks)}; dispatchEvent(new Event("bgm-tracks-ready"));`;
         page.runScript(inject).catch(() => {});
       },

@@ -191,6 +191,8 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
     expect(await listen()).toBe("live");
     await page.reload();
     expect(await Promise.all([listen(), choose("Refuser")])).toContain("NotAllowedError");
+    // The page's music comes from the window: it is there again too.
+    await page.waitForFunction(() => "__BGM_TRACKS__" in globalThis);
   });
 
   test.each(["by its window", "from the terminal"])(
