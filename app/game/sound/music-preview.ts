@@ -7,14 +7,13 @@ import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import { BGM } from "./bgm.ts";
+import { BGM, restWhileHidden } from "./bgm.ts";
 import { musicGlobals } from "./bgm-tracks.ts";
 import { fetchMusicLibraryCatalog, getLocalMusicTrackUrl } from "./music-store.ts";
 
 export const PREVIEW_MAX_MS = 30_000;
 
 type PreviewElement = HTMLAudioElement & { _tempBlobUrl?: string };
-type BackgroundElement = HTMLAudioElement & { _preMutedVolume?: number };
 
 let _previewAudio: PreviewElement | null = null;
 let _previewTimeout: ReturnType<typeof setTimeout> | undefined;
@@ -24,31 +23,21 @@ let _previewBgmTypeToRestore: "ducked" | "menu" | "game" | null = null;
 let presses = 0;
 
 export function pauseGameMusicForPreview(): void {
-  const background: BackgroundElement | null = BGM._audio;
+  const background = BGM._audio;
   if (background && !background.paused) {
-    background._preMutedVolume ??= background.volume;
-    background.volume = 0;
-    // Some phones ignore the volume.
-    background.muted = true;
+    // Turned down it would be heard again: the settings screen sets the volume anew, and some phones ignore it.
+    background.pause();
     _previewBgmTypeToRestore = "ducked";
-  } else if (!_previewBgmTypeToRestore || _previewBgmTypeToRestore === "ducked")
-    _previewBgmTypeToRestore = BGM._type || BGM._pendingType || "menu";
+  } else _previewBgmTypeToRestore ??= BGM._type || BGM._pendingType || "menu";
 }
 
 export function resumeGameMusicAfterPreview(): void {
   const kind = _previewBgmTypeToRestore;
   _previewBgmTypeToRestore = null;
-  if (!kind) return;
-  const isMuted = (viewData().settings.musicVolume ?? 0.3) <= 0;
-  if (kind !== "ducked") {
-    if (!isMuted) BGM[kind]();
-    return;
-  }
-  const background: BackgroundElement | null = BGM._audio;
-  if (!background) return;
-  background.muted = isMuted;
-  background.volume = isMuted ? 0 : (background._preMutedVolume ?? BGM.getVolume());
-  delete background._preMutedVolume;
+  if (kind === "ducked") {
+    BGM._audio?.play().catch(() => {});
+    restWhileHidden();
+  } else if (kind && (viewData().settings.musicVolume ?? 0.3) > 0) BGM[kind]();
 }
 
 export function stopMusicPreview({ keepGamePaused = false } = {}): void {

@@ -71,7 +71,7 @@ afterEach(() => {
 const $ = <Found extends HTMLElement>(selector: string) => document.querySelector<Found>(selector);
 const preview = (id: string) => $(`[data-preview-id="${id}"]`)!.click();
 const release = (id: string) => soon(() => (waiting.get(id) ?? expect.unreachable())());
-const sounding = () => played.filter(({ paused }) => !paused).length;
+const sounding = () => [...new Set(played)].filter(({ paused }) => !paused).length;
 
 test("tracks stand under their audience, as text, and what is new or already there is told", async () => {
   await menuBibliothequeMusicale();
@@ -126,18 +126,23 @@ test("one preview sounds at a time, and the music comes back once, as it was", a
   await soon(() => expect($('[data-preview-id="b"]')!.title).toBe("Arrêter"));
   await release("a");
   await new Promise((done) => setTimeout(done, 50));
-  expect([sounding(), background.volume, played.at(-1)!.volume]).toEqual([2, 0, 0.3]);
+  expect([sounding(), background.paused, played.at(-1)!.volume]).toEqual([1, true, 0.3]);
+  // As the settings screen does when it is left.
+  BGM.menu();
+  BGM.setVolume(0.5);
+  expect(sounding()).toBe(1);
 
   played.at(-1)!.loop = true;
   preview("b");
-  expect([sounding(), background.volume, $('[data-preview-id="b"]')!.title]).toEqual([1, 0.3, "Écouter"]);
+  expect([sounding(), background.paused, background.volume]).toEqual([1, false, 0.5]);
+  expect($('[data-preview-id="b"]')!.title).toBe("Écouter");
   // Pressed, then gone: nothing starts on the next screen.
   preview("c");
   await soon(() => expect(waiting.has("c")).toBe(true));
   $("#app")!.innerHTML = "a game";
   await release("c");
   await new Promise((done) => setTimeout(done, 50));
-  expect([sounding(), background.volume]).toEqual([1, 0.3]);
+  expect([sounding(), background.paused]).toEqual([1, false]);
 });
 
 test.each([
