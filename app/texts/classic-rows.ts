@@ -128,16 +128,16 @@ export const CLASSIC_ROWS: readonly UiTextRow[] = [
   [
     "sideB",
     "Triangle rectangle : a = {a}, c = {c}. Côté b = ?",
-    "Right-angled triangle: a = {a}, c = {c}. Side b = ?",
-    "Triángulo rectángulo: a = {a}, c = {c}. Lado b = ?",
-    "直角三角形：a = {a}，c = {c}。边 b = ?",
+    "Right-angled triangle: a = {a}, hypotenuse c = {c}. Side b = ?",
+    "Triángulo rectángulo: a = {a}, hipotenusa c = {c}. Lado b = ?",
+    "直角三角形：a = {a}，斜边 c = {c}。边 b = ?",
   ],
   [
     "sideA",
     "Triangle rectangle : b = {b}, c = {c}. Côté a = ?",
-    "Right-angled triangle: b = {b}, c = {c}. Side a = ?",
-    "Triángulo rectángulo: b = {b}, c = {c}. Lado a = ?",
-    "直角三角形：b = {b}，c = {c}。边 a = ?",
+    "Right-angled triangle: b = {b}, hypotenuse c = {c}. Side a = ?",
+    "Triángulo rectángulo: b = {b}, hipotenusa c = {c}. Lado a = ?",
+    "直角三角形：b = {b}，斜边 c = {c}。边 a = ?",
   ],
   [
     "fractionCompare",
@@ -239,5 +239,11 @@ export const CLASSIC_ROWS: readonly UiTextRow[] = [
     "En el triángulo ABC, D pertenece a [AB], E a [AC] y (DE) es paralela a (BC). {measures}",
     "在三角形 ABC 中，D 在 [AB] 上，E 在 [AC] 上，且 (DE) 平行于 (BC)。{measures}",
   ],
-  ["legacyThales", "Thalès : {measures}", "Thales: {measures}", "Tales: {measures}", "泰勒斯定理：{measures}"],
+  [
+    "legacyThales",
+    "Thalès : {measures}",
+    "Thales, AB/AC = DE/DF: {measures}",
+    "Tales, AB/AC = DE/DF: {measures}",
+    "泰勒斯定理，AB/AC = DE/DF：{measures}",
+  ],
 ];

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formatFractionHtml, fracEq, fracHtml } from "./question-layout.ts";
+import { formatFractionHtml, fracEq, fracHtml, spelledOut } from "./question-layout.ts";
 
 const op = (text: string) => `<span class="frac-op">${text}</span>`;
 
@@ -26,4 +26,16 @@ test.each([
   expect(formatFractionHtml(question)).toEqual({ ...question, html: `<div class="frac-equation">${inside}</div>` });
   const drawn = { ...question, html: "<b>1</b>" };
   expect(formatFractionHtml(drawn)).toBe(drawn);
+});
+
+test.each([
+  ["f(x) = 1x² − 1x + 11, f′(1) = ?", "f(x) = x² − x + 11, f′(1) = ?"],
+  ["f(x) = 1·ln(x), définie pour x > 0. f′(1) = ?", "f(x) = ln(x), définie pour x > 0. f′(1) = ?"],
+  ["f(x) = 11x + 21, f′(1) = ?", "f(x) = 11x + 21, f′(1) = ?"],
+  ["-4/6 ÷ -1/5 = ?/6", "-4/6 ÷ (-1/5) = ?/6"],
+  ["e^8 ÷ e^12 = e^?", "e⁸ ÷ e¹² = e^?"],
+  ["Triangle rectangle : a = 3, c = 5. Côté b = ?", "Triangle rectangle : a = 3, hypoténuse c = 5. Côté b = ?"],
+  ["Thalès : AB = 3, AC = 5, DE = 6. DF = ?", "Thalès, AB/AC = DE/DF : AB = 3, AC = 5, DE = 6. DF = ?"],
+])("a pupil reads %s in the writing of school", (texte, written) => {
+  expect(spelledOut(texte)).toBe(written);
 });
