@@ -83,6 +83,15 @@ test("what is typed after a click beside the field is the answer all the same", 
   expect(shown()).toContain("Correct !");
 });
 
+test("Enter gives the answer that the microphone heard, and does not press its button again", async () => {
+  vi.spyOn(navigator.mediaDevices, "getUserMedia").mockRejectedValue(new DOMException("", "NotFoundError"));
+  page.choisirStyle!("calme");
+  await userEvent.click(one("[title='Répondre à voix haute']"));
+  one<HTMLInputElement>("#answerInput").value = String(state.reponseCorrecte);
+  await userEvent.keyboard("{Enter}");
+  expect(shown()).toContain("Correct !");
+});
+
 test("an answer after the time is a time-out, even where the clock on screen stood still", () => {
   page.choisirStyle!("normal");
   answer(true, 30.1);

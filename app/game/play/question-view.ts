@@ -102,7 +102,13 @@ function context(): string {
 
 function microphone(): Markup {
   const label = runtimeUi("Répondre à voix haute");
-  return html`<button type="button" class="icon-btn" title="${label}" aria-label="${label}" ${uiActionAttrs(toggleVoiceCapture)}>${renderUiIcon("mic")}</button>`;
+  return html`<button type="button" class="icon-btn" title="${label}" aria-label="${label}" ${uiActionAttrs(answerAloud)}>${renderUiIcon("mic")}</button>`;
+}
+
+/** Enter is meant for the answer that was heard. On the button it would only stop the microphone. */
+function answerAloud(): unknown {
+  if (!IS_MOBILE_APP) document.getElementById("answerInput")?.focus({ preventScroll: true });
+  return toggleVoiceCapture();
 }
 
 const clock = (): Markup => html`<div class="clock">
