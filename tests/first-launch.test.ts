@@ -45,6 +45,9 @@ test("a pupil in CM1 starts for the first time, plays five additions and finds e
   await page.getByRole("dialog", { name: "Récompense quotidienne !" }).getByText("Jour 1 / 7").waitFor();
   await press("Récupérer");
   expect(await heading()).toBe("Bonjour Nina !");
+  await press(/Ma collection/);
+  await press(/^Badges/);
+  expect(await heading()).toBe("Mes badges");
   expect(journey.errors).toEqual([]);
   expect(journey.outside).toEqual([]);
 });

@@ -6,6 +6,7 @@ import "./setup/quick-games.ts";
 import "./progress/objectives-card.ts";
 import "./progress/smart-review.ts";
 import "./progress/learning-replay.ts";
+import "./rewards/badge-screens.ts";
 import "./rewards/learning-rewards.ts";
 import "./play/round.ts";
 import "./setup/solo-setup.ts";

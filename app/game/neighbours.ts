@@ -52,6 +52,7 @@ declare module "../core/page.ts" {
     menuNegatifs: () => void;
     envoyerCarte: (cardId: string) => boolean;
     menuAlbumsCartes: () => void;
+    menuBadges: () => void;
     menuHistoriqueEnvoisCartes: () => void;
     menuRecevoirCarte: () => void;
     menuStats: () => void;

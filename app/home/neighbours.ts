@@ -101,7 +101,6 @@ declare module "../core/page.ts" {
     lancerContreMontrePro: (niveau?: string, style?: string) => unknown;
     menuAscension: () => unknown;
     menuAstucesCalcul: () => unknown;
-    menuBadges: () => unknown;
     menuChiffresCroises: () => unknown;
     menuDetectiveCalcul: (niveau?: string) => unknown;
     menuDivisionPosee: (niveau?: string, style?: string) => unknown;

@@ -58,6 +58,9 @@ export function renderAllBadges(): void {
   });
 }
 
+export const menuBadges = (): void => withUiLanguage(undefined, renderAllBadges);
+page.menuBadges = menuBadges;
+
 /** Clicks come after the rendering, so each fixes its language anew. */
 const showBadge = (badgeId: string) => withUiLanguage(undefined, () => renderBadgePopup(badgeId));
 

@@ -3,7 +3,6 @@
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { renderEmpty } from "../../core/empty.ts";
-import { withUiLanguage } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
@@ -22,7 +21,7 @@ import {
   type ProgressionSession,
 } from "../progress/learning-results.ts";
 import { cleanupSpecialModes } from "../stand-ins.ts";
-import { renderAllBadges } from "./badge-screens.ts";
+import { menuBadges } from "./badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { showChestReward } from "./chest-overlay.ts";
 
@@ -90,8 +89,7 @@ export async function voirTropheesApprentissage(): Promise<boolean> {
     if (!(await exit.leave())) return false;
   }
   cleanupSpecialModes();
-  if (page.menuBadges) page.menuBadges();
-  else withUiLanguage(undefined, renderAllBadges);
+  menuBadges();
   return true;
 }
 

@@ -312,8 +312,7 @@ test.each([
   const steps = { ...page };
   page.getAppShellActivityExit = () => exit && { ...exit, leave: async () => exit.leave };
   page.confirmAppShellActivityExit = async () => agrees;
-  page.menuBadges = vi.fn();
   expect(await voirTropheesApprentissage()).toBe(opens);
-  expect(page.menuBadges).toHaveBeenCalledTimes(Number(opens));
+  expect(one(".badge-sections") !== null).toBe(opens);
   for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
 });
