@@ -15,6 +15,8 @@ test.each([
   ["3", { reponse: 3, fracDen: 5 }, 3, true],
   ["3 / 5", { reponse: 3, fracDen: 5 }, "3/5", true],
   ["6/10", { reponse: 3, fracDen: 5 }, "6/10", false],
+  ["15/5", { reponse: 3, fracDen: 5 }, "15/5", false],
+  ["42/6", { reponse: 7 }, "42/6", false],
   ["3/0", { reponse: 3, fracDen: 5 }, null, false],
   ["1/2", { reponse: 0.5 }, "1/2", true],
   ["0,3", { reponse: 3, accept: ["0,3", "0.3"] }, 0.3, true],

@@ -29,7 +29,9 @@ export function readAnswer(entry: string, question: Pick<Question, "reponse" | "
   } else if (Number(bottom)) {
     const [num, den] = [Number(top), Number(bottom)];
     answer.given = `${num}/${den}`;
-    answer.correct = (den === fracDen && num === reponse) || numbersMatchAnswer(num / den, reponse);
+    // To a whole answer a quotient would only repeat the question: "42/6" to 42 ÷ 6, "464/2" to half of 464.
+    answer.correct =
+      (den === fracDen && num === reponse) || (!Number.isInteger(reponse) && numbersMatchAnswer(num / den, reponse));
   }
   if (!answer.correct && typed && accept?.some((text) => compact(text) === compact(typed))) {
     answer.correct = true;
