@@ -96,6 +96,9 @@ test("tracks stand under their audience, as text, and what is new or already the
 
 test("a download fills its row, and leaves alone whoever has gone on to a game", async () => {
   await menuBibliothequeMusicale();
+  vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  $("#musicRow-b button:not([data-preview-id])")!.click();
+  await soon(() => expect($("#musicRow-b")!.innerText).toContain("Le serveur ne répond pas."));
   $("#musicRow-b button:not([data-preview-id])")!.click();
   await release("b");
   await soon(() => expect($('#musicRow-b [data-ui-icon="trash"]')).not.toBeNull());

@@ -171,7 +171,9 @@ export async function downloadMusicTrackFromUi(id: string): Promise<void> {
   if (underway.has(id)) return;
   underway.add(id);
   try {
-    const track = (await fetchMusicLibraryCatalog())?.tracks.find((other) => other.id === id);
+    const catalog = await fetchMusicLibraryCatalog();
+    if (!catalog) throw new Error(t("music_catalog_unavailable_desc"));
+    const track = catalog.tracks.find((other) => other.id === id);
     if (!track) return;
     showProgress(id, 0);
     await downloadMusicTrack(track, (received, total) => showProgress(id, Math.round((received / total) * 100)));

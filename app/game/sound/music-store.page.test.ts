@@ -140,7 +140,9 @@ test("all missing music is downloaded once, and failures are told", async () => 
   toasts.length = 0;
   replies = catalog("kept", "b");
   await telechargerToutesMusiques();
-  expect(toasts).toEqual(["music_dl_all_already"]);
+  replies = {};
+  await telechargerToutesMusiques();
+  expect(toasts).toEqual(["music_dl_all_already", "music_catalog_unavailable_desc"]);
 });
 
 test("a full device ends the downloads with a reason, before the rest is fetched for nothing", async () => {

@@ -210,8 +210,12 @@ async function downloadMissing(): Promise<void> {
     fetchMusicLibraryCatalog(),
     listDownloadedMusicTracks().catch((): StoredTrack[] => []),
   ]);
+  if (!catalog) {
+    tell("music_catalog_unavailable_desc");
+    return;
+  }
   const kept = new Set(stored.map(({ id }) => id));
-  const missing = (catalog?.tracks ?? []).filter(({ id }) => !kept.has(id));
+  const missing = catalog.tracks.filter(({ id }) => !kept.has(id));
   const total = missing.length;
   if (!total) {
     tell("music_dl_all_already");
