@@ -20,7 +20,7 @@ const FRACTION = /^(-?\d+)\s*\/\s*(\d+)$/;
 export function readAnswer(entry: string, question: Pick<Question, "reponse" | "fracDen" | "accept">): ReadAnswer {
   const { reponse, fracDen, accept } = question;
   const typed = entry.trim();
-  const read = typed.replace(",", ".");
+  const read = typed.replace(/(?<=\d)\s(?=\d{3}\b)/g, "").replace(",", "."); // school writes 23 700
   const answer: ReadAnswer = { given: null, correct: false };
   const [, top, bottom] = FRACTION.exec(read) ?? [];
   if (NUMBER.test(read)) {
