@@ -347,6 +347,8 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "¡No juegas desde hace {v0} día(s)! Tu racha está en peligro.",
     "你已经 {v0} 天没玩了！连续记录快要中断了。",
   ],
+  ["Fermer la notification", "Close the notification", "Cerrar la notificación", "关闭通知"],
+  ["Rejoindre", "Join", "Unirse", "加入"],
   ["Fermer le rappel", "Close the reminder", "Cerrar el recordatorio", "关闭提醒"],
   [
     "Objectifs du jour : {v0}/{v1} complétés.",

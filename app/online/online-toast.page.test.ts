@@ -1,0 +1,31 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import "../core/screen/page-listeners.ts";
+import { showOnlineToast } from "./online-toast.ts";
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  document.body.replaceChildren();
+});
+
+const toasts = () => [...document.querySelectorAll(".toast")].map((toast) => toast.querySelector("p")!.textContent);
+
+test("the newest message stands alone for its twelve seconds, and shows what it is given as text", () => {
+  showOnlineToast("Première");
+  vi.advanceTimersByTime(8000);
+  showOnlineToast("🎵 <b>Deuxième</b>");
+  expect(toasts()).toEqual([" <b>Deuxième</b>"]);
+  vi.advanceTimersByTime(11_000);
+  expect(toasts()).toHaveLength(1);
+  vi.advanceTimersByTime(1400);
+  expect(toasts()).toEqual([]);
+});
+
+test("joining closes the message first; without an action there is nothing to join", () => {
+  const join = vi.fn(() => expect(toasts()).toEqual([]));
+  showOnlineToast("2 joueurs attendent", join);
+  document.querySelector<HTMLElement>(".mini-action-btn")!.click();
+  expect(join).toHaveBeenCalledOnce();
+  showOnlineToast("Seul", null);
+  expect(document.querySelectorAll("#onlineToast button")).toHaveLength(1);
+});

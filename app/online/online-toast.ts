@@ -1,0 +1,34 @@
+// A short message at the foot of the page, one at a time.
+import { runtimeUi } from "../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiStatus } from "../core/look/icons.ts";
+import { page } from "../core/page.ts";
+import { addToPage, pruneUiActions, uiActionAttrs } from "../core/screen/actions.ts";
+import { html } from "../core/screen/markup.ts";
+
+const SHOWN_MS = 12_000;
+const LEAVING_MS = 400;
+
+/** With an action it invites to join. */
+export function showOnlineToast(message: string, action?: (() => void) | null): void {
+  document.getElementById("onlineToast")?.remove();
+  const close = () => {
+    toast.remove();
+    pruneUiActions();
+  };
+  const join = () => {
+    close();
+    action?.();
+  };
+  const toast = addToPage(
+    html`<div id="onlineToast" class="toast online-toast" role="status"><p>${renderUiStatus(message)}</p>
+${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(join)}>${runtimeUi("Rejoindre")}</button>`}
+<button type="button" class="icon-btn" aria-label="${runtimeUi("Fermer la notification")}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`,
+  );
+  page.SFX?.notification?.();
+  setTimeout(() => {
+    toast.classList.add("is-leaving");
+    setTimeout(close, LEAVING_MS);
+  }, SHOWN_MS);
+}
+
+page.showOnlineToast = showOnlineToast;
