@@ -60,8 +60,8 @@ const SETTINGS: readonly Translations[] = [
   ],
   [
     "🏫 Mode reseau local active.\n\nSeul le mode « Joueur en classe » (serveur de l'enseignant sur le WiFi de l'ecole) est accessible. Les classements en ligne, duels et Guerre des Écoles sont desactives.",
-    "🏫 Local network mode is on.\n\nOnly “Classroom player” mode is available (your teacher’s server on the school Wi-Fi). Online rankings, duels and School War are off.",
-    "🏫 Modo de red local activado.\n\nSolo está disponible el modo «Jugador en clase» (servidor del docente en el wifi del colegio). Las clasificaciones en línea, los duelos y la Guerra de Escuelas están desactivados.",
+    "🏫 Local network mode is on.\n\nOnly “Classroom player” mode is available (your teacher’s server on the school Wi-Fi). Online rankings, duels and the War of the Schools are off.",
+    "🏫 Modo de red local activado.\n\nSolo está disponible el modo «Jugador en clase» (servidor del docente en el wifi del colegio). Las clasificaciones en línea, los duelos y la Guerra de las Escuelas están desactivados.",
     "🏫 局域网模式已开启。\n\n只能使用“课堂玩家”模式（学校 Wi-Fi 上的教师服务器）。在线排行榜、对决和学校大战已关闭。",
   ],
 ];

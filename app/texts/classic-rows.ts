@@ -11,7 +11,7 @@ export const CLASSIC_ROWS: readonly UiTextRow[] = [
     "Una nueva pregunta para afianzar el mismo objetivo.",
     "再来一题，巩固同一个目标。",
   ],
-  ["boss", "👑 Boss bonus", "👑 Bonus boss", "👑 Jefe extra", "👑 额外头目"],
+  ["boss", "👑 Boss bonus", "👑 Bonus boss", "👑 Jefe extra", "👑 首领奖励题"],
   [
     "bossHint",
     "Un défi dans ton niveau et sur le même objectif.",
@@ -235,15 +235,15 @@ export const CLASSIC_ROWS: readonly UiTextRow[] = [
   [
     "thales",
     "Dans le triangle ABC, D appartient à [AB], E à [AC] et (DE) est parallèle à (BC). {measures}",
-    "In triangle ABC, D lies on [AB], E on [AC] and (DE) is parallel to (BC). {measures}",
-    "En el triángulo ABC, D pertenece a [AB], E a [AC] y (DE) es paralela a (BC). {measures}",
-    "在三角形 ABC 中，D 在 [AB] 上，E 在 [AC] 上，且 (DE) 平行于 (BC)。{measures}",
+    "In triangle ABC, D lies on AB, E lies on AC and DE is parallel to BC. {measures}",
+    "En el triángulo ABC, D está en el lado AB, E en el lado AC y DE es paralela a BC. {measures}",
+    "在三角形 ABC 中，D 在 AB 上，E 在 AC 上，且 DE 平行于 BC。{measures}",
   ],
   [
     "legacyThales",
     "Thalès : {measures}",
     "Thales, AB/AC = DE/DF: {measures}",
     "Tales, AB/AC = DE/DF: {measures}",
-    "泰勒斯定理，AB/AC = DE/DF：{measures}",
+    "比例线段，AB/AC = DE/DF：{measures}",
   ],
 ];

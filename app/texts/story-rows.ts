@@ -4,7 +4,7 @@ import type { UiTextRow } from "../core/language/text-pack.ts";
 // biome-ignore format: one text a line
 export const STORY_ROWS: readonly UiTextRow[] = [
   ["story.practiceAria", "Objectif d’entraînement", "Practice goal", "Objetivo de entrenamiento", "练习目标"],
-  ["story.practiceTitle", "Entraînement Ascension · {level}", "Ascension practice · {level}", "Entrenamiento Ascensión · {level}", "攀登练习 · {level}"],
+  ["story.practiceTitle", "Entraînement Ascension · {level}", "Ascension practice · {level}", "Entrenamiento de Ascenso · {level}", "攀登练习 · {level}"],
   ["story.practiceGoal", "Objectif personnel : {target} bonnes réponses sur {total}, sans chronomètre ni classement.", "Your own goal: {target} right answers out of {total}, without clock or ranking.", "Objetivo personal: {target} respuestas correctas de {total}, sin cronómetro ni clasificación.", "个人目标：{total} 题答对 {target} 题，不计时，也不排名。"],
   ["story.phaseTitle", "Phase {phase}/3 · {name}", "Phase {phase}/3 · {name}", "Fase {phase}/3 · {name}", "第 {phase}/3 阶段 · {name}"],
   ["story.phase.0", "Observation", "Observation", "Observación", "观察"],

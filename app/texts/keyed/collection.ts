@@ -42,8 +42,8 @@ export const COLLECTION_TEXTS: readonly UiTextRow[] = [
   [
     "card_collection_intro",
     "Tire des cartes en ouvrant des coffres. Échange tes doublons avec tes copains en leur donnant le code 6 lettres.",
-    "Draw cards by opening chests. Trade your duplicates with friends by giving them the 6-letter code.",
-    "Consigue cartas abriendo cofres. Cambia tus repetidas con tus amigos dándoles el código de 6 letras.",
+    "Draw cards by opening chests. Trade your duplicates with friends by giving them the 6-character code.",
+    "Consigue cartas abriendo cofres. Cambia tus repetidas con tus amigos dándoles el código de 6 caracteres.",
     "打开宝箱可以抽卡。把 6 位代码告诉朋友，就能交换重复的卡。",
   ],
   [

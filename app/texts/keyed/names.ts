@@ -8,7 +8,7 @@ export const NAMES_TEXTS: readonly UiTextRow[] = [
   ["op_division", "Division", "Division", "División", "除法"],
   ["op_puissance", "Puissances", "Powers", "Potencias", "乘方"],
   ["op_cascade", "Cascade", "Cascade", "Cascada", "四则混算"],
-  ["op_complement", "Compléments", "Complements", "Complementos", "补数"],
+  ["op_complement", "Compléments", "Number bonds", "Complementos", "补数"],
   ["op_double_moitie", "Double / Moitié", "Double / Half", "Doble / Mitad", "加倍 / 减半"],
   ["op_ordre_grandeur", "Ordre de grandeur", "Estimation", "Estimación", "估算"],
   ["op_trou", "Nombre manquant", "Missing number", "Número que falta", "缺数运算"],
@@ -16,7 +16,7 @@ export const NAMES_TEXTS: readonly UiTextRow[] = [
   ["op_decimale", "Décimales", "Decimals", "Decimales", "小数"],
   ["op_durees", "Durées", "Durations", "Duraciones", "时间计算"],
   ["op_pythagore", "Pythagore", "Pythagoras", "Pitágoras", "勾股定理"],
-  ["op_thales", "Thalès", "Thales", "Tales", "泰勒斯定理"],
+  ["op_thales", "Thalès", "Thales", "Tales", "比例线段"],
   ["op_derivee", "Dérivées", "Derivatives", "Derivadas", "导数"],
   ["op_melange", "Mélange", "Mix", "Mezcla", "混合运算"],
   ["op_enchaine", "Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
@@ -44,8 +44,8 @@ export const NAMES_TEXTS: readonly UiTextRow[] = [
   [
     "op_complement_desc",
     "Compléments à 10, 100, 1000",
-    "Complements to 10, 100, 1000",
-    "Complementos hasta 10, 100, 1000",
+    "Number bonds to 10, 100, 1000",
+    "Complementos a 10, 100, 1000",
     "凑成 10、100、1000",
   ],
   [
@@ -60,7 +60,7 @@ export const NAMES_TEXTS: readonly UiTextRow[] = [
     "Estimation et arrondis",
     "Estimating and rounding",
     "Estimación y redondeo",
-    "估算与取整",
+    "估算与四舍五入",
   ],
   [
     "op_trou_desc",
