@@ -25,10 +25,10 @@ const isPrivate = (request: IncomingMessage) =>
  * Gives the headers to whatever answer follows; a route may replace one in its `writeHead`. They go out in one list with
  * its own: to set each of them first would take a fifth of the time of a short answer.
  */
-function addHeaders(response: ServerResponse, headers: Record<string, string>): void {
+function addHeaders(response: ServerResponse, headers: Record<string, string>, isPrivate: boolean): void {
   const { writeHead } = response;
   response.writeHead = ((status: number, own: OutgoingHttpHeaders = {}) => {
-    const list: OutgoingHttpHeader[] = [];
+    const list: OutgoingHttpHeader[] = isPrivate && !("Cache-Control" in own) ? ["Cache-Control", "no-store"] : [];
     for (const name in headers) if (!(name in own)) list.push(name, headers[name]!);
     for (const name in own) list.push(name, own[name]!);
     return writeHead.call(response, status, list);
@@ -81,8 +81,7 @@ export function createRequestHandler(server: ServerContext) {
   const readAddress = createAddressReader(server.port);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
-    const headers = corsHeadersFor(server, request);
-    addHeaders(response, isPrivate(request) ? { ...headers, "Cache-Control": "no-store" } : headers);
+    addHeaders(response, corsHeadersFor(server, request), isPrivate(request));
 
     try {
       const pass = cleanupExpiredRooms(server);
