@@ -9,6 +9,7 @@ import { getClientIp } from "../request/client-address.ts";
 import { readBody } from "../request/request-body.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import { refuse, sendJson } from "../request/send-json.ts";
+import { myTurn } from "../request/turns.ts";
 import { type JsonBody, markRankingsDirty, type RouteFamily, type ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
@@ -68,6 +69,7 @@ async function synchronise(server: ServerContext, request: IncomingMessage, resp
   if (!body) return true;
   const sync = readSyncRequest(body);
   if (typeof sync === "string") return refuse(response, 400, sync);
+  await myTurn();
   const { playerId } = sync;
   let deletedKey: string | undefined;
   const isDeleted = () => {
@@ -99,6 +101,7 @@ async function synchronise(server: ServerContext, request: IncomingMessage, resp
     const advice = "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
     return refuse(response, 503, advice);
   }
+  await myTurn();
   // An empty profile would clear the device's.
   if (isDeleted()) return refuse(response, 410, "Compte supprimé", "account_deleted");
   const stored = change.entry._syncedProfile ?? {};
