@@ -153,8 +153,8 @@ export const CLASSES_TEXTS: readonly UiTextRow[] = [
   [
     "teacher_homework_create_subtitle",
     "Choisissez un thème : le devoir part aussitôt.",
-    "Choose a theme: the homework leaves at once.",
-    "Elige un tema: los deberes salen enseguida.",
+    "Choose a theme: the homework is sent at once.",
+    "Elige un tema: los deberes se envían enseguida.",
     "选择主题，作业会立即发送。",
   ],
   ["teacher_homework_create_title", "Donner un devoir", "Give homework", "Poner deberes", "布置作业"],
