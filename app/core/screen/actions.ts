@@ -1,5 +1,6 @@
 // Clicks. Markup carries a key, never code: the function behind it, with every name and code it holds, stays here.
 import { html, type Markup } from "./markup.ts";
+import { isStraySecondPress, noteNewView } from "./second-press.ts";
 
 export interface ActionOptions {
   /** No other click handler of the page runs for this click. */
@@ -35,11 +36,19 @@ export function redraw(element: Element, markup: Markup): void {
 /** Puts one element over the page, outside the screen: dialogs, messages, effects. Whoever adds it removes it. */
 export function addToPage(markup: Markup): HTMLElement {
   document.body.insertAdjacentHTML("beforeend", markup.markup);
-  return document.body.lastElementChild as HTMLElement;
+  const added = document.body.lastElementChild as HTMLElement;
+  if (added.matches("dialog, [role=dialog]")) noteNewView();
+  return added;
 }
 
 /** Runs before every other click handler of the page. */
 export function dispatchUiAction(event: MouseEvent): void {
+  if (isStraySecondPress(event)) {
+    // Nor may it send a form, tick a box or open a link.
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    return;
+  }
   const control = event.target instanceof Element ? event.target.closest("[data-ui-action]") : null;
   if (!control || control.matches(":disabled")) return;
   const action = _uiActions.get(control.getAttribute("data-ui-action")!);

@@ -48,16 +48,6 @@ test("a number field keeps a lone sign, and English writes a point", () => {
   expect(field.value).toBe("-1.");
 });
 
-test("the second half of a double tap on the screen before types nothing", () => {
-  const field = mount("");
-  const click = (detail: number) => keys()[0]!.dispatchEvent(new MouseEvent("click", { bubbles: true, detail }));
-  click(2);
-  expect(field.value).toBe("");
-  click(1);
-  click(2);
-  expect(field.value).toBe("11");
-});
-
 test("a paired keyboard types into the focused field only, and leaves shortcuts alone", () => {
   const field = mount("12");
   const press = (key: string, held = {}) =>

@@ -15,13 +15,8 @@ let _numpadTarget = "";
 export function buildNumpad(fieldId: string, validate: () => unknown): Markup {
   if (!IS_MOBILE_APP) return NOTHING;
   _numpadTarget = fieldId;
-  // The second half of a double tap on "next" lands here, and would type a digit that nobody meant.
-  let touched = false;
   const key = (face: Fragment, press: () => unknown, className = "", label = "") =>
-    html`<button type="button" class="numpad-btn ${className}" ${uiActionAttrs(({ detail }) => {
-      touched ||= detail < 2;
-      return touched && press();
-    })} ${label && html`aria-label="${label}"`}>${face}</button>`;
+    html`<button type="button" class="numpad-btn ${className}" ${uiActionAttrs(press)} ${label && html`aria-label="${label}"`}>${face}</button>`;
   const type = (typed: string, face: string, label = "", className = "numpad-special") =>
     key(face, () => numpadType(typed), className, label);
   const digits = (...row: string[]) => row.map((digit) => type(digit, digit, "", ""));

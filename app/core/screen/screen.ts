@@ -14,6 +14,7 @@ import { closeRoomEvents } from "../sharing/room-events.ts";
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
 import { html, isMarkup, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
+import { noteNewView } from "./second-press.ts";
 
 export interface RenderOptions {
   /** Keep the event stream of the shared room open. */
@@ -62,6 +63,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
 
   const app = document.getElementById("app")!;
   app.classList.toggle("opening", !app.hasChildNodes());
+  noteNewView();
   redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
 
   // Some layouts scroll the window, others the main element.

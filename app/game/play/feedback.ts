@@ -9,6 +9,7 @@ import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icon
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { announce } from "../../core/screen/screen.ts";
@@ -18,7 +19,6 @@ import { BONUS_FACTOR, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
-import { pressOnceAttrs } from "./press-once.ts";
 import { hasCombo } from "./question-clocks.ts";
 
 export function afficherFeedback(
@@ -47,7 +47,7 @@ ${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${ren
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
 <p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(spelledOut(presentClassicText(result.question)))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
-<button type="button" class="validate-btn" aria-label="${button}" ${pressOnceAttrs(goOn)}>${button}</button>
+<button type="button" class="validate-btn" aria-label="${button}" ${uiActionAttrs(goOn)}>${button}</button>
 ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
 </div></section>`);
 

@@ -18,7 +18,6 @@ import { genererExplicationReponse } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
 import { renderCoopGameStatus, renderCoopObjectives, renderSchoolWarStrip } from "./match-strips.ts";
 import { buildPowerupBarHTML } from "./powerups.ts";
-import { pressOnceAttrs } from "./press-once.ts";
 import {
   getComboMultiplier,
   getQuestionTimeLimit,
@@ -56,7 +55,7 @@ ${hasCombo() && state.combo >= 2 && comboBadge()}
 ${calculation(view)}
 <div class="answer-row"><label for="answerInput">${runtimeUi("Ta réponse")}</label>${answerField(view)}${
     !IS_MOBILE_APP &&
-    html`<button type="button" class="validate-btn" ${pressOnceAttrs(validate)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
+    html`<button type="button" class="validate-btn" ${uiActionAttrs(validate)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
   }</div>
 <p class="voice-status" id="voiceStatus" role="status"></p>
 ${buildNumpad("answerInput", validate)}
