@@ -535,7 +535,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["  •  bonus miroir +{v0}", "  •  mirror bonus +{v0}", "  •  bonus espejo +{v0}", "  •  镜像奖励 +{v0}"],
   ["  •  bonus boss +{v0}", "  •  boss bonus +{v0}", "  •  bonus de jefe +{v0}", "  •  首领奖励 +{v0}"],
-  [" = 1 point ({v1}s)", " = 1 point ({v1}s)", " = 1 punto ({v1}s)", " = 1 分（{v1}s）"],
   [" = {v0} points ({v1}s)", " = {v0} points ({v1}s)", " = {v0} puntos ({v1}s)", " = {v0} 分（{v1}s）"],
   [
     "Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie.",

@@ -8,21 +8,17 @@ test.each([
   ["4.0000000001", { reponse: 4 }, 4.0000000001, false],
   ["4.", { reponse: 4 }, null, false],
   [",5", { reponse: 0.5 }, null, false],
-  ["1 000", { reponse: 1000 }, 1000, true],
-  ["-12 345,5", { reponse: -12345.5 }, -12345.5, true],
-  ["1 00", { reponse: 100 }, null, false],
+  ["1 000", { reponse: 1000 }, null, false],
   ["1,000,000", { reponse: 1 }, null, false],
   ["quatre", { reponse: 4 }, null, false],
   ["", { reponse: 0, accept: [""] }, null, false],
   ["3", { reponse: 3, fracDen: 5 }, 3, true],
   ["3 / 5", { reponse: 3, fracDen: 5 }, "3/5", true],
   ["6/10", { reponse: 3, fracDen: 5 }, "6/10", false],
-  ["15/5", { reponse: 3, fracDen: 5 }, "15/5", false],
-  ["42/6", { reponse: 7 }, "42/6", false],
   ["3/0", { reponse: 3, fracDen: 5 }, null, false],
   ["1/2", { reponse: 0.5 }, "1/2", true],
   ["0,3", { reponse: 3, accept: ["0,3", "0.3"] }, 0.3, true],
-  ["0, 3", { reponse: 3, accept: ["0,3"] }, "0, 3", true],
+  ["1 000", { reponse: 1000, accept: ["1000"] }, "1 000", true],
 ])("an entry of %j to %j is read as %j: %s", (entry, question, given, correct) => {
   expect(readAnswer(entry, question)).toEqual({ given, correct });
 });

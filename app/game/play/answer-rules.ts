@@ -20,7 +20,7 @@ const FRACTION = /^(-?\d+)\s*\/\s*(\d+)$/;
 export function readAnswer(entry: string, question: Pick<Question, "reponse" | "fracDen" | "accept">): ReadAnswer {
   const { reponse, fracDen, accept } = question;
   const typed = entry.trim();
-  const read = typed.replace(/(?<=\d)\s(?=\d{3}\b)/g, "").replace(",", "."); // school writes 23 700
+  const read = typed.replace(",", ".");
   const answer: ReadAnswer = { given: null, correct: false };
   const [, top, bottom] = FRACTION.exec(read) ?? [];
   if (NUMBER.test(read)) {
@@ -29,9 +29,7 @@ export function readAnswer(entry: string, question: Pick<Question, "reponse" | "
   } else if (Number(bottom)) {
     const [num, den] = [Number(top), Number(bottom)];
     answer.given = `${num}/${den}`;
-    // To a whole answer a quotient would only repeat the question: "42/6" to 42 ÷ 6, "464/2" to half of 464.
-    answer.correct =
-      (den === fracDen && num === reponse) || (!Number.isInteger(reponse) && numbersMatchAnswer(num / den, reponse));
+    answer.correct = (den === fracDen && num === reponse) || numbersMatchAnswer(num / den, reponse);
   }
   if (!answer.correct && typed && accept?.some((text) => compact(text) === compact(typed))) {
     answer.correct = true;

@@ -15,7 +15,6 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { isLongQuestion, spelledOut } from "../questions/question-layout.ts";
-import { BONUS_FACTOR, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
@@ -62,33 +61,19 @@ ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
 const _surlignerNombresDansQuestion = <T>(escaped: T): T =>
   typeof escaped === "string" ? (escaped.replace(/\b\d+(?:[.,]\d+)?/g, "<mark>$&</mark>") as T & string) : escaped;
 
-/** A true equation: it stands in a game about calculating. */
 function pointsLine(
-  { questionMode, miroirBonus, bossBonus }: AnswerResult,
+  { miroirBonus, bossBonus }: AnswerResult,
   points: number,
   temps: number,
   basePoints: number,
   multiplier: number,
 ): string {
-  const factor = questionMode === "bonus" ? BONUS_FACTOR : 1;
-  const extra = SPECIAL_POINTS[questionMode] ?? 0;
-  const won = basePoints * multiplier * factor + extra;
-  const sum = [
-    `+${basePoints}`,
-    multiplier > 1 && ` ×${multiplier}`,
-    factor > 1 && ` ×${factor}`,
-    miroirBonus > 0 && runtimeUi("  •  bonus miroir +{v0}", { v0: miroirBonus }),
-    bossBonus > 0 && runtimeUi("  •  bonus boss +{v0}", { v0: bossBonus }),
-    extra > miroirBonus + bossBonus && ` +${extra}`,
-  ]
-    .filter(Boolean)
-    .join("");
-  const stage = points / won;
-  const v1 = temps.toFixed(1);
   return [
-    stage > 1 && extra ? `(${sum})` : sum,
-    stage > 1 ? ` ×${stage}` : "",
-    points === 1 ? runtimeUi(" = 1 point ({v1}s)", { v1 }) : runtimeUi(" = {v0} points ({v1}s)", { v0: points, v1 }),
+    `+${basePoints}`,
+    multiplier > 1 ? ` ×${multiplier} = ${basePoints * multiplier}` : "",
+    miroirBonus ? runtimeUi("  •  bonus miroir +{v0}", { v0: miroirBonus }) : "",
+    bossBonus ? runtimeUi("  •  bonus boss +{v0}", { v0: bossBonus }) : "",
+    runtimeUi(" = {v0} points ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
   ].join("");
 }
 
