@@ -7,6 +7,7 @@ export default defineConfig({
   test: {
     // A school computer or a busy test machine may take its time; a hung test still ends.
     testTimeout: 60_000,
+    setupFiles: ["tests/patience.ts"],
     projects: [
       {
         extends: true,
