@@ -27,7 +27,6 @@ ${figure(t("level"), level)}
 ${figure(t("operation"), operation)}
 ${figure(runtimeUi("Style"), style)}
 ${figure(t("score"), html`<b id="resultScore">${state.score}</b>`)}
-</div><div class="stats num">
 ${figure(t("bestCombo"), html`${renderUiIcon("flame")} ${state.meilleurCombo}`, timed && state.meilleurCombo >= 2)}
 ${figure(t("avgTime"), `${seconds}s`, timed)}
 ${figure(t("fastAnswers"), html`${renderUiIcon("bolt")} ${state.reponsesRapides}`, timed && state.reponsesRapides)}
