@@ -150,3 +150,18 @@ test.each([
   await context.close();
   expect(hidden).toEqual([]);
 });
+
+test("in the high contrast of the system a fraction keeps its line, and a choice shows that it is chosen", async () => {
+  const context = await openDevice(browser, { still: true });
+  const page = await openScreen(context, address, ["question-fraction", "full"]);
+  await page.emulateMedia({ forcedColors: "active" });
+  const ground = (selector: string) =>
+    page
+      .locator(selector)
+      .first()
+      .evaluate((element) => getComputedStyle(element).backgroundColor);
+  expect(await ground(".frac-bar")).not.toBe(await ground("body"));
+  await showScreen(page, "setup-operation");
+  expect(await ground('.setup-choice[aria-pressed="true"]')).not.toBe(await ground('[aria-pressed="false"]'));
+  await context.close();
+});
