@@ -88,7 +88,7 @@ export function updateGlobalTimer(): void {
   const left = Math.max(0, -secondsSince(state.contreMontreFin));
   const seconds = Math.floor(left);
   const padded = String(seconds % 60).padStart(2, "0");
-  write(clock, `⏰ ${Math.floor(seconds / 60)}:${padded}`, urgency(left, 30, 15));
+  write(clock, `${Math.floor(seconds / 60)}:${padded}`, urgency(left, 30, 15));
   if (left > 0) state.contreMontreTimerId = requestAnimationFrame(updateGlobalTimer);
   else page.afficherResultats?.();
 }

@@ -111,7 +111,7 @@ function answerAloud(): unknown {
 }
 
 const clock = (): Markup => html`<div class="clock">
-${hasGameClock() && html`<span id="globalTimer"></span>`}
+${hasGameClock() && html`<span id="globalTimer">${renderUiIcon("clock")} <span></span></span>`}
 <div class="bar"><span id="timerBar"></span></div>
 <span id="timer">${renderUiIcon("timer")} <span>${getQuestionTimeLimit().toFixed(1)}s</span></span>
 </div>`;
