@@ -165,3 +165,35 @@ test("in the high contrast of the system a fraction keeps its line, and a choice
   expect(await ground('.setup-choice[aria-pressed="true"]')).not.toBe(await ground('[aria-pressed="false"]'));
   await context.close();
 });
+
+test("enlarged four times a question stands whole above its button, and nothing hides what has the focus", async () => {
+  const context = await openDevice(browser, { width: 640, height: 400, still: true });
+  const page = await openScreen(context, address, ["question-combo", "week"]);
+  await page.setViewportSize({ width: 320, height: 256 });
+  await showScreen(page, "question-combo");
+  const places = await page.evaluate(() =>
+    [".question-text", ".answer-row .validate-btn"].map((part) => {
+      const { top, bottom } = document.querySelector(part)!.getBoundingClientRect();
+      return top >= 0 && bottom <= innerHeight;
+    }),
+  );
+  expect(places).toEqual([true, true]);
+
+  for (const height of [256, 800]) {
+    await page.setViewportSize({ width: 500, height });
+    await showScreen(page, "setup-operation");
+    const hidden: string[] = [];
+    for (let stop = 0; stop < 25; stop++) {
+      await page.keyboard.press("Tab");
+      const covered = await page.evaluate(() => {
+        const focused = document.activeElement!;
+        const { left, top, width, height } = focused.getBoundingClientRect();
+        const seen = document.elementFromPoint(left + width / 2, top + height / 2);
+        return focused !== document.body && !focused.contains(seen) && focused.textContent;
+      });
+      if (covered) hidden.push(covered);
+    }
+    expect(hidden).toEqual([]);
+  }
+  await context.close();
+});

@@ -51,7 +51,11 @@ export function questionSuivante(): void {
   if (!field) return;
   // On phones our own keypad types; the focus would open the system's keyboard over it.
   if (IS_MOBILE_APP) field.blur();
-  else field.focus({ preventScroll: true });
+  else {
+    field.focus({ preventScroll: true });
+    // On a page enlarged for weak eyes the question would begin below the window.
+    field.parentElement!.scrollIntoView({ block: "nearest" });
+  }
   field.addEventListener("keydown", handleClassicAnswerKeydown);
   catchStrayKeys(field);
   _installerGardesPartie();
