@@ -16,6 +16,7 @@ import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
 import { watchFontPermission } from "../shell/web-fonts.ts";
 import { menuChoixLangue } from "./language-choice.ts";
+import { followDays } from "./new-day.ts";
 import { menuOnboarding } from "./onboarding.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
 
@@ -46,6 +47,8 @@ export function bootApp(): void {
     page.startHomeworkPolling?.();
     offerDailyReward(data);
   }
+
+  followDays(() => offerDailyReward(viewData()));
 
   watchFontPermission();
   watchNetworkPermission();

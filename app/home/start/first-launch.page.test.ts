@@ -62,6 +62,23 @@ test("the experience of the daily reward is in the gauge as soon as the player h
   expect(loadData().stats.xp).toBeGreaterThan(0);
 });
 
+test("who never closes the page finds the next day's challenge, and its reward on the first key", () => {
+  vi.useFakeTimers({ toFake: ["setTimeout", "setInterval", "Date"], now: new Date("2026-03-10T20:00:00") });
+  const last = { lastDailyRewardDate: "2026-03-10", dailyLoginDay: 3 };
+  store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true, ...last });
+  bootApp();
+  const challenge = () => document.querySelector(".hub-lead .info-panel h2")!.textContent;
+  const before = challenge();
+  vi.advanceTimersByTime(12 * 3_600_000);
+  expect(challenge()).not.toBe(before);
+  // Nobody is there yet.
+  expect(stored()).toMatchObject(last);
+  document.body.dispatchEvent(new KeyboardEvent("keydown", { key: "Tab", bubbles: true }));
+  vi.advanceTimersByTime(1500);
+  expect(stored()).toMatchObject({ lastDailyRewardDate: "2026-03-11", dailyLoginDay: 4 });
+  expect(document.querySelector("#daily-reward-modal")).not.toBeNull();
+});
+
 test.each([
   ["fr-CA", "fr"],
   ["pt-BR", "en"],
