@@ -45,6 +45,13 @@ test("shelves hold what is owned; the second view what can be given away", () =>
   expect(button("Doublons").ariaPressed).toBe("true");
 });
 
+test("whoever comes back from a card goes on where they left the shelf", () => {
+  hold({ "01": 1, "02": 1, "28": 1 });
+  menuDetailCarte("02");
+  button("Retour").click();
+  expect(document.activeElement!.textContent).toContain("La Symétrie du papillon");
+});
+
 test.each([
   [0, "5 cartes aujourd'hui"],
   [4, "1 carte aujourd'hui"],

@@ -143,13 +143,13 @@ function emptyPanel(duplicates: boolean): Markup {
 export const cardStageHTML = (card: CardDef, beside: Markup): Markup =>
   html`<div class="card-stage" data-card-rarity="${card.rarity}"><div class="card-frame">${cardVisualHTML(card)}</div><div class="card-beside">${beside}</div></div>`;
 
-/** Rarity, name and text of a card in reading size. */
+/** Rarity, name and text of a card in reading size. Who listens has heard them from the face. */
 export function cardStoryHTML(card: CardDef): Markup {
   const shown = cardUiDefinition(card);
   const french = cardFrenchLanguageAttr(shown);
-  return html`<p class="panel-kicker rarity-title">${getCardRarityLabel(card.rarity)}</p>
-<h2${french}>${cardTextHTML(shown.name)}</h2>
-<p class="card-story"${french}>${cardTextHTML(shown.lore)}</p>
+  return html`<p class="panel-kicker rarity-title" aria-hidden="true">${getCardRarityLabel(card.rarity)}</p>
+<h2${french} aria-hidden="true">${cardTextHTML(shown.name)}</h2>
+<p class="card-story"${french} aria-hidden="true">${cardTextHTML(shown.lore)}</p>
 ${cardFrenchContentNoticeHTML(shown)}`;
 }
 
@@ -187,5 +187,7 @@ function sendButton(card: CardDef, count: number): Markup {
 /** Among hundreds of cards, the player finds the place again. */
 function backToCard(cardId: string): void {
   menuCollection();
-  document.querySelector(`.card-slot [data-card-id="${cardId}"]`)?.scrollIntoView({ block: "center" });
+  const slot = document.querySelector(`.card-slot [data-card-id="${cardId}"]`)?.closest("button");
+  slot?.scrollIntoView({ block: "center" });
+  slot?.focus({ preventScroll: true });
 }
