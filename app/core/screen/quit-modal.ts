@@ -41,11 +41,11 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
     resolve = settle;
   });
   const overlay =
-    addToPage(html`<div class="quit-modal-overlay" role="dialog" aria-modal="true" aria-labelledby="quitModalTitle" ${uiActionAttrs((event) => event.target === overlay && close(false))}>
+    addToPage(html`<div class="quit-modal-overlay" role="dialog" aria-modal="true" aria-labelledby="quitModalTitle" aria-describedby="quitModalMessage ${warning && "quitModalWarning"}" ${uiActionAttrs((event) => event.target === overlay && close(false))}>
     <div class="quit-modal animate-pop">
       <h2 id="quitModalTitle">${renderUiIcon("warning")} ${title}</h2>
-      <p>${message}</p>
-      ${warning && html`<p class="quit-modal-warn">${renderUiStatus(warning)}</p>`}
+      <p id="quitModalMessage">${message}</p>
+      ${warning && html`<p class="quit-modal-warn" id="quitModalWarning">${renderUiStatus(warning)}</p>`}
       <div class="quit-modal-actions">
         <button type="button" class="quit-modal-cancel" autofocus ${uiActionAttrs(() => close(false))}>${cancelLabel}</button>
         <button type="button" class="quit-modal-confirm" ${uiActionAttrs(() => close(true))}>${confirmLabel}</button>

@@ -21,12 +21,12 @@ export function afficherModalDailyReward(claim: DailyLoginClaim): void {
   const owner: RewardOwner = loadData().profile;
 
   const modal =
-    addToPage(html`<dialog id="${MODAL}" class="dialog daily-reward" closedby="none" aria-labelledby="daily-reward-title">
+    addToPage(html`<dialog id="${MODAL}" class="dialog daily-reward" closedby="none" aria-labelledby="daily-reward-title" aria-describedby="daily-reward-day daily-reward-today">
 ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
 <h2 id="daily-reward-title">${runtimeUi("Récompense quotidienne !")}</h2>
-<p class="panel-desc">${runtimeUi("Jour {v2} / 7", { v2: day })}</p>
+<p class="panel-desc" id="daily-reward-day">${runtimeUi("Jour {v2} / 7", { v2: day })}</p>
 <ol class="week">${DAILY_LOGIN_REWARDS.map((row) => dayCell(row, day))}</ol>
-<section class="daily-reward-today"><p class="panel-kicker">${runtimeUi("Aujourd'hui")}</p>${todaysReward(reward)}</section>
+<section class="daily-reward-today" id="daily-reward-today"><p class="panel-kicker">${runtimeUi("Aujourd'hui")}</p>${todaysReward(reward)}</section>
 <p class="panel-desc">${runtimeUi("Reviens demain pour continuer le cycle ! Rater un jour remet à J1.")}</p>
 <button type="button" id="daily-reward-claim-btn" class="validate-btn" autofocus ${uiActionAttrs(claimed)}>${renderUiIcon("sparkles")}${runtimeUi("{v6} Récupérer", { v6: "" }).trim()}</button>
 </dialog>`) as HTMLDialogElement;

@@ -5,6 +5,7 @@ import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
 import { getDailyObjectives } from "../../game/progress/challenges.ts";
 
 const DAY_MS = 86_400_000;
@@ -53,10 +54,11 @@ function remind({ icon, text, closeLabel, after, stays }: Reminder): void {
     };
     app.insertAdjacentHTML(
       "afterbegin",
-      html`<div class="toast reminder" role="status">${renderUiIcon(icon)}<p>${text}</p><button type="button" class="icon-btn" aria-label="${closeLabel}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`
+      html`<div class="toast reminder">${renderUiIcon(icon)}<p>${text}</p><button type="button" class="icon-btn" aria-label="${closeLabel}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`
         .markup,
     );
     const banner = app.firstElementChild!;
+    announce(text);
     setTimeout(close, stays);
   }, after);
 }

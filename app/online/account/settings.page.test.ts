@@ -29,7 +29,7 @@ function slide(id: string, value: number): void {
 
 beforeEach(() => {
   localStorage.clear();
-  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer" role="status"></div>';
 });
 afterEach(() => {
   for (const name of Object.keys(page)) delete page[name as keyof typeof page];
@@ -123,6 +123,7 @@ test("every word changes with the language, and everybody can use the screen", a
   for (const fold of document.querySelectorAll("details")) fold.open = true;
   const text = document.querySelector(".tfx-content")!.textContent!;
   expect(text).toContain("<b>Done</b>");
+  await expect.poll(() => document.getElementById("sr-announcer")!.textContent).toBe("<b>Done</b>");
   expect(text.match(/[^.\n]*[éèàêçù][^.\n]*/gi) ?? []).toEqual([]);
   for (const animation of document.getAnimations()) animation.finish();
   const { violations } = await axe.run(document.body);

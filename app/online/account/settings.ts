@@ -1,7 +1,7 @@
 // The settings: sound and looks that are tried out at once, the rest kept with one button.
 
 import { t } from "../../core/language/legacy-text.ts";
-import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
 import { appProfileAge, isKnownMinorProfile } from "../../core/record/profile-age.ts";
@@ -12,7 +12,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { hideMascot, setColorblindMode, showMascot } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
@@ -94,7 +94,7 @@ export function renderAccountSettings({ notice }: SettingsOptions = {}): void {
     compact: true,
     navSection: "settings",
     backAction: () => page.menuPrincipal?.(),
-    content: html`${notice && html`<p class="notice" role="status">${renderUiLabel(notice)}</p>`}
+    content: html`${notice && html`<p class="notice">${renderUiLabel(notice)}</p>`}
 <div class="settings-form">
 ${group("settingsConnection", "wifi", "Connexion", connectionContent(data))}
 ${group("settingsSound", "sound", "Audio", soundContent(data))}
@@ -112,6 +112,7 @@ ${
 }
 ${group("settingsAbout", "info", "À propos", aboutContent())}`,
   });
+  if (notice) announce(uiLabelText(notice));
   followSoundSettings();
   // The button comes along as soon as there is something to keep.
   const form = document.querySelector(".settings-form")!;
