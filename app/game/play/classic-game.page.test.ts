@@ -73,6 +73,20 @@ test("Enter held down, a second click and a word being composed answer nothing b
   expect(document.activeElement!.id).toBe("answerInput");
 });
 
+test("a double click answers one question and leaves the next one alone", () => {
+  page.choisirStyle!("calme");
+  const doubleClick = () => {
+    for (const detail of [1, 2])
+      one(".validate-btn").dispatchEvent(new MouseEvent("click", { bubbles: true, cancelable: true, detail }));
+    return [state.questionNum, state.resultats.length, document.querySelector("#answerInput") !== null];
+  };
+  state.tempsDebut -= 600;
+  expect([doubleClick(), doubleClick()]).toEqual([
+    [1, 1, false],
+    [2, 1, true],
+  ]);
+});
+
 test("what is typed after a click beside the field is the answer all the same", async () => {
   page.choisirStyle!("normal");
   await userEvent.click(one(".question-text"));

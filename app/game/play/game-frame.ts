@@ -4,6 +4,7 @@ import { redraw } from "../../core/screen/actions.ts";
 import type { Markup } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { render } from "../../core/screen/screen.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
 
 let shown: Element | null = null;
 
@@ -16,6 +17,7 @@ export function renderGameScreen(markup: Markup): void {
   if (middle) {
     clearTimer();
     removeKeyHandler();
+    noteNewView();
     redraw(middle, markup);
     window.scrollTo({ top: 0, left: 0, behavior: "instant" });
   } else {
