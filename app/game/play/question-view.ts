@@ -137,8 +137,8 @@ function calculation({ html: drawn, texte }: Question): Markup {
     return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}"><div aria-hidden="true">${trusted(completed(drawn, missing))}</div></div>`;
   }
   if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
-  // No line ends inside "AB = 6".
-  return html`<h2 class="question-text is-long">${maths(text.replaceAll(" = ", "\u00a0=\u00a0"))}</h2>`;
+  // No line ends inside "AB = 6", none begins with a colon.
+  return html`<h2 class="question-text is-long">${maths(text.replace(/ (?=[=:?%])|(?<==) /g, "\u00a0"))}</h2>`;
 }
 
 /** What a calculation leaves out: "7 × 8", "1/2 + 1/2 =". Others say where the answer stands, translations their way. */
