@@ -25,12 +25,14 @@ const A_ROW = 15;
 
 declare const axe: { run(context: { exclude: string[] }, options: RunOptions): Promise<AxeResults> };
 
-/** Leaves the first of many alike, and waits until no colour is on its way to another. */
+/** Leaves the first of many alike, and waits until nothing fades in and no colour is on its way to another. */
 const settle = (page: Page) =>
   page.evaluate(async (enough) => {
     for (const list of document.querySelectorAll(".tfx-content :is(div, ul, ol, tbody, svg)"))
       if (list.childElementCount > 2 * enough) for (const more of [...list.children].slice(enough)) more.remove();
-    const changes = document.getAnimations().filter((animation) => animation instanceof CSSTransition);
+    const changes = document
+      .getAnimations()
+      .filter((one) => one instanceof CSSTransition || (one as CSSAnimation).animationName === "card-dealt");
     await Promise.allSettled(changes.map(({ finished }) => finished));
   }, ENOUGH);
 
