@@ -82,9 +82,7 @@ function quitControl(): Markup | undefined {
   if (live._classBattleMode)
     return control(() => page.abandonnerBatailleDeClasses?.(), runtimeUi("Abandonner la Bataille de Classes"));
   if (state._tournamentMode) return control(() => page.abandonnerTournoi?.(), runtimeUi("Abandonner le match tournoi"));
-  // The navigation is the way out of a challenge between friends; on a phone none stands beside a game.
-  const isPhoneChallenge = IS_MOBILE_APP && state.sharedRoundId === "friend-challenge";
-  if (state._brMode || state._salonMode || (state.sharedRoundId && !isPhoneChallenge)) return;
+  if (state._brMode || state._salonMode || state.sharedRoundId) return;
   return control(quitterPartieSolo, runtimeUi("Quitter"), runtimeUi("Quitter la partie"));
 }
 
