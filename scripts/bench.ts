@@ -157,7 +157,7 @@ async function opening(page: Page, address: (name: string) => string): Promise<v
     number,
   ];
   const others = `an empty page that reads the same scripts: ${empty.toFixed(0)} ms, one of spaces only: ${blank.toFixed(0)} ms`;
-  show("From opening the page to the home", home, 2 * empty, ` (${others})`);
+  show("From opening the page to the home", home, 2 * blank, ` (${others})`);
 }
 
 const executablePath = ensureBrowser();

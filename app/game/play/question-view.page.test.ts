@@ -17,8 +17,6 @@ test("a question reads as in a school book, and is kept as it was made", () => {
   expect(one(".question-text").textContent).toBe("123×6=?");
   ask(formatFractionHtml({ texte: "1/2 + 3/2 =", reponse: 2 }));
   expect(one(".question-text").textContent).toBe("12+32=?");
-  ask({ texte: "e^(x + 3) = e^5. x = ?", reponse: 2 });
-  expect([one(".question-text").textContent, one("sup").textContent]).toEqual(["ex + 3 = e⁵. x = ?", "x + 3"]);
   page.savedLanguage = () => "zh";
   ask({ texte: "126 minutes = 2 h et ? min", reponse: 6 });
   expect(one(".question-text").textContent).toBe("126 分钟 = 2 小时多少分钟？");

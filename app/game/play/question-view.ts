@@ -151,13 +151,11 @@ function completed(drawn: string, missing: readonly string[]): string {
   return drawn.replace(/(<\/div>)$/, `${end}$1`).replaceAll(">?<", '><span class="unknown">?</span><');
 }
 
-/** Signs step back behind their numbers, what is looked for is lit, exponents stand up. */
+/** Signs step back behind their numbers, and what is looked for is lit. */
 const maths = (text: string): Markup[] =>
-  text.split(/(\^(?:\([^)]*\)|[?x])|[+−×÷=?])/).map((part, i) => {
-    if (i % 2 === 0) return html`${part}`;
-    if (part.startsWith("^")) return html`<sup>${maths(part.replace(/[\^()]/g, ""))}</sup>`;
-    return html`<span class="${part === "?" ? "unknown" : "op"}">${part}</span>`;
-  });
+  text
+    .split(/([+−×÷=?])/)
+    .map((part, i) => (i % 2 ? html`<span class="${part === "?" ? "unknown" : "op"}">${part}</span>` : html`${part}`));
 
 function answerField({ texte }: Question): Markup {
   const keyboard = state.reponseFracDen ? "text" : state._isDecimal ? "decimal" : "numeric";

@@ -2,7 +2,8 @@ import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
 import { currentLevel, isFromLevel } from "./level-draws.ts";
-import { superscript } from "./question-layout.ts";
+
+export const superscript = (n: number): string => String(n).replace(/\d/g, (digit) => "⁰¹²³⁴⁵⁶⁷⁸⁹"[Number(digit)]!);
 
 const KINDS: Partial<Record<Niveau, readonly (() => Question)[]>> = {
   "5eme": [square, cube],

@@ -48,21 +48,13 @@ export const isLongQuestion = (text: string): boolean => lengthOnScreen(text) > 
 export const lengthOnScreen = (text: string): number =>
   text.replace(/\s+/g, " ").replace(/[\u3000-\u9fff\uff00-\uffef]/g, "  ").length;
 
-export const superscript = (n: number | string): string =>
-  String(n).replace(/\d/g, (digit) => "⁰¹²³⁴⁵⁶⁷⁸⁹"[Number(digit)]!);
-
-const SCHOOL_WRITING: readonly (readonly [RegExp, string])[] = [
+const PLAINER: readonly (readonly [RegExp, string])[] = [
   [/Hypétenuse/, "Hypoténuse"],
   // Without these two nothing says which side is the longest, or which lengths go together.
   [/^(Triangle rectangle : [ab] = \d+), c/, "$1, hypoténuse c"],
   [/^Thalès : /, "Thalès, AB/AC = DE/DF : "],
-  [/\b1(?:·|(?=x))/g, ""],
-  [/(?<=[+−×÷] )-\d+\/\d+/g, "($&)"],
 ];
 
-/** As a school book writes it. The text itself stays as it was made: stored questions and translations know it. */
+/** As pupils should read it. The text itself stays as it was made: stored questions and translations know it. */
 export const spelledOut = (text: string): string =>
-  SCHOOL_WRITING.reduce((written, [pattern, by]) => written.replace(pattern, by), text).replace(
-    /\^(\d+)/g,
-    (_, exponent) => superscript(exponent),
-  );
+  PLAINER.reduce((written, [pattern, by]) => written.replace(pattern, by), text);
