@@ -115,13 +115,14 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
         break;
       case "Page.frameNavigated":
         if (params.frame.id !== targetId || params.frame.url === waitingUrl) break;
-        // Without the waiting page, so that no key leads back to it.
-        if (!mainFrame) send("Page.resetNavigationHistory").catch(() => {});
         url = params.frame.url;
         mainFrame = { url };
         break;
       case "Page.loadEventFired":
-        if (mainFrame) reactions.loaded();
+        if (!mainFrame) break;
+        // Without the waiting page, so that no key leads back to it. Any earlier, the browser may still refuse.
+        send("Page.resetNavigationHistory").catch(() => {});
+        reactions.loaded();
         break;
       case "Runtime.executionContextCreated": {
         const { id, auxData } = params.context;
