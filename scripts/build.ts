@@ -15,8 +15,8 @@ export const pageOptions: BuildOptions = {
   external: ["assets/*"],
   plugins: [tablesApart],
   minify: true,
-  // Escaped, the accents and the Chinese texts would take a fifth more bytes to read.
-  charset: "utf8",
+  // Browsers skim a function that nobody has called yet, but they read the expression of an arrow function whole.
+  supported: { arrow: false },
   sourcemap: true,
   logLevel: "warning",
 };

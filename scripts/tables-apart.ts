@@ -10,6 +10,19 @@ const isTable = (source: string) => source.length > 4000 && !/^import (?!type)/m
 
 const PACKAGE_WHEN_NEEDED = /\bimport\("([\w-]+)"\)/g;
 
+/**
+ * One letter beyond ASCII, and a browser keeps the whole script with two bytes a letter. Regular expressions have such
+ * letters too; everywhere in code this way of writing them means the same.
+ */
+const inAscii = (source: string) =>
+  source.replace(/[\u0080-\uffff]/g, (letter) => `\\u${letter.charCodeAt(0).toString(16).padStart(4, "0")}`);
+
+const asciiSources: Plugin = {
+  name: "ASCII sources",
+  setup: ({ onLoad }) =>
+    onLoad({ filter: /\.ts$/ }, ({ path }) => ({ contents: inAscii(readFileSync(path, "utf8")), loader: "ts" })),
+};
+
 /** Runs in the page. A script that did not come is asked for again the next time. */
 const LOADER = `globalThis.tallyfoxPackage = (name) => new Promise((resolve, reject) => {
   const known = tallyfoxTables[name];
@@ -23,17 +36,17 @@ const LOADER = `globalThis.tallyfoxPackage = (name) => new Promise((resolve, rej
 
 export const tablesApart: Plugin = {
   name: "tables apart",
-  setup({ initialOptions: { outdir, target, minify, charset, sourcemap }, onLoad, onEnd }) {
+  setup({ initialOptions: { outdir, target, minify, supported, sourcemap }, onLoad, onEnd }) {
     const tables = new Set<string>();
     const packages = new Set<string>();
     onLoad({ filter: /\.ts$/ }, ({ path }) => {
       const source = readFileSync(path, "utf8");
       if (!isTable(source)) {
-        const contents = source.replace(PACKAGE_WHEN_NEEDED, (_, name: string) => {
+        const contents = inAscii(source).replace(PACKAGE_WHEN_NEEDED, (_, name: string) => {
           packages.add(name);
           return `tallyfoxPackage("${name}")`;
         });
-        return contents === source ? undefined : { contents, loader: "ts" };
+        return { contents, loader: "ts" };
       }
       const file = `./${relative(".", path).replaceAll("\\", "/")}`;
       tables.add(file);
@@ -43,8 +56,9 @@ export const tablesApart: Plugin = {
     });
     onEnd(async () => {
       const write = (name: string, contents: string) => {
-        const options: BuildOptions = { target, minify, charset, sourcemap, bundle: true, format: "iife" };
-        return build({ ...options, stdin: { contents, resolveDir: "." }, outfile: `${outdir}/${name}.js` });
+        const options: BuildOptions = { target, minify, supported, sourcemap, bundle: true, format: "iife" };
+        const stdin = { contents, resolveDir: "." };
+        return build({ ...options, stdin, plugins: [asciiSources], outfile: `${outdir}/${name}.js` });
       };
       const files = [...tables].sort();
       await Promise.all([

@@ -3,7 +3,7 @@
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 // biome-ignore format: one text a line
-const SETTINGS: readonly Translations[] = [
+const settings = (): readonly Translations[] => [
   ["Paramètres", "Settings", "Ajustes", "设置"],
   ["Connexion", "Connection", "Conexión", "连接"],
   ["Mode de connexion", "Connection mode", "Modo de conexión", "连接模式"],
@@ -67,7 +67,7 @@ const SETTINGS: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const PUBLIC_SERVER: readonly Translations[] = [
+const publicServer = (): readonly Translations[] => [
   ["Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.", "The public server is for profiles aged 15 or older. If you are under 15 or parental restrictions apply, choose offline mode or supervised use of the local network.", "El servidor público es para perfiles de 15 años o más. Si tienes menos de 15 años o hay un bloqueo parental, elige el modo sin conexión o la red local supervisada.", "公共服务器仅供 15 岁及以上的用户使用。未满 15 岁或受家长限制时，请选择离线模式或有人监督的局域网。"],
   ["Je déclare avoir 15 ans ou plus pour activer le serveur public.", "I declare that I am 15 or older to enable the public server.", "Declaro que tengo 15 años o más para activar el servidor público.", "我声明已满 15 岁，以启用公共服务器。"],
   ["Le serveur public est désactivé pour ce profil. Choisissez le mode hors ligne ou le réseau local encadré.", "The public server is disabled for this profile. Choose offline mode or supervised use of the local network.", "El servidor público está desactivado para este perfil. Elige el modo sin conexión o la red local supervisada.", "此用户不能使用公共服务器。请选择离线模式或有人监督的局域网。"],
@@ -75,7 +75,7 @@ const PUBLIC_SERVER: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const PROFILES: readonly Translations[] = [
+const profiles = (): readonly Translations[] => [
   ["Joueur", "Player", "Jugador", "玩家"],
   ["Joueur solo", "Solo player", "Jugador individual", "单人玩家"],
   ["{v8} Installer sur téléphone", "{v8} Install on a phone", "{v8} Instalar en el teléfono", "{v8} 安装到手机"],
@@ -139,7 +139,7 @@ const PROFILES: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const SCHOOL_SEARCH: readonly Translations[] = [
+const schoolSearch = (): readonly Translations[] => [
   ["Recherche facultative : le texte saisi et votre adresse IP sont transmis aux annuaires {v0} et {v1}. Vous pouvez saisir le nom manuellement sans recherche en mode hors ligne ou LAN.", "Optional search: the text you type and your IP address are sent to the directories {v0} and {v1}. In offline or LAN mode you can type the name yourself, without a search.", "Búsqueda opcional: el texto que escribes y tu dirección IP se envían a los directorios {v0} y {v1}. En modo sin conexión o LAN puedes escribir el nombre a mano, sin buscar.", "搜索为可选：你输入的文字和 IP 地址会发送到名录 {v0} 和 {v1}。在离线或局域网模式下，可以不搜索，直接手动输入名称。"],
   ["{v0} Recherche en ligne désactivée pour ce profil. Tape le nom complet de ton établissement à la main.", "{v0} Online search is disabled for this profile. Enter your school’s full name manually.", "{v0} La búsqueda en línea está desactivada para este perfil. Escribe a mano el nombre completo de tu centro.", "{v0} 此用户不能在线搜索。请手动输入学校全名。"],
   ["Recherche…", "Searching…", "Buscando…", "正在搜索……"],
@@ -151,7 +151,7 @@ const SCHOOL_SEARCH: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const PERSONALISATION: readonly Translations[] = [
+const personalisation = (): readonly Translations[] => [
   ["Personnalisation · Fonds et avatars", "Make it yours · Backgrounds and avatars", "Personalización · Fondos y avatares", "个性化 · 背景和头像"],
   ["Personnalisation", "Make it yours", "Personalización", "个性化"],
   ["À chacun son univers.", "A world of your own.", "A cada cual su universo.", "打造你的小天地。"],
@@ -192,7 +192,7 @@ const PERSONALISATION: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const SAVING_AND_CHANGE_OF_USER: readonly Translations[] = [
+const savingAndChangeOfUser = (): readonly Translations[] => [
   ["La sauvegarde sur cet appareil a échoué. Tes choix restent affichés. Vérifie le stockage puis réessaie.", "Saving on this device failed. Your choices remain on screen. Check storage, then try again.", "No se ha podido guardar en este dispositivo. Tus cambios siguen en pantalla. Comprueba el espacio y vuelve a intentarlo.", "无法保存到本设备。你的选择仍显示在屏幕上。请检查存储空间后重试。"],
   ["Changer d'utilisateur", "Switch user", "Cambiar de usuario", "切换用户"],
   ["Profil actuel :", "Current profile:", "Perfil actual:", "当前用户："],
@@ -210,7 +210,7 @@ const SAVING_AND_CHANGE_OF_USER: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const RECOVERY_MAIL: readonly Translations[] = [
+const recoveryMail = (): readonly Translations[] => [
   ["Mon code de récupération Tallyfox", "My Tallyfox recovery code", "Mi código de recuperación de Tallyfox", "我的 Tallyfox 恢复代码"],
   ["Bonjour", "Hello", "Hola", "你好"],
   ["Voici ton code de récupération pour Tallyfox :", "Here is your recovery code for Tallyfox:", "Este es tu código de recuperación de Tallyfox:", "这是你的 Tallyfox 恢复代码："],
@@ -232,7 +232,7 @@ const RECOVERY_MAIL: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const RECOVERY: readonly Translations[] = [
+const recovery = (): readonly Translations[] => [
   ["🔑 Récupérer mon compte", "🔑 Recover my account", "🔑 Recuperar mi cuenta", "🔑 找回我的账户"],
   ["Entre ton code de récupération (ou scanne le QR) pour retrouver ton compte sur ce nouvel appareil.", "Enter your recovery code (or scan the QR code) to find your account on this new device.", "Escribe tu código de recuperación (o escanea el QR) para recuperar tu cuenta en este nuevo dispositivo.", "输入恢复代码（或扫描二维码），在这台新设备上找回你的账户。"],
   ["Récupération", "Recovery", "Recuperación", "找回账户"],
@@ -283,7 +283,7 @@ const RECOVERY: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const DATA_RIGHTS: readonly Translations[] = [
+const dataRights = (): readonly Translations[] => [
   ["Une sauvegarde de jeu ne peut pas être réattribuée. Le profil et ses données ont été conservés.", "A saved game cannot be moved to the new account. The profile and its data have been kept.", "Una partida guardada no se puede pasar a la cuenta nueva. El perfil y sus datos se conservan.", "有一个游戏存档无法转移。用户资料和数据已保留。"],
   ["{v0} Aucun compte en ligne à supprimer.", "{v0} There is no online account to delete.", "{v0} No hay ninguna cuenta en línea que eliminar.", "{v0} 没有可删除的在线账户。"],
   ["Supprimer définitivement ton compte en ligne ?\n\nTon classement, ton ELO et tes scores en ligne seront effacés.\nTes données locales (historique, badges) ne sont pas affectées.", "Delete your online account for good?\n\nYour ranking, your ELO and your online scores will be erased.\nYour data on this device (history, badges) is not affected.", "¿Eliminar tu cuenta en línea definitivamente?\n\nSe borrarán tu clasificación, tu ELO y tus puntuaciones en línea.\nTus datos locales (historial, insignias) no se ven afectados.", "要永久删除你的在线账户吗？\n\n你的排名、ELO 和在线得分将被清除。\n本设备上的数据（历史记录、徽章）不受影响。"],
@@ -307,7 +307,7 @@ const DATA_RIGHTS: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const DEVICES: readonly Translations[] = [
+const devices = (): readonly Translations[] => [
   ["Application", "App", "Aplicación", "应用"],
   ["Appareils connectés", "Connected devices", "Dispositivos conectados", "已连接的设备"],
   ["Consulte les connexions récentes et retire un appareil que tu n’utilises plus.", "See recent connections and remove a device that you no longer use.", "Consulta las conexiones recientes y quita un dispositivo que ya no uses.", "查看最近的连接，移除不再使用的设备。"],
@@ -332,7 +332,7 @@ const DEVICES: readonly Translations[] = [
 ];
 
 // biome-ignore format: one text a line
-const PAIRING: readonly Translations[] = [
+const pairing = (): readonly Translations[] => [
   ["Rattacher à une famille ou une classe", "Join a family or a class", "Vincular a una familia o a una clase", "关联家庭或班级"],
   ["Un code temporaire pour le suivi et les devoirs", "A temporary code for progress and homework", "Un código temporal para el seguimiento y las tareas", "用于查看进度和布置作业的临时代码"],
   ["Ce code a expiré. Génère un nouveau code.", "This code has expired. Create a new one.", "Este código ha caducado. Crea uno nuevo.", "此代码已过期。请生成新代码。"],
@@ -371,16 +371,16 @@ const PAIRING: readonly Translations[] = [
   ["Cet enfant est déjà dans la famille.", "This child is already in the family.", "Este niño ya está en la familia.", "这个孩子已在家庭中。"],
 ];
 
-export const ACCOUNT_TEXTS: readonly Translations[] = [
-  ...SETTINGS,
-  ...PUBLIC_SERVER,
-  ...PROFILES,
-  ...SCHOOL_SEARCH,
-  ...PERSONALISATION,
-  ...SAVING_AND_CHANGE_OF_USER,
-  ...RECOVERY_MAIL,
-  ...RECOVERY,
-  ...DATA_RIGHTS,
-  ...DEVICES,
-  ...PAIRING,
+export const accountRows = (): readonly Translations[] => [
+  ...settings(),
+  ...publicServer(),
+  ...profiles(),
+  ...schoolSearch(),
+  ...personalisation(),
+  ...savingAndChangeOfUser(),
+  ...recoveryMail(),
+  ...recovery(),
+  ...dataRights(),
+  ...devices(),
+  ...pairing(),
 ];

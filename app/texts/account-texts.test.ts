@@ -1,12 +1,12 @@
 import { expect, test } from "vitest";
-import { ACCOUNT_TEXTS } from "./account-rows.ts";
+import { accountRows } from "./account-rows.ts";
 import { accountMessage, accountText } from "./account-texts.ts";
 
 test("no text stands twice, and every translation keeps the slots that the screens fill", () => {
-  const french = ACCOUNT_TEXTS.map(([text]) => text);
+  const french = accountRows().map(([text]) => text);
   expect(french.filter((text, i) => french.indexOf(text) !== i)).toEqual([]);
   const slots = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join();
-  expect(ACCOUNT_TEXTS.filter((row) => row.some((text) => !text.trim() || slots(text) !== slots(row[0])))).toEqual([]);
+  expect(accountRows().filter((row) => row.some((text) => !text.trim() || slots(text) !== slots(row[0])))).toEqual([]);
 });
 
 test("texts and finished messages", () => {

@@ -1,11 +1,8 @@
 // The texts of the account screens: profile, settings, personalisation, recovery, devices, families.
 import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
-import { ACCOUNT_TEXTS } from "./account-rows.ts";
+import { accountRows } from "./account-rows.ts";
 
-const pack = textPack(
-  "account",
-  ACCOUNT_TEXTS.map((row, i): UiTextRow => [`a${i + 1}`, ...row]),
-);
+const pack = textPack("account", () => accountRows().map((row, i): UiTextRow => [`a${i + 1}`, ...row]));
 
 /** A text written in French and its values apart: "Fond équipé : {v0}". Never escaped. */
 export const accountText = pack.text;

@@ -2,7 +2,7 @@
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const BADGE_ROWS: readonly UiTextRow[] = [
+export const badgeRows = (): readonly UiTextRow[] => [
   ["premiere_partie.name", "Premiere partie", "First game", "Primera partida", "第一局"],
   ["premiere_partie.desc", "Jouer sa premiere partie", "Play your first game", "Jugar tu primera partida", "玩第一局游戏"],
   ["sans_faute_10.name", "Sans faute x10", "10 in a row", "10 sin fallos", "连对 10 题"],

@@ -2,7 +2,7 @@
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const BADGE_SERIES_ROWS: readonly UiTextRow[] = [
+export const badgeSeriesRows = (): readonly UiTextRow[] => [
   ["style.normal", "Normal", "Normal", "Normal", "普通"],
   ["style.endurant", "Endurant", "Endurance", "Resistencia", "耐力"],
   ["style.expert", "Expert", "Expert", "Experto", "专家"],

@@ -7,9 +7,9 @@ import {
   uiT,
 } from "../core/language/localisation.ts";
 import { registerRows, type UiTextRow } from "../core/language/text-pack.ts";
-import { BADGE_ROWS } from "./badge-rows.ts";
-import { BADGE_SERIES_ROWS } from "./badge-series-rows.ts";
-import { MODE_BADGE_ROWS } from "./mode-badge-rows.ts";
+import { badgeRows } from "./badge-rows.ts";
+import { badgeSeriesRows } from "./badge-series-rows.ts";
+import { modeBadgeRows } from "./mode-badge-rows.ts";
 
 interface Badge {
   id: string;
@@ -20,7 +20,7 @@ interface Badge {
 const fixed = ([key, ...texts]: UiTextRow): UiTextRow => [`fixed.${key}`, ...texts];
 
 registerOnFirstUse("badges", () =>
-  registerRows("badges", [...BADGE_SERIES_ROWS, ...[...BADGE_ROWS, ...MODE_BADGE_ROWS].map(fixed)]),
+  registerRows("badges", [...badgeSeriesRows(), ...[...badgeRows(), ...modeBadgeRows()].map(fixed)]),
 );
 
 const LEVELS: ReadonlyMap<string, string> = new Map([

@@ -3,7 +3,7 @@
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
 // biome-ignore format: one text a line
-const TEXTS: readonly Translations[] = [
+const texts = (): readonly Translations[] => [
   // Rarities
   ["Commune", "Common", "Común", "普通"],
   ["Rare", "Rare", "Rara", "稀有"],
@@ -182,7 +182,10 @@ const TEXTS: readonly Translations[] = [
   ["Badges divers", "All sorts of badges", "Insignias diversas", "各种徽章"],
 ];
 
-const byFrench = new Map(TEXTS.map(([french, ...others]) => [french, others]));
+let byFrench: ReadonlyMap<string, readonly [en: string, es: string, zh: string]> | undefined;
 
 /** English, Spanish and Chinese; undefined for a text that stays French. */
-export const catalogueTranslations = (french: string) => byFrench.get(french);
+export function catalogueTranslations(french: string) {
+  byFrench ??= new Map(texts().map(([text, ...others]) => [text, others]));
+  return byFrench.get(french);
+}

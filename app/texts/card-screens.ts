@@ -2,10 +2,10 @@
 // screen beside it.
 import { registerOnFirstUse } from "../core/language/localisation.ts";
 import { registerRows, type UiTextRow } from "../core/language/text-pack.ts";
-import { STORY_ROWS } from "./story-rows.ts";
+import { storyRows } from "./story-rows.ts";
 
 // biome-ignore format: one text a line
-const CARD_SCREEN_ROWS: readonly UiTextRow[] = [
+const cardScreenRows = (): readonly UiTextRow[] => [
   ["brand", "Glimmerkins", "Glimmerkins", "Glimmerkins", "Glimmerkins"],
   ["new", "NEW", "NEW", "NUEVA", "新"],
   ["number", "N° {id}", "No. {id}", "N.º {id}", "第 {id} 号"],
@@ -128,4 +128,4 @@ const CARD_SCREEN_ROWS: readonly UiTextRow[] = [
   ["badge.historicalHint", "Badge historique conservé : il ne fait plus partie des objectifs actuels.", "You keep this badge from earlier days: it is no longer one of the goals.", "Conservas esta insignia histórica: ya no forma parte de los objetivos actuales.", "这是保留下来的历史徽章：它已不属于当前目标。"],
 ];
 
-registerOnFirstUse("cards", () => registerRows("cards", [...CARD_SCREEN_ROWS, ...STORY_ROWS]));
+registerOnFirstUse("cards", () => registerRows("cards", [...cardScreenRows(), ...storyRows()]));

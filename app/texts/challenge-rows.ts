@@ -1,7 +1,7 @@
 // The French column is what the challenges and objectives of the game say, letter for letter.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
-export const CHALLENGE_ROWS: readonly UiTextRow[] = [
+export const challengeRows = (): readonly UiTextRow[] => [
   ["daily.score_20.label", "Marquer 20 points", "Score 20 points", "Consigue 20 puntos", "得 20 分"],
   [
     "daily.score_20.desc",

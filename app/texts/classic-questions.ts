@@ -3,9 +3,9 @@ import { getUiLanguage, type UiLanguage, uiT } from "../core/language/localisati
 import { type SourcePattern, sourcePattern, textPack } from "../core/language/text-pack.ts";
 import type { Question } from "../core/question.ts";
 import { type Fragment, html } from "../core/screen/markup.ts";
-import { CLASSIC_ROWS } from "./classic-rows.ts";
+import { classicRows, OPERATOR_HINT } from "./classic-rows.ts";
 
-const pack = textPack("classic", CLASSIC_ROWS);
+const pack = textPack("classic", classicRows);
 
 const NO_PLURAL = { s: "", ws: "", ds: "" };
 const SLOT_VALUES: Readonly<Record<string, string>> = { measures: ".+", value: ".+", s: "s?", ws: "s?", ds: "s?" };
@@ -13,9 +13,9 @@ const SLOT_VALUES: Readonly<Record<string, string>> = { measures: ".+", value: "
 /** Made with the first question that is not shown in French. */
 let templates: readonly SourcePattern[] | undefined;
 const makeTemplates = () =>
-  CLASSIC_ROWS.filter(([key, french]) => french.includes("{") && key !== "timeSum").map(([, french]) =>
-    sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "-?\\d+(?:[.,]\\d+)?"),
-  );
+  classicRows()
+    .filter(([key, french]) => french.includes("{") && key !== "timeSum")
+    .map(([, french]) => sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "-?\\d+(?:[.,]\\d+)?"));
 
 const pointed = (text: string) => text.replace(/(?<=\d),(?=\d)/g, ".");
 
@@ -57,7 +57,6 @@ export function presentClassicText(value: unknown, requestedLanguage?: unknown):
   return language !== "es" && /^[\d\s().,+−\-×÷*/=^?²³√π]*$/.test(text) ? pointed(text) : text;
 }
 
-const OPERATOR_HINT = CLASSIC_ROWS.find(([key]) => key === "operatorHint")![1];
 const hintBlock = (hint: string) => html`<div class="special-question-hint">${hint}</div>`.markup;
 
 /** Draws the fractions of a translated question; the French drawing holds French words. */

@@ -2,7 +2,9 @@
 // recognised. Slots named "measures" and "value" take any text, "s", "ws" and "ds" a plural ending, the others a number.
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
-export const CLASSIC_ROWS: readonly UiTextRow[] = [
+export const OPERATOR_HINT = "Tape 1 pour +, 2 pour −, 3 pour ×";
+
+export const classicRows = (): readonly UiTextRow[] => [
   ["mirror", "🔮 Question miroir", "🔮 Mirror question", "🔮 Pregunta espejo", "🔮 镜像题"],
   [
     "mirrorHint",
@@ -38,7 +40,7 @@ export const CLASSIC_ROWS: readonly UiTextRow[] = [
   ["operator", "🧩 Trouve l’opérateur", "🧩 Find the operator", "🧩 Encuentra el operador", "🧩 找出运算符"],
   [
     "operatorHint",
-    "Tape 1 pour +, 2 pour −, 3 pour ×",
+    OPERATOR_HINT,
     "Enter 1 for +, 2 for −, 3 for ×",
     "Escribe 1 para +, 2 para −, 3 para ×",
     "加法输入 1，减法输入 2，乘法输入 3",

@@ -4,7 +4,7 @@ import { CHEST_EXCLUSIVE_AVATARS } from "../core/catalogue/chest-tables.ts";
 import { isUiLanguage } from "../core/language/localisation.ts";
 import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
 import { page } from "../core/page.ts";
-import { NAMES_TEXTS } from "./keyed/names.ts";
+import { namesTexts } from "./keyed/names.ts";
 
 const BACKGROUND_ROWS: readonly UiTextRow[] = [
   ["bg_01", "Défaut", "Default", "Predeterminado", "默认"],
@@ -52,7 +52,7 @@ const AVATAR_KEYS = {
 };
 
 function avatarRows(): UiTextRow[] {
-  const named = new Map(NAMES_TEXTS.map((row) => [row[0], row]));
+  const named = new Map(namesTexts().map((row) => [row[0], row]));
   const row = (id: string, key: string): UiTextRow => {
     const number = String(Number(id.slice(-2)));
     const [, ...texts] = named.get(key)!;
@@ -64,16 +64,17 @@ function avatarRows(): UiTextRow[] {
   ];
 }
 
-const ROWS = [...avatarRows(), ...BACKGROUND_ROWS];
-const FRENCH = new Map(ROWS.map(([id, french]) => [id, french]));
-const pack = textPack("cosmetics", ROWS);
+const rows = () => [...avatarRows(), ...BACKGROUND_ROWS];
+const pack = textPack("cosmetics", rows);
+let frenchNames: ReadonlyMap<string, string> | undefined;
 
 type Cosmetic = { id?: string; label?: string; name?: string };
 
 /** The name of an avatar or a wallpaper. Callers may give the language in place of the type. */
 export function getCosmeticUiLabel(item: Cosmetic | string | null | undefined, type?: unknown, language?: unknown) {
   const { id = "", label, name } = typeof item === "string" ? { id: item } : (item ?? {});
-  const french = FRENCH.get(id);
+  frenchNames ??= new Map(rows().map((row) => [row[0], row[1]]));
+  const french = frenchNames.get(id);
   if (french === undefined) return label || name || id;
   return pack.text(french, {}, isUiLanguage(language) ? language : type);
 }

@@ -2,7 +2,7 @@
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const MODE_BADGE_ROWS: readonly UiTextRow[] = [
+export const modeBadgeRows = (): readonly UiTextRow[] => [
   ["suite_parfait.name", "Suite parfaite", "Perfect sequence", "Sucesión perfecta", "完美数列"],
   ["suite_parfait.desc", "Terminer une session Suite Logique sans aucune erreur", "Finish a Logical Sequence session without any errors", "Terminar una sesión de Sucesión lógica sin errores", "完成一次数列推理练习，且不答错"],
   ["suite_master_college.name", "Maître des suites (collège)", "Sequence master (6e to 3e)", "Maestro de las sucesiones (6e a 3e)", "数列大师（6e 至 3e）"],

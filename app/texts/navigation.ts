@@ -4,7 +4,7 @@ import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
 
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
-const HOMES: readonly Translations[] = [
+const homes = (): readonly Translations[] => [
   ["Bonjour {name} !", "Hello {name}!", "¡Hola, {name}!", "你好，{name}！"],
   ["Bonjour {name}.", "Hello {name}.", "Hola, {name}.", "你好，{name}。"],
   [
@@ -214,7 +214,7 @@ const HOMES: readonly Translations[] = [
   ["Langue", "Language", "Idioma", "语言"],
 ];
 
-const GAMES: readonly Translations[] = [
+const games = (): readonly Translations[] => [
   ["Calcul et méthodes", "Calculation and methods", "Cálculo y métodos", "计算与方法"],
   ["Énigmes et logique", "Puzzles and logic", "Enigmas y lógica", "谜题与逻辑"],
   ["Aventures", "Adventures", "Aventuras", "冒险"],
@@ -364,7 +364,7 @@ const GAMES: readonly Translations[] = [
   ],
 ];
 
-const CHALLENGES: readonly Translations[] = [
+const challenges = (): readonly Translations[] => [
   ["Les défis", "Challenges", "Los retos", "挑战"],
   [
     "De petites victoires à votre rythme.",
@@ -478,7 +478,7 @@ const CHALLENGES: readonly Translations[] = [
   ],
 ];
 
-const CLASS_AND_FAMILY: readonly Translations[] = [
+const classAndFamily = (): readonly Translations[] => [
   [
     "Retrouvez vos devoirs et rejoignez une séance.",
     "Find your homework and join a session.",
@@ -628,7 +628,7 @@ const CLASS_AND_FAMILY: readonly Translations[] = [
   ],
 ];
 
-const LEAVING: readonly Translations[] = [
+const leaving = (): readonly Translations[] => [
   [
     "La reprise utilise la dernière sauvegarde de cette grille.",
     "You can continue from the last save of this grid.",
@@ -643,11 +643,12 @@ const LEAVING: readonly Translations[] = [
   ],
 ];
 
-const ROWS = [...HOMES, ...GAMES, ...CHALLENGES, ...CLASS_AND_FAMILY, ...LEAVING].map(
-  (row, i): UiTextRow => [`n${i + 1}`, ...row],
-);
+const rows = () =>
+  [...homes(), ...games(), ...challenges(), ...classAndFamily(), ...leaving()].map(
+    (row, i): UiTextRow => [`n${i + 1}`, ...row],
+  );
 
-const pack = textPack("navigation", ROWS);
+const pack = textPack("navigation", rows);
 
 /** A text of the homes and the navigation, written in French, in the player's language. Never escaped. */
 export const localizeNavigationText = pack.text;

@@ -2,7 +2,7 @@
 import type { UiTextRow } from "../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
-export const STORY_ROWS: readonly UiTextRow[] = [
+export const storyRows = (): readonly UiTextRow[] => [
   ["story.practiceAria", "Objectif d’entraînement", "Practice goal", "Objetivo de entrenamiento", "练习目标"],
   ["story.practiceTitle", "Entraînement Ascension · {level}", "Ascension practice · {level}", "Entrenamiento de Ascenso · {level}", "攀登练习 · {level}"],
   ["story.practiceGoal", "Objectif personnel : {target} bonnes réponses sur {total}, sans chronomètre ni classement.", "Your own goal: {target} right answers out of {total}, without clock or ranking.", "Objetivo personal: {target} respuestas correctas de {total}, sin cronómetro ni clasificación.", "个人目标：{total} 题答对 {target} 题，不计时，也不排名。"],

@@ -1,9 +1,10 @@
 // Texts asked for by key. They follow the stored language, never the scope of a rendering.
-import { getLang, isUiLanguage, type UiLanguage, type UiValues } from "./localisation.ts";
+import { getLang, isUiLanguage, LANGS, type UiLanguage, type UiValues } from "./localisation.ts";
 
 export type LegacyKeyTable = Record<string, string>;
 
-type Fill = (table: LegacyKeyTable) => void;
+/** Writes a table's texts in one language into `texts`. */
+export type Fill = (texts: LegacyKeyTable) => void;
 
 // Without a prototype an object takes a thousand keys several times faster.
 const startWith = (back_button: string): LegacyKeyTable => Object.assign(Object.create(null), { back_button });
@@ -15,39 +16,40 @@ const tables = {
 };
 const waiting: Record<UiLanguage, Fill[]> = { fr: [], en: [], es: [], zh: [] };
 
-function tableOf(language: UiLanguage): LegacyKeyTable {
-  for (const fill of waiting[language].splice(0)) fill(tables[language]);
-  return tables[language];
+/** Tables are read one after the other until one holds the key: the first screen needs the first of them only. */
+function tableWith(language: UiLanguage, key?: string): LegacyKeyTable {
+  const texts = tables[language];
+  while (waiting[language].length > 0 && (key === undefined || !(key in texts))) waiting[language].shift()!(texts);
+  return texts;
 }
 
 export const I18N: Readonly<Record<UiLanguage, LegacyKeyTable>> = {
   get fr() {
-    return tableOf("fr");
+    return tableWith("fr");
   },
   get en() {
-    return tableOf("en");
+    return tableWith("en");
   },
   get es() {
-    return tableOf("es");
+    return tableWith("es");
   },
   get zh() {
-    return tableOf("zh");
+    return tableWith("zh");
   },
 };
 
-/**
- * Adds texts of each language; their wording wins over what is there. They may come from a function that writes them
- * into the table: it runs with the first text in its language, and most players need one language only.
- */
-export function mergeKeyedTexts(added: Partial<Record<UiLanguage, Readonly<LegacyKeyTable> | Fill>>): void {
-  for (const [language, texts] of Object.entries(added))
-    waiting[language as UiLanguage].push(
-      typeof texts === "function" ? texts : (table) => void Object.assign(table, texts),
-    );
+/** Adds texts of each language; their wording wins over what is there. */
+export function mergeKeyedTexts(added: Partial<Record<UiLanguage, Readonly<LegacyKeyTable>>>): void {
+  for (const [language, texts] of Object.entries(added)) Object.assign(I18N[language as UiLanguage], texts);
+}
+
+/** Adds a table whose keys no other holds. It is asked for its texts when somebody looks for one of them. */
+export function addKeyedTable(fills: Readonly<Record<UiLanguage, Fill>>): void {
+  for (const language of LANGS) waiting[language].push(fills[language]);
 }
 
 const textIn = (language: string, key: string): string | undefined =>
-  isUiLanguage(language) && Object.hasOwn(I18N[language], key) ? I18N[language][key] : undefined;
+  isUiLanguage(language) ? tableWith(language, key)[key] : undefined;
 
 /** The text of a key: in the player's language, else in French, else the key itself. */
 export const t = (key: string): string => textIn(getLang(), key) || textIn("fr", key) || key;

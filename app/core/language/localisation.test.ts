@@ -77,7 +77,7 @@ test("numbers are written in the player's language", () => {
 
 test("one bad row is reported and stays French; the rest of its table is translated", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
-  const texts = textPack("damaged", [
+  const texts = textPack("damaged", () => [
     ["good", "Salle {v0}", "Room {v0}", "Sala {v0}", "房间 {v0}"],
     ["bad", "Élève {v0}", "", "Alumno {v0}", "学生 {v0}"],
   ]);
@@ -88,7 +88,7 @@ test("one bad row is reported and stays French; the rest of its table is transla
 });
 
 test("finished sentences are found by pattern, values included", () => {
-  const texts = textPack("sentences", [
+  const texts = textPack("sentences", () => [
     ["any", "{v0} : {v1}", "{v0}: {v1}", "{v0}: {v1}", "{v0}：{v1}"],
     ["save", "Sauvegarde refusée : {v3} (essai {v0})", "Try {v0} not saved: {v3}", "{v0} {v3}", "{v0} {v3}"],
     ["full", "Plus de place.", "No space left.", "Sin espacio.", "空间不足。"],

@@ -4,7 +4,7 @@ import type { UiTextRow } from "./text-pack.ts";
 
 type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
-const TEXTS: readonly Translations[] = [
+const texts = (): readonly Translations[] => [
   ["{score} pts", "{score} pts", "{score} pts", "{score} 分"],
   // Activities
   ["Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
@@ -1146,7 +1146,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
 ];
 
 /** Rows whose keys other versions know. */
-const KEYED: readonly UiTextRow[] = [
+const keyed = (): readonly UiTextRow[] => [
   ["group.primary", "Primaire", "French primary school", "Primaria francesa", "法国小学阶段"],
   ["group.lowerSecondary", "Collège", "French lower secondary", "Secundaria francesa", "法国初中阶段"],
   ["group.upperSecondary", "Lycée", "French upper secondary", "Lycée francés", "法国高中阶段"],
@@ -1206,8 +1206,11 @@ const KEYED: readonly UiTextRow[] = [
   ],
 ];
 
-const taken = new Set(KEYED.map(([key]) => key));
-const numbers = Array.from({ length: TEXTS.length + KEYED.length }, (_, i) => `u${String(i + 1).padStart(3, "0")}`);
-const free = numbers.filter((key) => !taken.has(key));
-
-export const RUNTIME_ROWS: readonly UiTextRow[] = [...KEYED, ...TEXTS.map((row, i): UiTextRow => [free[i]!, ...row])];
+export function runtimeRows(): readonly UiTextRow[] {
+  const rows = texts();
+  const known = keyed();
+  const taken = new Set(known.map(([key]) => key));
+  const numbers = Array.from({ length: rows.length + known.length }, (_, i) => `u${String(i + 1).padStart(3, "0")}`);
+  const free = numbers.filter((key) => !taken.has(key));
+  return [...known, ...rows.map((row, i): UiTextRow => [free[i]!, ...row])];
+}

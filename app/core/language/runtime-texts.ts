@@ -1,6 +1,6 @@
 import { page } from "../page.ts";
 import { getUiLanguage, type UiValues } from "./localisation.ts";
-import { RUNTIME_ROWS } from "./runtime-rows.ts";
+import { runtimeRows } from "./runtime-rows.ts";
 import { textPack } from "./text-pack.ts";
 
 declare module "../page.ts" {
@@ -11,7 +11,7 @@ declare module "../page.ts" {
   }
 }
 
-const pack = textPack("runtime", RUNTIME_ROWS, {
+const pack = textPack("runtime", runtimeRows, {
   // The slot carries the French plural ending.
   adjust: (source, vars, language) => (language === "zh" && source.includes("coffre{v1}") ? { ...vars, v1: "" } : vars),
 });

@@ -58,9 +58,17 @@ export function registerRows(namespace: string, rows: readonly UiTextRow[]): rea
   }
 }
 
-export function textPack(namespace: string, table: readonly UiTextRow[], options: TextPackOptions = {}): TextPack {
+/**
+ * The table comes from a function, which runs with the first text that is not French: browsers skim a function that
+ * nobody calls, and a list of a thousand rows would hold up every start.
+ */
+export function textPack(
+  namespace: string,
+  table: () => readonly UiTextRow[],
+  options: TextPackOptions = {},
+): TextPack {
   let registered: readonly UiTextRow[] | undefined;
-  const rows = () => (registered ??= registerRows(namespace, table));
+  const rows = () => (registered ??= registerRows(namespace, table()));
   registerOnFirstUse(namespace, rows);
   let known: ReadonlyMap<string, string> | undefined;
   const keys = () => (known ??= new Map(rows().map(([key, french]) => [french, key])));

@@ -1,7 +1,7 @@
 // Screens of the teacher, and what a class shares.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const CLASSES_TEXTS: readonly UiTextRow[] = [
+export const classesTexts = (): readonly UiTextRow[] => [
   [
     "teacher_class_battle_select_two",
     "Sélectionnez deux classes différentes.",

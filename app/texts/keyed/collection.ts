@@ -1,7 +1,7 @@
 // Cards, badges and music.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const COLLECTION_TEXTS: readonly UiTextRow[] = [
+export const collectionTexts = (): readonly UiTextRow[] => [
   ["card_code_copied", "Code copié !", "Code copied!", "¡Código copiado!", "代码已复制！"],
   [
     "card_need_2_copies_title",

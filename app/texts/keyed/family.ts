@@ -1,7 +1,7 @@
 // The family and the parents’ own screens.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const FAMILY_TEXTS: readonly UiTextRow[] = [
+export const familyTexts = (): readonly UiTextRow[] => [
   ["family_add_btn", "➕ Ajouter l'enfant", "➕ Add the child", "➕ Añadir al niño", "➕ 添加孩子"],
   [
     "family_add_child_failed",

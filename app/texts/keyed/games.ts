@@ -1,7 +1,7 @@
 // Short modes, calculation tower, fact of the day, ascension.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const GAMES_TEXTS: readonly UiTextRow[] = [
+export const gamesTexts = (): readonly UiTextRow[] => [
   [
     "dp_intro",
     "Voici la démarche étape par étape :",

@@ -68,7 +68,7 @@ test("a badge written in French finds its translation", () => {
 });
 
 test("a faulty translation is reported and stays French", () => {
-  registerKeyedTexts([["trial", "Encore {n} carte{s}", "{count} more cards", "", "还有 {n} 张"]]);
+  registerKeyedTexts(() => [["trial", "Encore {n} carte{s}", "{count} more cards", "", "还有 {n} 张"]]);
   expect(LANGS.map((language) => I18N[language]["trial"])).toEqual([
     "Encore {n} carte{s}",
     undefined,

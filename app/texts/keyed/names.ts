@@ -1,7 +1,7 @@
-// Names of operations, styles, badges and rewards.
+// Names of operations, styles, badges and rewards, and what the first screen says.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const NAMES_TEXTS: readonly UiTextRow[] = [
+export const namesTexts = (): readonly UiTextRow[] => [
   ["op_addition", "Addition", "Addition", "Suma", "加法"],
   ["op_soustraction", "Soustraction", "Subtraction", "Resta", "减法"],
   ["op_multiplication", "Multiplication", "Multiplication", "Multiplicación", "乘法"],
@@ -186,6 +186,9 @@ export const NAMES_TEXTS: readonly UiTextRow[] = [
     "Modo de evaluación estricto",
     "严格测评模式",
   ],
+  ["back_button", "← Retour", "← Back", "← Volver", "← 返回"],
+  ["newGame", "Nouvelle partie", "New game", "Nueva partida", "新游戏"],
+  ["storyMode", "Mode Histoire", "Story mode", "Modo Historia", "故事模式"],
   ["mode_teacher", "👩‍🏫 Mode enseignant", "👩‍🏫 Teacher mode", "👩‍🏫 Modo profesor", "👩‍🏫 教师模式"],
   ["mode_classroom", "🏫 Joueur en classe", "🏫 Classroom player", "🏫 Jugador en clase", "🏫 课堂玩家"],
   ["mode_online", "🌐 Joueur en ligne", "🌐 Online player", "🌐 Jugador en línea", "🌐 在线玩家"],

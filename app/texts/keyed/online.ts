@@ -1,7 +1,7 @@
 // Play against others: duels, rooms, tournaments.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const ONLINE_TEXTS: readonly UiTextRow[] = [
+export const onlineTexts = (): readonly UiTextRow[] => [
   [
     "online_locked_title",
     "🔒 Mode en ligne désactivé",

@@ -1,7 +1,7 @@
 // First launch, home, profile and settings.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const PROFILE_TEXTS: readonly UiTextRow[] = [
+export const profileTexts = (): readonly UiTextRow[] => [
   [
     "profile_classroom_title",
     "🏫 Profil joueur en classe",
@@ -334,10 +334,7 @@ export const PROFILE_TEXTS: readonly UiTextRow[] = [
     "Cambiar al modo oscuro",
     "切换到深色模式",
   ],
-  ["back_button", "← Retour", "← Back", "← Volver", "← 返回"],
   ["dailyChallenge", "Défi du jour", "Daily challenge", "Reto del día", "每日挑战"],
-  ["newGame", "Nouvelle partie", "New game", "Nueva partida", "新游戏"],
-  ["storyMode", "Mode Histoire", "Story mode", "Modo Historia", "故事模式"],
   ["training", "Entraînement tables", "Tables practice", "Entrenamiento de tablas", "运算表练习"],
   ["weeklyChallenge", "Défi de la semaine", "Weekly challenge", "Reto de la semana", "每周挑战"],
   ["onboardGo", "C'est parti !", "Let's go!", "¡Vamos!", "出发！"],

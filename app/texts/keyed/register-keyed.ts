@@ -1,4 +1,4 @@
-import { type LegacyKeyTable, mergeKeyedTexts } from "../../core/language/legacy-text.ts";
+import { addKeyedTable, type LegacyKeyTable } from "../../core/language/legacy-text.ts";
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
 /** The slots that a screen fills. "{s}" is a plural ending, which not every language has. */
@@ -6,18 +6,20 @@ const slotsOf = (text: string): string =>
   text.includes("{") ? [...new Set(text.match(/\{(?!s\})\w+\}/g))].sort().join() : "";
 
 /** Takes in a table. A translation that is missing or lost a slot is reported, and the French text stands in for it. */
-export function registerKeyedTexts(rows: readonly UiTextRow[]): void {
-  const translation = (column: 2 | 3 | 4, language: string) => (table: LegacyKeyTable) => {
-    for (const row of rows) {
+export function registerKeyedTexts(table: () => readonly UiTextRow[]): void {
+  let made: readonly UiTextRow[] | undefined;
+  const rows = () => (made ??= table());
+  const translation = (column: 2 | 3 | 4, language: string) => (texts: LegacyKeyTable) => {
+    for (const row of rows()) {
       const [key, french] = row;
       const text = row[column];
-      if (text && slotsOf(text) === slotsOf(french)) table[key] = text;
+      if (text && slotsOf(text) === slotsOf(french)) texts[key] = text;
       else console.error(`[Tallyfox] ${key} stays French (${language}): ${text || "no text"}`);
     }
   };
-  mergeKeyedTexts({
-    fr: (table) => {
-      for (const [key, french] of rows) table[key] = french;
+  addKeyedTable({
+    fr: (texts) => {
+      for (const [key, french] of rows()) texts[key] = french;
     },
     en: translation(2, "en"),
     es: translation(3, "es"),

@@ -1,7 +1,7 @@
 // The classic game alone: first game, questions, results, statistics, locked levels.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const SOLO_GAME_TEXTS: readonly UiTextRow[] = [
+export const soloGameTexts = (): readonly UiTextRow[] => [
   ["v046_welcome_title", "🎉 Bienvenue !", "🎉 Welcome!", "🎉 ¡Te damos la bienvenida!", "🎉 欢迎！"],
   [
     "v046_welcome_subtitle",

@@ -1,7 +1,7 @@
 // The story mode: its menus, six worlds and their stages.
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-export const STORY_TEXTS: readonly UiTextRow[] = [
+export const storyTexts = (): readonly UiTextRow[] => [
   ["story_back_map", "Retour à la carte", "Back to the map", "Volver al mapa", "返回地图"],
   [
     "story_boss_locked",
