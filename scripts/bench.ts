@@ -9,11 +9,18 @@ import { buildGalleryPage } from "./gallery/gallery-page.ts";
 
 const ANSWERS = 60;
 const HOMES = 30;
-const OPENINGS = 15;
+const OPENINGS = 60;
 const FRAME = 16;
 const QUESTIONS = 100_000;
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN;
+
+/** The mean of the middle half: the browser tells the time of a paint in steps of 4 ms, too coarse for one value. */
+function middle(values: number[]): number {
+  const quarter = Math.floor(values.length / 4);
+  const half = values.sort((a, b) => a - b).slice(quarter, values.length - quarter);
+  return half.reduce((sum, value) => sum + value, 0) / half.length;
+}
 
 function show(what: string, ms: number, limit?: number, note = ""): void {
   const mark = limit === undefined ? " " : ms < limit ? "✓" : "✗";
@@ -151,7 +158,7 @@ async function opening(page: Page, address: (name: string) => string): Promise<v
       list.push((await paint.jsonValue())!);
       if (name === "index") await page.waitForSelector(".hub .validate-btn");
     }
-  const [blank, empty, home] = [times["blank"]!, times["empty"]!, times["index"]!].map(median) as [
+  const [blank, empty, home] = [times["blank"]!, times["empty"]!, times["index"]!].map(middle) as [
     number,
     number,
     number,

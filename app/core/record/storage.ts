@@ -75,9 +75,12 @@ export function viewData(): Readonly<SavedData> {
   return viewed.record;
 }
 
-function freeze<T>(value: T): T {
-  if (typeof value === "object" && value !== null && !Object.isFrozen(value))
-    for (const part of Object.values(Object.freeze(value))) freeze(part);
+function freeze<T extends object>(value: T): T {
+  Object.freeze(value);
+  for (const name in value) {
+    const part = value[name];
+    if (typeof part === "object" && part !== null && !Object.isFrozen(part)) freeze(part);
+  }
   return value;
 }
 
