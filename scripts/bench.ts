@@ -151,6 +151,8 @@ async function opening(page: Page, address: (name: string) => string): Promise<v
   const times: Record<string, number[]> = { blank: [], empty: [], index: [] };
   for (let n = 0; n < OPENINGS; n++)
     for (const [name, list] of Object.entries(times)) {
+      // Leaving a full page takes longer than leaving an empty one, and the next page would pay for it.
+      await page.goto("about:blank");
       await page.goto(address(name));
       const paint = await page.waitForFunction(
         () => performance.getEntriesByName("first-contentful-paint")[0]?.startTime,
