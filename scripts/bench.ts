@@ -138,7 +138,7 @@ function writeEmptyPages(): void {
   const heading = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
   const html = readFileSync("dist/page/index.html", "utf8");
   const write = (page: string, fill: (script: string) => string) => {
-    writeFileSync(`dist/page/${page}.html`, html.replace(/(?=(main|tables)\.js")/g, `${page}-`));
+    writeFileSync(`dist/page/${page}.html`, html.replace(/(?=(main|tables)\.js)/g, `${page}-`));
     for (const name of ["tables.js", "main.js"])
       writeFileSync(`dist/page/${page}-${name}`, `${heading};${fill(readFileSync(`dist/page/${name}`, "utf8"))}`);
   };

@@ -1,5 +1,6 @@
 // Builds everything that runs into dist/: the page, the room server, the desktop process.
-import { cpSync, mkdirSync, rmSync } from "node:fs";
+import { createHash } from "node:crypto";
+import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
 import { writeMusic } from "./music/music.ts";
 import { writePictures } from "./pictures/pictures.ts";
@@ -51,9 +52,22 @@ export async function copyPage(): Promise<void> {
   await Promise.all([writePictures("dist/page/assets"), writeMusic("dist/page/assets")]);
 }
 
+/** With its content in its address a script or style sheet may be kept for good: browsers need not ask for a new one. */
+function addVersions(): void {
+  const html = readFileSync("dist/page/index.html", "utf8").replace(
+    /(?<=(?:src|href)=")[\w-]+\.(?:js|css)/g,
+    (file) => {
+      const content = readFileSync(`dist/page/${file}`);
+      return `${file}?v=${createHash("sha256").update(content).digest("hex").slice(0, 10)}`;
+    },
+  );
+  writeFileSync("dist/page/index.html", html);
+}
+
 export async function buildAll(): Promise<void> {
   rmSync("dist/page/main.js", { force: true });
   await Promise.all([copyPage(), build(pageOptions), build(nodeOptions), build(windowOptions)]);
+  addVersions();
   cpSync("desktop/page/loading.html", "dist/window/loading.html");
 }
 

@@ -97,6 +97,10 @@ test("serves the site and the downloads, and nothing beside them", async () => {
   ]);
   expect(await file.text()).toBe(script);
   expect((await get("/main.js", { "if-none-match": file.headers.get("etag")! })).status).toBe(304);
+  const kept = async (path: string) => (await get(path)).headers.get("cache-control");
+  expect(await Promise.all(["/", "/main.js", "/main.js?v=1a2b", "/?v=1a2b"].map(kept))).toEqual([
+    ...["no-cache", "no-cache", "max-age=31536000, immutable", "no-cache"],
+  ]);
   expect(await (await get("/main.js", { range: "bytes=4-8", "accept-encoding": "identity" })).text()).toBe("x = 1");
 
   const spanish = { "accept-language": "es-ES,es" };

@@ -199,6 +199,16 @@ function rangeOf(request: IncomingMessage, size: number): { start: number; end: 
   return start <= end ? { start, end } : undefined;
 }
 
+/** How long a browser may keep a file of the site. */
+function keeping(request: IncomingMessage, type: string): string {
+  // The page names its scripts and style sheets by their content.
+  if (/javascript|css/.test(type) && /\?v=\w+$/.test(request.url ?? "")) return "max-age=31536000, immutable";
+  // Pictures and fonts hardly change: shown at once, and asked about for the next time.
+  if (/^(image|font|audio)/.test(type)) return "max-age=0, stale-while-revalidate=604800";
+  // Asked about each time: a new version is there at once.
+  return "no-cache";
+}
+
 async function sendSiteFile(
   request: IncomingMessage,
   response: ServerResponse,
@@ -209,8 +219,7 @@ async function sendSiteFile(
   const tag = `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`;
   const headers: Record<string, string | number> = {
     "Content-Type": type.startsWith("text") ? `${type}; charset=utf-8` : type,
-    // Kept by the browser, but asked about each time: a new version is there at once.
-    "Cache-Control": "no-cache",
+    "Cache-Control": keeping(request, type),
     ETag: tag,
     Vary: "Accept-Encoding",
     ...ANY_PAGE,
