@@ -4,7 +4,7 @@ import { getLang, isUiLanguage, LANGS, type UiLanguage, type UiValues } from "./
 export type LegacyKeyTable = Record<string, string>;
 
 /** Writes a table's texts in one language into `texts`. */
-export type Fill = (texts: LegacyKeyTable) => void;
+type Fill = (texts: LegacyKeyTable) => void;
 
 // Without a prototype an object takes a thousand keys several times faster.
 const startWith = (back_button: string): LegacyKeyTable => Object.assign(Object.create(null), { back_button });
