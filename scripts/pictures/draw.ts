@@ -46,7 +46,7 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
         5,
         Object.values(GAME_ICONS).map((name) => [name, pack]),
       ),
-      800,
+      960,
     ];
   const { sudoku, fusion, forge, academy } = ACTIVITY_ICONS;
   const inEachPack = (...names: string[]) => PACKS.flatMap((pack) => names.map((name) => [name, pack] as const));
