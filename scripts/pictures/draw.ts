@@ -3,6 +3,7 @@ import { copyFileSync, mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";
 import sharp from "sharp";
+import { smallSheet } from "../../app/core/look/game-icons.ts";
 import { DIAGRAM_LABELS, type DiagramKey } from "../../app/game/cards/card-pictures.ts";
 import { chest } from "./chests.ts";
 import { diagram } from "./diagrams/index.ts";
@@ -36,6 +37,10 @@ function sheet(columns: number, cells: (readonly [name: string, pack: Pack])[]):
 
 /** The wide gradient of its sky breaks into bands on a palette. */
 const SKY = "hero-classroom.png";
+
+/** Sheets of icons, each with 192 pixels for its place. None is shown larger than `SMALL`, unless letters are. */
+const ICONS = /^icons\/packs\/|menu-icons/;
+const SMALL = 80;
 
 /** Path → drawing and width in pixels. */
 function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
@@ -90,6 +95,14 @@ export async function drawPictures(folder: string): Promise<void> {
       ? image.webp({ nearLossless: true, quality: 60 })
       : image.png({ palette: path !== SKY, quality: 95 });
     waiting.push(packed.toFile(file(path)));
+    if (ICONS.test(path))
+      waiting.push(
+        image
+          .clone()
+          .resize((width / 192) * SMALL)
+          .webp({ quality: 90 })
+          .toFile(file(smallSheet(path))),
+      );
   }
   // The interface asks for a diagram in its own language. None holds a word, so every language gets the same.
   for (const key of Object.keys(DIAGRAM_LABELS) as DiagramKey[]) {

@@ -21,6 +21,13 @@ export const GAME_ICON_NAMES = [
 /** Activities whose three drawings lie on sheets of their own. */
 export const GAME_ACTIVITY_ICON_NAMES = ["sudoku", "fusion", "forge", "academy"] as const;
 
+/** A browser unpacks the whole sheet for every icon on the screen: ordinary displays get one with fewer pixels. */
+export const smallSheet = (sheet: string): string => sheet.replace(".png", "-small.webp");
+
+/** Browsers that do not know `image-set` keep the first. */
+const sheetImage = (sheet: string) =>
+  `background-image:url(${sheet});background-image:image-set(url(${smallSheet(sheet)}) 1x,url(${sheet}) 2x);`;
+
 /** Names of an earlier set of single pictures that screens still ask for. */
 const OLDER_NAMES: Readonly<Record<string, readonly string[]>> = {
   academy: ["academie-savoirs", "academie_savoirs"],
@@ -104,5 +111,5 @@ export function renderGameIcon(name: string, className = "", data?: WithSettings
       drawn === "fusion" ? 100 : 0,
       row,
     ];
-  return html`<span class="tfx-game-icon ${className}" data-game-icon="${drawn}" data-icon-pack="${pack}" aria-hidden="true" style="background-image:url(${src});${size}--tfx-game-icon-x:${x}%;--tfx-game-icon-y:${y}%"></span>`;
+  return html`<span class="tfx-game-icon ${className}" data-game-icon="${drawn}" data-icon-pack="${pack}" aria-hidden="true" style="${sheetImage(src)}${size}--tfx-game-icon-x:${x}%;--tfx-game-icon-y:${y}%"></span>`;
 }

@@ -2,7 +2,6 @@ import { describe, expect, it } from "vitest";
 import { getGameIconName, renderGameIcon } from "./game-icons.ts";
 import {
   getUiIconForSymbol,
-  graphemesByHand,
   renderUiIcon,
   renderUiLabel,
   renderUiLives,
@@ -46,7 +45,16 @@ describe("line icons", () => {
   ])("reads %s as %s", (symbol, icon) => {
     expect(getUiIconForSymbol(symbol)).toBe(icon);
     expect(uiIconGraphemes(symbol)).toEqual([symbol]);
-    expect(graphemesByHand(symbol)).toEqual([symbol]);
+  });
+
+  it("cuts every symbol as the browser does", () => {
+    const text = [...UI_ICON_EMOJI_MAP.keys(), "1️⃣", "🏴\u{e0067}\u{e0062}\u{e007f}", "é", "🇫🇷🇬🇧"].join("");
+    expect(uiIconGraphemes(text)).toEqual(Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment));
+  });
+
+  it("finds every symbol in a label", () => {
+    const symbols = [...UI_ICON_EMOJI_MAP.keys()];
+    expect(symbols.filter((symbol) => !read(renderUiLabel(`Vu ${symbol}`)).startsWith("Vu ["))).toEqual([]);
   });
 
   it("turns the symbols of our labels into icons, and only the first of a status", () => {
@@ -82,10 +90,14 @@ describe("illustrated icons", () => {
   ])("finds %s under %s", (asked, name) => expect(getGameIconName(asked)).toBe(name));
 
   it.each([
-    ["ascension", "", "packs/kids.png);--tfx-game-icon-x:100%;--tfx-game-icon-y:100%"],
-    ["chain", "adults", "packs/adults.png);--tfx-game-icon-x:100%;--tfx-game-icon-y:25%"],
-    ["forge", "teens", "forge/menu-icons.png);background-size:100% 300%;--tfx-game-icon-x:0%;--tfx-game-icon-y:50%"],
-    ["fusion", "adults", "activities.png);background-size:200% 300%;--tfx-game-icon-x:100%;--tfx-game-icon-y:100%"],
+    ["ascension", "", "packs/kids.png) 2x);--tfx-game-icon-x:100%;--tfx-game-icon-y:100%"],
+    ["chain", "adults", "packs/adults.png) 2x);--tfx-game-icon-x:100%;--tfx-game-icon-y:25%"],
+    [
+      "forge",
+      "teens",
+      "forge/menu-icons.png) 2x);background-size:100% 300%;--tfx-game-icon-x:0%;--tfx-game-icon-y:50%",
+    ],
+    ["fusion", "adults", "activities.png) 2x);background-size:200% 300%;--tfx-game-icon-x:100%;--tfx-game-icon-y:100%"],
   ])("places %s of pack %s", (name, pack, style) => {
     const saved = { settings: { iconPack: "kids" } } as never;
     expect(renderGameIcon(name, "", saved, pack).markup).toContain(style);

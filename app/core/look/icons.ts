@@ -229,14 +229,15 @@ export function renderUiIcon(name: UiIconName | (string & {}), options?: UiIconO
 const toText = (value: unknown): string =>
   typeof value === "string" ? value : typeof value === "number" || typeof value === "boolean" ? String(value) : "";
 
-const segmenter = "Segmenter" in Intl ? new Intl.Segmenter() : null;
-
 const REGION = /^[\u{1f1e6}-\u{1f1ff}]$/u;
-const EXTENSION = /^[\ufe0e\ufe0f\u{1f3fb}-\u{1f3ff}\p{M}]$/u;
+const EXTENSION = /^[\ufe0e\ufe0f\u{1f3fb}-\u{1f3ff}\u{e0020}-\u{e007f}\p{M}]$/u;
 const JOINER = "\u200d";
 
-/** Older browsers cannot cut a text into the characters that people see. */
-export function graphemesByHand(text: string): string[] {
+/**
+ * A text as the characters that people see. `Intl.Segmenter` cuts letters of more languages, but the first one takes a
+ * new tab 10 ms, and between letters no symbol is lost.
+ */
+export function uiIconGraphemes(text: string): string[] {
   const points = [...text];
   const clusters: string[] = [];
   let i = 0;
@@ -256,11 +257,8 @@ export function graphemesByHand(text: string): string[] {
   return clusters;
 }
 
-export const uiIconGraphemes = (text: string): string[] =>
-  segmenter ? Array.from(segmenter.segment(text), (part) => part.segment) : graphemesByHand(text);
-
-/** No mapped symbol stands below "‼": most texts need no cutting. */
-const MAY_HOLD_SYMBOLS = /[\u203c-\uffff]/;
+/** Where the mapped symbols stand. Most texts need no cutting, Chinese and the arrows "→" and "←" neither. */
+const MAY_HOLD_SYMBOLS = /[\u203c-\u218f\u2194-\u2bff\ud800-\udfff]/;
 
 /**
  * An interface text with its emoji turned into icons. For our own labels only: in a text that a player wrote or that
