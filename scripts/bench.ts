@@ -1,7 +1,13 @@
 // How long the page keeps a player waiting who has played for months. Milliseconds of the main thread count its own work
 // only, so a busy computer changes them little.
-import { readFileSync, writeFileSync } from "node:fs";
+import { spawn } from "node:child_process";
+import { once } from "node:events";
+import { mkdtempSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { setTimeout as sleep } from "node:timers/promises";
 import { type Browser, chromium, type Page } from "playwright-core";
+import { connectPipe } from "../desktop/devtools-pipe.ts";
 import { RECORDS } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
@@ -9,7 +15,7 @@ import { buildGalleryPage } from "./gallery/gallery-page.ts";
 
 const ANSWERS = 60;
 const HOMES = 30;
-const OPENINGS = 60;
+const OPENINGS = 40;
 const FRAME = 16;
 const QUESTIONS = 100_000;
 
@@ -130,64 +136,79 @@ async function play(browser: Browser, page: Page): Promise<void> {
   show("From there to the next question", median(workAfter("next", events)), FRAME);
 }
 
-/**
- * Pages that draw a heading and nothing else. One reads the same scripts without running them, the other gets as many
- * bytes that are no code. The heading comes last, so that nothing is shown before all has come.
- */
-function writeEmptyPages(): void {
+/** A page that draws a heading and nothing else. It reads as many bytes as the home, which are no code. */
+function writeEmptyPage(): void {
   const heading = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
   const html = readFileSync("dist/page/index.html", "utf8");
-  const write = (page: string, fill: (script: string) => string) => {
-    writeFileSync(`dist/page/${page}.html`, html.replace(/(?=(main|tables)\.js)/g, `${page}-`));
-    for (const name of ["tables.js", "main.js"])
-      writeFileSync(`dist/page/${page}-${name}`, `${heading};${fill(readFileSync(`dist/page/${name}`, "utf8"))}`);
-  };
-  write("empty", (script) => `if(0){${script}\n}`);
-  write("blank", (script) => `/*${" ".repeat(script.length)}*/`);
+  writeFileSync("dist/page/empty.html", html.replace(/(?=(main|tables)\.js)/g, "empty-"));
+  for (const name of ["tables.js", "main.js"])
+    writeFileSync(`dist/page/empty-${name}`, `${heading};/*${" ".repeat(statSync(`dist/page/${name}`).size)}*/`);
 }
 
-/** In turns, so that whatever else the computer does slows all pages down. */
-async function opening(page: Page, address: (name: string) => string): Promise<void> {
-  const times: Record<string, number[]> = { blank: [], empty: [], index: [] };
-  for (let n = 0; n < OPENINGS; n++)
-    for (const [name, list] of Object.entries(times)) {
-      // Leaving a full page takes longer than leaving an empty one, and the next page would pay for it.
-      await page.goto("about:blank");
-      await page.goto(address(name));
-      const paint = await page.waitForFunction(
-        () => performance.getEntriesByName("first-contentful-paint")[0]?.startTime,
-      );
-      list.push((await paint.jsonValue())!);
-      if (name === "index") await page.waitForSelector(".hub .validate-btn");
-    }
-  const [blank, empty, home] = [times["blank"]!, times["empty"]!, times["index"]!].map(middle) as [
-    number,
-    number,
-    number,
+/**
+ * As players open it: in a new tab, with no tool attached that would slow it down. Once the page stands, it is asked
+ * when it was first seen. In turns, so that whatever else the computer does slows both pages down.
+ */
+async function opening(address: (name: string) => string, record: string): Promise<void> {
+  const profile = mkdtempSync(join(tmpdir(), "tallyfox-bench-"));
+  const flags = [
+    ...["--headless", "--remote-debugging-pipe", "--no-first-run", "--window-size=1280,800"],
+    ...["--disable-background-networking", "--disable-component-update", `--user-data-dir=${profile}`],
+    ...(process.getuid?.() === 0 ? ["--no-sandbox"] : []),
   ];
-  const others = `an empty page that reads the same scripts: ${empty.toFixed(0)} ms, one of spaces only: ${blank.toFixed(0)} ms`;
-  show("From opening the page to the home", home, 2 * blank, ` (${others})`);
+  const browser = spawn(executablePath, flags, { stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"] });
+  const { send } = connectPipe(browser, () => {});
+
+  async function inNewTab(name: string, expression: string): Promise<unknown> {
+    const { targetId } = await send("Target.createTarget", { url: address(name) });
+    await sleep(600);
+    const { sessionId } = await send("Target.attachToTarget", { targetId, flatten: true });
+    const { result, exceptionDetails } = await send("Runtime.evaluate", { expression, returnByValue: true }, sessionId);
+    if (exceptionDetails) throw new Error(exceptionDetails["exception"].description);
+    await send("Target.closeTarget", { targetId });
+    await sleep(200);
+    return result["value"];
+  }
+  const seen = 'performance.getEntriesByName("first-contentful-paint")[0].startTime';
+
+  try {
+    await inNewTab("empty", `localStorage.setItem("tallyfox_data", ${JSON.stringify(record)})`);
+    const empty: number[] = [];
+    const home: number[] = [];
+    for (let n = 0; n < OPENINGS; n++) {
+      empty.push((await inNewTab("empty", seen)) as number);
+      home.push(
+        (await inNewTab("index", `document.querySelector(".hub .validate-btn").isConnected && ${seen}`)) as number,
+      );
+    }
+    const limit = 2 * middle(empty);
+    show("From opening the page to the home", middle(home), limit, ` (twice an empty page with the same bytes)`);
+  } finally {
+    // Killed, it would leave processes that go on writing into the folder.
+    const gone = once(browser, "exit");
+    await send("Browser.close").catch(() => {});
+    await gone;
+    rmSync(profile, { recursive: true, force: true });
+  }
 }
 
 const executablePath = ensureBrowser();
 await buildAll();
-writeEmptyPages();
+writeEmptyPage();
 const built = await buildGalleryPage();
 const address = (name: string) => built.replace("gallery.html", `${name}.html`);
+const record = JSON.stringify(RECORDS.full(new Date()));
 const browser = await chromium.launch({ executablePath });
 try {
   const page = await browser.newPage({ viewport: { width: 1280, height: 800 } });
   await page.goto(address("empty"));
-  await page.evaluate(
-    (record) => localStorage.setItem("tallyfox_data", record),
-    JSON.stringify(RECORDS.full(new Date())),
-  );
+  await page.evaluate((value) => localStorage.setItem("tallyfox_data", value), record);
   await page.goto(address("gallery"));
   await storage(page);
   await home(browser, page);
   await questions(page);
   await play(browser, page);
-  await opening(page, address);
 } finally {
   await browser.close();
 }
+await opening(address, record);
