@@ -257,8 +257,8 @@ export function uiIconGraphemes(text: string): string[] {
   return clusters;
 }
 
-/** Where the mapped symbols stand. Most texts need no cutting, Chinese and the arrows "→" and "←" neither. */
-const MAY_HOLD_SYMBOLS = /[\u203c-\u218f\u2194-\u2bff\ud800-\udfff]/;
+/** No mapped symbol stands below "‼": most texts need no cutting. */
+const MAY_HOLD_SYMBOLS = /[\u203c-\uffff]/;
 
 /**
  * An interface text with its emoji turned into icons. For our own labels only: in a text that a player wrote or that
