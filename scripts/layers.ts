@@ -2,7 +2,7 @@
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname, join, normalize, relative, sep } from "node:path";
 
-const AREAS = ["core", "texts", "game", "home", "modes", "online", "academy"];
+const AREAS = ["core", "rules", "texts", "game", "home", "modes", "online", "academy"];
 const IMPORT =
   /(?:^|\n)\s*(?:import|export)\b[^;'"]*?from\s*["'](\.[^"']+)["']|(?:^|\n)\s*import\s*["'](\.[^"']+)["']/g;
 
