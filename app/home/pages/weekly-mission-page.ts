@@ -1,6 +1,6 @@
 // The screen of the weekly mission, and the ways into its steps.
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -73,4 +73,4 @@ ${done && html`<p class="mission-done">${renderUiIcon("check")} ${hubUi("Termin√
   });
 }
 
-page.renderWeeklyGameMissionProgress = renderWeeklyGameMissionProgress;
+offer({ renderWeeklyGameMissionProgress });
