@@ -179,7 +179,7 @@ declare module "../core/page.ts" {
     openAcademyInventionExperience: (
       id: string,
       options: { preview: boolean; back: () => void; onComplete: () => boolean },
-    ) => boolean;
+    ) => unknown;
     quitterAcademieSavoirs: () => unknown;
   }
 }
