@@ -1,13 +1,13 @@
 // What the areas ask of those above them, through the table `page`, and whether anybody offers it.
 //   npx tsx scripts/offers.ts    lists the names that nobody offers yet
+
 import { readSources, type SourceFile } from "./layers.ts";
+import { offeredNames } from "./offered-names.ts";
 
 /** Every name asked of them must be offered. The others are still being built. */
 const COMPLETE = ["core", "game", "home"];
 
 const LIST = /declare module "[^"]*page\.ts" \{\n {2}interface Page \{\n([\s\S]*?)\n {2}\}/g;
-const OFFER = /\boffer\(\{([\s\S]*?)\}\)/g;
-
 export interface Offers {
   /** Names by the area that will offer them. */
   awaited: Map<string, string[]>;
@@ -16,13 +16,7 @@ export interface Offers {
 
 export function checkOffers(sources: readonly SourceFile[]): Offers {
   const texts = sources.filter(({ path }) => path.startsWith("app/") && !path.includes("fixture"));
-  const offered = new Set(
-    texts.flatMap(({ text }) =>
-      [...text.matchAll(OFFER)].flatMap(([, names]) =>
-        [...names!.matchAll(/(\w+)\s*(?=[,:}]|$)/g)].map(([, name]) => name),
-      ),
-    ),
-  );
+  const offered = new Set(texts.flatMap(({ text }) => offeredNames(text)));
   const awaited = new Map<string, string[]>();
   for (const { text } of texts)
     for (const [, list] of text.matchAll(LIST)) {

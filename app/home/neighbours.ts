@@ -166,6 +166,6 @@ declare module "../core/page.ts" {
     openAcademyInventionExperience: (
       id: string,
       options: { preview: boolean; back: () => void; onComplete: () => boolean },
-    ) => boolean;
+    ) => unknown;
   }
 }

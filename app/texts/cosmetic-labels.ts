@@ -4,7 +4,7 @@ import { CHEST_EXCLUSIVE_AVATARS } from "../core/catalogue/chest-tables.ts";
 import { isUiLanguage } from "../core/language/localisation.ts";
 import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
 import { offer } from "../core/page.ts";
-import { namesTexts } from "./keyed/names.ts";
+import { namesTexts } from "./keyed/names-rows.ts";
 
 const BACKGROUND_ROWS: readonly UiTextRow[] = [
   ["bg_01", "Défaut", "Default", "Predeterminado", "默认"],

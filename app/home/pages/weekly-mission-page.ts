@@ -16,7 +16,7 @@ export function renderWeeklyGameMissionProgress(game?: GameRecord): Markup {
 }
 
 /** Opens the last step. `mission` is what the player saw when choosing it. */
-export function openWeeklyGameInvention(mission: WeeklyMissionView): boolean {
+export function openWeeklyGameInvention(mission: WeeklyMissionView): void {
   const stillHolds = () => {
     const data = loadData();
     const now = weeklyGameMission(data);
@@ -24,10 +24,10 @@ export function openWeeklyGameInvention(mission: WeeklyMissionView): boolean {
     return same && now.steps >= MISSION_STEPS - 1 && { data, now };
   };
   const opened = page.openAcademyInventionExperience && stillHolds();
-  if (!opened) return false;
+  if (!opened) return;
   const { accountToken } = opened.data.profile;
 
-  return page.openAcademyInventionExperience!("balance_engine", {
+  page.openAcademyInventionExperience!("balance_engine", {
     preview: true,
     back: menuWeeklyGameMission,
     // The puzzles take minutes: meanwhile the week may end or another player may sit down.
