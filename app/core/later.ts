@@ -17,31 +17,42 @@ declare const OFFERED_LATER: readonly string[] | undefined;
 
 const areas: (() => Promise<unknown>)[] = [];
 const standIns = new Map<Opener, unknown>();
-let waiting: (() => void)[] | undefined;
+/** What waits for all of them; nothing does once they are there. */
+let waiting: Set<() => void> | undefined;
 
 /** Called once, before the first screen is drawn. */
 export function expectAreas(...loads: typeof areas): void {
   areas.push(...loads);
-  waiting = [];
+  waiting = new Set();
   for (const name of typeof OFFERED_LATER === "undefined" ? [] : OFFERED_LATER)
     if (OPENS_SCREEN.test(name)) standInFor(name as Opener);
-  const load = () => void loadAll().catch((error) => console.warn("[later]", error));
+  const load = () => void bringAreas().catch((error) => console.warn("[later]", error));
   // Nothing is painted in a tab that nobody looks at.
   if (document.hidden) setTimeout(load);
-  else requestAnimationFrame(() => setTimeout(load));
+  else onFirstPaint(load);
 }
 
-/** Runs what asks the later areas for something at the start: now, or once all of them are there. */
-export function whenComplete(ask: () => void): void {
-  if (waiting) waiting.push(ask);
-  else ask();
+/** Not earlier: on a small computer the later scripts would hold up the drawing of the first screen. */
+function onFirstPaint(act: () => void): void {
+  new PerformanceObserver((entries, observer) => {
+    if (!entries.getEntriesByName("first-contentful-paint").length) return;
+    observer.disconnect();
+    act();
+  }).observe({ type: "paint", buffered: true });
 }
 
-async function loadAll(): Promise<void> {
+/** Over when all areas are there. Fails when one cannot be loaded; the next call tries again. */
+export async function bringAreas(): Promise<void> {
   await Promise.all(areas.map((load) => load()));
   const asked = waiting ?? [];
   waiting = undefined;
   for (const ask of asked) ask();
+}
+
+/** For what the start asks of the later areas and nobody waits for: now, or once they are there. */
+export function whenComplete(ask: () => void): void {
+  if (waiting) waiting.add(ask);
+  else ask();
 }
 
 function standInFor(name: Opener): void {
@@ -58,8 +69,8 @@ const isThere = (name: Opener) => page[name] !== standIns.get(name);
 async function bring(name: Opener): Promise<void> {
   for (const load of areas) if (!isThere(name)) await load();
   if (!isThere(name)) throw new Error(`${name} is not offered`);
-  // The first attempt may have failed for all of them.
-  if (waiting) void loadAll().catch(() => {});
+  // The others may have failed with it.
+  if (waiting) void bringAreas().catch(() => {});
 }
 
 /** Holds the page until the script is there. False: the player did not want to wait. */

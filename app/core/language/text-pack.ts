@@ -20,6 +20,8 @@ export interface TextPack {
   text(source: unknown, vars?: UiValues, language?: unknown): string;
   /** A finished French sentence whose values are already inside it. Without a row it comes back as it is. */
   message<T>(source: T, language?: unknown): T | string;
+  /** Takes in another table, of an area that came later. */
+  add(table: () => readonly UiTextRow[]): void;
 }
 
 export interface TextPackOptions {
@@ -67,13 +69,24 @@ export function textPack(
   table: () => readonly UiTextRow[],
   options: TextPackOptions = {},
 ): TextPack {
-  let registered: readonly UiTextRow[] | undefined;
-  const rows = () => (registered ??= registerRows(namespace, table()));
-  registerOnFirstUse(namespace, rows);
+  const registered: UiTextRow[] = [];
+  const unread: (typeof table)[] = [];
+  function rows(): readonly UiTextRow[] {
+    for (const next of unread.splice(0)) registered.push(...registerRows(namespace, next()));
+    return registered;
+  }
   let known: ReadonlyMap<string, string> | undefined;
   const keys = () => (known ??= new Map(rows().map(([key, french]) => [french, key])));
   // Most sentences are found in the map, so the patterns are made when the first one is not.
   let patterns: SourcePattern[] | undefined;
+
+  function add(next: typeof table): void {
+    unread.push(next);
+    known = undefined;
+    patterns = undefined;
+    registerOnFirstUse(namespace, rows);
+  }
+  add(table);
 
   function text(source: unknown, vars: UiValues = {}, language?: unknown): string {
     const french = String(source ?? "");
@@ -107,7 +120,7 @@ export function textPack(
     return source;
   }
 
-  return { has: (french) => keys().has(french), text, message: (source, language) => message(source, language) };
+  return { has: (french) => keys().has(french), text, message: (source, language) => message(source, language), add };
 }
 
 /** The text of a key, or the caller's own French text when no table holds the key. */

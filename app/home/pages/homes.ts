@@ -2,6 +2,7 @@
 
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
+import { whenComplete } from "../../core/later.ts";
 import { renderUiStatus } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -67,20 +68,20 @@ export function renderApplicationHome(options: HomeOptions = {}): void {
 
 /** What comes from the network later. Each filler looks for its place and does nothing once that is gone. */
 function fillHome(plays: boolean, role: HubProfile): void {
-  if (plays) {
-    page.checkPendingHomeworks?.().catch(() => {});
-    if (role === "student") page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
-    return;
-  }
   const offline = isOfflineMode();
-  if (role === "parent") void hydrateHubFamily("hubFamilyChildren", "children");
+  if (plays)
+    whenComplete(() => {
+      page.checkPendingHomeworks?.().catch(() => {});
+      if (role === "student") page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
+    });
+  else if (role === "parent") void hydrateHubFamily("hubFamilyChildren", "children");
   else if (!offline) void hydraterApercuClassesEnseignant();
   else
     redraw(
       document.getElementById("teacherClassesPreview")!,
       html`${hubUi("Les classes en ligne seront disponibles après connexion. Les séances sur le réseau local restent accessibles sur PC.")}`,
     );
-  if (!offline) page.hydraterDemandesExercice?.().catch(() => {});
+  if (!plays && !offline) whenComplete(() => page.hydraterDemandesExercice?.().catch(() => {}));
 }
 
 /** Call it after the last write: a save that failed is told here, once. */
