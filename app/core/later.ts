@@ -56,10 +56,8 @@ export function whenComplete(ask: () => void): void {
 }
 
 function standInFor(name: Opener): void {
-  const standIn = async (...values: unknown[]): Promise<unknown> => {
-    if (!(await waitFor(name))) return;
-    return (page[name] as (...values: unknown[]) => unknown)(...values);
-  };
+  const open = (...values: unknown[]) => (page[name] as (...values: unknown[]) => unknown)(...values);
+  const standIn = async (...values: unknown[]) => (isThere(name) || (await waitFor(name))) && open(...values);
   page[name] ??= standIn;
   standIns.set(name, standIn);
 }
@@ -67,8 +65,13 @@ function standInFor(name: Opener): void {
 const isThere = (name: Opener) => page[name] !== standIns.get(name);
 
 async function bring(name: Opener): Promise<void> {
-  for (const load of areas) if (!isThere(name)) await load();
-  if (!isThere(name)) throw new Error(`${name} is not offered`);
+  let trouble: unknown;
+  for (const load of areas)
+    if (!isThere(name))
+      await load().catch((error) => {
+        trouble = error;
+      });
+  if (!isThere(name)) throw trouble;
   // The others may have failed with it.
   if (waiting) void bringAreas().catch(() => {});
 }
@@ -92,12 +95,16 @@ ${again && html`<button type="button" class="validate-btn" ${uiActionAttrs(again
         modal.close();
       } catch (error) {
         console.warn("[later]", error);
+        const isOutdated = (error as Error).cause === "outdated";
         if (modal.element.isConnected)
-          show(runtimeUi("Cette page n’a pas pu être chargée. Vérifie ta connexion, puis réessaie."), attempt);
+          show(
+            runtimeUi("Cette page n’a pas pu être chargée. Vérifie ta connexion, puis réessaie."),
+            isOutdated ? () => location.reload() : attempt,
+          );
       }
     };
     const modal: Modal = openModal(
-      html`<dialog class="dialog message is-late" aria-labelledby="laterText" tabindex="-1"></dialog>`,
+      html`<dialog class="dialog message is-late" aria-labelledby="laterText" aria-live="polite" tabindex="-1"></dialog>`,
       () => resolve(isThere(name)),
     );
     void attempt();
