@@ -6,7 +6,11 @@ import { versionOf, writePageScripts } from "./page-scripts.ts";
 import { writePictures } from "./pictures/pictures.ts";
 
 /** Beside the scripts that `app/main.ts` leads to. */
-export const pageEntries = { "first-paint": "app/first-paint.ts", style: "app/style.css" };
+export const pageEntries = {
+  "first-paint": "app/first-paint.ts",
+  style: "app/style.css",
+  "after-home": "app/after-home.css",
+};
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
 const scriptOptions: BuildOptions = {

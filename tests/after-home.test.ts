@@ -6,7 +6,7 @@ import { RECORDS } from "./records.ts";
 let journey: Journey;
 afterEach(() => journey?.close());
 
-const LATER = /\/(modes|online|academy)\.js/;
+const LATER = /\/(modes|online|academy|after-home)\.(js|css)/;
 
 /** The home as it is drawn, without the keys of its buttons. */
 const drawnHome = () =>

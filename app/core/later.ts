@@ -22,7 +22,7 @@ let waiting: Set<() => void> | undefined;
 
 /** Called once, before the first screen is drawn. */
 export function expectAreas(...loads: typeof areas): void {
-  areas.push(...loads);
+  areas.push(bringLooks, ...loads);
   waiting = new Set();
   for (const name of typeof OFFERED_LATER === "undefined" ? [] : OFFERED_LATER)
     if (OPENS_SCREEN.test(name)) standInFor(name as Opener);
@@ -39,6 +39,24 @@ function onFirstPaint(act: () => void): void {
     observer.disconnect();
     act();
   }).observe({ type: "paint", buffered: true });
+}
+
+let looks: Promise<unknown> | undefined;
+
+/** The style sheet of their screens. The page names it without loading it. */
+function bringLooks(): Promise<unknown> {
+  looks ??= new Promise((resolve, reject) => {
+    const sheet = document.querySelector<HTMLLinkElement>('link[rel="after-home"]');
+    if (!sheet) return resolve(undefined);
+    sheet.onload = resolve;
+    sheet.onerror = () => {
+      looks = undefined;
+      sheet.rel = "after-home";
+      reject(new Error(`${sheet.href} did not come`));
+    };
+    sheet.rel = "stylesheet";
+  });
+  return looks;
 }
 
 /** Over when all areas are there. Fails when one cannot be loaded; the next call tries again. */

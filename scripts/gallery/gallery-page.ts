@@ -16,7 +16,10 @@ declare global {
 export async function buildGalleryPage(): Promise<string> {
   await build({ ...pageOptions, entryPoints: { gallery: "scripts/gallery/page-entry.ts" } });
   const html = readFileSync("dist/page/index.html", "utf8");
-  writeFileSync("dist/page/gallery.html", html.replace("main.js", "gallery.js"));
+  writeFileSync(
+    "dist/page/gallery.html",
+    html.replace("main.js", "gallery.js").replace('rel="after-home"', 'rel="stylesheet"'),
+  );
   return pathToFileURL("dist/page/gallery.html").href;
 }
 
