@@ -8,10 +8,9 @@ import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { modeBadgeRows } from "../../texts/mode-badge-rows.ts";
 
-/** May be called any number of times. A badge that the catalogue has stays as it is. */
+/** The page asks at its start and before every menu; only the first call has something to add. */
 export function ensureCustomModeBadgeDefs(): void {
-  const known = new Set(BADGE_DEFS.map(({ id }) => id));
-  BADGE_DEFS.push(...customModeBadges().filter(({ id }) => !known.has(id)));
+  if (!BADGE_DEFS.some(({ id }) => id === "suite_parfait")) BADGE_DEFS.push(...customModeBadges());
 }
 
 page.ensureCustomModeBadgeDefs = ensureCustomModeBadgeDefs;
