@@ -121,7 +121,7 @@ export const cm2Problems = (): ProblemFactory[] => [
       answer: 1000 * litres,
       text: {
         fr: `Un bidon contient ${litres} L d’eau. Combien de millilitres cela fait-il ?`,
-        en: `A water can holds ${litres} litres. How many millilitres is that?`,
+        en: `A can holds ${litres} litres of water. How many millilitres is that?`,
         es: `Un bidón contiene ${litres} litros de agua. ¿Cuántos mililitros son?`,
         zh: `一个水桶里有${litres}升水，也就是多少毫升？`,
       },
@@ -545,13 +545,13 @@ export const cm2Problems = (): ProblemFactory[] => [
         fr: `Une console coûte ${price} €. L’étiquette des soldes indique −${percent} %. Quel est le prix après la réduction ?`,
         en: `A games console costs €${price}. The sale sticker says −${percent}%. What is the price after the reduction?`,
         es: `Una consola cuesta ${price} €. La etiqueta de las rebajas dice −${percent} %. ¿Cuál es el precio con la rebaja?`,
-        // A Chinese shop names the part that is still paid.
-        zh: `一台游戏机原价${price}欧元，现在按原价的${100 - percent}%出售。现在卖多少欧元？`,
+        // A Chinese shop names the part that is still paid, in tenths.
+        zh: `一台游戏机原价${price}欧元，现在打${String(100 - percent).replace(/0$/, "")}折，也就是原价的${100 - percent}%。折后价是多少欧元？`,
       },
       unit: units.EUROS,
       hint: {
         fr: "Calcule la réduction, puis soustrais-la du prix de départ.",
-        en: "Work out the reduction, then subtract it from the first price.",
+        en: "Work out the reduction, then subtract it from the original price.",
         es: "Calcula la rebaja y réstala del precio inicial.",
         zh: "用原价乘百分号前的数，再除以100。",
       },

@@ -196,7 +196,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
         fr: `Tu multiplies x par ${a}, puis tu soustrais ${b}. Tu obtiens ${result}. Combien vaut x ?`,
         en: `You multiply x by ${a}, then subtract ${b}. You get ${result}. What is x?`,
         es: `Multiplicas x por ${a} y después restas ${b}. Obtienes ${result}. ¿Cuánto vale x?`,
-        zh: `把x乘${a}，再减去${b}，得到${result}。x等于多少？`,
+        zh: `x乘${a}，再减去${b}，得到${result}。x等于多少？`,
       },
       unit: units.NO_UNIT,
       hint: {
@@ -322,7 +322,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
         es: `Las dimensiones de un prisma rectangular son ${length} cm, ${width} cm y ${height} cm. ¿Cuál es su volumen?`,
         zh: `一个长方体的三条棱分别长${length}厘米、${width}厘米和${height}厘米。它的体积是多少？`,
       },
-      unit: units.CUBIC_CENTIMETRES,
+      unit: { fr: "cm³", en: "cm³", es: "cm³", zh: "厘米³" },
       hint: {
         fr: "Multiplie les trois dimensions.",
         en: "Multiply the three lengths.",
@@ -348,7 +348,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
       },
       unit: units.NO_UNIT,
       hint: {
-        fr: "Réduis d’abord le côté gauche, puis isole x.",
+        fr: "Réduis d’abord le membre de gauche, puis isole x.",
         en: "First simplify the left-hand side, then get x on its own.",
         es: "Simplifica primero el lado izquierdo y despeja x.",
         zh: "先化简左边，再求x。",

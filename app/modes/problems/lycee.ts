@@ -69,7 +69,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
         es: `El lado de un cuadrado mide ${side} cm. ¿Cuál es su área?`,
         zh: `一个正方形的边长是${side}厘米。它的面积是多少？`,
       },
-      unit: units.SQUARE_CENTIMETRES,
+      unit: { fr: "cm²", en: "cm²", es: "cm²", zh: "厘米²" },
       hint: {
         fr: "Aire d’un carré = côté × côté.",
         en: "Area of a square = side × side.",
@@ -218,7 +218,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
       answer: a * x + b,
       text: {
         fr: `Soit la fonction ${f}. Quelle est l’image de ${x} par f ?`,
-        en: `Let ${f}. What is the image of ${x} under f?`,
+        en: `Let ${f}. What is f(${x})?`,
         es: `Sea la función ${f}. ¿Cuál es la imagen de ${x}?`,
         zh: `已知函数${f}，当x = ${x}时，函数值是多少？`,
       },
@@ -226,7 +226,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
       hint: {
         fr: "Remplace x par ce nombre et fais attention aux signes.",
         en: "Put that number in place of x and watch the signs.",
-        es: "Sustituye x por ese número y cuidado con los signos.",
+        es: "Sustituye x por ese número y ten cuidado con los signos.",
         zh: "把x换成这个数，注意正负号。",
       },
     });
@@ -241,7 +241,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
       text: {
         fr: `Deux nombres x et y vérifient ${sum} et ${difference}. Combien vaut x ?`,
         en: `Two numbers x and y satisfy ${sum} and ${difference}. What is x?`,
-        es: `Dos números x e y cumplen ${sum} y ${difference}. ¿Cuánto vale x?`,
+        es: `Sabes que ${sum} y que ${difference}. ¿Cuánto vale x?`,
         zh: `已知${sum}，${difference}。x等于多少？`,
       },
       unit: units.NO_UNIT,

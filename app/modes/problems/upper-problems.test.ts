@@ -47,7 +47,7 @@ const cm2: Check[] = [
   (answer, grams, kilometres) => 1000 * answer === grams! * kilometres!,
   ...[product, product],
   // Chinese shops name the part that is still paid, the others what is taken off.
-  (answer, price, percent) => (percent! < 0 ? left : percentOf)(answer, price!, percent!),
+  (answer, price, percent, paid) => (paid ? percentOf(answer, price!, paid) : left(answer, price!, percent!)),
 ];
 
 const college: Check[] = [
