@@ -560,7 +560,7 @@ export const ce1Problems = (): ProblemFactory[] => [
         fr: `Au refuge, ${dogs} chiens et ${cats} chats attendent une famille. Combien d’animaux attendent ?`,
         en: `At the animal shelter, ${dogs} dogs and ${cats} cats are waiting for a new home. How many animals are waiting?`,
         es: `En el refugio, ${dogs} perros y ${cats} gatos esperan una familia. ¿Cuántos animales esperan?`,
-        zh: `收容所里有${dogs}只狗和${cats}只猫等着被领养。一共有多少只动物在等？`,
+        zh: `动物收容所里有${dogs}只狗和${cats}只猫等着被领养。一共有多少只动物在等？`,
       },
       unit: { fr: "animaux", en: "animals", es: "animales", zh: "只" },
       hint: {

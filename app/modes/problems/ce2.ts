@@ -182,10 +182,10 @@ export const ce2Problems = (): ProblemFactory[] => [
       },
       unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
       hint: {
-        fr: "Enlève le prix du livre à la valeur du billet.",
-        en: "Take the price of the book away from the value of the note.",
-        es: "Resta el precio del libro al valor del billete.",
-        zh: "用纸币的面值减去书价。",
+        fr: "Calcule 50 € moins le prix du livre.",
+        en: "Work out €50 minus the price of the book.",
+        es: "Calcula 50 € menos el precio del libro.",
+        zh: "用50欧元减去书价。",
       },
     });
   },
@@ -369,7 +369,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         fr: `Éva achète ${packs} paquets de ${packSize} yaourts. Combien de yaourts achète-t-elle ?`,
         en: `Eva buys ${packs} packs of ${packSize} yoghurts. How many yoghurts does she buy?`,
         es: `Eva compra ${packs} paquetes de ${packSize} yogures. ¿Cuántos yogures compra?`,
-        zh: `小娃买了${packs}组酸奶，每组${packSize}杯。她一共买了多少杯酸奶？`,
+        zh: `小娟买了${packs}组酸奶，每组${packSize}杯。她一共买了多少杯酸奶？`,
       },
       unit: { fr: "yaourts", en: "yoghurts", es: "yogures", zh: "杯" },
       hint: {
@@ -496,7 +496,7 @@ export const ce2Problems = (): ProblemFactory[] => [
       context: "Durées",
       answer: length * episodes,
       text: {
-        fr: `Un épisode dure ${length} minutes. Manon en regarde ${episodes} à la suite. Combien de minutes cela dure-t-il ?`,
+        fr: `Un épisode dure ${length} minutes. Manon en regarde ${episodes} à la suite. Combien de minutes cela fait-il en tout ?`,
         en: `One episode lasts ${length} minutes. Molly watches ${episodes} in a row. How many minutes does that take?`,
         es: `Un capítulo dura ${length} minutos. Carla ve ${episodes} seguidos. ¿Cuántos minutos son?`,
         zh: `一集动画片长${length}分钟，小美连着看了${episodes}集。一共看了多少分钟？`,

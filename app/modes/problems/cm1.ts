@@ -528,7 +528,7 @@ export const cm1Problems = (): ProblemFactory[] => [
       answer: price * tickets,
       text: {
         fr: `Un stade vend ${tickets} billets à ${price} € chacun. Combien d’argent reçoit-il ?`,
-        en: `A stadium sells ${tickets} tickets at €${price} each. How much money does it take?`,
+        en: `A stadium sells ${tickets} tickets at €${price} each. How much money does it receive?`,
         es: `Un estadio vende ${tickets} entradas a ${price} € cada una. ¿Cuánto dinero recauda?`,
         zh: `体育场卖出${tickets}张门票，每张${price}欧元。一共收入多少欧元？`,
       },
