@@ -3,7 +3,7 @@
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { fillText, type UiValues } from "../../core/language/localisation.ts";
 import type { UiTextRow } from "../../core/language/text-pack.ts";
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { modeBadgeRows } from "../../texts/mode-badge-rows.ts";
@@ -13,7 +13,7 @@ export function ensureCustomModeBadgeDefs(): void {
   if (!BADGE_DEFS.some(({ id }) => id === "suite_parfait")) BADGE_DEFS.push(...customModeBadges());
 }
 
-page.ensureCustomModeBadgeDefs = ensureCustomModeBadgeDefs;
+offer({ ensureCustomModeBadgeDefs });
 
 const LEVELS = Object.keys(NIVEAUX) as Niveau[];
 const PRIMARY = LEVELS.slice(0, 4);
