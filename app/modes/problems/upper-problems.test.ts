@@ -105,14 +105,17 @@ test.each<[string, ProblemFactory[], Check[]]>([
   ["lycée", plain(lyceeProblems()), lycee],
 ])("%s: the answer solves what every language shows", (_, factories, checks) => {
   expect(factories).toHaveLength(checks.length);
+  const wrong: string[] = [];
   for (const [index, factory] of factories.entries())
     for (let draw = 0; draw < 400; draw++) {
       const problem = factory();
       const [over, under = 1] = String(problem.answer).split("/").map(Number);
-      expect(String(problem.answer)).toMatch(/^-?\d+(\.\d\d?|\/\d+)?$/);
+      const canBeTyped = /^-?\d+(\.\d\d?|\/\d+)?$/.test(String(problem.answer));
       for (const language of LANGS) {
         const { text } = presentWordProblem(problem, language);
-        expect(checks[index]!(over! / under, ...numbersIn(text)), `${text} → ${problem.answer}`).toBe(true);
+        if (!canBeTyped || !checks[index]!(over! / under, ...numbersIn(text)))
+          wrong.push(`${text} → ${problem.answer}`);
       }
     }
+  expect(wrong.slice(0, 5)).toEqual([]);
 });
