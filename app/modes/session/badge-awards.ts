@@ -47,5 +47,3 @@ export function unlockCustomModeBadges(
   if (session) session._badgesUnsaved = !saved;
   return saved ? newBadges : [];
 }
-
-page.unlockCustomModeBadges = unlockCustomModeBadges;
