@@ -1,4 +1,5 @@
 import { type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
+import * as units from "./units.ts";
 
 export const ce2Problems = (): ProblemFactory[] => [
   () => {
@@ -180,7 +181,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Un libro cuesta ${price} €. Noa paga con un billete de 50 €. ¿Cuánto le devuelven?`,
         zh: `一本书${price}欧元，小露付了一张50欧元的纸币。应该找回多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Calcule 50 € moins le prix du livre.",
         en: "Work out €50 minus the price of the book.",
@@ -222,7 +223,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `El recreo de la mañana dura ${morningBreak} min. El descanso del mediodía dura ${lunchBreak} min. ¿Cuántos minutos de descanso hay en total?`,
         zh: `上午课间休息${morningBreak}分钟，午休${lunchBreak}分钟。一共休息多少分钟？`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "Additionne les deux pauses.",
         en: "Add the two breaks.",
@@ -243,7 +244,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Los tomates cuestan ${pricePerKilo} € el kilo. El abuelo compra ${kilos} kg. ¿Cuánto paga?`,
         zh: `西红柿每公斤${pricePerKilo}欧元，爷爷买了${kilos}公斤。他要付多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Multiplie le prix d’un kilo par le nombre de kilos.",
         en: "Multiply the price of one kilo by the number of kilos.",
@@ -393,7 +394,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Gabriel tiene ${owned} €. Compra un libro por ${book} € y un juego por ${game} €. ¿Cuánto dinero le queda?`,
         zh: `小佳有${owned}欧元。他买了一本${book}欧元的书和一个${game}欧元的玩具。还剩多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Enlève le prix du livre, puis celui du jeu.",
         en: "Take away the price of the book, then that of the game.",
@@ -413,7 +414,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `El viaje en tren dura ${hours} horas. ¿Cuántos minutos son?`,
         zh: `坐火车要${hours}小时。一共是多少分钟？`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "1 heure, c’est 60 minutes : multiplie.",
         en: "1 hour is 60 minutes, so multiply.",
@@ -458,7 +459,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Caminamos ${hours} h ${minutes} min y después otros ${added} min. En total caminamos ${totalHours} h y ¿cuántos minutos?`,
         zh: `我们先走了${hours}小时${minutes}分钟，又走了${added}分钟。一共走了${totalHours}小时多少分钟？`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "Additionne les minutes. Dès que tu en as 60, cela fait 1 heure de plus.",
         en: "Add the minutes. Every 60 minutes make 1 more hour.",
