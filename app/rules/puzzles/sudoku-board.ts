@@ -27,7 +27,7 @@ const FORMATS: readonly SudokuFormat[] = [
 export const sudokuSpec = (size: unknown): SudokuFormat | undefined =>
   FORMATS.find((format) => size === format.size || size === String(format.size));
 
-function unitsOf({ size, rows, cols }: SudokuFormat): readonly SudokuUnit[] {
+function makeUnits({ size, rows, cols }: SudokuFormat): readonly SudokuUnit[] {
   const numbers = Array.from({ length: size }, (_, index) => index);
   const units = (kind: SudokuUnit["kind"], cell: (unit: number, place: number) => number): SudokuUnit[] =>
     numbers.map((unit) => ({ kind, number: unit + 1, cells: numbers.map((place) => cell(unit, place)) }));
@@ -42,10 +42,23 @@ function unitsOf({ size, rows, cols }: SudokuFormat): readonly SudokuUnit[] {
   ];
 }
 
-const UNITS = Object.fromEntries(FORMATS.map((format) => [format.size, unitsOf(format)]));
+/** Worked out when a grid first needs it, not while the page loads. */
+function onFirstUse<T>(make: (format: SudokuFormat) => T): (format: SudokuFormat) => T {
+  const made = new Map<SudokuSize, T>();
+  return (format) => {
+    const present = made.get(format.size) ?? make(format);
+    made.set(format.size, present);
+    return present;
+  };
+}
+
+const knownUnits = onFirstUse(makeUnits);
 
 /** Rows, then columns, then blocks: hints look in this order. */
-export const sudokuUnits = (size: unknown): readonly SudokuUnit[] => UNITS[sudokuSpec(size)?.size ?? 0] ?? [];
+export function sudokuUnits(size: unknown): readonly SudokuUnit[] {
+  const format = sudokuSpec(size);
+  return format ? knownUnits(format) : [];
+}
 
 export function sudokuValidValues(board: unknown, size: unknown): board is SudokuBoard {
   const format = sudokuSpec(size);
@@ -58,13 +71,12 @@ export function sudokuValidValues(board: unknown, size: unknown): board is Sudok
 }
 
 /** For each cell the places of its row, column and block among the units. */
-const UNITS_OF_CELLS = Object.fromEntries(
-  FORMATS.map(({ size }) => {
-    const places = Array.from({ length: size ** 2 }, (_, cell) =>
-      UNITS[size]!.flatMap(({ cells }, unit) => (cells.includes(cell) ? [unit] : [])),
-    );
-    return [size, Int32Array.from(places.flat())];
-  }),
+const unitsOfCells = onFirstUse((format) =>
+  Int32Array.from(
+    Array.from({ length: format.size ** 2 }, (_, cell) =>
+      knownUnits(format).flatMap(({ cells }, unit) => (cells.includes(cell) ? [unit] : [])),
+    ).flat(),
+  ),
 );
 
 /** Sets of values as bits, value 1 in bit 0: quick enough to try a grid thousands of times. */
@@ -92,8 +104,9 @@ export const freeIn = ({ all, held, unitsOf }: SudokuSets, cell: number): number
 export const bitOf = (value: number): number => 1 << (value - 1);
 export const digitOf = (bit: number): number => 32 - Math.clz32(bit);
 
-export function setsOf(board: SudokuBoard, size: SudokuSize): SudokuSets {
-  const sets = { all: (1 << size) - 1, held: new Int32Array(3 * size), unitsOf: UNITS_OF_CELLS[size]! };
+export function setsOf(board: SudokuBoard, format: SudokuFormat): SudokuSets {
+  const { size } = format;
+  const sets = { all: (1 << size) - 1, held: new Int32Array(3 * size), unitsOf: unitsOfCells(format) };
   board.forEach((value, cell) => {
     if (value) put(sets, cell, bitOf(value));
   });
@@ -103,7 +116,7 @@ export function setsOf(board: SudokuBoard, size: SudokuSize): SudokuSets {
 export function sudokuCandidates(board: SudokuBoard, size: unknown, cell: number): number[] {
   const format = sudokuSpec(size);
   if (!format || !sudokuValidValues(board, size) || board[cell] !== 0) return [];
-  const free = freeIn(setsOf(board, format.size), cell);
+  const free = freeIn(setsOf(board, format), cell);
   return Array.from({ length: format.size }, (_, index) => index + 1).filter((value) => free & bitOf(value));
 }
 

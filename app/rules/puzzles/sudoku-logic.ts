@@ -73,7 +73,7 @@ const UNIT_TEXTS = {
 export function sudokuLogicalHint(board: unknown, size: unknown, allowHidden = true): SudokuHint | null {
   const format = sudokuSpec(size);
   if (!format || !sudokuValidValues(board, size)) return null;
-  const found = deduce(board, format.size, setsOf(board, format.size), allowHidden);
+  const found = deduce(board, format.size, setsOf(board, format), allowHidden);
   if (!found) return null;
   const { cell: index, value, unit } = found;
   const place = { row: Math.floor(index / format.size) + 1, column: (index % format.size) + 1, value };
@@ -99,7 +99,7 @@ export function sudokuSolveLogically(
   const format = sudokuSpec(size);
   let technique: "single" | "hidden" = "single";
   if (!format || !sudokuValidValues(board, size)) return { solved: false, technique, values };
-  const sets = setsOf(values, format.size);
+  const sets = setsOf(values, format);
   for (let left = values.filter((value) => value === 0).length; left > 0; left--) {
     const found = deduce(values, format.size, sets, allowHidden);
     if (!found) return { solved: false, technique, values };

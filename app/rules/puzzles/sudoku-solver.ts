@@ -25,7 +25,7 @@ export function solveSudoku(board: unknown, size: unknown, limit = 2, budget = 2
   if (board.some((_, cell) => sudokuHasConflict(board, size, cell))) return result;
 
   const values = [...board];
-  const sets = setsOf(values, format.size);
+  const sets = setsOf(values, format);
   let visits = 0;
 
   const visit = (): void => {
