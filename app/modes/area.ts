@@ -1,2 +1,3 @@
 // Everything that this area registers when the page loads, one import a line.
-export {};
+import "./session/badge-awards.ts";
+import "./session/badge-catalogue.ts";

@@ -1,19 +1,10 @@
 // "Leave the game?" It blocks nothing: the clocks go on, so nobody thinks about an answer behind the dialog.
 
+import type { QuitQuestion } from "../activity.ts";
 import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../look/icons.ts";
 import { addToPage, uiActionAttrs } from "./actions.ts";
 import { html } from "./markup.ts";
-
-/** Texts come translated; what is left out asks about the running game. */
-export interface QuitQuestion {
-  title?: string;
-  message?: string;
-  /** An empty text shows none. */
-  warning?: string;
-  confirmLabel?: string;
-  cancelLabel?: string;
-}
 
 interface OpenDialog {
   close: (leave: boolean) => void;

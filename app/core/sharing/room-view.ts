@@ -12,7 +12,8 @@ export interface RoomFilters {
 
 declare module "../page.ts" {
   interface Page {
-    menuClassementPartage(options: { autoRefresh?: boolean; filters?: RoomFilters; notice?: string }): unknown;
+    // online
+    menuClassementPartage: (options: { autoRefresh?: boolean; filters?: RoomFilters; notice?: string }) => unknown;
   }
 }
 
