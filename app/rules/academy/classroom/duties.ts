@@ -80,7 +80,7 @@ function status(room: unknown): DutyStatus {
   return {
     roles: roles().map((post) => {
       const holder = everybody.find(({ assignedRole }) => assignedRole === post.id);
-      const installed = levels[post.station]! > 0;
+      const installed = levels[post.station] > 0;
       const away = holder?.away ?? false;
       const active = installed && !away && (holder?.available ?? false);
       return { ...post, apprenticeId: holder?.id ?? "", away, active, installed };

@@ -49,7 +49,7 @@ function status(value: unknown): ApprenticeView[] {
   return apprentices().map(({ id, name, affinity, index }) => {
     const { personality: character, quotes, accessories } = personality(id)!;
     const { rank, choice, complete } = storyStatus(room, id)!;
-    const duty = duties.apprentices[index]!;
+    const duty = duties.apprentices[index];
     const available = room !== null && duty.available;
     const away = available && duty.away;
     const { kind, id: talentId, name: talentName, description, strategy } = talent(affinity)!;
@@ -57,9 +57,9 @@ function status(value: unknown): ApprenticeView[] {
     const unlocked = available && rank >= 2;
     const worksThere = duties.roles.some((post) => post.id === "craft" && post.active && post.apprenticeId === id);
     return {
-      ...{ id, name, affinity, personality: character, quote: quotes[rank]!, rank, available, away },
+      ...{ id, name, affinity, personality: character, quote: quotes[rank], rank, available, away },
       ...{ assignedRole: duty.assignedRole, storyComplete: complete, storyChoice: choice ?? "" },
-      accessory: tier ? { id: `${id}-${kind}-${tier}`, kind, tier, name: accessories[tier - 1]! } : null,
+      accessory: tier ? { id: `${id}-${kind}-${tier}`, kind, tier, name: accessories[tier - 1] } : null,
       talent: {
         ...{ id: talentId, name: talentName, description, strategy },
         ...{ unlocked, active: unlocked && !away && worksThere },

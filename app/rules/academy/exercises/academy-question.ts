@@ -27,8 +27,7 @@ export interface AcademyQuestion {
   mechanic?: Mechanic;
 }
 
-/** Whose exercises are told about somebody or something. */
-export const CONTEXTUAL_ACTIONS: readonly string[] = Object.freeze(["mentor", "research", "boss", "order", "craft"]);
+/** The riddle of each guardian. */
 export const MECHANICS: Readonly<Record<string, Mechanic>> = Object.freeze({
   ...{ bramble: "missing", prism: "target", astral: "sequence" },
 });

@@ -1,3 +1,4 @@
+import { LEVELS } from "../../forge/challenges.ts";
 import { AcademyClassroom } from "../classroom/classroom.ts";
 import { AcademyLife } from "../classroom/duties.ts";
 import { AcademyJourney, journeyCatalogues } from "../journey/journey.ts";
@@ -17,7 +18,7 @@ const { apprentice, research, ambience, boss, role, route, apprenticeRole, order
 const { chapterStatus, expeditionStatus, expeditionPreview, storyStatus, stats: journeyStats } = AcademyJourney;
 const { recipe: theoryRecipe, contract: theoryContract } = AcademyWorkshopRules;
 const { status: workshopStatus, hasProgress: workshopHasProgress } = AcademyWorkshopRules;
-const { specialty, upgrade, mission, project, projectGoal, projectUnlocked, LEVELS } = catalogues;
+const { specialty, upgrade, mission, project, projectGoal, projectUnlocked } = catalogues;
 const { SCHEMA, TOTAL_LIMIT, RECEIPT_LIMIT, create, normalize, isValidSnapshot, stats } = record;
 
 /** The rules of a player's own academy: who has these needs no other module of it. */

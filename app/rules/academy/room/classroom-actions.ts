@@ -20,7 +20,7 @@ const isAway = ({ journey }: AcademyRoom, id: string) => journey.expedition?.tea
 
 /** The step at that position, of the story that was chosen or else of the apprentice himself. */
 const stepOf = (room: AcademyRoom, id: string, position: number): string =>
-  (storyStatus(room, id)!.selected ?? apprentice(id)!).stages[position]!;
+  (storyStatus(room, id)!.selected ?? apprentice(id)!).stages[position];
 
 export const mission: ActionKind = {
   check(_, { target }) {
@@ -70,7 +70,7 @@ export const mentor: ActionKind = {
   check(room, { target }) {
     const found = apprentice(target);
     if (!found) return;
-    const rank = room.journey.mentors[target]!;
+    const rank = room.journey.mentors[target];
     const step = stepOf(room, target, Math.min(rank, 2)).toLowerCase();
     return {
       error: refusal(
@@ -87,10 +87,10 @@ export const mentor: ActionKind = {
   },
   perform(room, { target }) {
     const { mentors } = room.journey;
-    mentors[target]! += 1;
+    mentors[target] += 1;
     gain(room, STEP);
     const { name, quotes } = apprentice(target)!;
-    const position = mentors[target]! - 1;
+    const position = mentors[target] - 1;
     const { complete, selected } = storyStatus(room, target)!;
     const end = complete ? `${selected!.creation.name} rejoint les créations de votre salle.` : quotes[position];
     return `${name} : ${stepOf(room, target, position)}. ${end}`;
@@ -101,7 +101,7 @@ export const research: ActionKind = {
   check(room, { target }) {
     const found = findResearch(target);
     if (!found) return;
-    const done = room.journey.research[target]!;
+    const done = room.journey.research[target];
     const more = (done + 1) % 3 === 0 ? ", plus 3 cristaux et une nouvelle exposition" : "";
     return {
       error: refusal(
@@ -114,10 +114,10 @@ export const research: ActionKind = {
   },
   perform(room, { target }) {
     const progress = room.journey.research;
-    progress[target]! += 1;
+    progress[target] += 1;
     gain(room, STEP);
     const { name, stages } = findResearch(target)!;
-    const done = progress[target]!;
+    const done = progress[target];
     const exhibitions = done / 3;
     if (!Number.isInteger(exhibitions))
       return `${name} : série ${done}/9 terminée. Prochaine exposition à ${Math.ceil(exhibitions) * 3}/9.`;
@@ -134,7 +134,7 @@ export const order: ActionKind = {
     return {
       error: refusal(
         [stats(room).upgradeCount < minUpgrades, `Améliorez ${minUpgrades} meuble(s) pour préparer cette commande.`],
-        [room.journey.orders[target]! >= LIMIT, "Le carnet de ce visiteur est complet."],
+        [room.journey.orders[target] >= LIMIT, "Le carnet de ce visiteur est complet."],
       ),
       questions: 3,
       cost: { ...cost },
@@ -144,7 +144,7 @@ export const order: ActionKind = {
   },
   perform(room, { target }, { details }) {
     gain(room, details.reward);
-    room.journey.orders[target]! += 1;
+    room.journey.orders[target] += 1;
     return `${findOrder(target)!.visitorName} : commande terminée et récompense enregistrée.`;
   },
 };

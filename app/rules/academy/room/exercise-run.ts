@@ -1,12 +1,14 @@
 // A series of three exercises that was begun. It holds only with the revision of the room that it was begun on.
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
+import { isLevel } from "../../forge/challenges.ts";
 import type { ExerciseActionType } from "../action.ts";
-import { type AcademyQuestion, CONTEXTUAL_ACTIONS, MECHANICS } from "../exercises/academy-question.ts";
+import { type AcademyQuestion, MECHANICS } from "../exercises/academy-question.ts";
+import { needsContext } from "../exercises/exercise-context.ts";
 import { apprentice, boss, order, research } from "../journey/journey-catalogues.ts";
 import { isCount, isOwnerId, isReceiptId, MAX_DATE } from "../values.ts";
 import { recipe } from "../workshop/workshop-content.ts";
-import { LEVELS, mission, upgrade } from "./room-catalogues.ts";
+import { mission, upgrade } from "./room-catalogues.ts";
 import { MAX_REVISION } from "./room-record.ts";
 
 export interface AcademyRun {
@@ -61,7 +63,7 @@ function readQuestion(raw: unknown, { level, action }: Pick<AcademyRun, "level" 
   if (!isStorageRecord(raw)) return null;
   const { version, id, kind, prompt, answer, explanation, operation, operands, isStory, context, mechanic } = raw;
   const { type, target } = action;
-  const isContextual = CONTEXTUAL_ACTIONS.includes(type);
+  const isContextual = needsContext(type);
   const isOfGuardian = version === 2;
   const isSound =
     (version === 1 || (isOfGuardian && type === "boss" && mechanic === MECHANICS[target])) &&
@@ -113,11 +115,10 @@ function readProgress(raw: UnknownRecord, isOfGuardian: boolean) {
 /** A clean copy of a series that belongs to that revision of the room, else null. */
 export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unknown): AcademyRun | null {
   if (!isStorageRecord(raw) || raw.schema !== 1 || raw.ownerId !== ownerId || !isOwnerId(ownerId)) return null;
-  const { id, questions } = raw;
-  const level = LEVELS.find((known) => known === raw.level);
+  const { id, level, questions } = raw;
   const action = readAction(raw.action);
   if (!isReceiptId(id) || !isCount(baseRevision, MAX_REVISION) || raw.baseRevision !== baseRevision) return null;
-  if (!action || !level || !Array.isArray(questions) || questions.length !== 3) return null;
+  if (!action || !isLevel(level) || !Array.isArray(questions) || questions.length !== 3) return null;
   const read = questions.map((question) => readQuestion(question, { level, action }));
   const progress = readProgress(raw, action.type === "boss");
   if (!progress || read.includes(null)) return null;

@@ -1,11 +1,8 @@
-import { NIVEAUX, type Niveau } from "../../../core/catalogue/tables.ts";
 import { teacherDesk } from "../classroom/classroom.ts";
 import type { Equipment } from "../equipment.ts";
 import { frozenOnFirstUse, lookup } from "../rule-module.ts";
 import { isCount, partOf } from "../values.ts";
 import { furnitureRows, missionRows, projectRows, specialtyRows } from "./room-rows.ts";
-
-export const LEVELS = Object.freeze(Object.keys(NIVEAUX) as Niveau[]);
 
 export const specialties = frozenOnFirstUse(specialtyRows);
 export const upgrades = frozenOnFirstUse(furnitureRows);

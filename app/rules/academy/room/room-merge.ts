@@ -25,7 +25,7 @@ export function snapshotCapability(raw: unknown): number {
 /** Above 0: the first copy has handed in more of some things and less of none. */
 function leadInDeposits(first: AcademyRoom, second: AcademyRoom): number {
   const [ours, theirs] = [workshop.deposits(first), workshop.deposits(second)];
-  const gaps = Object.keys(ours).map((id) => ours[id]! - theirs[id]!);
+  const gaps = Object.keys(ours).map((id) => ours[id] - theirs[id]);
   const [least, most] = [Math.min(...gaps), Math.max(...gaps)];
   return least >= 0 ? most : most <= 0 ? least : 0;
 }

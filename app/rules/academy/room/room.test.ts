@@ -1,6 +1,7 @@
 import fc from "fast-check";
 import { expect, it } from "vitest";
 import type { AcademyAction } from "../action.ts";
+import { AcademyQuestions } from "../exercises/academy-questions.ts";
 import { AcademyRules as rules } from "./academy-rules.ts";
 import type { ApplyOptions } from "./room-actions.ts";
 import type { AcademyRoom } from "./room-record.ts";
@@ -275,6 +276,25 @@ it("goes on with a series as it was left", () => {
     hintsUsed: 4,
     roleHintUsed: true,
   });
+});
+
+it.each([
+  ...[
+    ["mission", "garden"],
+    ["upgrade", "teacherDesk"],
+    ["mentor", "noe"],
+    ["research", "geometry"],
+  ],
+  ...[
+    ["boss", "bramble"],
+    ["boss", "prism"],
+    ["order", "curator"],
+    ["craft", "orrery"],
+  ],
+])("keeps the exercises of %s %s as they were made", (type, target) => {
+  const questions = AcademyQuestions.series("6eme", type, target);
+  const stored = JSON.parse(JSON.stringify({ ...run, level: "6eme", action: { type, target }, questions }));
+  expect(rules.normalizeRun(stored, OWNER, 4)!.questions).toEqual(questions);
 });
 
 it.each<[string, object]>([

@@ -48,10 +48,10 @@ export const monuments = frozenOnFirstUse((): readonly MarketTier[] => [
 export function repeatOrder(n: unknown): MarketOrder | null {
   if (!isCount(n, MAX_REPEAT_ORDERS - 1)) return null;
   const templates = repeatOrders();
-  const template = templates[n % templates.length]!;
+  const template = templates[n % templates.length];
   const more = Math.floor(n / templates.length) % TIERS_OF_ORDERS;
   const requirements = { ...template.requirements };
-  requirements[Object.keys(requirements)[0]!]! += more;
+  requirements[Object.keys(requirements)[0]] += more;
   return {
     ...template,
     id: `repeat-${n + 1}-${template.id}`,
@@ -70,7 +70,7 @@ export function repeatOrder(n: unknown): MarketOrder | null {
 export function orderAt(n: unknown): MarketOrder | null {
   const campaign = campaignOrders();
   if (!isCount(n)) return null;
-  return n < campaign.length ? structuredClone(campaign[n]!) : repeatOrder(n - campaign.length);
+  return n < campaign.length ? structuredClone(campaign[n]) : repeatOrder(n - campaign.length);
 }
 
 export const itemsOf = ({ requirements }: MarketOrder): number => sum(Object.values(requirements));

@@ -138,9 +138,7 @@ function isReserveRight(market: SchoolMarket): boolean {
   const { stock, contributors, completed, format } = market;
   // A record of the first format knows no orders after the campaign, so nothing is left for them.
   const most = format === FORMAT && isCampaignComplete(market) ? {} : remainingDemand(completed);
-  return recipeIds().every(
-    (id) => stock[id]! <= (most[id] ?? 0) && sum(Object.values(contributors[id]!)) === stock[id],
-  );
+  return recipeIds().every((id) => stock[id] <= (most[id] ?? 0) && sum(Object.values(contributors[id])) === stock[id]);
 }
 
 function isTreasuryRight({ completed, repeatCompleted = 0, reputation, treasury, level, monumentLevel }: SchoolMarket) {

@@ -54,11 +54,11 @@ function deposit(
     return refuse("deposit", market);
   const known = record.identities(market);
   if (!known.has(playerId) && known.size >= MAX_IDENTITIES) return refuse("identity", market);
-  const room = orders.remainingDemand(market.completed)[recipeId]! - market.stock[recipeId]!;
+  const room = orders.remainingDemand(market.completed)[recipeId] - market.stock[recipeId];
   if (!currentOrder(market) || quantity > room) return refuse("excess", market);
   const next = copyForOrders(market);
   add(next.stock, recipeId, quantity);
-  add(next.contributors[recipeId]!, playerId, quantity);
+  add(next.contributors[recipeId], playerId, quantity);
   return accept(next);
 }
 
@@ -86,12 +86,12 @@ function fulfill(market: unknown): MarketResult & { sale?: MarketSale } {
   const next = copyForOrders(market);
   const credits: Counts = {};
   for (const [recipeId, quantity] of Object.entries(order.requirements)) {
-    const amounts = next.contributors[recipeId]!;
+    const amounts = next.contributors[recipeId];
     for (const [playerId, share] of apportion(amounts, quantity)) {
       add(amounts, playerId, -share);
       add(credits, playerId, share * order.creditsPerItem);
     }
-    next.stock[recipeId]! -= quantity;
+    next.stock[recipeId] -= quantity;
   }
   for (const [playerId, amount] of Object.entries(credits)) add(next.credits, playerId, amount);
 

@@ -58,7 +58,7 @@ function isQuestState(value: unknown, story: GrandQuest): value is QuestState {
   const chosen = proposalOf(story, choice);
   const isDelivered = (counts: unknown, things: readonly string[], stage: QuestStage | undefined): counts is Counts =>
     isMapOf(counts, things, (count) => isCount(count)) &&
-    things.every((id) => (counts as Counts)[id]! <= (stage?.requirements[id] ?? 0));
+    things.every((id) => (counts as Counts)[id] <= (stage?.requirements[id] ?? 0));
 
   if (!isCount(phase, 3) || (phase >= 2 ? !chosen : choice !== "")) return false;
   if (!isDelivered(opening, Object.keys(story.opening.requirements), story.opening)) return false;

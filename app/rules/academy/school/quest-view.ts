@@ -29,7 +29,7 @@ export interface GrandQuestView {
 const STATUS = ["collect", "vote", "final", "complete"] as const;
 
 export const voteOf = ({ votes }: QuestState, playerId: unknown): string | null =>
-  typeof playerId === "string" && Object.hasOwn(votes, playerId) ? votes[playerId]! : null;
+  typeof playerId === "string" && Object.hasOwn(votes, playerId) ? votes[playerId] : null;
 
 /** Votes for each proposal, in the order of the catalogue. */
 export const countVotes = ({ proposals }: GrandQuest, votes: readonly (string | null)[]) =>
@@ -44,7 +44,7 @@ function viewQuest(story: GrandQuest, state: QuestState, playerId: unknown, memb
   const chosen = proposalOf(story, choice);
   const stage = chosen?.final ?? story.opening;
   const delivered = { ...(chosen ? state.final : state.opening) };
-  const missing = mapOf(Object.keys(stage.requirements), (thing) => stage.requirements[thing]! - delivered[thing]!);
+  const missing = mapOf(Object.keys(stage.requirements), (thing) => stage.requirements[thing] - delivered[thing]);
   // Until the choice is made, only those who will live with it count.
   const counted = countVotes(story, chosen ? Object.values(state.votes) : votesOfMembers(state, memberIds));
   return {
@@ -63,7 +63,7 @@ function viewQuest(story: GrandQuest, state: QuestState, playerId: unknown, memb
 
 export function view(value: unknown, playerId: unknown, memberIds: readonly string[] = []): GrandQuestView {
   const state = normalize(value);
-  const views = quests().map((story) => viewQuest(story, state.quests[story.id]!, playerId, memberIds));
+  const views = quests().map((story) => viewQuest(story, state.quests[story.id], playerId, memberIds));
   return {
     format: 1,
     quests: views,
@@ -78,7 +78,7 @@ export function exportPlayer(value: unknown, playerId: string) {
   const state = normalize(value);
   return quests()
     .map(({ id }) => {
-      const own = state.quests[id]!;
+      const own = state.quests[id];
       return { questId: id, contributed: amountOf(own.contributors, playerId), vote: voteOf(own, playerId) };
     })
     .filter(({ contributed, vote }) => contributed > 0 || vote !== null);
