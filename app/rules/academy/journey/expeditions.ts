@@ -47,7 +47,7 @@ export function expeditionPreview(
   const way = route(routeId) ?? null;
   const travellers = validTeam(team) ? team : [];
   const roles = teamRoles(travellers);
-  const knowledgeBonus = sum(travellers.map((id) => mentors[id]!));
+  const knowledgeBonus = sum(travellers.map((id) => mentors[id]));
   const terms =
     guardian && way
       ? tripTerms(guardian, way, roles, knowledgeBonus)

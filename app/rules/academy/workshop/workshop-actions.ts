@@ -112,7 +112,7 @@ export interface WorkshopCommit {
 }
 
 const addOne = (counts: Record<string, number>, id: string) => {
-  counts[id]! += 1;
+  counts[id] += 1;
 };
 
 function craft(workshop: WorkshopRecord, id: string): string {
