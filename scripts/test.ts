@@ -40,7 +40,7 @@ const { awaited, faults } = checkOffers(sources);
 check("somebody offers what is asked of finished areas", faults.join("\n"));
 for (const [area, names] of awaited)
   console.log(`  ${names.length} names of ${area || "no area"} are still to come: npx tsx scripts/offers.ts`);
-check("a row for every text, in app/core/language/runtime-rows.ts", findUntranslated(sources).join("\n"));
+check("one row for every text", (await findUntranslated(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
 process.env.TALLYFOX_BROWSER = ensureBrowser();
