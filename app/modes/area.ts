@@ -1,3 +1,2 @@
 // Everything that this area registers when the page loads, one import a line.
-import "./session/badge-awards.ts";
 import "./session/badge-catalogue.ts";

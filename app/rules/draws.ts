@@ -18,3 +18,16 @@ export function drawFrom(random: unknown): Draw {
 }
 
 export const drawOne = <T>(draw: Draw, list: readonly T[]): T => list[draw(0, list.length - 1)]!;
+
+/** For what no two sides need to agree on. */
+export const chance: Draw = drawFrom(() => Math.random());
+
+/** A copy in random order, each order equally likely. */
+export function shuffled<T>(list: readonly T[], draw: Draw = chance): T[] {
+  const copy = [...list];
+  for (let last = copy.length - 1; last > 0; last--) {
+    const other = draw(0, last);
+    [copy[last], copy[other]] = [copy[other]!, copy[last]!];
+  }
+  return copy;
+}

@@ -1,8 +1,6 @@
 // Texts of the screens: French as the screen writes it (blanks and line breaks count), English, Spanish, Chinese.
 // A screen that shows a new text needs one new row here, anywhere; keys make themselves.
-import type { UiTextRow } from "./text-pack.ts";
-
-type Translations = readonly [fr: string, en: string, es: string, zh: string];
+import type { Translations, UiTextRow } from "./text-pack.ts";
 
 const texts = (): readonly Translations[] => [
   ["{score} pts", "{score} pts", "{score} pts", "{score} 分"],

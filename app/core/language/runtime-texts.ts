@@ -1,10 +1,7 @@
 import { page } from "../page.ts";
 import { getUiLanguage, type UiValues } from "./localisation.ts";
 import { runtimeRows } from "./runtime-rows.ts";
-import { textPack, type UiTextRow } from "./text-pack.ts";
-
-/** As the screen writes it (blanks and line breaks count), then as others read it. */
-export type ScreenText = readonly [fr: string, en: string, es: string, zh: string];
+import { textPack } from "./text-pack.ts";
 
 declare module "../page.ts" {
   interface Page {
@@ -21,15 +18,17 @@ const pack = textPack("runtime", runtimeRows, {
 
 /** The text that the code writes in French, in the player's language. Values have slots: "Salle {v0}". */
 export const runtimeUi = pack.text;
+
+/** A French sentence that was put together before, its values inside it. Without a row it comes back as it is. */
+export const runtimeMessage = pack.message;
+
+/**
+ * The texts of an area that loads later. They stand in files named `…-ui-rows.ts`, where `npm run check` looks for them;
+ * a French text stands in one table only.
+ */
+export const addUiRows = pack.add;
+
 export { runtimeUi as appRuntimeUi, runtimeUi as engineRuntimeUi };
-
-let tables = 0;
-
-/** Adds the texts that only one area shows, so that they come with it. No text has a row in two tables. */
-export function addRuntimeRows(table: () => readonly ScreenText[]): void {
-  const number = ++tables;
-  pack.add(() => table().map((row, i): UiTextRow => [`t${number}.${i + 1}`, ...row]));
-}
 
 // Three tables of the texts area. Without them the rows of this one answer.
 

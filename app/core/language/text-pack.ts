@@ -13,15 +13,18 @@ import {
 
 export type UiTextRow = readonly [key: string, fr: string, en: string, es: string, zh: string];
 
+/** A row whose key makes itself. */
+export type Translations = readonly [fr: string, en: string, es: string, zh: string];
+
 export interface TextPack {
+  /** Another table joins. `name` tells its keys from those of the others. */
+  add(name: string, table: () => readonly Translations[]): void;
   /** Whether a French wording has a row. */
   has(french: string): boolean;
   /** The text written in French as `source`, its "{name}" slots filled. Without a row the French text is shown. */
   text(source: unknown, vars?: UiValues, language?: unknown): string;
   /** A finished French sentence whose values are already inside it. Without a row it comes back as it is. */
   message<T>(source: T, language?: unknown): T | string;
-  /** Takes in another table, of an area that came later. */
-  add(table: () => readonly UiTextRow[]): void;
 }
 
 export interface TextPackOptions {
@@ -70,23 +73,16 @@ export function textPack(
   options: TextPackOptions = {},
 ): TextPack {
   const registered: UiTextRow[] = [];
-  const unread: (typeof table)[] = [];
-  function rows(): readonly UiTextRow[] {
-    for (const next of unread.splice(0)) registered.push(...registerRows(namespace, next()));
+  const waiting = [table];
+  const rows = () => {
+    for (const next of waiting.splice(0)) registered.push(...registerRows(namespace, next()));
     return registered;
-  }
+  };
+  registerOnFirstUse(namespace, rows);
   let known: ReadonlyMap<string, string> | undefined;
   const keys = () => (known ??= new Map(rows().map(([key, french]) => [french, key])));
   // Most sentences are found in the map, so the patterns are made when the first one is not.
   let patterns: SourcePattern[] | undefined;
-
-  function add(next: typeof table): void {
-    unread.push(next);
-    known = undefined;
-    patterns = undefined;
-    registerOnFirstUse(namespace, rows);
-  }
-  add(table);
 
   function text(source: unknown, vars: UiValues = {}, language?: unknown): string {
     const french = String(source ?? "");
@@ -120,7 +116,13 @@ export function textPack(
     return source;
   }
 
-  return { has: (french) => keys().has(french), text, message: (source, language) => message(source, language), add };
+  function add(name: string, more: () => readonly Translations[]): void {
+    waiting.push(() => more().map((row, i): UiTextRow => [`${name}${i + 1}`, ...row]));
+    registerOnFirstUse(namespace, rows);
+    known = patterns = undefined;
+  }
+
+  return { add, has: (french) => keys().has(french), text, message: (source, language) => message(source, language) };
 }
 
 /** The text of a key, or the caller's own French text when no table holds the key. */

@@ -1,4 +1,5 @@
 import { count, countFr, type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
+import * as units from "./units.ts";
 
 export const ce1Problems = (): ProblemFactory[] => [
   () => {
@@ -141,7 +142,7 @@ export const ce1Problems = (): ProblemFactory[] => [
         es: `Marcos tiene en el bolsillo ${coins} ${isNote ? "billetes" : "monedas"} de ${value} €. ¿Cuánto dinero tiene?`,
         zh: `小军的口袋里有${coins}${isNote ? "张纸币" : "枚硬币"}，每${isNote ? "张" : "枚"}${value}欧元。他一共有多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: `Compte de ${value} en ${value}, ou multiplie.`,
         en: `Count in ${value}s, or multiply.`,
@@ -162,7 +163,7 @@ export const ce1Problems = (): ProblemFactory[] => [
         es: `Un juguete cuesta ${price} €. Nora le da ${price + change} € al vendedor. ¿Cuánto dinero le devuelve?`,
         zh: `一个玩具${price}欧元，小芳给了售货员${price + change}欧元。应该找回多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Pars du prix et compte jusqu’à la somme donnée.",
         en: "Start from the price and count up to the money she gave.",
@@ -183,7 +184,7 @@ export const ce1Problems = (): ProblemFactory[] => [
         es: `Una cinta roja mide ${first} cm. Una cinta verde mide ${second} cm. Las ponemos una detrás de otra. ¿Cuánto miden en total?`,
         zh: `红丝带长${first}厘米，绿丝带长${second}厘米。把它们首尾相接，一共长多少厘米？`,
       },
-      unit: { fr: "cm", en: "cm", es: "cm", zh: "厘米" },
+      unit: units.CENTIMETRES,
       hint: {
         fr: "Additionne les deux longueurs.",
         en: "Add the two lengths.",
@@ -560,7 +561,7 @@ export const ce1Problems = (): ProblemFactory[] => [
         fr: `Au refuge, ${dogs} chiens et ${cats} chats attendent une famille. Combien d’animaux attendent ?`,
         en: `At the animal shelter, ${dogs} dogs and ${cats} cats are waiting for a new home. How many animals are waiting?`,
         es: `En el refugio, ${dogs} perros y ${cats} gatos esperan una familia. ¿Cuántos animales esperan?`,
-        zh: `收容所里有${dogs}只狗和${cats}只猫等着被领养。一共有多少只动物在等？`,
+        zh: `动物收容所里有${dogs}只狗和${cats}只猫等着被领养。一共有多少只动物在等？`,
       },
       unit: { fr: "animaux", en: "animals", es: "animales", zh: "只" },
       hint: {

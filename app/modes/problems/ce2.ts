@@ -1,4 +1,5 @@
 import { type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
+import * as units from "./units.ts";
 
 export const ce2Problems = (): ProblemFactory[] => [
   () => {
@@ -180,12 +181,12 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Un libro cuesta ${price} €. Noa paga con un billete de 50 €. ¿Cuánto le devuelven?`,
         zh: `一本书${price}欧元，小露付了一张50欧元的纸币。应该找回多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
-        fr: "Enlève le prix du livre à la valeur du billet.",
-        en: "Take the price of the book away from the value of the note.",
-        es: "Resta el precio del libro al valor del billete.",
-        zh: "用纸币的面值减去书价。",
+        fr: "Calcule 50 € moins le prix du livre.",
+        en: "Work out €50 minus the price of the book.",
+        es: "Calcula 50 € menos el precio del libro.",
+        zh: "用50欧元减去书价。",
       },
     });
   },
@@ -222,7 +223,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `El recreo de la mañana dura ${morningBreak} min. El descanso del mediodía dura ${lunchBreak} min. ¿Cuántos minutos de descanso hay en total?`,
         zh: `上午课间休息${morningBreak}分钟，午休${lunchBreak}分钟。一共休息多少分钟？`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "Additionne les deux pauses.",
         en: "Add the two breaks.",
@@ -243,7 +244,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Los tomates cuestan ${pricePerKilo} € el kilo. El abuelo compra ${kilos} kg. ¿Cuánto paga?`,
         zh: `西红柿每公斤${pricePerKilo}欧元，爷爷买了${kilos}公斤。他要付多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Multiplie le prix d’un kilo par le nombre de kilos.",
         en: "Multiply the price of one kilo by the number of kilos.",
@@ -369,7 +370,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         fr: `Éva achète ${packs} paquets de ${packSize} yaourts. Combien de yaourts achète-t-elle ?`,
         en: `Eva buys ${packs} packs of ${packSize} yoghurts. How many yoghurts does she buy?`,
         es: `Eva compra ${packs} paquetes de ${packSize} yogures. ¿Cuántos yogures compra?`,
-        zh: `小娃买了${packs}组酸奶，每组${packSize}杯。她一共买了多少杯酸奶？`,
+        zh: `小娟买了${packs}组酸奶，每组${packSize}杯。她一共买了多少杯酸奶？`,
       },
       unit: { fr: "yaourts", en: "yoghurts", es: "yogures", zh: "杯" },
       hint: {
@@ -393,7 +394,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Gabriel tiene ${owned} €. Compra un libro por ${book} € y un juego por ${game} €. ¿Cuánto dinero le queda?`,
         zh: `小佳有${owned}欧元。他买了一本${book}欧元的书和一个${game}欧元的玩具。还剩多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Enlève le prix du livre, puis celui du jeu.",
         en: "Take away the price of the book, then that of the game.",
@@ -413,7 +414,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `El viaje en tren dura ${hours} horas. ¿Cuántos minutos son?`,
         zh: `坐火车要${hours}小时。一共是多少分钟？`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "1 heure, c’est 60 minutes : multiplie.",
         en: "1 hour is 60 minutes, so multiply.",
@@ -458,7 +459,7 @@ export const ce2Problems = (): ProblemFactory[] => [
         es: `Caminamos ${hours} h ${minutes} min y después otros ${added} min. En total caminamos ${totalHours} h y ¿cuántos minutos?`,
         zh: `我们先走了${hours}小时${minutes}分钟，又走了${added}分钟。一共走了${totalHours}小时多少分钟？`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "Additionne les minutes. Dès que tu en as 60, cela fait 1 heure de plus.",
         en: "Add the minutes. Every 60 minutes make 1 more hour.",
@@ -496,7 +497,7 @@ export const ce2Problems = (): ProblemFactory[] => [
       context: "Durées",
       answer: length * episodes,
       text: {
-        fr: `Un épisode dure ${length} minutes. Manon en regarde ${episodes} à la suite. Combien de minutes cela dure-t-il ?`,
+        fr: `Un épisode dure ${length} minutes. Manon en regarde ${episodes} à la suite. Combien de minutes cela fait-il en tout ?`,
         en: `One episode lasts ${length} minutes. Molly watches ${episodes} in a row. How many minutes does that take?`,
         es: `Un capítulo dura ${length} minutos. Carla ve ${episodes} seguidos. ¿Cuántos minutos son?`,
         zh: `一集动画片长${length}分钟，小美连着看了${episodes}集。一共看了多少分钟？`,

@@ -1,4 +1,5 @@
 import { count, countFr, type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
+import * as units from "./units.ts";
 
 /** Nobody in these stories spends more than they have. */
 function drawAffordable<T extends { left: number }>(draw: () => T): T {
@@ -40,7 +41,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `Un paquete de galletas cuesta ${price} €. El colegio compra ${packs} para la fiesta. ¿Cuánto paga?`,
         zh: `一包饼干${price}欧元，学校为联欢会买了${packs}包。一共要付多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Multiplie le prix d’un paquet par le nombre de paquets.",
         en: "Multiply the price of one packet by the number of packets.",
@@ -105,7 +106,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `Julia compra ${few} cuadernos por ${few * unitPrice} €. ¿Cuánto cuestan ${more} cuadernos al mismo precio?`,
         zh: `小洁买${few}本笔记本花了${few * unitPrice}欧元。同样的笔记本，买${more}本要多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Cherche d’abord le prix d’un cahier.",
         en: "First find the price of one notebook.",
@@ -125,7 +126,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `Un cuadrado tiene lados de ${side} cm. ¿Cuál es su perímetro?`,
         zh: `一个正方形的边长是${side}厘米。它的周长是多少厘米？`,
       },
-      unit: { fr: "cm", en: "cm", es: "cm", zh: "厘米" },
+      unit: units.CENTIMETRES,
       hint: {
         fr: "Périmètre du carré = 4 × côté.",
         en: "Perimeter of a square = 4 × side.",
@@ -168,7 +169,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `Una película dura ${hours} h ${shownMinutes} min. ¿Cuántos minutos dura en total?`,
         zh: `一部电影长${hours}小时${shownMinutes}分钟。一共是多少分钟？`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "1 h = 60 min. Change les heures en minutes, puis ajoute le reste.",
         en: "1 h = 60 min. Turn the hours into minutes, then add the rest.",
@@ -215,7 +216,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `Luis tiene ${money} €. Compra ${books} libros a ${price} € cada uno. ¿Cuánto dinero le queda?`,
         zh: `小路有${money}欧元。他买了${books}本书，每本${price}欧元。还剩多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Calcule d’abord le prix de tous les livres, puis soustrais-le.",
         en: "First work out the price of all the books, then subtract it.",
@@ -235,7 +236,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `Una habitación mide ${metres} m de ancho. ¿Cuánto mide de ancho en centímetros?`,
         zh: `一个房间宽${metres}米。它宽多少厘米？`,
       },
-      unit: { fr: "cm", en: "cm", es: "cm", zh: "厘米" },
+      unit: units.CENTIMETRES,
       hint: { fr: "1 m = 100 cm.", en: "1 m = 100 cm.", es: "1 m = 100 cm.", zh: "1米 = 100厘米。" },
     });
   },
@@ -357,7 +358,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `Un cuaderno cuesta ${price} €. Sofía compra ${firstDay} el lunes y ${secondDay} el martes. ¿Cuánto gasta en total?`,
         zh: `一本笔记本${price}欧元。小莎星期一买了${firstDay}本，星期二买了${secondDay}本。她一共花了多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Compte d’abord tous les cahiers, puis multiplie par le prix.",
         en: "First count all the notebooks, then multiply by the price.",
@@ -418,7 +419,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: `La clase tiene ${budget} € para su excursión. Paga ${transport} € por el autobús y ${admission} € por las entradas. ¿Cuánto dinero le queda?`,
         zh: `班里有${budget}欧元春游经费，坐车花了${transport}欧元，门票花了${admission}欧元。还剩多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Additionne les deux dépenses, puis enlève-les du budget.",
         en: "Add what the class pays, then take it away from the budget.",
@@ -464,7 +465,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: equation,
         zh: `${hours}小时${minutes}分钟 + ${added}分钟 = ${totalHours}小时？分钟`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "Additionne les minutes. Chaque fois que tu en as 60, cela fait 1 h de plus.",
         en: "Add the minutes. Every 60 minutes make 1 more hour.",
@@ -490,7 +491,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         es: equation,
         zh: `${hours}小时${minutes}分钟 + ${addedHours}小时${addedMinutes}分钟 = ${totalHours}小时？分钟`,
       },
-      unit: { fr: "min", en: "min", es: "min", zh: "分钟" },
+      unit: units.MINUTES,
       hint: {
         fr: "Additionne les minutes entre elles. À partir de 60, enlève 1 h entière.",
         en: "Add the minutes together. From 60 on, take out 1 whole hour.",
@@ -528,11 +529,11 @@ export const cm1Problems = (): ProblemFactory[] => [
       answer: price * tickets,
       text: {
         fr: `Un stade vend ${tickets} billets à ${price} € chacun. Combien d’argent reçoit-il ?`,
-        en: `A stadium sells ${tickets} tickets at €${price} each. How much money does it take?`,
+        en: `A stadium sells ${tickets} tickets at €${price} each. How much money does it receive?`,
         es: `Un estadio vende ${tickets} entradas a ${price} € cada una. ¿Cuánto dinero recauda?`,
         zh: `体育场卖出${tickets}张门票，每张${price}欧元。一共收入多少欧元？`,
       },
-      unit: { fr: "€", en: "€", es: "€", zh: "欧元" },
+      unit: units.EUROS,
       hint: {
         fr: "Multiplie le nombre de billets par le prix d’un billet.",
         en: "Multiply the number of tickets by the price of one ticket.",

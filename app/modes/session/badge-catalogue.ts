@@ -3,18 +3,17 @@
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { fillText, type UiValues } from "../../core/language/localisation.ts";
 import type { UiTextRow } from "../../core/language/text-pack.ts";
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { modeBadgeRows } from "../../texts/mode-badge-rows.ts";
 
-/** May be called any number of times. A badge that the catalogue has stays as it is. */
+/** The page asks at its start and before every menu; only the first call has something to add. */
 export function ensureCustomModeBadgeDefs(): void {
-  const known = new Set(BADGE_DEFS.map(({ id }) => id));
-  BADGE_DEFS.push(...customModeBadges().filter(({ id }) => !known.has(id)));
+  if (!BADGE_DEFS.some(({ id }) => id === "suite_parfait")) BADGE_DEFS.push(...customModeBadges());
 }
 
-page.ensureCustomModeBadgeDefs = ensureCustomModeBadgeDefs;
+offer({ ensureCustomModeBadgeDefs });
 
 const LEVELS = Object.keys(NIVEAUX) as Niveau[];
 const PRIMARY = LEVELS.slice(0, 4);

@@ -72,7 +72,7 @@ export interface ApplyResult<Room> {
   effect: ActionType | "none";
   error: string;
   /** The receipt is known: the action has been done before. */
-  alreadyApplied?: boolean;
+  alreadyApplied: boolean;
 }
 
 /** The text of the first reason that holds, or "" when the way is free. */

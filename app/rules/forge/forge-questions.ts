@@ -1,6 +1,6 @@
 // The exercises of the forge. One is fully told by its level, challenge, kind and a few whole numbers: texts, answer and
-// id follow from them, so a stored exercise counts only if making it again gives the same. The French texts are what the
-// translations and the academy look up: change them nowhere else than everywhere.
+// id follow from them, so a stored exercise counts only if making it again gives the same. Translations and the academy
+// look the French texts up: change them there too or not at all.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { drawFrom, type RandomSource } from "../draws.ts";

@@ -47,7 +47,7 @@ export function expeditionPreview(
   const way = route(routeId) ?? null;
   const travellers = validTeam(team) ? team : [];
   const roles = teamRoles(travellers);
-  const knowledgeBonus = sum(travellers.map((id) => mentors[id]!));
+  const knowledgeBonus = sum(travellers.map((id) => mentors[id]));
   const terms =
     guardian && way
       ? tripTerms(guardian, way, roles, knowledgeBonus)
@@ -78,9 +78,23 @@ export function expeditionStatus(room: unknown, options: { now?: unknown } = {})
   const { expedition } = journeyOf(room);
   if (!expedition)
     return {
-      ...{ active: false, ready: false, remainingMs: 0, boss: null, team: [], members: [], reward: total() },
-      ...{ expedition, startedAt: null, readyAt: null, knowledgeBonus: 0 },
-      ...{ roleIds: [], roles: [], route: null, legacy: false, durationMs: 0, hintBonus: 0 },
+      active: false,
+      ready: false,
+      remainingMs: 0,
+      boss: null,
+      team: [],
+      members: [],
+      reward: total(),
+      expedition,
+      startedAt: null,
+      readyAt: null,
+      knowledgeBonus: 0,
+      roleIds: [],
+      roles: [],
+      route: null,
+      legacy: false,
+      durationMs: 0,
+      hintBonus: 0,
     };
 
   const { bossId, team, startedAt, readyAt, knowledgeBonus } = expedition;

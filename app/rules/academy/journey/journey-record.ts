@@ -73,7 +73,7 @@ export function normalize(value: unknown): JourneyRecord {
   if (!valid(value)) return fresh;
   const { mentors, research, chapters, ambience, expedition, expeditionsCompleted, storyChoices, orders } = value;
   const inOrder = <Value>(names: Record<string, Value>, from: Record<string, Value> = names) =>
-    mapOf(Object.keys(names), (name) => from[name]!);
+    mapOf(Object.keys(names), (name) => from[name]);
   return {
     mentors: inOrder(fresh.mentors, mentors),
     research: inOrder(fresh.research, research),

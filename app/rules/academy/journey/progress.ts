@@ -77,15 +77,15 @@ export function storyStatus(room: unknown, apprenticeId: unknown): StoryStatus |
   const hero = apprentice(apprenticeId);
   if (!hero) return null;
   const { storyChoices, mentors } = journeyOf(room);
-  const choice = storyChoices[hero.id]!;
-  const { choices } = stories()[hero.index]!;
+  const choice = storyChoices[hero.id];
+  const { choices } = stories()[hero.index];
   const selected = choices.find(({ id }) => id === choice) ?? null;
-  const rank = mentors[hero.id]!;
+  const rank = mentors[hero.id];
   const complete = rank === 3 && selected !== null;
   const line = !selected
     ? hero.dream
     : complete
       ? `${hero.name} a réalisé ${selected.creation.name.toLowerCase()}.`
-      : selected.stages[rank]!;
+      : selected.stages[rank];
   return { choice, choices, selected, complete, rank, line };
 }

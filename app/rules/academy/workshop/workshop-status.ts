@@ -74,7 +74,7 @@ export type WorkshopStatus = ReturnType<typeof status>;
 
 function compare(needs: Readonly<Counts>, stock: Readonly<Counts>) {
   const ingredientCounts = Object.entries(needs).map(([id, required]): IngredientCount => {
-    const available = stock[id]!;
+    const available = stock[id];
     return { id, required, available, missing: Math.max(required - available, 0) };
   });
   const lacking = ingredientCounts.filter(({ missing }) => missing > 0);
@@ -99,7 +99,7 @@ export function status(room: unknown) {
     const specialtyAvailable = !specialty || specialty === partOf(room, "specialty");
     return {
       crafted: count,
-      stock: stock[id]!,
+      stock: stock[id],
       masteryRank: mastery.filter((threshold) => count >= threshold).length,
       nextMasteryAt: mastery.find((threshold) => count < threshold) ?? null,
       upgradesAvailable,
@@ -112,7 +112,7 @@ export function status(room: unknown) {
   const contractList = contracts().map((contract): ContractStatus => {
     const delivered = deliveries[contract.id] === 1;
     const unlocked = !contract.previousId || deliveries[contract.previousId] === 1;
-    const missing = Math.max(contract.quantity - inventory[contract.recipeId]!, 0);
+    const missing = Math.max(contract.quantity - inventory[contract.recipeId], 0);
     return { ...contract, delivered, unlocked, missing, ready: !delivered && unlocked && missing === 0 };
   });
 
@@ -122,7 +122,7 @@ export function status(room: unknown) {
     inventory,
     assemblyInventory,
     deliveries,
-    recipes: allRecipes().map((recipe): RecipeStatus => ({ ...recipe, ...craft(recipe, crafted[recipe.id]!) })),
+    recipes: allRecipes().map((recipe): RecipeStatus => ({ ...recipe, ...craft(recipe, crafted[recipe.id]) })),
     assemblies: assemblies().map((assembly): AssemblyStatus => {
       const { ingredientCounts, missing } = compare(assembly.ingredients, inventory);
       return {
@@ -153,7 +153,7 @@ export function status(room: unknown) {
         delivered,
         total: own.length,
         complete: delivered === own.length,
-        unlocked: own[0]!.unlocked,
+        unlocked: own[0].unlocked,
       };
     }),
     currentContract: contractList.find(({ delivered }) => !delivered) ?? null,
