@@ -11,6 +11,7 @@ import { sanitizeText } from "./sanitize.ts";
 import { refuse, sendJson } from "./send-json.ts";
 
 const EMAIL = /^[^\s<>@]+@[^\s<>@]+\.[^\s<>@]+$/;
+const MAX_EMAIL_LENGTH = 254;
 const ROLES = ["parent", "enseignant", "eleve", "autre"];
 /** Anybody may sign up, and the list lies in memory and in the state file. */
 const MAX_BETA_SIGNUPS = 20_000;
@@ -32,7 +33,8 @@ const confirmConsent: Reply = (_server, _request, response, { token }) =>
 const signUp: Reply = (server, request, response, body) => {
   const email = sanitizeText(body.email).toLowerCase();
   const role = sanitizeText(body.role);
-  if (!EMAIL.test(email) || email.length > 254) return refuse(response, 400, "Email invalide");
+  // The length first: the pattern takes seconds for a hundred thousand dots.
+  if (email.length > MAX_EMAIL_LENGTH || !EMAIL.test(email)) return refuse(response, 400, "Email invalide");
   if (!ROLES.includes(role)) return refuse(response, 400, "Rôle invalide");
   if (body.consent !== true) return refuse(response, 400, "Consentement RGPD requis");
   if (server.betaSignups.some((signup) => signup.email === email))
