@@ -7,6 +7,7 @@ import { refuse } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import {
   checkAccountCreationRate,
+  countAccountCreation,
   getOrCreateRanking,
   hasAccountCredentials,
   isDeletedAccount,
@@ -59,5 +60,6 @@ export async function authenticateOrRegisterGamePlayer(
   const playerName = wanted && isPseudoAvailable(server, wanted, playerId) ? wanted : "Joueur";
   const entry = getOrCreateRanking(server, playerId, playerName, token, choice.code, sanitizeText(body.nationality));
   registerDeviceToken(server, entry, token, request);
+  countAccountCreation(server, getClientIp(request));
   return true;
 }

@@ -1,11 +1,12 @@
 // The permanent recovery code of an account: who has it gets the account on a new device.
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { getClientIp } from "../request/client-address.ts";
 import { refuse } from "../request/send-json.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken, hashTokenLegacy, safeTokenCompare } from "../state/server-secret.ts";
-import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
+import { countAccountCreation } from "./accounts.ts";
 
 const CODE_LENGTH = 8;
 const MAX_DRAWS = 32;
@@ -57,8 +58,9 @@ export function uniqueRecoveryCode(
 }
 
 /**
- * The code that a new account proposes. Since the reply tells whether somebody else has it, asking counts as an attempt.
- * Null after it has answered.
+ * The code that an account without one proposes. Null after it has answered. The reply tells whether somebody else has
+ * the code, so a taken one counts as an account more of the hundred that a network may create in an hour. It is no
+ * recovery attempt: a class that registers must not be held up by the wrong codes that somebody types beside it.
  */
 export function guardedUniqueRecoveryCode(
   server: ServerContext,
@@ -67,12 +69,12 @@ export function guardedUniqueRecoveryCode(
   playerId: string,
   proposed: unknown,
 ): UniqueCode | null {
-  if (!proposed) return uniqueRecoveryCode(server, playerId, "");
-  const ticket = reserveRecoveryAttempt(server, request, response);
-  if (!ticket) return null;
   const code = normalizedRecoveryCode(proposed);
-  const choice = code ? uniqueRecoveryCode(server, playerId, code) : null;
-  if (!finishRecoveryAttempt(server, request, response, ticket, choice?.replacement === null)) return null;
-  if (!choice) refuse(response, 400, "Code invalide");
+  if (proposed && !code) {
+    refuse(response, 400, "Code invalide");
+    return null;
+  }
+  const choice = uniqueRecoveryCode(server, playerId, code);
+  if (choice.replacement) countAccountCreation(server, getClientIp(request));
   return choice;
 }
