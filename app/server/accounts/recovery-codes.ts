@@ -1,9 +1,7 @@
 // The permanent recovery code of an account: who has it gets the account on a new device.
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { getClientIp } from "../request/client-address.ts";
-import { refuse } from "../request/send-json.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
-import type { ServerContext } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken, hashTokenLegacy, safeTokenCompare } from "../state/server-secret.ts";
 import { countAccountCreation } from "./accounts.ts";
@@ -63,15 +61,13 @@ export function uniqueRecoveryCode(
  * recovery attempt: a class that registers must not be held up by the wrong codes that somebody types beside it.
  */
 export function guardedUniqueRecoveryCode(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
+  { server, request, refuse }: Exchange,
   playerId: string,
   proposed: unknown,
 ): UniqueCode | null {
   const code = normalizedRecoveryCode(proposed);
   if (proposed && !code) {
-    refuse(response, 400, "Code invalide");
+    refuse(400, "Code invalide");
     return null;
   }
   const choice = uniqueRecoveryCode(server, playerId, code);

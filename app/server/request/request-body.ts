@@ -1,6 +1,6 @@
-import type { IncomingMessage, ServerResponse } from "node:http";
+import type { IncomingMessage } from "node:http";
 import { failUnreadableAttempt, isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
-import type { JsonBody, ServerContext } from "../server-context.ts";
+import type { Exchange, JsonBody } from "../server-context.ts";
 import {
   BODY_TIMEOUT_MS,
   MAX_ACCOUNT_BACKUP_BYTES,
@@ -65,7 +65,7 @@ function parseObject(text: string): JsonBody | BodyFault {
 
 interface OpenBody {
   size: number;
-  refuse(fault: BodyFault): void;
+  fail(fault: BodyFault): void;
 }
 
 /** What is still arriving in this process, the body that takes longest first. */
@@ -76,7 +76,7 @@ let openBytes = 0;
 function makeRoom(): void {
   for (const body of openBodies) {
     if (openBytes <= MAX_OPEN_BODY_BYTES) return;
-    body.refuse("server_busy");
+    body.fail("server_busy");
   }
 }
 
@@ -89,7 +89,7 @@ export function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFaul
       clearTimeout(timer);
       if (openBodies.delete(body)) openBytes -= body.size;
     };
-    const refuse = (fault: BodyFault) => {
+    const fail = (fault: BodyFault) => {
       close();
       chunks.length = 0;
       request.off("data", collect).off("end", finish);
@@ -99,7 +99,7 @@ export function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFaul
     const collect = (chunk: Buffer) => {
       body.size += chunk.length;
       openBytes += chunk.length;
-      if (body.size > limit) return refuse("payload_too_large");
+      if (body.size > limit) return fail("payload_too_large");
       chunks.push(chunk);
       makeRoom();
     };
@@ -111,12 +111,12 @@ export function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFaul
       resolve(parseObject((chunks.length === 1 ? chunks[0]! : Buffer.concat(chunks)).toString()));
       chunks.length = 0;
     };
-    const body: OpenBody = { size: 0, refuse };
+    const body: OpenBody = { size: 0, fail };
     openBodies.add(body);
-    const timer = setTimeout(refuse, BODY_TIMEOUT_MS, "payload_timeout");
+    const timer = setTimeout(fail, BODY_TIMEOUT_MS, "payload_timeout");
     request.on("data", collect).on("end", finish);
-    request.on("error", () => refuse("request_error"));
-    request.on("close", () => request.complete || refuse("request_error"));
+    request.on("error", () => fail("request_error"));
+    request.on("close", () => request.complete || fail("request_error"));
   });
 }
 
@@ -132,15 +132,12 @@ function drained(request: IncomingMessage): Promise<void> {
   });
 }
 
-/** The body, or nothing after it has answered: the route then returns. */
-export async function readBody(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-): Promise<JsonBody | undefined> {
+/** The body, or nothing after it has answered. */
+export async function readBody(exchange: Exchange): Promise<JsonBody | undefined> {
+  const { request, response } = exchange;
   const body = await parseBody(request);
   if (typeof body === "object") return body;
-  if (isRecoveryCodeRoute(request) && !failUnreadableAttempt(server, request, response)) return;
+  if (isRecoveryCodeRoute(request) && !failUnreadableAttempt(exchange)) return;
   const [status, error] = REFUSALS[body];
   if (status !== 400) response.setHeader("Connection", "close");
   if (body === "payload_too_large") await drained(request);
