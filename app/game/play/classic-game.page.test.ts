@@ -101,6 +101,9 @@ test("what is typed after a click beside the field is the answer all the same", 
 
 test("Enter gives the answer that the microphone heard, and does not press its button again", async () => {
   vi.spyOn(navigator.mediaDevices, "getUserMedia").mockRejectedValue(new DOMException("", "NotFoundError"));
+  const data = loadData();
+  data.settings.rgpdConsent = true;
+  saveData(data);
   page.choisirStyle!("calme");
   await userEvent.click(one("[title='Répondre à voix haute']"));
   one<HTMLInputElement>("#answerInput").value = String(state.reponseCorrecte);

@@ -10,7 +10,7 @@ import type { Question } from "../../core/question.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
-import { toggleVoiceCapture } from "../../core/screen/voice.ts";
+import { canAnswerAloud, toggleVoiceCapture } from "../../core/screen/voice.ts";
 import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { genererExplicationReponse } from "./hints.ts";
@@ -89,7 +89,7 @@ function context(): string {
 
 function microphone(): Markup {
   const label = runtimeUi("Répondre à voix haute");
-  return html`<button type="button" class="icon-btn" title="${label}" aria-label="${label}" ${uiActionAttrs(answerAloud)}>${renderUiIcon("mic")}</button>`;
+  return html`<button type="button" class="icon-btn" id="voiceButton" ${!canAnswerAloud() && "hidden"} title="${label}" aria-label="${label}" ${uiActionAttrs(answerAloud)}>${renderUiIcon("mic")}</button>`;
 }
 
 /** Enter is meant for the answer that was heard. On the button it would only stop the microphone. */
