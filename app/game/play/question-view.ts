@@ -13,7 +13,7 @@ import { buildNumpad } from "../../core/screen/numpad.ts";
 import { toggleVoiceCapture } from "../../core/screen/voice.ts";
 import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
-import { genererExplicationReponse } from "./hints.ts";
+import { methodAhead } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
 import { buildPowerupBarHTML } from "./powerups.ts";
 import {
@@ -109,9 +109,9 @@ function comboBadge(): Markup {
   return html`<span class="combo-badge">${renderUiIcon("flame")}Combo x${state.combo}${times}</span>`;
 }
 
-/** In a revision run the method comes before the answer. */
+/** In a revision run the method comes before the answer, and keeps the result to itself. */
 function revisionHint(): Markup | "" {
-  const hint = state._retryMode && genererExplicationReponse(state.questionTexte, state.reponseCorrecte);
+  const hint = state._retryMode && methodAhead(state.questionTexte, state.reponseCorrecte);
   if (!hint) return "";
   return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`;
 }
