@@ -533,6 +533,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["  •  bonus miroir +{v0}", "  •  mirror bonus +{v0}", "  •  bonus espejo +{v0}", "  •  镜像奖励 +{v0}"],
   ["  •  bonus boss +{v0}", "  •  boss bonus +{v0}", "  •  bonus de jefe +{v0}", "  •  首领奖励 +{v0}"],
+  ["  •  bonus piège +{v0}", "  •  trap bonus +{v0}", "  •  bonus trampa +{v0}", "  •  陷阱奖励 +{v0}"],
   [" = {v0} points ({v1}s)", " = {v0} points ({v1}s)", " = {v0} puntos ({v1}s)", " = {v0} 分（{v1}s）"],
   [
     "Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie.",
@@ -708,7 +709,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Code de défi (cette partie)", "Challenge code (this game)", "Código de reto (esta partida)", "挑战代码（本局）"],
   ["QR code du défi", "QR code of the challenge", "Código QR del reto", "挑战二维码"],
   [
-    "Envoie ce code (ou scanne le QR) à un ami. Il jouera les mêmes questions et pourra comparer son score.",
+    "Envoie ce code (ou scanne le QR) à un ami. Il jouera des questions du même genre et pourra comparer son score.",
     "Send this code (or the QR code to scan) to a friend, who will play a game of the same kind and can compare scores.",
     "Envía este código (o el QR) a un amigo. Jugará una partida como esta y podrá comparar su puntuación.",
     "把代码（或二维码）发给好友。好友会玩同类的一局，并可比较分数。",
