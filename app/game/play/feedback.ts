@@ -17,7 +17,7 @@ import { presentClassicText } from "../../texts/classic-questions.ts";
 import { isLongQuestion, spelledOut } from "../questions/question-layout.ts";
 import { BONUS_FACTOR, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";
-import { renderGameScreen } from "./game-frame.ts";
+import { leftBy, renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { hasCombo } from "./question-clocks.ts";
 
@@ -37,7 +37,7 @@ export function afficherFeedback(
   const hint = hintFor(result);
   const calm = state.style === "calme";
 
-  renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
+  renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" ${leftBy()} role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
 ${mascotFor(result)}
 <div class="feedback-copy">
 <h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>

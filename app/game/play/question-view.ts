@@ -13,6 +13,7 @@ import { buildNumpad } from "../../core/screen/numpad.ts";
 import { toggleVoiceCapture } from "../../core/screen/voice.ts";
 import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
+import { hasQuitButton, leftBy } from "./game-frame.ts";
 import { methodAhead } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
 import { buildPowerupBarHTML } from "./powerups.ts";
@@ -32,7 +33,7 @@ export function renderQuestion(view: Question, validate: () => unknown): Markup 
   const { questionNum: v0, totalQuestions: v1 } = state;
   const step = hasKnownLength() ? runtimeUi("Question {v0} / {v1}", { v0, v1 }) : runtimeUi("Question {v0}", { v0 });
   const combo = (!isExamMode() && [20, 10, 5].find((from) => state.combo >= from)) || "";
-  return html`<section class="game-shell tfx-game-screen" data-combo="${combo}">
+  return html`<section class="game-shell tfx-game-screen" data-combo="${combo}" ${leftBy()}>
 ${gameRules().above?.()}
 <div class="game-head">${quitControl()}<h1 class="game-step num">${step}</h1>${
     IS_MOBILE_APP && state.questionMode === "boss" && renderUiIcon("crown", { label: runtimeUi("Question spéciale") })
@@ -68,10 +69,12 @@ const LOOKS: Readonly<Record<string, string>> = {
   story: "special",
 };
 
-function quitControl(): Markup | undefined {
-  const { quitButton } = gameRules();
-  if (quitButton === false || (state.sharedRoundId && !quitButton)) return;
-  const { title, label = title } = quitButton ?? { title: runtimeUi("Quitter"), label: runtimeUi("Quitter la partie") };
+function quitControl(): Markup | false {
+  if (!hasQuitButton()) return false;
+  const { title, label = title } = gameRules().quitButton || {
+    title: runtimeUi("Quitter"),
+    label: runtimeUi("Quitter la partie"),
+  };
   const leave = state.activity?.leave ?? quitterPartieSolo;
   return html`<button type="button" class="icon-btn" title="${title}" aria-label="${label}" ${uiActionAttrs(leave)}>${renderUiIcon("close")}</button>`;
 }
