@@ -10,6 +10,7 @@ import { startVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import "../area.ts";
 import { resetGame } from "../play/start.ts";
 import { answers } from "./finished-game.fixture.ts";
+import { retryOfUnsavedGame } from "./unsaved-games.ts";
 
 const steps = { ...page };
 const before = { ...state };
@@ -101,6 +102,34 @@ test("a game that the full storage refused is saved by the retry, once", () => {
   end();
   expect(loadData()).toMatchObject({ historique, stats });
   expect(send.solo).toHaveBeenCalledOnce();
+});
+
+test("who leaves a refused game is asked first, and can save it after the next one has begun", async () => {
+  const home = vi.fn();
+  page.menuPrincipal = home;
+  finish({ operation: "multiplication" });
+  const storage = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new DOMException("full", "QuotaExceededError");
+  });
+  end();
+  for (const [answer, left] of [
+    [".quit-modal-cancel", 0],
+    [".quit-modal-confirm", 1],
+  ] as const) {
+    one(".hero-home-btn").click();
+    one(answer).click();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(home).toHaveBeenCalledTimes(left);
+  }
+
+  storage.mockRestore();
+  finish({ operation: "addition", resultats: [] });
+  const data = loadData();
+  const somebodyElse = { ...data, profile: { ...data.profile, playerId: "player_next" } };
+  expect(retryOfUnsavedGame(somebodyElse)).toBeUndefined();
+  retryOfUnsavedGame(data)!();
+  expect(loadData().historique).toMatchObject([{ operation: "multiplication", total: 20 }]);
+  expect(retryOfUnsavedGame(data)).toBeUndefined();
 });
 
 const playedFor = (game: GameRules) => ({ activity: { name: "match", leave: () => true, game } });
