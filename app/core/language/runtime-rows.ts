@@ -615,6 +615,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Aún no se han concedido los puntos, las cartas ni el progreso de la Historia.",
     "积分、卡牌和故事进度尚未发放。",
   ],
+  [
+    "Pas encore gagné. Retente ta chance !",
+    "Not won yet. Have another go!",
+    "Aún no lo has ganado. ¡Vuelve a intentarlo!",
+    "还没有成功，再试一次吧！",
+  ],
   ["Quitter sans enregistrer ?", "Leave without saving?", "¿Salir sin guardar?", "不保存就离开吗？"],
   [
     "Ce que tu viens de gagner n’est pas encore enregistré. Tu pourras réessayer depuis l’accueil, tant que l’application reste ouverte.",
