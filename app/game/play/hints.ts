@@ -29,6 +29,19 @@ function readExpression(question: unknown): Expression | undefined {
   return sign ? { kind: SIGNS[sign]!, a: Number(a), b: Number(b) } : undefined;
 }
 
+const CALCULATE: Readonly<Record<Kind, (a: number, b: number) => number>> = {
+  addition: (a, b) => a + b,
+  soustraction: (a, b) => a - b,
+  multiplication: (a, b) => a * b,
+  division: (a, b) => a / b,
+};
+
+/** The operation of a plain calculation, if its answer agrees. */
+export function kindOfCalculation(question: unknown, answer: number): Kind | undefined {
+  const { kind, a, b } = readExpression(question) ?? {};
+  return kind && CALCULATE[kind](a!, b!) === answer ? kind : undefined;
+}
+
 const _hintT = (key: string, vars: UiValues): string => _ti18nFormat(t(key), vars);
 
 export function genererExplicationReponse(question: unknown, reponseCorrecte: unknown): string {

@@ -68,7 +68,7 @@ test("three errors of twenty are asked again, exactly these, and nothing is earn
   expect([saved.historique.length, saved.historique[0]!.correctes, saved.stats.xp > 0]).toEqual([1, 17, true]);
 
   one(".reward").remove();
-  one(".results .validate-btn").click();
+  one(".results > .network-actions button").click();
   const asked: string[] = [];
   for (let n = 1; n <= 3; n++) {
     asked.push(state.questionTexte);
