@@ -9,6 +9,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { createExperienceRewardId } from "../../core/record/ids-dates.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -134,9 +135,9 @@ function describeGame(profile: SavedProfile): GameRecord {
     bonusReussies: state.bonusReussies,
     negatifs: state.negatifs,
     sharedRoundId,
-    roomName: profile.roomName || runtimeUi("Salle A"),
-    teamName: profile.teamName || runtimeUi("Équipe 1"),
-    studentName: profile.studentName || runtimeUi("Élève"),
+    roomName: profile.roomName || runtimeUi(DEFAULT_NAMES.roomName),
+    teamName: profile.teamName || runtimeUi(DEFAULT_NAMES.teamName),
+    studentName: profile.studentName || runtimeUi(DEFAULT_NAMES.studentName),
     ...gameRules().facts?.(),
   };
 }
