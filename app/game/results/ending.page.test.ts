@@ -8,6 +8,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { startVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import "../area.ts";
+import { _supprimerGardesPartie } from "../play/guards.ts";
 import { resetGame } from "../play/start.ts";
 import { answers } from "./finished-game.fixture.ts";
 import { retryOfUnsavedGame } from "./unsaved-games.ts";
@@ -123,13 +124,16 @@ test("who leaves a refused game is asked first, and can save it after the next o
   }
 
   storage.mockRestore();
-  finish({ operation: "addition", resultats: [] });
+  page.choisirStyle!("normal");
+  _supprimerGardesPartie();
+  const mayClose = () => window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
+  expect(mayClose()).toBe(false);
   const data = loadData();
   const somebodyElse = { ...data, profile: { ...data.profile, playerId: "player_next" } };
   expect(retryOfUnsavedGame(somebodyElse)).toBeUndefined();
   retryOfUnsavedGame(data)!();
   expect(loadData().historique).toMatchObject([{ operation: "multiplication", total: 20 }]);
-  expect(retryOfUnsavedGame(data)).toBeUndefined();
+  expect([retryOfUnsavedGame(data), mayClose()]).toEqual([undefined, true]);
 });
 
 const playedFor = (game: GameRules) => ({ activity: { name: "match", leave: () => true, game } });

@@ -32,26 +32,25 @@ const unsavedGame: Activity = {
 export function keepUnsavedGame(): void {
   endActivity(state.activity ?? soloGame);
   startActivity(unsavedGame);
-  waitFor([...othersWaiting(), { ...state }]);
+  waiting = [...othersWaiting(), { ...state }];
+  window.addEventListener("beforeunload", askWhileWaiting);
 }
 
 /** The game at hand is stored. */
 export function forgetUnsavedGame(): void {
   endActivity(unsavedGame);
-  waitFor(othersWaiting());
+  waiting = othersWaiting();
 }
 
 const othersWaiting = () => waiting.filter(({ resultats }) => resultats !== state.resultats);
 
-function waitFor(games: readonly GameState[]): void {
-  waiting = games;
-  if (games.length) window.addEventListener("beforeunload", askBeforeClosing);
-  else window.removeEventListener("beforeunload", askBeforeClosing);
+function askWhileWaiting(event: BeforeUnloadEvent): void {
+  if (waiting.length) askBeforeClosing(event);
 }
 
 /** Tries to save the player's newest game that waits. Undefined when there is none. */
 export function retryOfUnsavedGame(data: SavedData): (() => void) | undefined {
-  const game = waiting.findLast(({ _classicOwner }) => classicGameSessionOwned(data, _classicOwner));
+  const game = waiting.findLast(({ _classicOwner }) => classicGameSessionOwned(data, _classicOwner ?? null));
   if (!game) return;
   return () => {
     for (const name of Object.keys(state) as (keyof GameState)[]) if (!(name in game)) delete state[name];
