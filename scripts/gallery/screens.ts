@@ -129,9 +129,17 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   catalogue: ["week", () => menuHubTraining()],
   "catalogue-favorites": ["fresh", () => menuHubTraining("favorites")],
   challenges: ["week", menuHubChallenges],
+  "challenge-not-won": [
+    "fresh",
+    () => {
+      lancerDefiDuJour();
+      lancerDefiDuJour();
+    },
+  ],
   "challenge-done": [
     "week",
     () => {
+      finish([]);
       lancerDefiDuJour();
       lancerDefiDuJour();
     },
@@ -170,6 +178,13 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   "question-long": ["full", () => start("4eme", "pythagore")],
   "question-lives": ["week", () => start("cm1", "soustraction", "vies")],
   "question-calm": ["week", () => start("cm1", "addition", "calme")],
+  "question-friend": [
+    "week",
+    () => {
+      Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
+      page.choisirStyle!("normal", { round: { id: "friend-challenge", seed: 7, targetScore: 84 } });
+    },
+  ],
   "question-quit": [
     "week",
     () => {
@@ -189,6 +204,15 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () => {
       state._examConfig = { questions: 20, timePerQ: 10, examName: "Nina", date: new Date().toISOString() };
       finish([3, 8], "examen");
+    },
+  ],
+  "results-practice": [
+    "week",
+    () => {
+      finish([3, 8]);
+      Object.assign(state, { _retryMode: true, _learningReviewPractice: { kind: "steady" } });
+      delete state._lastResultsRenderKey;
+      page.afficherResultats!();
     },
   ],
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],

@@ -1,7 +1,7 @@
 // The home: one screen for each kind of player, to which every way back leads.
 
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
-import { appErrorUi } from "../../core/language/runtime-texts.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { whenComplete } from "../../core/later.ts";
 import { renderUiStatus } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -12,6 +12,7 @@ import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { retryOfUnsavedGame } from "../../game/results/unsaved-games.ts";
 import { hydraterApercuClassesEnseignant } from "./class-preview.ts";
 import { hydrateHubFamily } from "./family-pages.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
@@ -85,11 +86,17 @@ function fillHome(plays: boolean, role: HubProfile): void {
 }
 
 /** Call it after the last write: a save that failed is told here, once. */
-export function hubNotices({ notice }: HomeOptions, { settings }: SavedData): Markup {
+export function hubNotices({ notice }: HomeOptions, data: SavedData): Markup {
+  const { settings } = data;
+  const retry = retryOfUnsavedGame(data);
   const warning = appErrorUi(consumeStorageWarning());
   const isServerDown = APP_ROOM_SERVER_STATUS === "unavailable";
   return html`${notice && html`<div class="notice"><p>${renderUiStatus(notice)}</p></div>`}
 ${warning && html`<div class="notice is-error"><p>${renderUiStatus(warning)}</p></div>`}
+${
+  retry &&
+  html`<div class="notice is-warning"><div><h2 class="hub-small-title">${runtimeUi("Enregistrement à réessayer")}</h2><p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")}</p></div>${hubButton(runtimeUi("Réessayer l’enregistrement"), retry)}</div>`
+}
 ${isServerDown && html`<div class="notice is-warning"><p>${hubUi("Le serveur de salle local est indisponible. Vous pouvez continuer à jouer en solo.")}</p></div>`}
 ${
   !settings.onboardingCompleted &&
