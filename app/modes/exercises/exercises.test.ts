@@ -55,7 +55,7 @@ function readings(seq: number[], gap: number): number[] {
   return found;
 }
 
-const games: [string, readonly Niveau[], (level: Niveau, round: number) => string | undefined][] = [
+const games: [string, readonly Niveau[], (level: Niveau, round: number) => string][] = [
   [
     "sequences",
     LEVELS,
@@ -65,7 +65,7 @@ const games: [string, readonly Niveau[], (level: Niveau, round: number) => strin
       const possible = readings(seq, hideIdx);
       const whole = seq.every((term) => Number.isInteger(term) && term >= 0 && term <= 10_000);
       const told = getSequenceLearningSteps(suite).length === 3;
-      if (String(possible) !== String(answer) || !whole || !told) return `${seq} (${answer}): ${possible}`;
+      return String(possible) === String(answer) && whole && told ? "" : `${seq} (${answer}): ${possible}`;
     },
   ],
   [
@@ -78,8 +78,8 @@ const games: [string, readonly Niveau[], (level: Niveau, round: number) => strin
       for (const operation of operations) values.push(calculated(`X ${operation}`, values.at(-1)));
       const whole = values.every((value) => Number.isInteger(value) && value > 0);
       const steps = getChainLearningSteps(chain);
-      if (!whole || values.at(-1) !== chain.answer || untrue(steps).length > 0 || steps.length !== chain.steps.length)
-        return [start, ...operations, chain.answer].join(" ");
+      const told = steps.length === chain.steps.length && untrue(steps).length === 0;
+      return whole && values.at(-1) === chain.answer && told ? "" : [start, ...operations, ...steps].join(" ");
     },
   ],
   [
@@ -87,7 +87,7 @@ const games: [string, readonly Niveau[], (level: Niveau, round: number) => strin
     ADVANCED,
     (level, round) => {
       const { texte, answer } = genClmQuestion(level, round % 20);
-      if (calculated(texte) !== answer || !Number.isInteger(answer) || answer < 1) return `${texte} = ${answer}`;
+      return calculated(texte) === answer && Number.isInteger(answer) && answer > 0 ? "" : `${texte} = ${answer}`;
     },
   ],
   [
@@ -106,8 +106,8 @@ const games: [string, readonly Niveau[], (level: Niveau, round: number) => strin
       const solved = (first.c * second.b - second.c * first.b) / crossing === x;
       const checked = [first, second].every(({ a, b, c }) => a * x + b * (y ?? 0) === c);
       const steps = getEquationLearningSteps(equation);
-      if (!crossing || !solved || !checked || untrue(steps, x, y ?? 0).length > 0)
-        return [eq1, eq2, x, y, ...steps].join(" | ");
+      const told = untrue(steps, x, y ?? 0).length === 0;
+      return crossing && solved && checked && told ? "" : [eq1, eq2, x, y, ...steps].join(" | ");
     },
   ],
 ];

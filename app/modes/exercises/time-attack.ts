@@ -1,9 +1,24 @@
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { chance, type Draw, drawOne } from "../../rules/draws.ts";
+import { ADVANCED_MODE_LEVELS } from "../session/levels.ts";
 
 export interface TimeAttackQuestion {
   texte: string;
   answer: number;
+}
+
+/** Seconds for question 0, how many less for each later one, and what is always left. */
+const PACE = { normal: [15, 0.5, 5], endurant: [16, 0.4, 6], expert: [12, 0.7, 4] } as const;
+
+export function secondsFor(style: string, questionNum: number): number {
+  const [first, less, least] = PACE[style as keyof typeof PACE] ?? PACE.normal;
+  return Math.max(least, first - less * questionNum);
+}
+
+/** A race climbs from level to level and stays on the last. */
+export function levelAfter(niveau: Niveau, style: string, questionNum: number): Niveau {
+  const climbed = Math.floor(questionNum / (style === "expert" ? 3 : 5));
+  return ADVANCED_MODE_LEVELS[ADVANCED_MODE_LEVELS.indexOf(niveau) + climbed] ?? ADVANCED_MODE_LEVELS.at(-1)!;
 }
 
 /** `bonus` grows with every third question, and the numbers with it. */

@@ -1,0 +1,9 @@
+import type { Outcome } from "../session/series-game.ts";
+
+/** Writes the answer into the gap of a row of numbers, or the question mark back. */
+export function fillGap(answer: number, outcome: Outcome): void {
+  const gap = document.querySelector<HTMLElement>("[data-gap]");
+  if (!gap) return;
+  gap.textContent = outcome === "asked" ? "?" : String(answer);
+  gap.dataset["gap"] = outcome;
+}
