@@ -117,7 +117,7 @@ function show<Question>(
     backAction: backToMenu,
     content: html`<section class="info-panel tfx-play-results" role="region" aria-label="${runtimeUi("Résultats {title}", { title: uiLabelText(title) })}">
 ${renderUiIcon(own.icon ?? (lives > 0 ? "trophy" : "brain"), { className: "results-icon" })}
-<h2>${runtimeUi("Score : {score}", { score })}</h2>
+<h2>${runtimeUi("Score : {v0}", { v0: score })}</h2>
 <p>${own.stats ?? defaultStats(session)}</p>
 <p class="panel-desc num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: SOLO_LEVEL_MULTIPLIER[niveau] })}</p>
 ${own.more}
@@ -125,7 +125,7 @@ ${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux
 </section>
 ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(again)}>${renderUiIcon("replay")}${runtimeUi("Rejouer")}</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(backToMenu)}>${renderUiIcon("home")}${runtimeUi("Menu principal")}</button></div>`,
+<button type="button" class="mini-action-btn" ${uiActionAttrs(backToMenu)}>${renderUiIcon("home")}${t("backToMenu")}</button></div>`,
   });
   announce(
     runtimeUi("{title} terminé. Score : {score}. {count} {items}.", {

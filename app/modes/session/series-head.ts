@@ -23,7 +23,7 @@ export function specialModeSubtitle(session: HeadSession): Markup {
       : html`<span class="num">${questionNum}/${totalQuestions}</span>`,
   ];
   if (lives < 900) parts.push(renderUiLives(lives, 3));
-  parts.push(runtimeUi("Score : {score}", { score }));
+  parts.push(runtimeUi("Score : {v0}", { v0: score }));
   if (streak !== undefined) parts.push(runtimeUi("Combo : {combo}", { combo: streak }));
   return joined(parts);
 }

@@ -2,7 +2,8 @@
 
 import { CONTRE_MONTRE_DUREE, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -17,10 +18,13 @@ import { afficherResultatsSpecial } from "./results.ts";
 import type { AnswerField, SeriesGame, SeriesLauncher, SeriesSession } from "./series-game.ts";
 import { renderSpecialModeTitle, specialModeSubtitle } from "./series-head.ts";
 import { leaveForHome, leaveForMenu, recordSpecialModeAttempt, startSession } from "./session.ts";
+import { sessionUiRows } from "./session-ui-rows.ts";
 import { startSpecialMode } from "./start.ts";
 import type { SeriesRules } from "./styles.ts";
 
 export type { AnswerField, Outcome, SeriesGame, SeriesLauncher, SeriesSession } from "./series-game.ts";
+
+addUiRows("session", sessionUiRows);
 
 const BOSS_EVERY = 7;
 const BOSS_POINTS = 30;
@@ -33,7 +37,7 @@ export function seriesGame<Question>(game: SeriesGame<Question>): SeriesLauncher
     startSpecialMode(
       {
         ...game,
-        subtitle: game.subtitle ?? (() => runtimeUi("Choisis ton niveau, puis ton style de jeu.")),
+        subtitle: game.subtitle ?? (() => t("chooseLevelThenStyle")),
         launch,
         begin(level, chosen, rules) {
           const session = newSession<Question>(level, chosen, rules);

@@ -53,8 +53,7 @@ function menuChoixStyleSpecial(game: SetupMenus, level: Niveau, levels: readonly
     backAction: () => menuChoixNiveauSpecial(game, levels),
     cards: html`${(game.styles ?? SERIES_STYLES).map((style, i) => {
       const icon = renderUiLabel(STYLES[style]?.icon ?? "🎯");
-      const description = getStyleDesc(style) || runtimeUi("Style personnalisé");
-      return card(i, icon, getStyleLabel(style), description, () => game.launch(level, style));
+      return card(i, icon, getStyleLabel(style), getStyleDesc(style), () => game.launch(level, style));
     })}`,
   });
 }
