@@ -36,4 +36,4 @@ function levelOf({ niveau, style, streak }: SeriesSession<ChainQuestion>) {
 const row = ({ steps }: ChainQuestion): Markup =>
   html`<ol class="chain-sequence">${steps.map(
     ({ display }, place) => html`<li class="chain-step ${place ? "chain-op" : "chain-start"}">${display}</li>`,
-  )}<li class="chain-step chain-result" data-gap="asked">?</li></ol>`;
+  )}<li class="chain-step chain-result">?</li></ol>`;

@@ -26,7 +26,7 @@ export const menuSuiteLogique = seriesGame<SequencePuzzle>({
 function row({ seq, hideIdx }: SequencePuzzle): Markup {
   const cells = seq.map((term, place) =>
     place === hideIdx
-      ? html`<li class="seq-cell seq-blank" id="seqAnswer" data-gap="asked">?</li>`
+      ? html`<li class="seq-cell seq-blank" id="seqAnswer">?</li>`
       : html`<li class="seq-cell seq-fixed">${term}</li>`,
   );
   return html`<ol class="seq-sequence" style="--places:${seq.length}">${cells}</ol>`;
