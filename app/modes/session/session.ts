@@ -135,6 +135,8 @@ export function startSession({ name, session, stopped }: SessionActivity): void 
 /** The ways out of a game's screen ask first. */
 export const asksFirst = (open: () => unknown) => async (): Promise<void> => {
   if (await leaveRunningActivity()) open();
+  // The button that asked is no place to type an answer.
+  else document.querySelector<HTMLElement>(".answer-input")?.focus({ preventScroll: true });
 };
 export const leaveForMenu = asksFirst(() => page.menuPrincipal?.());
 export const leaveForHome = asksFirst(() => page.menuChoixRole?.());
