@@ -1,2 +1,2 @@
 // What this area registers once the first screen stands, one import a line.
-import "./exercises/exercises.ts";
+import "./exercises/number-games.ts";

@@ -34,6 +34,6 @@ function levelOf({ niveau, style, streak }: SeriesSession<ChainQuestion>) {
 }
 
 const row = ({ steps }: ChainQuestion): Markup =>
-  html`<ol class="chain-sequence">${steps.map(
+  html`<ol class="chain-sequence" style="--columns:${Math.ceil((steps.length + 1) / 2)}">${steps.map(
     ({ display }, place) => html`<li class="chain-step ${place ? "chain-op" : "chain-start"}">${display}</li>`,
   )}<li class="chain-step chain-result">?</li></ol>`;

@@ -1,12 +1,12 @@
 // X, and at the lycée X and Y.
-import { NIVEAUX } from "../../core/catalogue/tables.ts";
+import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { parseIntegerAnswer } from "../session/parse-answer.ts";
 import { seriesGame } from "../session/series.ts";
-import type { AnswerField, SeriesSession } from "../session/series-game.ts";
+import type { AnswerField } from "../session/series-game.ts";
 import { calculation } from "./calculation.ts";
 import { type EquationQuestion, genererEquation2, getEquationLearningSteps } from "./equations.ts";
 import { verdictLine } from "./verdict-line.ts";
@@ -17,10 +17,18 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   items: () => runtimeUi("équations"),
   inputId: (equation) => fields(equation),
   question: ({ niveau }) => genererEquation2(niveau),
-  show: (equation, session) => html`<h2 class="seq-question">${task(equation, session)}</h2>${lines(equation)}`,
+  show: (equation, { niveau, style }) =>
+    html`<h2 class="seq-question">${task(equation, niveau)}</h2>${lines(equation)}${
+      style === "calme" &&
+      html`<p class="clm-hint">${runtimeUi("Sans chronomètre. Prenez le temps de chercher.")}</p>`
+    }`,
   judge(typed, { x, y }) {
     const [typedX, typedY] = typed.map(parseIntegerAnswer);
-    if (Number.isNaN(typedX) || Number.isNaN(typedY)) return;
+    if (Number.isNaN(typedX) || Number.isNaN(typedY)) {
+      // The keypad has no key that leads to the other field.
+      document.getElementById(Number.isNaN(typedX) ? "eq2InputX" : "eq2InputY")?.focus();
+      return;
+    }
     return typedX === x && (y === null || typedY === y);
   },
   solution,
@@ -45,15 +53,10 @@ function solution({ x, y }: EquationQuestion): string {
   return y === null ? `X = ${x}` : `X = ${x}, Y = ${y}`;
 }
 
-function task({ y }: EquationQuestion, { style, niveau }: SeriesSession<EquationQuestion>): Markup {
-  const firstSteps = niveau === "6eme" || niveau === "5eme";
-  return html`${
-    y !== null
-      ? runtimeUi("Trouve les valeurs de X et Y")
-      : firstSteps
-        ? runtimeUi("Trouve le nombre manquant")
-        : html`${runtimeUi("Trouve la valeur de")} <strong>X</strong>`
-  }${style === "calme" && html`<small>${runtimeUi("Sans chronomètre. Prenez le temps de chercher.")}</small>`}`;
+function task({ y }: EquationQuestion, niveau: Niveau): Fragment {
+  if (y !== null) return runtimeUi("Trouve les valeurs de X et Y");
+  if (niveau === "6eme" || niveau === "5eme") return runtimeUi("Trouve le nombre manquant");
+  return html`${runtimeUi("Trouve la valeur de")} <strong>X</strong>`;
 }
 
 /** Both equations of a system hold at once: a brace joins them. */

@@ -29,5 +29,7 @@ function row({ seq, hideIdx }: SequencePuzzle): Markup {
       ? html`<li class="seq-cell seq-blank" id="seqAnswer">?</li>`
       : html`<li class="seq-cell seq-fixed">${term}</li>`,
   );
-  return html`<ol class="seq-sequence" style="--places:${seq.length}">${cells}</ol>`;
+  // On a phone.
+  const columns = seq.length > 6 ? Math.ceil(seq.length / 2) : seq.length;
+  return html`<ol class="seq-sequence" style="--columns:${columns}">${cells}</ol>`;
 }

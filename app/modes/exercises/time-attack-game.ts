@@ -29,7 +29,9 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
       runtimeUi("Question {v0}", { v0: questionNum }),
       runtimeUi("Score : {score}", { score }),
       runtimeUi("Niveau : {level}", { level: NIVEAUX[question!.level].label }),
-    ].join(" • "),
+    ]
+      .join(" • ")
+      .replaceAll(" :", "\u00a0:"),
   show: ({ texte }) =>
     html`<p class="clm-hint">${runtimeUi("Difficulté croissante • Temps qui diminue • Une erreur = fin !")}</p>${calculation(`${texte} = ?`)}`,
   answer: ({ answer }) => answer,

@@ -1,6 +1,6 @@
 import type { Translations } from "../../core/language/text-pack.ts";
 
-export const exerciseRows = (): readonly Translations[] => [
+export const numberGameRows = (): readonly Translations[] => [
   // Sequences
   [
     "Quel nombre complète la suite ?",
