@@ -45,7 +45,7 @@ export interface SpecialModeSession extends ProgressionSession, BadgeSession {
 let _specialSessionSerial = 0;
 
 const now = () => performance.now();
-const segmentStart = () => (globalThis.document?.hidden ? null : now());
+export const segmentStart = () => (globalThis.document?.hidden ? null : now());
 
 /** Marks a new session as this player's. A second call changes nothing. */
 export function prepareSpecialModeSession(session: SpecialModeSession | null | undefined): void {
