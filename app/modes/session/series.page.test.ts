@@ -25,12 +25,12 @@ function choosePlayer(profile: object = {}): void {
   saveData(data);
 }
 
-/** Types the answer to the question on screen, or a wrong one. */
+/** Types the answer to the question on screen, or a wrong one, and presses the button. */
 function answer(right = true): void {
   const step = Number(document.querySelector(".seq-cell")!.textContent);
   const field = document.querySelector<HTMLInputElement>("#seqInput")!;
   field.value = String(3 * step + (right ? 0 : 1));
-  field.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
+  button("Valider").click();
 }
 
 beforeEach(() => {

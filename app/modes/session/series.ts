@@ -120,9 +120,10 @@ function draw<Question>(run: Run<Question>, question: Question, fields: readonly
   // The navigation around the question stays: drawing it again would cost more than all the rest.
   if (shown) {
     noteNewView();
+    // First: what is not in the page yet loses its actions when another part is drawn.
+    redraw(shown, content);
     redraw(document.querySelector("#app .subtitle")!, head);
     document.querySelector("#app .hero-badge")!.textContent = badge;
-    redraw(shown, content);
     window.scrollTo({ top: 0, left: 0, behavior: "instant" });
     return;
   }
