@@ -19,8 +19,7 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   question: ({ niveau }) => genererEquation2(niveau),
   show: (equation, { niveau, style }) =>
     html`<h2 class="seq-question">${task(equation, niveau)}</h2>${lines(equation)}${
-      style === "calme" &&
-      html`<p class="clm-hint">${runtimeUi("Sans chronomètre. Prenez le temps de chercher.")}</p>`
+      style === "calme" && html`<p class="clm-hint">${runtimeUi("Sans chronomètre. Prenez le temps de chercher.")}</p>`
     }`,
   judge(typed, { x, y }) {
     const [typedX, typedY] = typed.map(parseIntegerAnswer);

@@ -121,9 +121,9 @@ function stepsOfOne({ eq1, x, coefficients: { a, b, c }, expanded }: OneUnknown)
   const undone = { value: Math.abs(b), calculation: `${c}${equationSignedOffset(-b)} = ${alone}` };
   if (b > 0) steps.push(runtimeUi("On retire {value} des deux côtés : {calculation}.", undone));
   if (b < 0) steps.push(runtimeUi("On ajoute {value} des deux côtés : {calculation}.", undone));
-  steps.push(runtimeUi("Il reste {equation}.", { equation: `${times(a, "X")} = ${alone}` }));
+  if (b || expanded) steps.push(runtimeUi("Il reste {equation}.", { equation: `${times(a, "X")} = ${alone}` }));
   if (a !== 1) steps.push(runtimeUi("On divise par {value} : X = {answer}.", { value: a, answer: x }));
-  const equation = `${a === 1 ? x : `${a} × (${x})`}${equationSignedOffset(b)} = ${c}`;
+  const equation = `${times(a, a !== 1 && x < 0 ? `(${x})` : x)}${equationSignedOffset(b)} = ${c}`;
   return [...steps, runtimeUi("Vérification : {equation}.", { equation })];
 }
 
@@ -131,7 +131,7 @@ function stepsOfTwo({ x, y, coefficients }: TwoUnknowns): string[] {
   const { a1, b1, c1, a2, b2, c2 } = coefficients;
   // Where Y has the same coefficient twice, nothing needs to be multiplied.
   const [first, second] = b1 === b2 ? [1, 1] : [b2, b1];
-  const difference = `${times(a1 * first - a2 * second, "X")} = ${c1 * first - c2 * second}`;
+  const difference = `${a1 * first - a2 * second} × X = ${c1 * first - c2 * second}`;
   const check = (a: number, b: number, c: number) => `${times(a, x)} + ${times(b, y)} = ${c}`;
   return [
     ...(b1 === b2

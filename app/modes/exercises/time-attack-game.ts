@@ -63,5 +63,5 @@ function lastQuestion({ question, timedOut }: Race): Markup {
   const { texte, answer } = question!;
   const reason = timedOut ? runtimeUi("⏱ Temps écoulé") : runtimeUi("❌ Mauvaise réponse");
   const said = runtimeUi("{v0} — La bonne réponse était {v1}", { v0: reason, v1: answer });
-  return html`<p class="clm-end">${renderUiLabel(said)}</p>${calculation(`${texte} = ${answer}`)}`;
+  return html`<p>${renderUiLabel(said)}</p><p class="feedback-question num">${texte} = <mark>${answer}</mark></p>`;
 }
