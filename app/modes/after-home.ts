@@ -1,2 +1,3 @@
 // What this area registers once the first screen stands, one import a line.
+import "./exercises/number-games.ts";
 import "./short-games/register-short-games.ts";
