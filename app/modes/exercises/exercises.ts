@@ -1,0 +1,5 @@
+import { addUiRows } from "../../core/language/runtime-texts.ts";
+import { exercisesRows } from "./exercises-ui-rows.ts";
+import "./table-training.ts";
+
+addUiRows("exercises", exercisesRows);
