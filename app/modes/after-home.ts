@@ -1,2 +1,3 @@
 // What this area registers once the first screen stands, one import a line.
 import "./exercises/exercises.ts";
+import "./problems/word-problems.ts";

@@ -43,13 +43,6 @@ import {
   setOnboardProfile,
 } from "../../app/home/start/onboarding.ts";
 import { menuRgpdConsent } from "../../app/home/start/privacy-consent.ts";
-import { genererDivisionPosee } from "../../app/modes/exercises/division-questions.ts";
-import { renderDivisionPoseeVisual } from "../../app/modes/exercises/division-drawing.ts";
-import { buildDivisionExplanationHtml, divisionPoseePromptHtml } from "../../app/modes/exercises/division-texts.ts";
-import { renderScreen } from "../../app/core/screen/screen.ts";
-import { html } from "../../app/core/screen/markup.ts";
-import { TRAINING_OPS } from "../../app/modes/exercises/table-questions.ts";
-import { lancerEntrainement, menuEntrainementStyle, menuEntrainementTable } from "../../app/modes/exercises/table-training.ts";
 import { menuProfilClasse } from "../../app/online/account/class-profiles.ts";
 import {
   filtrerFondsPersonnalisation,
@@ -57,6 +50,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import type { RecordName } from "../../tests/records.ts";
+import { exerciseScreens } from "./exercise-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 /** Whose device it is; "nobody" has never opened the page. */
@@ -200,11 +194,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ],
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
 
-  "tables-operation": ["week", () => page.menuEntrainement!()],
-  tables: ["week", () => menuEntrainementTable(TRAINING_OPS[1]!)],
-  "tables-style": ["week", () => menuEntrainementStyle(TRAINING_OPS[1]!, 7)],
-  "tables-question": ["week", () => lancerEntrainement(TRAINING_OPS[1]!, 7, "normal")],
-  "tmpdiv": ["week", () => renderScreen({title: "Division", content: html`${["cm1","5eme","terminale"].map((l) => { const p = genererDivisionPosee(l); return html`<div class="game-shell"><p>${divisionPoseePromptHtml(p)}</p>${renderDivisionPoseeVisual(p)}${renderDivisionPoseeVisual(p, true)}<ol>${buildDivisionExplanationHtml(p)}</ol></div>`; })}`})],
+  ...exerciseScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

@@ -60,4 +60,11 @@ export const exercisesRows = (): readonly Translations[] => [
   ],
   ["Reste : {remainder}.", "Remainder: {remainder}.", "Resto: {remainder}.", "余数：{remainder}。"],
   ["Réussie sans faute", "Done without a mistake", "Superada sin fallos", "零错误完成"],
+  ["divisions", "divisions", "divisiones", "道除法题"],
+  [
+    "✅ Bravo ! La valeur était bien {answer}.",
+    "✅ Well done! The missing value is {answer}.",
+    "✅ ¡Bravo! El valor era {answer}.",
+    "✅ 太棒了！这个数就是 {answer}。",
+  ],
 ];
