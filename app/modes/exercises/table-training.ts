@@ -64,7 +64,7 @@ export function menuEntrainementTable(operation: TrainingOperation): void {
     backAction: menuEntrainement,
     content: html`<div class="table-grid">${tablesOf(operation).map(
       (table) =>
-        html`<button type="button" class="tile" style="--place:${((table - 1) % 5) + 1}" ${uiActionAttrs(() => menuEntrainementStyle(operation, table))}><span aria-hidden="true">${table}</span><span class="sr-only">${t("tableOf")} ${table}</span><small>${getTablePreview(operation.id, table)}</small>${earned.has(`training_${operation.id}_${table}`) && flawless}</button>`,
+        html`<button type="button" class="tile" style="--place:${((table - 1) % 5) + 1}" ${uiActionAttrs(() => menuEntrainementStyle(operation, table))}><span aria-hidden="true">${table}</span><span class="sr-only">${t("tableOf")} ${table}. </span><small>${getTablePreview(operation.id, table)}</small>${earned.has(`training_${operation.id}_${table}`) && flawless}</button>`,
     )}</div>`,
   });
 }
