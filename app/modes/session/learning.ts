@@ -19,8 +19,8 @@ export interface LearningOptions {
   beforeRetry?: (() => void) | undefined;
   /** Milliseconds until the next question, outside the calm style. */
   delay?: number;
-  /** The explanation opens at once. */
-  open?: boolean;
+  /** The explanation opens at once, below this. */
+  lead?: Markup | undefined;
 }
 
 interface Review extends LearningOptions {
@@ -48,32 +48,43 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
   if (!panel || session.isExamen) return false;
   session._learningReview = { ...options, questionNum: session.questionNum };
   session._learningRetryActive = false;
-  if (options.open) {
+  if (options.lead) {
     openSpecialLearning(session);
   } else if (session.style === "calme") {
     const said = options.correct
       ? runtimeUi("✓ Bonne réponse !")
       : runtimeUi("Une étape à revoir. Prenons le temps de comprendre.");
+    const answer = options.correct ? "right" : "wrong";
     redraw(
       panel,
       correction(
-        html`<p role="status">${renderUiLabel(said)}</p>`,
+        html`<p class="series-verdict" data-answer="${answer}">${renderUiLabel(said)}</p>`,
         understand(session),
         !options.correct && retry(session),
         goOn(session),
       ),
     );
+    // By keyboard one key goes on after a right answer, and to the explanation after a mistake.
+    panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn")!.focus();
   } else {
-    if (!options.correct) {
-      panel.insertAdjacentHTML("beforeend", understand(session).markup);
-    }
-    session._nextTimeoutId = setTimeout(() => continueSpecialLearning(session), options.delay ?? 1200);
+    if (!options.correct) panel.insertAdjacentHTML("beforeend", understand(session).markup);
+    afterPause(session, options.delay ?? 1200, () => continueSpecialLearning(session));
   }
   return true;
 }
 
+/** Goes on by itself, but not while the player is asked whether to leave. */
+export function afterPause(session: SpecialModeSession, delay: number, next: () => void): void {
+  session._nextTimeoutId = setTimeout(() => {
+    if (session._finished) return;
+    if (document.querySelector("[role=dialog], dialog[open]")) afterPause(session, 300, next);
+    else next();
+  }, delay);
+}
+
+/** While it stands the answer steps back, except for a retry. */
 const correction = (content: Markup, ...buttons: (Markup | false)[]): Markup =>
-  html`<section class="info-panel tfx-play-correction">${content}<div class="network-actions">${buttons}</div></section>`;
+  html`<section class="tfx-play-correction">${content}<div class="network-actions">${buttons}</div></section>`;
 
 const understand = (session: LearningSession): Markup =>
   html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => openSpecialLearning(session))}>${runtimeUi("Comprendre")}</button>`;
@@ -90,7 +101,7 @@ function stopWaiting(session: LearningSession): void {
 export function openSpecialLearning(session: LearningSession): void {
   if (!specialLearningIsCurrent(session)) return;
   stopWaiting(session);
-  const { targetId, explanation, correct } = session._learningReview!;
+  const { targetId, explanation, correct, lead } = session._learningReview!;
   const panel = document.getElementById(targetId);
   if (!panel) return;
   const steps = isMarkup(explanation)
@@ -100,8 +111,8 @@ export function openSpecialLearning(session: LearningSession): void {
   redraw(
     panel,
     correction(
-      html`<h3 tabindex="-1">${runtimeUi("Comprendre la solution")}</h3>${steps}<p class="panel-desc">${note}${
-        session.contreMontreFin && ` ${runtimeUi("Le chronomètre de la partie continue.")}`
+      html`${lead}<h3 tabindex="-1">${runtimeUi("Comprendre la solution")}</h3>${steps}<p class="panel-desc">${note}${
+        Boolean(session.contreMontreFin) && ` ${runtimeUi("Le chronomètre de la partie continue.")}`
       }</p>`,
       !correct && retry(session),
       goOn(session),
@@ -132,7 +143,7 @@ export function retrySpecialLearning(session: LearningSession): void {
     redraw(
       panel,
       correction(
-        html`<p>${said}</p><p id="specialLearningRetryStatus" role="status" aria-live="polite"></p>`,
+        html`<p class="panel-desc">${said}</p><p id="specialLearningRetryStatus" role="status" aria-live="polite"></p>`,
         understand(session),
         goOn(session),
       ),

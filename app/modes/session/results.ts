@@ -8,7 +8,6 @@ import { getUiIconForSymbol, renderUiIcon, renderUiLives, uiLabelText } from "..
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
-import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
@@ -16,6 +15,7 @@ import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { unlockCustomModeBadges } from "./badge-awards.ts";
+import { resultPanel } from "./result-panel.ts";
 import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts";
 import { joined, renderSpecialModeTitle } from "./series-head.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "./session.ts";
@@ -100,7 +100,7 @@ function show<Question>(
 ): void {
   const { score, lives, questionNum, niveau } = session;
   const title = game.title();
-  const items = game.items?.() ?? runtimeUi("questions");
+  const items = game.items?.(questionNum) ?? runtimeUi(questionNum > 1 ? "questions" : "question");
   const seconds = Math.floor((session._endTime! - session.startTime) / 1000);
   const time = { minutes: Math.floor(seconds / 60), seconds: String(seconds % 60).padStart(2, "0") };
   const own: SeriesResults = game.results?.(session) ?? {};
@@ -115,17 +115,20 @@ function show<Question>(
     heroBadge: own.heroBadge ?? t("sm_badge_finished"),
     accent: "hero-success",
     backAction: backToMenu,
-    content: html`<section class="info-panel tfx-play-results" role="region" aria-label="${runtimeUi("Résultats {title}", { title: uiLabelText(title) })}">
-${renderUiIcon(own.icon ?? (lives > 0 ? "trophy" : "brain"), { className: "results-icon" })}
-<h2>${runtimeUi("Score : {v0}", { v0: score })}</h2>
-<p>${own.stats ?? defaultStats(session)}</p>
-<p class="panel-desc num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: SOLO_LEVEL_MULTIPLIER[niveau] })}</p>
+    content: html`${resultPanel({
+      label: runtimeUi("Résultats {title}", { title: uiLabelText(title) }),
+      heading: html`${renderUiIcon(own.icon ?? (lives > 0 ? "trophy" : "brain"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
+      content: html`<p>${own.stats ?? defaultStats(session)}</p>
+<p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: SOLO_LEVEL_MULTIPLIER[niveau] })}</p>
 ${own.more}
-${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux badges : ")}${joined(newBadges.map(badgeName))}</p>`}
-</section>
-${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(again)}>${renderUiIcon("replay")}${runtimeUi("Rejouer")}</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(backToMenu)}>${renderUiIcon("home")}${t("backToMenu")}</button></div>`,
+${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux badges : ")}${joined(newBadges.map(badgeName))}</p>`}`,
+      buttons: [
+        ["replay", runtimeUi("Rejouer"), again],
+        ["home", t("backToMenu"), backToMenu],
+      ],
+      face: faceFor(session),
+    })}
+${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}`,
   });
   announce(
     runtimeUi("{title} terminé. Score : {score}. {count} {items}.", {
@@ -136,6 +139,9 @@ ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecia
     }),
   );
 }
+
+const faceFor = ({ correctes, answeredCount = 0 }: SeriesSession<unknown>) =>
+  correctes && correctes === answeredCount ? "celebrate" : correctes * 2 >= answeredCount ? "happy" : "idle";
 
 function defaultStats({ bestStreak, lives }: SeriesSession<unknown>): Fragment {
   const parts: Fragment[] = [runtimeUi("Meilleur combo : {combo}", { combo: bestStreak })];

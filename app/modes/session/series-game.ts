@@ -71,7 +71,7 @@ export interface SeriesGame<Question> {
   /** In the order of their cards. Left out: all seven. */
   styles?: readonly string[];
   /** What questions are called in the results, in the player's language: "équations". */
-  items?: () => string;
+  items?: (count: number) => string;
 
   /** A new session, before its first question. */
   begin?: (session: SeriesSession<Question>) => void;
@@ -101,7 +101,7 @@ export interface SeriesGame<Question> {
 
   /** Banner of the boss questions. Without it there are none. */
   boss?: () => Fragment;
-  /** Badge in the head; left out, the title. */
+  /** Badge in the head; left out, level and style. */
   heroBadge?: () => string;
   /** Replaces "3/20 • Score : 12 • …" below the title. */
   head?: (session: SeriesSession<Question>) => Fragment;

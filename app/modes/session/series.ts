@@ -2,6 +2,7 @@
 
 import { CONTRE_MONTRE_DUREE, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
+import { getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -10,8 +11,9 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad, numpadSwitchTarget } from "../../core/screen/numpad.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
 import { expireSpecialModeIfNeeded, watchSpecialModeDeadline } from "./deadline.ts";
-import { handleSpecialLearningRetry, showSpecialLearningFeedback } from "./learning.ts";
+import { afterPause, handleSpecialLearningRetry, showSpecialLearningFeedback } from "./learning.ts";
 import { parseIntegerAnswer } from "./parse-answer.ts";
 import { questionClockMarkup, type RunningClock, startQuestionClock } from "./question-clock.ts";
 import { afficherResultatsSpecial } from "./results.ts";
@@ -110,28 +112,45 @@ const fieldsOf = <Question>({ inputId }: SeriesGame<Question>, question: Questio
 
 function draw<Question>(run: Run<Question>, question: Question, fields: readonly AnswerField[]): void {
   const { game, session } = run;
-  const badge = session.isBoss ? runtimeUi("Boss") : (game.heroBadge?.() ?? "");
-  const submit = () => answer(run);
+  const head = html`${game.head?.(session) ?? specialModeSubtitle(session)}`;
+  const usual = game.heroBadge?.() ?? `${getLevelLabel(session.niveau)} • ${getStyleLabel(session.style)}`;
+  const badge = session.isBoss ? runtimeUi("Boss") : usual;
+  const content = questionMarkup(run, question, fields);
+  const shown = session.questionNum > 1 && document.querySelector("#app .series");
+  // The navigation around the question stays: drawing it again would cost more than all the rest.
+  if (shown) {
+    noteNewView();
+    // First: what is not in the page yet loses its actions when another part is drawn.
+    redraw(shown, content);
+    redraw(document.querySelector("#app .subtitle")!, head);
+    document.querySelector("#app .hero-badge")!.textContent = badge;
+    window.scrollTo({ top: 0, left: 0, behavior: "instant" });
+    return;
+  }
   renderScreen({
     title: renderSpecialModeTitle((game.heading ?? game.title)()),
-    subtitle: html`${game.head?.(session) ?? specialModeSubtitle(session)}`,
+    subtitle: head,
     heroBadge: badge,
     accent: "hero-series",
-    compact: true,
     backAction: leaveForMenu,
     homeAction: leaveForHome,
-    content: html`<section class="tfx-game-screen series"><div class="question-box" data-mode="${session.isBoss && "special"}">
-${game.clock && game.clock.seconds(session) > 0 && questionClockMarkup()}
-${session.isBoss && html`<p class="seq-boss">${game.boss!()}</p>`}
-${game.show(question, session)}
-<div class="answer-row">${fields.map(answerField)}${
-      !IS_MOBILE_APP &&
-      html`<button type="button" class="validate-btn" ${uiActionAttrs(submit)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
-    }</div>
-<div id="${FEEDBACK}" class="series-feedback" role="status" aria-live="polite"></div>
-${buildNumpad(fields[0]!.id, submit)}
-</div></section>`,
+    content: html`<section class="tfx-game-screen series">${content}</section>`,
   });
+}
+
+function questionMarkup<Question>(run: Run<Question>, question: Question, fields: readonly AnswerField[]): Markup {
+  const { game, session } = run;
+  const submit = () => answer(run);
+  return html`<div class="question-box" data-mode="${session.isBoss && "special"}">
+${game.clock && game.clock.seconds(session) > 0 && questionClockMarkup()}
+<div class="series-ask">${session.isBoss && html`<p class="seq-boss">${game.boss!()}</p>`}${game.show(question, session)}</div>
+<div id="${FEEDBACK}" class="series-feedback" role="status"></div>
+<div class="answer-row">${fields.map(answerField)}${
+    !IS_MOBILE_APP &&
+    html`<button type="button" class="validate-btn" ${uiActionAttrs(submit)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
+  }</div>
+${buildNumpad(fields[0]!.id, submit)}
+</div>`;
 }
 
 function answerField({ id, label }: AnswerField, place: number): Markup {
@@ -214,15 +233,9 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
 function showVerdict<Question>(run: Run<Question>, question: Question, correct: boolean): void {
   const { game, session } = run;
   const panel = document.getElementById(FEEDBACK);
-  const solution = game.solution?.(question) ?? String(game.answer?.(question));
-  const said = correct
-    ? runtimeUi("✓ Bonne réponse !")
-    : runtimeUi("La réponse attendue était {answer}.", { answer: solution });
-  if (panel)
-    redraw(
-      panel,
-      html`<p class="series-verdict" data-answer="${correct ? "right" : "wrong"}">${game.verdict?.(question, correct, session) ?? renderUiLabel(said)}</p>`,
-    );
+  const said = html`${game.verdict?.(question, correct, session) ?? usualVerdict(game, question, correct)}`;
+  const verdict = html`<p class="series-verdict" data-answer="${correct ? "right" : "wrong"}">${said}</p>`;
+  if (panel) redraw(panel, verdict);
   const delay = (game.pause ?? PAUSE)[correct ? "right" : "wrong"];
   const next = () => nextQuestion(run);
   const inCharge = showSpecialLearningFeedback(session, {
@@ -233,7 +246,13 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
     next,
     beforeRetry: () => game.reveal?.(question, "asked"),
     delay,
-    open: !correct && Boolean(game.explainsMistakes) && session.style !== "calme",
+    lead: !correct && game.explainsMistakes && session.style !== "calme" ? verdict : undefined,
   });
-  if (!inCharge) session._nextTimeoutId = setTimeout(next, delay);
+  if (!inCharge) afterPause(session, delay, next);
+}
+
+function usualVerdict<Question>(game: SeriesGame<Question>, question: Question, correct: boolean): Markup {
+  if (correct) return renderUiLabel(runtimeUi("✓ Bonne réponse !"));
+  const answer = game.solution?.(question) ?? String(game.answer?.(question));
+  return html`${renderUiIcon("close")} ${runtimeUi("La réponse attendue était {answer}.", { answer })}`;
 }

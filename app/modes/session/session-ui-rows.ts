@@ -34,6 +34,7 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Résultats {title}", "Results: {title}", "Resultados: {title}", "{title} 的结果"],
   ["{count} {items} en {minutes}:{seconds}", "{count} {items} in {minutes}:{seconds}", "{count} {items} en {minutes}:{seconds}", "{count} {items}，用时 {minutes}:{seconds}"],
   ["questions", "questions", "preguntas", "道题"],
+  ["question", "question", "pregunta", "道题"],
   ["Meilleur combo : {combo}", "Best combo: {combo}", "Mejor combo: {combo}", "最佳连击：{combo}"],
   ["Vies restantes : ", "Lives left: ", "Vidas restantes: ", "剩余生命："],
   ["+{points} pts au classement solo (×{multiplier})", "+{points} pts in the solo ranking (×{multiplier})", "+{points} pts en la clasificación individual (×{multiplier})", "单人排行榜 +{points} 分（×{multiplier}）"],

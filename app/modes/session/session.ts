@@ -45,7 +45,7 @@ export interface SpecialModeSession extends ProgressionSession, BadgeSession {
 let _specialSessionSerial = 0;
 
 const now = () => performance.now();
-const segmentStart = () => (globalThis.document?.hidden ? null : now());
+export const segmentStart = () => (globalThis.document?.hidden ? null : now());
 
 /** Marks a new session as this player's. A second call changes nothing. */
 export function prepareSpecialModeSession(session: SpecialModeSession | null | undefined): void {
@@ -135,6 +135,8 @@ export function startSession({ name, session, stopped }: SessionActivity): void 
 /** The ways out of a game's screen ask first. */
 export const asksFirst = (open: () => unknown) => async (): Promise<void> => {
   if (await leaveRunningActivity()) open();
+  // The button that asked is no place to type an answer.
+  else document.querySelector<HTMLElement>(".answer-input")?.focus({ preventScroll: true });
 };
 export const leaveForMenu = asksFirst(() => page.menuPrincipal?.());
 export const leaveForHome = asksFirst(() => page.menuChoixRole?.());
