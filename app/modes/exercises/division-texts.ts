@@ -59,7 +59,9 @@ export function buildDivisionExplanationHtml({
           ...values,
           prefixText: written(column ? "dp_first_digits" : "dp_first_digit", taken),
         });
-    return `<li><strong>${written("dp_step", { n: i + 1 })}</strong> — ${text}</li>`;
+    // Short enough for one line.
+    const calculations = text.replace(/ (?=[=×−])/g, "\u00a0");
+    return `<li><strong>${written("dp_step", { n: i + 1 })}</strong> — ${calculations}</li>`;
   });
   const result = { q: quotient, r: remainder, d: divisor, sum: quotient * divisor + remainder, dividend };
   return trusted(`${items.join("")}<li class="dp-final">${written("dp_result", result)}</li>`);

@@ -1,10 +1,10 @@
 // The game of long divisions: a whole division stands there, one value of it is asked for.
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiLabel } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { redraw } from "../../core/screen/actions.ts";
-import { html, trusted } from "../../core/screen/markup.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { seriesGame } from "../session/series.ts";
 import { typedNumber } from "../typed-number.ts";
 import { renderDivisionPoseeVisual } from "./division-drawing.ts";
@@ -29,7 +29,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   verdict: ({ answer }, correct, { typed }) =>
     correct
       ? html`<strong>${renderUiLabel(runtimeUi("✅ Bravo ! La valeur était bien {answer}.", { answer }))}</strong>`
-      : trusted(_ti18nFormat(t("dp_you_answered"), { answer: typedNumber(typed[0]), correct: answer })),
+      : youAnswered(typedNumber(typed[0]), answer),
   reveal(problem, outcome) {
     const sheet = document.querySelector(".dp-sheet");
     if (sheet) redraw(sheet, renderDivisionPoseeVisual(problem, outcome !== "asked"));
@@ -41,5 +41,9 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   pause: { right: 800, wrong: 1200 },
   points: ({ streak }) => 12 + Math.min(8, streak),
 });
+
+/** The text has tags in it, so its sign is replaced here. */
+const youAnswered = (answer: number, correct: number): Markup =>
+  trusted(_ti18nFormat(t("dp_you_answered"), { answer, correct }).replace("❌", renderUiIcon("close").markup));
 
 offer({ menuDivisionPosee });
