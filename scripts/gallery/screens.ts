@@ -50,6 +50,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import type { RecordName } from "../../tests/records.ts";
+import { exerciseScreens } from "./exercise-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 /** Whose device it is; "nobody" has never opened the page. */
@@ -216,6 +217,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     },
   ],
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
+
+  ...exerciseScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
