@@ -5,8 +5,8 @@ import { build } from "esbuild";
 import type { Browser, BrowserContext, Page } from "playwright-core";
 import { NOW, RECORDS, type RecordName } from "../../tests/records.ts";
 import { pageOptions } from "../build.ts";
+import type { Owner } from "./owner.ts";
 import type { Gallery } from "./page-entry.ts";
-import type { Owner } from "./screens.ts";
 
 declare global {
   var gallery: Gallery;

@@ -1,5 +1,6 @@
 // Every screen of the page and what opens it; runs in the page. A new screen is one more line here, and is then
 // photographed by `npm run shots` and checked for accessibility.
+
 import { state } from "../../app/core/game-state.ts";
 import { page } from "../../app/core/page.ts";
 import type { Question } from "../../app/core/question.ts";
@@ -49,12 +50,9 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
-import type { RecordName } from "../../tests/records.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
-
-/** Whose device it is; "nobody" has never opened the page. */
-export type Owner = RecordName | "nobody";
+import type { Owner } from "./owner.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
