@@ -123,6 +123,9 @@ const cards = (ids: readonly string[], now: Date) => ({
 const badges = (ids: readonly string[], now: Date): BadgeAward[] =>
   ids.map((id, i) => ({ id, date: new Date(now.getTime() - i * HOUR).toISOString() }));
 
+/** The first lessons of two games. */
+const seen = { sudoku: 1, fusion: 1 };
+
 const nina = { name: "Nina", userType: "eleve", avatarId: "avatar_a01" } as const;
 
 /** The record of each player at the given moment. */
@@ -138,7 +141,12 @@ export const RECORDS = {
     return {
       ...base,
       ...played(games(12, ["cm1"], now.getTime(), 14), now, 7, 610),
-      profile: { ...base.profile, cards: cards(some, now), gameFavorites: ["sudoku", "tables"] },
+      profile: {
+        ...base.profile,
+        cards: cards(some, now),
+        gameFavorites: ["sudoku", "tables"],
+        activityTutorials: seen,
+      },
       badges: badges(first, now),
     };
   },
@@ -150,7 +158,12 @@ export const RECORDS = {
     return {
       ...base,
       ...played(games(200, ["ce2", "cm1", "cm2", "6eme"], now.getTime(), 9), now, 41, 9_140),
-      profile: { ...base.profile, cards: cards(all, now), gameFavorites: ["classic", "story", "sudoku"] },
+      profile: {
+        ...base.profile,
+        cards: cards(all, now),
+        gameFavorites: ["classic", "story", "sudoku"],
+        activityTutorials: seen,
+      },
       badges: badges(
         BADGE_DEFS.map(({ id }) => id),
         now,

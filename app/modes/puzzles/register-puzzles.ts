@@ -1,0 +1,2 @@
+// Sudoku and fusion, with their first lessons and their texts.
+import "./sudoku.ts";

@@ -1,0 +1,67 @@
+// Sudoku and fusion: menus, lessons, games in every state that a player meets, results.
+import { page } from "../../app/core/page.ts";
+import type { Owner } from "./owner.ts";
+
+const press = (selector: string): void => document.querySelector<HTMLElement>(selector)!.click();
+const cells = (marks: string) => [...document.querySelectorAll<HTMLElement>(`.sudoku-cell${marks}`)];
+const EMPTY = ":not(.is-given, .is-entered)";
+
+function write(...numbers: number[]): void {
+  for (const number of numbers) press(`.sudoku-key:nth-child(${number})`);
+}
+
+/** A grid in the middle of the game: numbers, notes, and one number that stands twice. */
+function playSudoku(size: number, difficulty: string): void {
+  page.menuSudoku!(size, difficulty);
+  for (let i = 0; i < 8; i++) {
+    press(".sudoku-actions button");
+    press(".sudoku-help .validate-btn");
+  }
+  press(".sudoku-tool:first-child");
+  for (const [i, cell] of cells(EMPTY).slice(0, 6).entries()) {
+    cell.click();
+    write(1 + (i % size), 1 + ((i + 2) % size), 1 + ((i + 3) % size));
+  }
+  press(".sudoku-tool:first-child");
+  cells(EMPTY).at(-1)!.click();
+}
+
+function finishSudoku(): void {
+  page.menuSudoku!(4, "facile");
+  while (document.querySelector(".sudoku")) {
+    press(".sudoku-actions button");
+    press(".sudoku-help .validate-btn");
+  }
+}
+
+export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
+  "sudoku-lesson": ["fresh", () => page.menuSudoku!()],
+  "sudoku-menu": [
+    "week",
+    () => {
+      page.menuSudoku!(6, "facile");
+      page.menuSudoku!();
+    },
+  ],
+  "sudoku-new": ["parent", () => page.menuSudoku!(9, "normal")],
+  "sudoku-4": ["week", () => page.menuSudoku!(4, "facile")],
+  "sudoku-notes": ["week", () => playSudoku(9, "normal")],
+  "sudoku-hint": [
+    "week",
+    () => {
+      playSudoku(9, "normal");
+      press(".sudoku-actions button");
+    },
+  ],
+  "sudoku-trial": [
+    "week",
+    () => {
+      playSudoku(6, "defi");
+      press(".sudoku-tool:last-child");
+      cells(EMPTY)[0]!.click();
+      write(3);
+      press(".sudoku-actions button:last-child");
+    },
+  ],
+  "sudoku-result": ["week", finishSudoku],
+};
