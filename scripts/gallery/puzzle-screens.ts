@@ -34,6 +34,26 @@ function finishSudoku(): void {
   }
 }
 
+/** Takes the hint's tiles, as long as there is something to play for. */
+function playFusion(steps: number, mode = "strategie"): void {
+  page.menuFusionGlimmerkins!("cm1", "decouverte", null, mode);
+  for (let i = 0; i < steps; i++) strike();
+}
+
+function strike(): void {
+  press(".fusion-hint");
+  const sign = /[+−×÷]/.exec(document.querySelector(".fusion-status")!.textContent!)![0];
+  const [, left, right] = /(\d+) [+−×÷] (\d+)/.exec(document.querySelector(".fusion-status")!.textContent!)!;
+  const tiles = [...document.querySelectorAll<HTMLElement>(".fusion-tile.is-hinted")];
+  const first = tiles.find((tile) => tile.querySelector("b")!.textContent === left)!;
+  first.click();
+  tiles.find((tile) => tile !== first && tile.querySelector("b")!.textContent === right)!.click();
+  [...document.querySelectorAll<HTMLElement>(".fusion-operations button")]
+    .find((one) => one.textContent === sign)!
+    .click();
+  press(".fusion-answer .validate-btn");
+}
+
 export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
   "sudoku-lesson": ["fresh", () => page.menuSudoku!()],
   "sudoku-menu": [
@@ -64,4 +84,18 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
     },
   ],
   "sudoku-result": ["week", finishSudoku],
+
+  "fusion-lesson": ["fresh", () => page.menuFusionGlimmerkins!()],
+  "fusion-menu": ["week", () => page.menuFusionGlimmerkins!()],
+  "fusion-board": ["week", () => playFusion(0)],
+  "fusion-attack": ["week", () => playFusion(1)],
+  "fusion-hint": [
+    "week",
+    () => {
+      playFusion(1);
+      press(".fusion-hint");
+      press(".fusion-tile.is-hinted");
+    },
+  ],
+  "fusion-power": ["week", () => playFusion(3)],
 };

@@ -1,2 +1,3 @@
 // Sudoku and fusion, with their first lessons and their texts.
+import "./fusion.ts";
 import "./sudoku.ts";
