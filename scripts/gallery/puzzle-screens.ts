@@ -34,10 +34,13 @@ function finishSudoku(): void {
   }
 }
 
-/** Takes the hint's tiles, as long as there is something to play for. */
-function playFusion(steps: number, mode = "strategie"): void {
-  page.menuFusionGlimmerkins!("cm1", "decouverte", null, mode);
-  for (let i = 0; i < steps; i++) strike();
+/** Takes the hint's tiles until that is on the screen. */
+function playFusion(until: string): void {
+  page.menuFusionGlimmerkins!("cm1", "decouverte", null, "strategie");
+  while (!document.querySelector(until)) {
+    if (document.querySelector(".fusion-gift")) press(".fusion-gift");
+    else strike();
+  }
 }
 
 function strike(): void {
@@ -87,15 +90,25 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
 
   "fusion-lesson": ["fresh", () => page.menuFusionGlimmerkins!()],
   "fusion-menu": ["week", () => page.menuFusionGlimmerkins!()],
-  "fusion-board": ["week", () => playFusion(0)],
-  "fusion-attack": ["week", () => playFusion(1)],
+  "fusion-board": ["week", () => playFusion(".fusion")],
+  "fusion-attack": ["full", () => playFusion(".is-hit")],
   "fusion-hint": [
     "week",
     () => {
-      playFusion(1);
+      playFusion('[data-guardian="2"]');
       press(".fusion-hint");
       press(".fusion-tile.is-hinted");
     },
   ],
-  "fusion-power": ["week", () => playFusion(3)],
+  "fusion-power": ["week", () => playFusion(".fusion-gift")],
+  "fusion-guardian": ["week", () => playFusion('[data-guardian="3"]')],
+  "fusion-training": [
+    "week",
+    () => {
+      page.menuFusionGlimmerkins!("cm1", "defi", null, "entrainement");
+      for (const tile of [...document.querySelectorAll<HTMLElement>(".fusion-tile:not(:disabled)")].slice(0, 2))
+        tile.click();
+    },
+  ],
+  "fusion-result": ["week", () => playFusion(".tfx-play-results")],
 };

@@ -1,6 +1,7 @@
 // The screen of a sudoku. It is drawn once; every step changes the cells in place.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { keyedText } from "../../core/language/text-pack.ts";
 import { getGameIconPack } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -148,7 +149,7 @@ function gameContent(session: SudokuSession, step: Step): Markup {
 <div class="sudoku-tools">
 ${tool("edit", runtimeUi("Notes"), step(toggleSudokuNotes, { focuses: false }), html`aria-pressed="${String(notesMode)}" aria-keyshortcuts="n"`)}
 ${tool("backspace", runtimeUi("Effacer"), () => enter(step, 0))}
-${tool("back", runtimeUi("Annuler"), step(undoSudokuMove), html`aria-keyshortcuts="z" ${!history.length && "disabled"}`)}
+${tool("back", keyedText("puzzles.undo", "Annuler"), step(undoSudokuMove), html`aria-keyshortcuts="z" ${!history.length && "disabled"}`)}
 ${tool("grid", runtimeUi("Candidats"), step(showSudokuCandidates), html`${values[selected] !== 0 && "disabled"}`)}
 ${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startSudokuHypothesis))}</div>
 <p class="sudoku-status" role="status" aria-live="polite">${renderUiLabel(message)}</p>
