@@ -59,6 +59,16 @@ function strike(): void {
 
 export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
   "sudoku-lesson": ["fresh", () => page.menuSudoku!()],
+  "sudoku-lesson-over": [
+    "fresh",
+    () => {
+      page.menuSudoku!();
+      for (const answer of [4, 1]) {
+        press(`.lesson .tile:nth-child(${answer})`);
+        press(".lesson-next");
+      }
+    },
+  ],
   "sudoku-menu": [
     "week",
     () => {
@@ -88,7 +98,13 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
   ],
   "sudoku-result": ["week", finishSudoku],
 
-  "fusion-lesson": ["fresh", () => page.menuFusionGlimmerkins!()],
+  "fusion-lesson": [
+    "fresh",
+    () => {
+      page.menuFusionGlimmerkins!();
+      for (const tile of [...document.querySelectorAll<HTMLElement>(".fusion-tile")].slice(0, 2)) tile.click();
+    },
+  ],
   "fusion-menu": ["week", () => page.menuFusionGlimmerkins!()],
   "fusion-board": ["week", () => playFusion(".fusion")],
   "fusion-attack": ["full", () => playFusion(".is-hit")],
