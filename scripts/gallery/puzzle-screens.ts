@@ -34,9 +34,16 @@ function finishSudoku(): void {
   }
 }
 
+/** In the place of an expedition that may be waiting. */
+async function startFusion(difficulty: string, mode: string): Promise<void> {
+  const started = page.menuFusionGlimmerkins!("cm1", difficulty, null, mode);
+  document.querySelector<HTMLElement>(".quit-modal-confirm")?.click();
+  await started;
+}
+
 /** Takes the hint's tiles until that is on the screen. */
-function playFusion(until: string): void {
-  page.menuFusionGlimmerkins!("cm1", "decouverte", null, "strategie");
+async function playFusion(until: string): Promise<void> {
+  await startFusion("decouverte", "strategie");
   while (!document.querySelector(until)) {
     if (document.querySelector(".fusion-gift")) press(".fusion-gift");
     else strike();
@@ -110,8 +117,8 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
   "fusion-attack": ["full", () => playFusion(".is-hit")],
   "fusion-hint": [
     "week",
-    () => {
-      playFusion('[data-guardian="2"]');
+    async () => {
+      await playFusion('[data-guardian="2"]');
       press(".fusion-hint");
       press(".fusion-tile.is-hinted");
     },
@@ -120,8 +127,8 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
   "fusion-guardian": ["week", () => playFusion('[data-guardian="3"]')],
   "fusion-training": [
     "week",
-    () => {
-      page.menuFusionGlimmerkins!("cm1", "defi", null, "entrainement");
+    async () => {
+      await startFusion("defi", "entrainement");
       for (const tile of [...document.querySelectorAll<HTMLElement>(".fusion-tile:not(:disabled)")].slice(0, 2))
         tile.click();
     },

@@ -37,7 +37,7 @@ export const fusionTiles = (
       selected: said.filter(Boolean).join(""),
     });
     return html`<button type="button" class="fusion-tile ${marks.filter(Boolean).join(" ")}" data-colour="${value % COLOURS}" aria-pressed="${String(order > 0)}" aria-label="${label}" ${uiActionAttrs(() => select(cell))}><b data-key="${value}">${value}</b>${
-      order > 0 ? html`<small>${order}</small>` : isPrepared && html`<small aria-hidden="true">★</small>`
+      order > 0 ? html`<small data-drawn="${order}"></small>` : isPrepared && html`<small data-drawn="★"></small>`
     }</button>`;
   });
 

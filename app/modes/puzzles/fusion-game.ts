@@ -252,5 +252,5 @@ export function fusionPowerButtonMarkup(session: FusionExpedition, power: Fusion
     fusionMode(session) === "strategie"
       ? runtimeUi("Actif contre la prochaine pression.")
       : runtimeUi("Actif pour la prochaine erreur.");
-  return html`<button type="button" class="fusion-power" aria-pressed="${String(isActive)}" aria-label="${label}" ${(count === 0 || isShield) && "disabled"} ${uiActionAttrs(step((now) => useFusionPower(now, power), true))}>${renderUiIcon(FUSION_POWERS[power].icon)}<strong>${name} <span class="num">${count}</span></strong><small>${isShield ? active() : fusionPowerText(power, "summary", session)}</small></button>`;
+  return html`<button type="button" class="fusion-power" aria-pressed="${String(isActive)}" aria-label="${label}" ${(count === 0 || isShield) && "disabled"} ${uiActionAttrs(step((now) => useFusionPower(now, power), true))}>${renderUiIcon(FUSION_POWERS[power].icon)}<strong>${name} <span class="num" data-drawn="${count}"></span></strong><small data-drawn="${isShield ? active() : fusionPowerText(power, "summary", session)}"></small></button>`;
 }

@@ -67,7 +67,7 @@ export function sudokuCells(
     return html`<button type="button" class="sudoku-cell ${classes.join(" ")}" tabindex="${cell === selected ? 0 : -1}" aria-pressed="${String(cell === selected)}" aria-label="${label}${isTried && runtimeUi(", modification en hypothèse")}" ${uiActionAttrs(() => select(cell))}>${
       value
         ? html`<b data-key="${value}">${value}</b>`
-        : noted.length > 0 && html`<span class="sudoku-notes" aria-hidden="true">${notesOf(session, cell, cols)}</span>`
+        : noted.length > 0 && html`<span class="sudoku-notes">${notesOf(session, cell, cols)}</span>`
     }</button>`;
   });
 }
@@ -78,6 +78,6 @@ function notesOf({ values, notes, size, selected }: SudokuSession, cell: number,
   return notes[cell]!.map((value) => {
     const place = `${Math.floor((value - 1) / cols) + 1}/${((value - 1) % cols) + 1}`;
     const marks = `${free.includes(value) ? "" : "is-out"} ${value === values[selected] ? "is-same" : ""}`;
-    return html`<i class="${marks}" style="grid-area:${place}">${value}</i>`;
+    return html`<i class="${marks}" style="grid-area:${place}" data-drawn="${value}"></i>`;
   });
 }
