@@ -166,15 +166,15 @@ function gameContent(session: SudokuSession, step: Step): Markup {
 <p class="sudoku-selected">${runtimeUi("Case sélectionnée : ligne {row}, colonne {column}{fixed}. Flèches du clavier pour se déplacer.", place)}</p>
 <div class="sudoku-keys" role="group" aria-label="${runtimeUi("Nombres à inscrire")}">${numberKeys(session, step)}</div>
 <div class="sudoku-tools">
-${tool("edit", runtimeUi("Notes"), step(toggleSudokuNotes, { focuses: false }), html`aria-pressed="${String(notesMode)}" aria-keyshortcuts="n"`)}
+${tool("edit", runtimeUi("Notes"), step(toggleSudokuNotes, { focuses: false }), html`aria-pressed="${String(notesMode)}" ${shortcut("N")}`)}
 ${tool("backspace", runtimeUi("Effacer"), () => enter(step, 0))}
-${tool("back", keyedText("puzzles.undo", "Annuler"), step(undoSudokuMove), html`aria-keyshortcuts="z" ${!history.length && "disabled"}`)}
+${tool("back", keyedText("puzzles.undo", "Annuler"), step(undoSudokuMove), html`${shortcut("Z")} ${!history.length && "disabled"}`)}
 ${tool("grid", runtimeUi("Candidats"), step(showSudokuCandidates), html`${values[selected] !== 0 && "disabled"}`)}
 ${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startSudokuHypothesis))}</div>
 <p class="sudoku-status" role="status" aria-live="polite">${renderUiLabel(message)}</p>
 <div class="sudoku-help">${hintPanel(session, step)}</div>
 <div class="sudoku-actions">
-<button type="button" class="mini-action-btn" aria-keyshortcuts="h" ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>
+<button type="button" class="mini-action-btn" ${shortcut("H")} ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(step(verifySudokuGame, { saves: false, focuses: false }))}>${renderUiIcon("check-circle")}${runtimeUi("Vérifier mes réponses")}</button></div>
 <p class="sudoku-saved ${saveFailed && "is-wrong-text"}">${
     saveFailed
@@ -182,6 +182,9 @@ ${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startS
       : runtimeUi("Grille sauvegardée sur cet appareil. Vous pourrez la reprendre depuis le menu Sudoku.")
   }</p>`;
 }
+
+/** For whoever rests the pointer on the button. */
+const shortcut = (key: string): Markup => html`aria-keyshortcuts="${key}" title="${key}"`;
 
 const nameAttrs = (name: string): Markup => html`aria-label="${name}" title="${name}"`;
 
