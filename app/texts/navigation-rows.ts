@@ -14,7 +14,7 @@ const homes = (): readonly Translations[] => [
   [
     "Classes, séances et devoirs au même endroit.",
     "Classes, sessions and homework in one place.",
-    "Clases, sesiones y tareas en un mismo lugar.",
+    "Clases, sesiones y deberes en un mismo lugar.",
     "班级、课堂和作业都在这里。",
   ],
   [
@@ -25,8 +25,8 @@ const homes = (): readonly Translations[] => [
   ],
   ["Jouer pour moi", "Play for myself", "Jugar por mi cuenta", "自己玩"],
   ["Jouer pour moi →", "Play for myself →", "Jugar por mi cuenta →", "自己玩 →"],
-  ["Espace enseignant", "Teacher area", "Espacio del docente", "教师空间"],
-  ["Espace parent", "Parent area", "Espacio de la familia", "家长空间"],
+  ["Espace enseignant", "Teacher area", "Espacio del profesor", "教师空间"],
+  ["Espace parent", "Parent area", "Espacio de padres", "家长空间"],
   ["Espace élève", "Pupil area", "Espacio del alumno", "学生空间"],
   ["Espace adulte", "Adult area", "Espacio para adultos", "成人空间"],
   [
@@ -56,9 +56,9 @@ const homes = (): readonly Translations[] => [
     "选择你的身份，个性化这个首页。",
   ],
   ["Mon profil", "My profile", "Mi perfil", "我的资料"],
-  ["Plus tard", "Later", "Más tarde", "稍后"],
-  ["Devoir à faire", "Homework to do", "Tarea pendiente", "待完成的作业"],
-  ["Votre prochain devoir", "Your next homework", "Tu próxima tarea", "你的下一份作业"],
+  ["Plus tard", "Later", "Más tarde", "以后再说"],
+  ["Devoir à faire", "Homework to do", "Deberes pendientes", "待完成的作业"],
+  ["Votre prochain devoir", "Your next homework", "Tus próximos deberes", "你的下一份作业"],
   [
     "{source} · {done}/{total} parties",
     "{source} · {done}/{total} games",
@@ -67,10 +67,10 @@ const homes = (): readonly Translations[] => [
   ],
   ["Famille", "Family", "Familia", "家庭"],
   ["Votre classe", "Your class", "Tu clase", "你的班级"],
-  ["Voir mes devoirs", "See my homework", "Ver mis tareas", "查看我的作业"],
+  ["Voir mes devoirs", "See my homework", "Ver mis deberes", "查看我的作业"],
   ["Dernière partie", "Last game", "Última partida", "上一局"],
   ["On rejoue ?", "Play again?", "¿Jugamos otra vez?", "再玩一局？"],
-  ["Rejouer", "Play again", "Volver a jugar", "再玩一次"],
+  ["Rejouer", "Play again", "Volver a jugar", "再玩一局"],
   ["À votre rythme", "At your own pace", "A tu ritmo", "按你的节奏"],
   ["Une partie pour commencer.", "A game to get started.", "Una partida para empezar.", "先来一局吧。"],
   [
@@ -81,7 +81,7 @@ const homes = (): readonly Translations[] => [
   ],
   ["Commencer à jouer", "Start playing", "Empezar a jugar", "开始游戏"],
   ["Le défi du jour", "Today’s challenge", "El reto del día", "今日挑战"],
-  ["Défi réussi !", "Challenge met!", "¡Reto conseguido!", "挑战成功！"],
+  ["Défi réussi !", "Challenge completed!", "¡Reto superado!", "挑战成功！"],
   [
     "Bravo pour cette étape. Les autres défis vous attendent.",
     "Well done for this step. More challenges are waiting for you.",
@@ -161,10 +161,10 @@ const homes = (): readonly Translations[] => [
   [
     "Élèves, devoirs et activités par classe.",
     "Pupils, homework and activities by class.",
-    "Alumnos, tareas y actividades por clase.",
+    "Alumnos, deberes y actividades por clase.",
     "按班级查看学生、作业和活动。",
   ],
-  ["Donner un devoir", "Set homework", "Mandar una tarea", "布置作业"],
+  ["Donner un devoir", "Set homework", "Poner deberes", "布置作业"],
   [
     "Ouvrez une classe pour préparer une activité.",
     "Open a class to prepare an activity.",
@@ -187,11 +187,11 @@ const homes = (): readonly Translations[] => [
   [
     "Proposez un devoir adapté à votre enfant.",
     "Suggest homework that suits your child.",
-    "Propón una tarea adaptada a tu hijo.",
+    "Propón unos deberes adaptados a tu hijo.",
     "为孩子布置合适的作业。",
   ],
-  ["Préparer un devoir", "Prepare homework", "Preparar una tarea", "准备作业"],
-  ["Retrouver les devoirs envoyés →", "See the homework you sent →", "Ver las tareas enviadas →", "查看已布置的作业 →"],
+  ["Préparer un devoir", "Prepare homework", "Preparar deberes", "准备作业"],
+  ["Retrouver les devoirs envoyés →", "See the homework you sent →", "Ver los deberes enviados →", "查看已布置的作业 →"],
   ["Contrôle parental", "Parental controls", "Control parental", "家长控制"],
   [
     "Limites et autorisations du profil sur cet appareil.",
@@ -248,7 +248,7 @@ const games = (): readonly Translations[] => [
     "Grimpez les paliers du CE1 au concours.",
     "Climb the stages from CE1 to competition level.",
     "Sube los peldaños desde CE1 hasta el nivel de concurso.",
-    "从 CE1 一路攀登到竞赛级别。",
+    "从 CE1 一路攀登到竞赛。",
   ],
   ["Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
   [
@@ -413,7 +413,7 @@ const challenges = (): readonly Translations[] => [
   ],
   ["Badges", "Badges", "Insignias", "徽章"],
   [
-    "{earned}/{total} badges obtenus.",
+    "{earned}/{total} {earned|badge obtenu|badges obtenus}.",
     "{earned}/{total} badges earned.",
     "{earned}/{total} insignias conseguidas.",
     "已获得 {earned}/{total} 枚徽章。",
@@ -427,9 +427,9 @@ const challenges = (): readonly Translations[] => [
   ],
   ["Coffres à ouvrir", "Chests to open", "Cofres por abrir", "待开启的宝箱"],
   [
-    "{count} récompense(s) de vos activités.",
-    "{count} reward(s) from your activities.",
-    "{count} recompensa(s) de tus actividades.",
+    "{count} {count|récompense|récompenses} de vos activités.",
+    "{count} {count|reward|rewards} from your activities.",
+    "{count} {count|recompensa|recompensas} de tus actividades.",
     "{count} 份活动奖励。",
   ],
   [
@@ -466,7 +466,7 @@ const challenges = (): readonly Translations[] => [
     "Prueba la máquina de los equilibrios de la Academia.",
     "试一试学院的平衡机器。",
   ],
-  ["Terminé", "Done", "Terminado", "已完成"],
+  ["Terminé", "Finished", "Terminado", "已完成"],
   ["Commencer", "Start", "Empezar", "开始"],
   [
     "Continuer la mission de la semaine",
@@ -480,7 +480,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Retrouvez vos devoirs et rejoignez une séance.",
     "Find your homework and join a session.",
-    "Encuentra tus tareas y únete a una sesión.",
+    "Encuentra tus deberes y únete a una sesión.",
     "查看作业，加入课堂。",
   ],
   ["Connexion de classe", "Class connection", "Conexión de clase", "班级连接"],
@@ -494,7 +494,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Utilisez les informations données par votre enseignant.",
     "Use the details your teacher gave you.",
-    "Usa los datos que te ha dado tu docente.",
+    "Usa los datos que te ha dado tu profesor.",
     "使用老师提供的信息。",
   ],
   ["Guerre des écoles", "War of the Schools", "Guerra de las Escuelas", "学校大战"],
@@ -504,11 +504,11 @@ const classAndFamily = (): readonly Translations[] => [
     "Participa en los retos de tu escuela.",
     "参加你学校的挑战。",
   ],
-  ["Vos devoirs", "Your homework", "Tus tareas", "你的作业"],
+  ["Vos devoirs", "Your homework", "Tus deberes", "你的作业"],
   [
     "Aucun devoir à faire pour le moment.",
     "No homework to do for now.",
-    "No hay tareas pendientes por ahora.",
+    "No hay deberes pendientes por ahora.",
     "目前没有作业。",
   ],
   [
@@ -545,11 +545,11 @@ const classAndFamily = (): readonly Translations[] => [
     "为你的班级准备集体游戏。",
   ],
   ["Préparer la séance", "Prepare the session", "Preparar la sesión", "准备课堂"],
-  ["Nom de l’enseignant", "Teacher’s name", "Nombre del docente", "教师姓名"],
+  ["Nom de l’enseignant", "Teacher’s name", "Nombre del profesor", "教师姓名"],
   ["Classe / groupe", "Class / group", "Clase / grupo", "班级 / 小组"],
   ["Niveau", "School level", "Nivel escolar", "年级"],
   ["Opération", "Operation", "Operación", "运算"],
-  ["Style de partie", "Style of game", "Estilo de partida", "游戏方式"],
+  ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
   ["Créer la salle", "Create the room", "Crear la sala", "创建房间"],
   ["Voir la salle existante", "See the existing room", "Ver la sala existente", "查看已有房间"],
   [
@@ -561,7 +561,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Vous pouvez gérer vos classes, les devoirs et les batailles de classes sur cet appareil.",
     "You can manage your classes, homework and class battles on this device.",
-    "Puedes gestionar tus clases, las tareas y las batallas de clases en este dispositivo.",
+    "Puedes gestionar tus clases, los deberes y las batallas de clases en este dispositivo.",
     "你可以在此设备上管理班级、作业和班级对战。",
   ],
   [
@@ -571,8 +571,8 @@ const classAndFamily = (): readonly Translations[] => [
     "要在学校局域网中开课，请使用电脑版应用。",
   ],
   ["Le suivi de votre famille", "Your family’s progress", "El seguimiento de tu familia", "家庭进度"],
-  ["Les devoirs de la famille", "The family’s homework", "Las tareas de la familia", "家庭作业"],
-  ["Proposer un devoir", "Suggest homework", "Proponer una tarea", "布置作业"],
+  ["Les devoirs de la famille", "The family’s homework", "Los deberes de la familia", "家庭里的作业"],
+  ["Proposer un devoir", "Suggest homework", "Proponer deberes", "布置作业"],
   [
     "Retrouvez vos enfants associés.",
     "Find the children linked to you.",
@@ -596,13 +596,13 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Préparer un devoir pour cet enfant.",
     "Prepare homework for this child.",
-    "Preparar una tarea para este niño.",
+    "Preparar deberes para este niño.",
     "为这个孩子准备作业。",
   ],
   [
     "Associez un enfant à votre famille pour lui proposer un devoir.",
     "Link a child to your family to suggest homework.",
-    "Vincula un niño a tu familia para proponerle una tarea.",
+    "Vincula un niño a tu familia para proponerle deberes.",
     "先把孩子关联到家庭，再布置作业。",
   ],
   [

@@ -11,10 +11,7 @@ declare module "../page.ts" {
   }
 }
 
-const pack = textPack("runtime", runtimeRows, {
-  // The slot carries the French plural ending.
-  adjust: (source, vars, language) => (language === "zh" && source.includes("coffre{v1}") ? { ...vars, v1: "" } : vars),
-});
+const pack = textPack("runtime", runtimeRows);
 
 /** The text that the code writes in French, in the player's language. Values have slots: "Salle {v0}". */
 export const runtimeUi = pack.text;

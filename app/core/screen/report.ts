@@ -148,7 +148,7 @@ export async function copierInfosSupport(): Promise<void> {
 /** Copies a report and opens a mail to support that holds it. */
 export async function signalerProbleme(): Promise<void> {
   const data = loadData();
-  const report = appRemainderUi("{v0}\nDernier incident: {v1}\n{v2}", {
+  const report = appRemainderUi("{v0}\nDernier incident : {v1}\n{v2}", {
     v0: getAppSupportInfo(data),
     v1: live.lastAppIssue || runtimeUi("aucun incident enregistré"),
     v2: getSystemStatusItems(data)

@@ -105,12 +105,7 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
       if (!active()) return false;
       if (!batch) return true;
       log(`✅ ${typeof said === "string" && said ? said : code}`);
-      show(
-        engineRemainderUi(
-          count > 1 ? "Prêt pour le QR suivant… ({count} scannés)" : "Prêt pour le QR suivant… ({count} scanné)",
-          { count },
-        ),
-      );
+      show(engineRemainderUi("Prêt pour le QR suivant… ({count} {count|scanné|scannés})", { count }));
       cooldown = 45;
     } catch (error) {
       if (!active()) return false;

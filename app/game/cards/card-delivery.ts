@@ -119,7 +119,7 @@ export async function afficherQuotaAtteint(): Promise<void> {
   const stage = cardUiRender((): RewardStage => {
     const title = cardUiText("quota.title", "Quota de cartes atteint");
     const received = cardUiText("quota.received", "Tu as déjà reçu tes");
-    const daily = cardUiText("quota.daily", "{count} cartes du jour", { count: DAILY_CARD_LIMIT });
+    const daily = cardUiText("quota.daily", "{count} {count|carte|cartes} du jour", { count: DAILY_CARD_LIMIT });
     const tomorrow = cardUiText("quota.tomorrow", "Reviens demain pour en découvrir de nouvelles.");
     const opened: RewardStage = openRewardStage(
       html`${renderUiIcon("cards", { className: "quota-icon" })}

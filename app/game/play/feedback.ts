@@ -83,7 +83,7 @@ function pointsLine(
     questionMode === "miroir" ? runtimeUi("  •  bonus miroir +{v0}", { v0 }) : "",
     questionMode === "boss" ? runtimeUi("  •  bonus boss +{v0}", { v0 }) : "",
     questionMode === "piege" ? runtimeUi("  •  bonus piège +{v0}", { v0 }) : "",
-    runtimeUi(" = {v0} points ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
+    runtimeUi(" = {v0} {v0|point|points} ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
   ].join("");
 }
 

@@ -21,7 +21,7 @@ const colourOf = (pct: number) => `var(--chart-${pct >= 80 ? "good" : pct >= 50 
 export function activityCalendar(activityDays: readonly string[]): Markup {
   const days = lastDays(30).map((day) => toLocalDateString(day));
   const marked = new Set(activityDays);
-  const label = runtimeUi("{v0} jour(s) de jeu sur {v1}", {
+  const label = runtimeUi("{v0} {v0|jour|jours} de jeu sur {v1}", {
     v0: days.filter((day) => marked.has(day)).length,
     v1: days.length,
   });
@@ -39,7 +39,7 @@ export function heatmap(games: readonly GameRecord[]): Markup {
     const key = toLocalDateString(day);
     return { key, count: played.filter((other) => other === key).length };
   });
-  const parties = (v0: number) => runtimeUi("{v0} partie(s)", { v0 });
+  const parties = (v0: number) => runtimeUi("{v0} {v0|partie|parties}", { v0 });
   const letters = days.slice(0, 7).map((day) => day.toLocaleDateString(getUiLocale(), { weekday: "narrow" }));
   const total = cells.reduce((sum, { count }) => sum + count, 0);
   return html`<div class="heatmap" role="img" aria-label="${parties(total)}">${letters.map((letter) => html`<b>${letter}</b>`)}${cells.map(

@@ -35,7 +35,7 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
   modal.addEventListener("close", claimed);
   modal.showModal();
   page.SFX?.badge?.();
-  announce(runtimeUi("Recompense quotidienne {v0}, jour {v1} sur 7.", { v0: runtimeUi(reward.label), v1: day }));
+  announce(runtimeUi("Récompense quotidienne : {v0}, jour {v1} sur 7.", { v0: runtimeUi(reward.label), v1: day }));
 
   function claimed(): Promise<void> | undefined {
     if (!modal.isConnected) return;

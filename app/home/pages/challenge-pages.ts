@@ -90,7 +90,7 @@ export function menuHubCollection(): void {
     ),
     hubCard(
       hubUi("Badges"),
-      hubUi("{earned}/{total} badges obtenus.", { earned, total }),
+      hubUi("{earned}/{total} {earned|badge obtenu|badges obtenus}.", { earned, total }),
       opens("menuBadges"),
       "ui/icon-mes-badges",
       { accent: 3, data },
@@ -104,7 +104,7 @@ export function menuHubCollection(): void {
     ),
     hubCard(
       hubUi("Coffres à ouvrir"),
-      hubUi("{count} récompense(s) de vos activités.", { count }),
+      hubUi("{count} {count|récompense|récompenses} de vos activités.", { count }),
       count > 0 && opens("menuRecompensesApprentissage"),
       "ui/icon-collection-cartes",
       { accent: 3, data },

@@ -70,7 +70,7 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["Une paire à la fois", "One pair at a time", "Una pareja cada vez", "一次一对"],
   ["Associez le calcul à son résultat.", "Match the calculation with its result.", "Une el cálculo con su resultado.", "把算式和得数配成对。"],
   ["Calcul", "Calculation", "Cálculo", "算式"],
-  ["Résultat", "Result", "Resultado", "得数"],
+  ["Résultat", "Result", "Resultado", "结果"],
   [", paire trouvée", ", pair found", ", pareja encontrada", "，已配对"],
   ["✓ Paire trouvée", "✓ Pair found", "✓ Pareja encontrada", "✓ 已配对"],
   ["Carte {v0}, masquée", "Card {v0}, face down", "Carta {v0}, tapada", "第 {v0} 张牌，背面朝上"],

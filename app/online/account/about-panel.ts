@@ -22,7 +22,7 @@ export function aboutContent(): Markup {
   const current = APP_CHANGELOG.filter(isCurrent);
   const others = [...current.slice(SHOWN_NOTES), ...APP_CHANGELOG.filter((note) => !isCurrent(note))];
   return html`<div><p class="panel-kicker">${accountUiText("Version du logiciel")}</p><h3>Tallyfox ${APP_VERSION}</h3></div>
-${current.length ? list(current.slice(0, SHOWN_NOTES)) : html`<p>${accountUiText("Pas de nouveautes listees pour cette version.")}</p>`}
+${current.length ? list(current.slice(0, SHOWN_NOTES)) : html`<p>${accountUiText("Pas de nouveautés indiquées pour cette version.")}</p>`}
 ${others.length > 0 && html`<details class="fold"><summary>${accountUiLabel("{v0} Voir l’historique complet des versions", "file")}</summary><div class="all-notes" tabindex="0">${list(others)}</div></details>`}
 <p class="panel-desc">${accountUiText("Éditeur : Quorvane")}</p>
 <div class="network-actions">

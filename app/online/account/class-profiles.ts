@@ -112,7 +112,7 @@ ${textField({ id: "roomName", label: say("Nom de la salle"), value: profile.room
 ${roomCodeField(profile)}
 <p class="panel-desc">${say("L'application remplit automatiquement l'adresse du poste enseignant quand la salle est créée.")}</p>
 <label><input type="checkbox" id="isTeacherHost" checked>${say("Ce poste est le poste enseignant hôte")}</label>
-${!profile.adminKey && html`<p class="panel-desc"><strong>${say("Clé enseignant manquante")}</strong> ${say("Regénère une salle depuis ce poste pour sécuriser les actions enseignant.")}</p>`}
+${!profile.adminKey && html`<p class="panel-desc"><strong>${say("Clé enseignant manquante")}</strong> ${say("Régénère une salle depuis ce poste pour sécuriser les actions enseignant.")}</p>`}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.createHostedRoom?.({ openRoom: true }))}>${accountUiLabel("{v9} Créer et ouvrir la salle", "badge")}</button></section>`;
 }
 

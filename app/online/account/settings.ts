@@ -40,23 +40,23 @@ const CONNECTIONS: Readonly<Record<ConnectionMode, Connection>> = {
   online: {
     option: "En ligne (internet + réseau local)",
     status: "🟢 En ligne — tes scores sont envoyés aux classements et ton compte est synchronisé.",
-    news: "✅ Mode en ligne active.\n\nTu peux maintenant :\n• Jouer en duel 1v1 et en Battle Royale\n• Voir ton classement mondial\n• Synchroniser ton compte entre appareils\n• Recevoir les devoirs de ton enseignant\n\n💡 Pour activer les polices web et la verification automatique des mises a jour, redemarre l'application (pas indispensable — tout le reste fonctionne deja).",
+    news: "✅ Mode en ligne activé.\n\nTu peux maintenant :\n• Jouer en duel 1v1 et en Battle Royale\n• Voir ton classement mondial\n• Synchroniser ton compte entre appareils\n• Recevoir les devoirs de ton enseignant\n\n💡 Pour activer les polices web et la vérification automatique des mises à jour, redémarre l'application (pas indispensable — tout le reste fonctionne déjà).",
   },
   lan: {
     option: "Réseau local uniquement (classe)",
     status: "🟡 Réseau local — le mode classe fonctionne, mais pas les classements ni les duels en ligne.",
-    news: "🏫 Mode reseau local active.\n\nSeul le mode « Joueur en classe » (serveur de l'enseignant sur le WiFi de l'ecole) est accessible. Les classements en ligne, duels et Guerre des Écoles sont desactives.",
+    news: "🏫 Mode réseau local activé.\n\nSeul le mode « Joueur en classe » (serveur de l'enseignant sur le Wi-Fi de l'école) est accessible. Les classements en ligne, les duels et la Guerre des Écoles sont désactivés.",
   },
   offline: {
     option: "Hors ligne (aucune connexion)",
     status: "🔴 Hors ligne — aucune donnée n’est envoyée. Tout reste sur cet appareil.",
-    news: "🔒 Mode hors ligne active.\n\nPlus aucune donnee ne quitte cet appareil :\n• Polices web et check de mises a jour desactives\n• QR codes generes sur cet appareil\n• Duels, classements et devoirs masques\n• Tes scores restent stockes localement\n\nTu peux basculer en ligne a tout moment depuis les parametres.",
+    news: "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Polices web et recherche de mises à jour désactivées\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil\n\nTu peux repasser en ligne à tout moment depuis les paramètres.",
   },
 };
 
 const COLORBLIND_MODES = {
   "": "Désactivé",
-  deuteranopia: "Deuteranopie (rouge-vert)",
+  deuteranopia: "Deutéranopie (rouge-vert)",
   protanopia: "Protanopie (rouge)",
   tritanopia: "Tritanopie (bleu-jaune)",
 };
@@ -144,7 +144,7 @@ function accessibilityContent({ settings }: SavedData): Markup {
 <div class="colour-preview" id="colorblindPreview"><span class="panel-kicker">${accountUiText("Aperçu")}</span>
 <strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${accountUiText("Correct !")}</strong>
 <strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${accountUiText("Incorrect")}</strong>
-<small>${accountUiText("Les couleurs s'adaptent aussi pendant les parties sur les feedbacks Correct / Incorrect.")}</small></div>
+<small>${accountUiText("Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.")}</small></div>
 <label><input type="checkbox" id="mascotToggle" ${!settings["mascotHidden"] && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
 <details class="fold"><summary>${accountUiLabel("{v25} Réponse vocale", "mic")}</summary>
 <p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>

@@ -21,12 +21,11 @@ export const renderWornTitle = ({ settings }: SavedData): Markup =>
 export function renderTitlePicker({ settings }: SavedData): Markup {
   const titles = CHEST_TITLES.filter(({ id }) => settings.unlockedTitles.includes(id));
   if (!titles.length) return NOTHING;
-  const hint = t(titles.length > 1 ? "profile_titles_unlocked_many" : "profile_titles_unlocked_one");
   return html`<details class="fold" open><summary>${renderUiLabel(t("profile_my_title"))}</summary>${selectField({
     id: "activeTitleSelect",
     label: t("profile_active_title_label"),
     value: settings.activeTitle,
-    hint: _ti18nFormat(hint, { n: titles.length }),
+    hint: _ti18nFormat(t("profile_titles_unlocked"), { n: titles.length }),
     options: [["", t("profile_active_title_none")], ...titles.map(({ id }): [string, string] => [id, quoted(id)])],
   })}</details>`;
 }

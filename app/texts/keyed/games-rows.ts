@@ -69,7 +69,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["sm_chains", "chaînes", "chains", "cadenas", "道连环题"],
   ["sm_correct", "Bravo !", "Well done!", "¡Bravo!", "太棒了！"],
   ["sm_explanation", "Explication", "Explanation", "Explicación", "讲解"],
-  ["sm_finished", "Terminé", "Finished", "Terminado", "结束"],
+  ["sm_finished", "Terminé", "Finished", "Terminado", "已完成"],
   ["sm_floor", "Étage", "Floor", "Piso", "楼层"],
   [
     "sm_longDivisionDesc",
@@ -135,7 +135,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["math_fact_history_kicker", "📊 Ta collection", "📊 Your collection", "📊 Tu colección", "📊 你的收藏"],
   [
     "math_fact_history_progress",
-    "{seen} / {total} faits découverts",
+    "{seen} / {total} {seen|fait découvert|faits découverts}",
     "{seen} / {total} facts discovered",
     "{seen} / {total} datos descubiertos",
     "已发现 {seen} / {total} 条知识",
@@ -149,9 +149,9 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ],
   [
     "math_fact_history_badge_progress",
-    "Encore {remaining} faits à découvrir pour débloquer le badge « Curieux ».",
-    "{remaining} more facts to discover to unlock the “Curious mind” badge.",
-    "Faltan {remaining} datos por descubrir para desbloquear la insignia «Mente curiosa».",
+    "Encore {remaining} {remaining|fait|faits} à découvrir pour débloquer le badge « Curieux ».",
+    "{remaining} more {remaining|fact|facts} to discover to unlock the “Curious mind” badge.",
+    "{remaining|Falta|Faltan} {remaining} {remaining|dato|datos} por descubrir para desbloquear la insignia «Mente curiosa».",
     "再发现 {remaining} 条知识即可解锁“好奇宝宝”徽章。",
   ],
   [
@@ -202,7 +202,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "Empiezas en CE1 con <strong>60 segundos</strong>. Cada acierto suma <strong>3</strong> y cada error quita <strong>5</strong>. Cada <strong>5 preguntas</strong> subes una etapa y tus puntos valen más.",
     "你从 CE1 开始，有 <strong>60 秒</strong>。答对加 <strong>3</strong> 秒，答错减 <strong>5</strong> 秒。每 <strong>5 道题</strong>升一级，得分也更高。",
   ],
-  ["ascension_mechanic_kicker", "Comment ça marche ?", "How does it work?", "¿Cómo funciona?", "怎么玩？"],
+  ["ascension_mechanic_kicker", "Comment ça marche ?", "How does it work?", "¿Cómo funciona?", "如何进行？"],
   [
     "ascension_multiplier",
     "Points multipliés par {mult}",
@@ -247,12 +247,18 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "本周排行榜",
   ],
   ["ascension_results_badge", "Résultats", "Results", "Resultados", "成绩"],
-  ["ascension_score_points", "{score} points", "{score} points", "{score} puntos", "{score} 分"],
+  [
+    "ascension_score_points",
+    "{score} {score|point|points}",
+    "{score} {score|point|points}",
+    "{score} {score|punto|puntos}",
+    "{score} 分",
+  ],
   [
     "ascension_score_stats",
-    "{total} réponses • {accuracy}% de réussite",
-    "{total} answers • {accuracy}% correct",
-    "{total} respuestas • {accuracy}% de aciertos",
+    "{total} {total|réponse|réponses} • {accuracy}% de réussite",
+    "{total} {total|answer|answers} • {accuracy}% correct",
+    "{total} {total|respuesta|respuestas} • {accuracy}% de aciertos",
     "{total} 个答案 • 正确率 {accuracy}%",
   ],
   [
@@ -290,7 +296,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "Choisis ton niveau, puis ton style.",
     "Choose your level, then your style.",
     "Elige tu nivel y luego tu estilo.",
-    "先选级别，再选风格。",
+    "先选年级，再选玩法。",
   ],
   ["chooseOp", "Choisis ton opération.", "Choose your operation.", "Elige tu operación.", "选择运算。"],
   [
@@ -298,7 +304,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "Choisis ton style de jeu.",
     "Choose how to play.",
     "Elige tu estilo de juego.",
-    "选择游戏风格。",
+    "选择玩法。",
   ],
   ["chooseTable", "Choisis ta table.", "Choose your table.", "Elige tu tabla.", "选择运算表。"],
   ["correctAnswers", "Bonnes réponses", "Correct answers", "Respuestas correctas", "答对"],
