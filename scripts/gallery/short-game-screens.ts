@@ -13,7 +13,7 @@ async function fiveTimes(solve: (hand: typeof mouse) => Promise<void>): Promise<
   }
 }
 
-export const SHORT_GAME_SCREENS = {
+export const shortGameScreens = {
   "target-intro": ["week", () => menuNombreCible()],
   "target-question": ["week", () => menuNombreCible("6eme")],
   "target-middle": [
