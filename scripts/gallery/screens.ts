@@ -53,6 +53,7 @@ import {
 import { exerciseScreens } from "./exercise-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 import type { Owner } from "./owner.ts";
+import { shortGameScreens } from "./short-game-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -217,6 +218,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
 
   ...exerciseScreens,
+  ...shortGameScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
