@@ -51,6 +51,7 @@ import {
 } from "../../app/online/account/personalization.ts";
 import type { RecordName } from "../../tests/records.ts";
 import { openMusicLibrary } from "./music-library.ts";
+import { numberGameScreens } from "./number-game-screens.ts";
 
 /** Whose device it is; "nobody" has never opened the page. */
 export type Owner = RecordName | "nobody";
@@ -192,6 +193,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     },
   ],
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
+
+  ...numberGameScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
