@@ -5,7 +5,7 @@ import { menuEquations2Inconnues } from "../../app/modes/exercises/equation-game
 import { answersOnScreen } from "../../app/modes/exercises/pupil.fixture.ts";
 import { menuSuiteLogique } from "../../app/modes/exercises/sequence-game.ts";
 import { lancerContreMontrePro } from "../../app/modes/exercises/time-attack-game.ts";
-import type { Owner } from "./screens.ts";
+import type { Owner } from "./owner.ts";
 
 const press = (selector: string) => document.querySelector<HTMLElement>(selector)!.click();
 
@@ -24,6 +24,11 @@ function playThrough(launch: typeof menuSuiteLogique, level: string): void {
   }
 }
 
+/** The next question would come before the picture is taken. */
+function stay(): void {
+  for (let timer = Number(setTimeout(() => {})); timer > 0; timer--) clearTimeout(timer);
+}
+
 type Screen = readonly [owner: Owner, open: () => unknown];
 
 const started =
@@ -32,8 +37,14 @@ const started =
     launch(level, style);
     for (const step of then) step();
   };
-const right = () => answer(true);
-const wrong = () => answer(false);
+const right = () => {
+  answer(true);
+  stay();
+};
+const wrong = () => {
+  answer(false);
+  stay();
+};
 const understand = () => press("#seriesFeedback .mini-action-btn");
 
 export const numberGameScreens: Readonly<Record<string, Screen>> = {

@@ -27,7 +27,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   head: ({ questionNum, score, question }) =>
     [
       runtimeUi("Question {v0}", { v0: questionNum }),
-      runtimeUi("Score : {score}", { score }),
+      runtimeUi("Score : {v0}", { v0: score }),
       runtimeUi("Niveau : {level}", { level: NIVEAUX[question!.level].label }),
     ]
       .join(" • ")

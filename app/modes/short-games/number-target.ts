@@ -263,7 +263,7 @@ function draw(session: Session, focus?: number): void {
   const number = ({ id, value }: Token) => {
     const place = selected.indexOf(id) + 1;
     const said = place ? runtimeUi(", sélection {v0}", { v0: place }) : "";
-    return html`<button type="button" class="tile tfx-play-number" data-target-token="${id}" aria-pressed="${String(place > 0)}" aria-label="${runtimeUi("Nombre {v1}{v2}", { v1: value, v2: said })}" ${over && "disabled"} ${uiActionAttrs(() => selectNumber(session, id))}>${value}</button>`;
+    return html`<button type="button" class="tile tfx-play-number ${solved && "seq-correct"}" data-target-token="${id}" aria-pressed="${String(place > 0)}" aria-label="${runtimeUi("Nombre {v1}{v2}", { v1: value, v2: said })}" ${over && "disabled"} ${uiActionAttrs(() => selectNumber(session, id))}>${value}</button>`;
   };
   const sign = (symbol: Operation) =>
     html`<button type="button" class="tile" data-target-operation="${symbol}" aria-pressed="${String(symbol === operation)}" aria-label="${getOperationLabel(OPERATION_IDS[symbol])}" ${over && "disabled"} ${uiActionAttrs(() => selectOperation(session, symbol))}>${symbol}</button>`;
