@@ -8,7 +8,7 @@ import {
   menuEntrainementTable,
 } from "../../app/modes/exercises/table-training.ts";
 import { _resetProblemRecentMemory, createProblemForLevel } from "../../app/modes/problems/bank.ts";
-import type { Owner } from "./screens.ts";
+import type { Owner } from "./owner.ts";
 
 const MULTIPLICATION = TRAINING_OPS[1]!;
 

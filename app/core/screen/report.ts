@@ -5,13 +5,14 @@ import { live } from "../game-state.ts";
 import { getUiLanguage } from "../language/localisation.ts";
 import { appRemainderUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
 import { page } from "../page.ts";
+import { DEFAULT_NAMES } from "../record/saved-data.ts";
 import type { SavedData } from "../record/saved-data-types.ts";
 import { loadData } from "../record/storage.ts";
 import { SUPPORT_EMAIL } from "../sharing/addresses.ts";
 import { copyToClipboard, downloadTextFile, followLink } from "../sharing/sharing.ts";
 import { html, type Markup, trusted } from "./markup.ts";
 import { showMessage } from "./modal.ts";
-import { SpeechRecognitionCtor } from "./voice.ts";
+import { canAnswerAloud } from "./voice.ts";
 
 /** The five strokes of the house, which tell where a sheet comes from. */
 const STROKES = `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 80 28'%3E%3Cpath d='M7 5V23M22 5V23M37 5V23M52 5V23M77 4L63 24' stroke='%23d67f00' stroke-width='4.5' stroke-linecap='round'/%3E%3C/svg%3E")`;
@@ -86,7 +87,7 @@ export interface SystemStatusItem {
 
 export function getSystemStatusItems({ settings, profile }: SavedData = loadData()): SystemStatusItem[] {
   const served = APP_ROOM_SERVER_STATUS === "ready";
-  const hears = SpeechRecognitionCtor !== null;
+  const hears = canAnswerAloud();
   return [
     {
       label: appRemainderUi("Serveur local"),
@@ -122,8 +123,7 @@ export function setLastAppIssue(message: unknown): void {
 }
 
 export function getAppSupportInfo({ profile, stats, badges }: SavedData = loadData()): string {
-  // "Élève" is what every new profile is called.
-  const name = profile.studentName === "Élève" ? "" : profile.studentName;
+  const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
   return [
     `Tallyfox ${APP_VERSION}`,
     runtimeUi("Élève : {v0}", { v0: name || engineRemainderUi("Joueur") }),

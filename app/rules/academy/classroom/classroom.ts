@@ -35,7 +35,9 @@ const FORMAT = 1;
 const numberOf = (color: string) => Number.parseInt(color.slice(1), 16);
 
 const swatch = (id: string, name: string, color: string | null): Swatch => ({
-  ...{ id, name, color },
+  id,
+  name,
+  color,
   hex: color === null ? null : numberOf(color),
 });
 const boardSwatch = (id: string, name: string, color: string | null, chalkColor: string): BoardSwatch => ({
@@ -90,7 +92,11 @@ const style = (part: unknown, id: unknown): Swatch | undefined =>
   part === "wall" ? wall(id) : part === "floor" ? floor(id) : part === "board" ? board(id) : undefined;
 
 const create = (): ClassroomRecord => ({
-  ...{ format: FORMAT, wall: "default", floor: "default", board: "default", teacherDesk: 0 },
+  format: FORMAT,
+  wall: "default",
+  floor: "default",
+  board: "default",
+  teacherDesk: 0,
 });
 
 const valid = (value: unknown): value is ClassroomRecord =>
@@ -116,8 +122,17 @@ function hasProgress(value: unknown): boolean {
 
 export const AcademyClassroom = ruleModule(
   {
-    ...{ FORMAT, create, valid, normalize, isInitialized, hasProgress, level },
-    ...{ style, wall, floor, board },
+    FORMAT,
+    create,
+    valid,
+    normalize,
+    isInitialized,
+    hasProgress,
+    level,
+    style,
+    wall,
+    floor,
+    board,
   },
   { WALLS: walls, FLOORS: floors, BOARDS: boards, DESK: teacherDesk },
 );

@@ -74,7 +74,10 @@ function status(room: unknown): DutyStatus {
   const present = welcomedApprentices(levels.desks!, sum(Object.values(levels)));
   const travellers = journeyOf(room).expedition?.team ?? [];
   const everybody = apprentices().map(({ id, name, index }) => ({
-    ...{ id, name, available: index < present, away: travellers.includes(id) },
+    id,
+    name,
+    available: index < present,
+    away: travellers.includes(id),
     assignedRole: Object.keys(assignments).find((post) => assignments[post] === id) ?? "",
   }));
   return {

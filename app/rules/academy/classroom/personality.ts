@@ -57,12 +57,25 @@ function status(value: unknown): ApprenticeView[] {
     const unlocked = available && rank >= 2;
     const worksThere = duties.roles.some((post) => post.id === "craft" && post.active && post.apprenticeId === id);
     return {
-      ...{ id, name, affinity, personality: character, quote: quotes[rank], rank, available, away },
-      ...{ assignedRole: duty.assignedRole, storyComplete: complete, storyChoice: choice ?? "" },
+      id,
+      name,
+      affinity,
+      personality: character,
+      quote: quotes[rank],
+      rank,
+      available,
+      away,
+      assignedRole: duty.assignedRole,
+      storyComplete: complete,
+      storyChoice: choice ?? "",
       accessory: tier ? { id: `${id}-${kind}-${tier}`, kind, tier, name: accessories[tier - 1] } : null,
       talent: {
-        ...{ id: talentId, name: talentName, description, strategy },
-        ...{ unlocked, active: unlocked && !away && worksThere },
+        id: talentId,
+        name: talentName,
+        description,
+        strategy,
+        unlocked,
+        active: unlocked && !away && worksThere,
       },
     };
   });
@@ -74,8 +87,12 @@ function craftSupport(room: unknown, recipeId: string): CraftAdvice | null {
   if (!helper) return null;
   const { id: apprenticeId, name, talent } = helper;
   return {
-    ...{ apprenticeId, name, talentId: talent.id, talentName: talent.name },
-    ...{ strategy: talent.strategy, recipeId },
+    apprenticeId,
+    name,
+    talentId: talent.id,
+    talentName: talent.name,
+    strategy: talent.strategy,
+    recipeId,
   };
 }
 

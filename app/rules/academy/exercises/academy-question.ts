@@ -29,5 +29,7 @@ export interface AcademyQuestion {
 
 /** The riddle of each guardian. */
 export const MECHANICS: Readonly<Record<string, Mechanic>> = Object.freeze({
-  ...{ bramble: "missing", prism: "target", astral: "sequence" },
+  bramble: "missing",
+  prism: "target",
+  astral: "sequence",
 });

@@ -101,6 +101,16 @@ function clue({ kind, mechanic }: AcademyQuestion): string {
 }
 
 export const AcademyQuestions = Object.freeze({
-  ...{ VERSION, LEVELS, ACTIONS, MECHANICS },
-  ...{ create, series, fromParameters, valid, matches, choices, clue, parseAnswer },
+  VERSION,
+  LEVELS,
+  ACTIONS,
+  MECHANICS,
+  create,
+  series,
+  fromParameters,
+  valid,
+  matches,
+  choices,
+  clue,
+  parseAnswer,
 });

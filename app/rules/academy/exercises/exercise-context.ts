@@ -23,7 +23,11 @@ export interface ExerciseContext {
 const BOSS_SETTINGS: Readonly<Record<string, string>> = { bramble: "potions", prism: "geometry", astral: "astronomy" };
 
 const FIRST: Readonly<Partial<Record<ExerciseAction, () => readonly { readonly id: string }[]>>> = {
-  ...{ mentor: apprentices, research: researches, boss: bosses, order: orders, craft: baseRecipes },
+  mentor: apprentices,
+  research: researches,
+  boss: bosses,
+  order: orders,
+  craft: baseRecipes,
 };
 
 export const needsContext = (action: ExerciseAction): boolean => FIRST[action] !== undefined;

@@ -85,14 +85,34 @@ export function fromParameters(input: unknown): AcademyQuestion | null {
     if (!riddle) return null;
     const { answer, prompt, explanation } = riddle;
     return {
-      ...{ version: 2, id: `aq2-boss-${context.id}-${mechanic}-${tail}`, level, action, kind, operands, isStory },
-      ...{ prompt: `${heading}${prompt}`, answer, explanation, operation, context: context.id, mechanic },
+      version: 2,
+      id: `aq2-boss-${context.id}-${mechanic}-${tail}`,
+      level,
+      action,
+      kind,
+      operands,
+      isStory,
+      prompt: `${heading}${prompt}`,
+      answer,
+      explanation,
+      operation,
+      context: context.id,
+      mechanic,
     };
   }
   const retold = (text: string) => schoolText(text, action, kind, context?.setting);
   return {
-    ...{ version: 1, id: `aq1-${context ? `${action}-${context.id}-` : ""}${tail}`, level, action, kind },
-    ...{ operands, isStory, prompt: `${heading}${retold(base.prompt)}`, answer: base.answer },
-    ...{ explanation: retold(base.explanation), operation, ...(context && { context: context.id }) },
+    version: 1,
+    id: `aq1-${context ? `${action}-${context.id}-` : ""}${tail}`,
+    level,
+    action,
+    kind,
+    operands,
+    isStory,
+    prompt: `${heading}${retold(base.prompt)}`,
+    answer: base.answer,
+    explanation: retold(base.explanation),
+    operation,
+    ...(context && { context: context.id }),
   };
 }

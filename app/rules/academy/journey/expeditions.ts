@@ -78,9 +78,23 @@ export function expeditionStatus(room: unknown, options: { now?: unknown } = {})
   const { expedition } = journeyOf(room);
   if (!expedition)
     return {
-      ...{ active: false, ready: false, remainingMs: 0, boss: null, team: [], members: [], reward: total() },
-      ...{ expedition, startedAt: null, readyAt: null, knowledgeBonus: 0 },
-      ...{ roleIds: [], roles: [], route: null, legacy: false, durationMs: 0, hintBonus: 0 },
+      active: false,
+      ready: false,
+      remainingMs: 0,
+      boss: null,
+      team: [],
+      members: [],
+      reward: total(),
+      expedition,
+      startedAt: null,
+      readyAt: null,
+      knowledgeBonus: 0,
+      roleIds: [],
+      roles: [],
+      route: null,
+      legacy: false,
+      durationMs: 0,
+      hintBonus: 0,
     };
 
   const { bossId, team, startedAt, readyAt, knowledgeBonus } = expedition;

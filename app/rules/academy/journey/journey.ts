@@ -22,9 +22,24 @@ export const journeyCatalogues = {
 /** The long journey of an academy: apprentices, research, chapters, visitors and expeditions. */
 export const AcademyJourney = ruleModule(
   {
-    ...{ apprentice, research, chapter, ambience, boss, role, route, order, apprenticeRole },
-    ...{ create, valid, normalize, stats, chapterStatus, storyStatus },
-    ...{ validTeam, expeditionPreview, expeditionStatus },
+    apprentice,
+    research,
+    chapter,
+    ambience,
+    boss,
+    role,
+    route,
+    order,
+    apprenticeRole,
+    create,
+    valid,
+    normalize,
+    stats,
+    chapterStatus,
+    storyStatus,
+    validTeam,
+    expeditionPreview,
+    expeditionStatus,
   },
   journeyCatalogues,
 );

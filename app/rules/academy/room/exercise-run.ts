@@ -39,7 +39,13 @@ export interface AcademyRun {
 }
 
 const TARGETS: Readonly<Record<ExerciseActionType, (id: unknown) => unknown>> = {
-  ...{ mission, upgrade, mentor: apprentice, research, boss, order, craft: recipe },
+  mission,
+  upgrade,
+  mentor: apprentice,
+  research,
+  boss,
+  order,
+  craft: recipe,
 };
 const FLAGS = ["questionHadError", "helpUsed", "questionHintUsed", "completed", "awaitingNext", "roleHintUsed"];
 const SEVEN_DAYS = 604_800_000;
@@ -77,8 +83,17 @@ function readQuestion(raw: unknown, { level, action }: Pick<AcademyRun, "level" 
     isOperands(operands);
   if (!isSound) return null;
   return {
-    ...{ version, id, level, action: type, kind, prompt, answer, explanation, operation },
-    ...{ operands: { ...(operands as object) }, isStory },
+    version,
+    id,
+    level,
+    action: type,
+    kind,
+    prompt,
+    answer,
+    explanation,
+    operation,
+    operands: { ...(operands as object) },
+    isStory,
     ...(isContextual && { context }),
     ...(isOfGuardian && { mechanic }),
   } as AcademyQuestion;
@@ -104,10 +119,17 @@ function readProgress(raw: UnknownRecord, isOfGuardian: boolean) {
     (isOfGuardian || raw.roleHintUsed !== true);
   if (!isSound || !isTime(startedAt, MAX_DATE) || !isTime(elapsedMs, SEVEN_DAYS)) return null;
   return {
-    ...{ index, firstTry: [...firstTry] as boolean[], errors, questionHadError: raw.questionHadError === true },
-    ...{ helpUsed: raw.helpUsed === true, hintsUsed, questionHintUsed: raw.questionHintUsed === true },
-    ...{ startedAt: Math.floor(startedAt), elapsedMs: Math.floor(elapsedMs) },
-    ...{ completed: raw.completed === true, awaitingNext: raw.awaitingNext === true },
+    index,
+    firstTry: [...firstTry] as boolean[],
+    errors,
+    questionHadError: raw.questionHadError === true,
+    helpUsed: raw.helpUsed === true,
+    hintsUsed,
+    questionHintUsed: raw.questionHintUsed === true,
+    startedAt: Math.floor(startedAt),
+    elapsedMs: Math.floor(elapsedMs),
+    completed: raw.completed === true,
+    awaitingNext: raw.awaitingNext === true,
     ...(typeof raw.roleHintUsed === "boolean" && { roleHintUsed: raw.roleHintUsed }),
   };
 }
@@ -123,7 +145,13 @@ export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unkno
   const progress = readProgress(raw, action.type === "boss");
   if (!progress || read.includes(null)) return null;
   return {
-    ...{ schema: 1, id, ownerId, baseRevision, action, level, questions: read as AcademyQuestion[] },
+    schema: 1,
+    id,
+    ownerId,
+    baseRevision,
+    action,
+    level,
+    questions: read as AcademyQuestion[],
     ...progress,
   };
 }

@@ -21,16 +21,30 @@ export const expedition: ActionKind = {
     return {
       error,
       description: `${description} Récompense après le défi : ${knowledge} savoirs, ${wood} bois et ${crystal} cristaux, bonus de formation compris.`,
-      ...{ startedAt: now, readyAt: now + durationMs, durationMs, routeId: route!.id, roleIds: idsOf(roles) },
-      ...{ hintBonus, knowledgeBonus, reward },
+      startedAt: now,
+      readyAt: now + durationMs,
+      durationMs,
+      routeId: route!.id,
+      roleIds: idsOf(roles),
+      hintBonus,
+      knowledgeBonus,
+      reward,
     };
   },
   perform(room, { target, team }, { receiptId, details }) {
     const { startedAt, readyAt, knowledgeBonus, routeId, roleIds, durationMs, reward } = details;
     room.journey.expedition = {
-      ...{ id: receiptId, bossId: target, team: [...team!], startedAt: startedAt!, readyAt: readyAt! },
-      ...{ knowledgeBonus: knowledgeBonus!, format: 2, routeId: routeId!, roleIds: roleIds! },
-      ...{ durationMs: durationMs!, reward: total(reward!) },
+      id: receiptId,
+      bossId: target,
+      team: [...team!],
+      startedAt: startedAt!,
+      readyAt: readyAt!,
+      knowledgeBonus: knowledgeBonus!,
+      format: 2,
+      routeId: routeId!,
+      roleIds: roleIds!,
+      durationMs: durationMs!,
+      reward: total(reward!),
     };
     return `Votre équipe est partie vers ${findBoss(target)!.name.toLowerCase()}. Le trajet continue même si vous fermez l’application.`;
   },

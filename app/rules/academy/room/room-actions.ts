@@ -32,7 +32,9 @@ const KINDS: Readonly<Record<ActionType, ActionKind>> = {
   ...earned,
   ...trips,
   ...choices,
-  ...{ craft: inWorkshop, deliverTheory: inWorkshop, deliverCommission: inWorkshop },
+  craft: inWorkshop,
+  deliverTheory: inWorkshop,
+  deliverCommission: inWorkshop,
 };
 
 export interface ApplyOptions {
@@ -50,7 +52,11 @@ function detailsIn(room: AcademyRoom, action: AcademyAction, now: unknown): Acti
   const found =
     typeof target === "string" && Object.hasOwn(KINDS, type) ? KINDS[type].check(room, action, now) : undefined;
   const details: ActionDetails = {
-    ...{ ok: false, error: "Action inconnue.", cost: {}, questions: 0, description: "" },
+    ok: false,
+    error: "Action inconnue.",
+    cost: {},
+    questions: 0,
+    description: "",
     ...found,
   };
   if (!details.error && !canPay(room.resources, details.cost))
@@ -69,8 +75,12 @@ export function apply(
 ): ApplyResult<AcademyRoom> {
   const before = ownRoom(raw);
   const refuse = (error: string, alreadyApplied = false) => ({
-    ...{ ok: false, state: before, reward: { summary: "", deltas: [] }, effect: "none" as const },
-    ...{ error, alreadyApplied },
+    ok: false,
+    state: before,
+    reward: { summary: "", deltas: [] },
+    effect: "none" as const,
+    error,
+    alreadyApplied,
   });
   if (!isValidSnapshot(raw, before.ownerId)) return refuse("La sauvegarde de cette salle est invalide.");
   if (!isReceiptId(receiptId)) return refuse("Le reçu de cette action est invalide.");

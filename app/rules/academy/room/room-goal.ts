@@ -22,7 +22,8 @@ export function goal(raw: unknown): RoomGoal {
       title: "Une salle des merveilles",
       description:
         "Votre salle est entièrement aménagée. Continuez vos missions et participez aux projets de votre école.",
-      ...{ action: null, complete: true },
+      action: null,
+      complete: true,
     };
 
   const name = next.name.toLowerCase();
@@ -32,12 +33,14 @@ export function goal(raw: unknown): RoomGoal {
     return {
       title: room.totals.upgraded > 0 ? "Votre salle prend vie" : "Accueillir vos premiers apprentis",
       description: `Améliorez ${name} au niveau ${room.upgrades[next.id] + 1}.`,
-      ...{ action, complete: false },
+      action,
+      complete: false,
     };
   const lacking = RESOURCES.find((id) => room.resources[id] < (cost[id] ?? 0)) ?? "knowledge";
   return {
     title: "Préparer la prochaine amélioration",
     description: `Réalisez une mission pour réunir les ressources de ${name}.`,
-    ...{ action: { type: "mission", target: MISSION_FOR[lacking] }, complete: false },
+    action: { type: "mission", target: MISSION_FOR[lacking] },
+    complete: false,
   };
 }

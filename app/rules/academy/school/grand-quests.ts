@@ -32,7 +32,9 @@ const MAX_DELIVERY = 10;
 const { create, valid, normalize, quest, quests, proposalOf, isStageComplete } = record;
 const accept = (state: GrandQuestState) => ({ ok: true, state, error: "" });
 const refuse = (reason: keyof typeof ERRORS, state?: GrandQuestState): QuestResult => ({
-  ...{ ok: false, state: state ? structuredClone(state) : null, error: ERRORS[reason] },
+  ok: false,
+  state: state ? structuredClone(state) : null,
+  error: ERRORS[reason],
 });
 
 function contribute(
@@ -113,8 +115,20 @@ function forgetPlayer(value: unknown, playerId: string): GrandQuestState {
 
 export const AcademyGrandQuests = ruleModule(
   {
-    ...{ FORMAT: record.FORMAT, ERRORS, ANONYMOUS, create, valid, normalize, quest },
-    ...{ contribute, vote, resolve, view, removeMember, forgetPlayer, exportPlayer },
+    FORMAT: record.FORMAT,
+    ERRORS,
+    ANONYMOUS,
+    create,
+    valid,
+    normalize,
+    quest,
+    contribute,
+    vote,
+    resolve,
+    view,
+    removeMember,
+    forgetPlayer,
+    exportPlayer,
   },
   { QUESTS: quests },
 );

@@ -79,8 +79,13 @@ export function publicView(
     discoverable && typeof id === "string" && /^[\w:-]{1,160}$/.test(id) && isCleanText(name, MAX_NAME) && name !== "";
   if (!isListed || !Array.isArray(members) || members.length < 1 || members.length > 1000) return null;
   return {
-    ...{ id, name, description, membersCount: members.length, maxMembers: countOr(maxMembers, 1000, 30, 1) },
-    ...{ recruitment, score: score(school) },
+    id,
+    name,
+    description,
+    membersCount: members.length,
+    maxMembers: countOr(maxMembers, 1000, 30, 1),
+    recruitment,
+    score: score(school),
     reputation: countOr(partOf(partOf(school, "market"), "reputation"), 1_000_000_000_000, 0),
     ...(identity && { identity }),
     ...(isCount(rank) && rank > 0 && { rank }),

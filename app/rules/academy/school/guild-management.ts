@@ -41,7 +41,10 @@ export const isCleanText = (value: unknown, most: number): value is string =>
   typeof value === "string" && value.length <= most && value === value.trim() && isPrintable(value);
 
 export const createManagement = (): GuildManagement => ({
-  ...{ format: 1, discoverable: false, recruitment: "open", description: "" },
+  format: 1,
+  discoverable: false,
+  recruitment: "open",
+  description: "",
 });
 
 export function validManagement(value: unknown): value is GuildManagement {
@@ -84,8 +87,12 @@ export function permissions(school: unknown, playerId: unknown) {
   const leads = rank === "master";
   const helps = leads || rank === "officer";
   return {
-    ...{ manageSettings: leads, manageRoles: leads, transfer: leads },
-    ...{ moderateMembers: helps, reviewApplications: helps, spendTreasury: helps },
+    manageSettings: leads,
+    manageRoles: leads,
+    transfer: leads,
+    moderateMembers: helps,
+    reviewApplications: helps,
+    spendTreasury: helps,
   };
 }
 

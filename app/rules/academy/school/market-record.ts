@@ -65,7 +65,13 @@ export const create = (): SchoolMarket => ({
   format: FORMAT,
   stock: mapOf(recipeIds(), () => 0),
   contributors: mapOf(recipeIds(), () => ({})),
-  ...{ completed: 0, reputation: 0, treasury: 0, level: 0, monumentLevel: 0, credits: {}, sales: [] },
+  completed: 0,
+  reputation: 0,
+  treasury: 0,
+  level: 0,
+  monumentLevel: 0,
+  credits: {},
+  sales: [],
 });
 
 export const isCampaignComplete = ({ completed }: SchoolMarket): boolean => completed === campaignOrders().length;
@@ -161,7 +167,9 @@ export const valid = (value: unknown): value is SchoolMarket =>
 
 /** A copy that can hold all that there is. */
 export const toRenewable = (market: SchoolMarket): RenewableMarket => ({
-  ...{ repeatCompleted: 0, spent: {}, archive: { orders: 0, credits: {} } },
+  repeatCompleted: 0,
+  spent: {},
+  archive: { orders: 0, credits: {} },
   ...structuredClone(market),
   format: RENEWABLE_FORMAT,
 });

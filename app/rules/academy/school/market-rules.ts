@@ -37,7 +37,9 @@ const MAX_DEPOSIT = 10;
 const { valid } = record;
 const accept = (market: SchoolMarket) => ({ ok: true, market, error: "" });
 const refuse = (reason: keyof typeof ERRORS, market?: SchoolMarket): MarketResult => ({
-  ...{ ok: false, market: market ? structuredClone(market) : null, error: ERRORS[reason] },
+  ok: false,
+  market: market ? structuredClone(market) : null,
+  error: ERRORS[reason],
 });
 
 /** After the campaign a counter needs the fields of the later format. */
@@ -96,8 +98,11 @@ function fulfill(market: unknown): MarketResult & { sale?: MarketSale } {
   for (const [playerId, amount] of Object.entries(credits)) add(next.credits, playerId, amount);
 
   const sale: MarketSale = {
-    ...{ orderId: order.id, totalItems: orders.itemsOf(order), treasury: order.treasuryReward },
-    ...{ reputation: order.reputationReward, credits },
+    orderId: order.id,
+    totalItems: orders.itemsOf(order),
+    treasury: order.treasuryReward,
+    reputation: order.reputationReward,
+    credits,
   };
   next.sales.push(sale);
   if (order.renewable) next.repeatCompleted! += 1;
@@ -157,11 +162,26 @@ function forgetPlayer(market: unknown, playerId: unknown): MarketResult {
 
 export const AcademyMarketRules = ruleModule(
   {
-    ...{ FORMAT: record.FORMAT, RENEWABLE_FORMAT: record.RENEWABLE_FORMAT, HISTORY_LIMIT: record.HISTORY_LIMIT },
-    ...{ MAX_IDENTITIES, MAX_REPEAT_ORDERS: orders.MAX_REPEAT_ORDERS, RESERVE_LIMIT: orders.RESERVE_LIMIT },
-    ...{ ANONYMOUS, ERRORS, create: record.create, valid, normalize: record.normalize },
-    ...{ deposit, fulfill, upgrade, spend, view, forgetPlayer },
-    ...{ remainingDemand: orders.remainingDemand, repeatOrder: orders.repeatOrder, orderAt: orders.orderAt },
+    FORMAT: record.FORMAT,
+    RENEWABLE_FORMAT: record.RENEWABLE_FORMAT,
+    HISTORY_LIMIT: record.HISTORY_LIMIT,
+    MAX_IDENTITIES,
+    MAX_REPEAT_ORDERS: orders.MAX_REPEAT_ORDERS,
+    RESERVE_LIMIT: orders.RESERVE_LIMIT,
+    ANONYMOUS,
+    ERRORS,
+    create: record.create,
+    valid,
+    normalize: record.normalize,
+    deposit,
+    fulfill,
+    upgrade,
+    spend,
+    view,
+    forgetPlayer,
+    remainingDemand: orders.remainingDemand,
+    repeatOrder: orders.repeatOrder,
+    orderAt: orders.orderAt,
     currentOrder,
   },
   {

@@ -47,7 +47,9 @@ export const create = (): GrandQuestState => ({
       phase: 0,
       opening: mapOf(Object.keys(opening.requirements), () => 0),
       final: mapOf(finalThings(quest(id)!), () => 0),
-      ...{ votes: {}, choice: "", contributors: {} },
+      votes: {},
+      choice: "",
+      contributors: {},
     };
   }),
 });

@@ -48,10 +48,18 @@ function viewQuest(story: GrandQuest, state: QuestState, playerId: unknown, memb
   // Until the choice is made, only those who will live with it count.
   const counted = countVotes(story, chosen ? Object.values(state.votes) : votesOfMembers(state, memberIds));
   return {
-    ...{ id, title, intro, phase, status: STATUS[phase], decisionTitle },
+    id,
+    title,
+    intro,
+    phase,
+    status: STATUS[phase],
+    decisionTitle,
     stage: { id: chosen ? "final" : "opening", ...structuredClone(stage), delivered, missing },
     choices: counted.map(({ proposal, votes }) => ({
-      ...{ id: proposal.id, title: proposal.title, description: proposal.description, votes },
+      id: proposal.id,
+      title: proposal.title,
+      description: proposal.description,
+      votes,
     })),
     voted: voteOf(state, playerId),
     votesTotal: counted.reduce((total, { votes }) => total + votes, 0),

@@ -94,7 +94,12 @@ function detailsOf(room: unknown, { type, target, choice }: Action): Found | und
 
 export function canAction(room: unknown, action: Action): ActionDetails {
   const unknown: ActionDetails = {
-    ...{ ok: false, error: "Action d’atelier inconnue.", cost: {}, reward: {}, questions: 0, description: "" },
+    ok: false,
+    error: "Action d’atelier inconnue.",
+    cost: {},
+    reward: {},
+    questions: 0,
+    description: "",
   };
   const found = room && typeof action?.target === "string" ? detailsOf(room, action) : undefined;
   if (!found) return unknown;
