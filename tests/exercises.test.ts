@@ -19,7 +19,7 @@ test("ten divisions by touch: question, keypad and the way on always stand in th
     return y >= 0 && y + height <= 844;
   };
   for (let n = 1; n <= 10; n++) {
-    await page.getByText(`${n}/10`).waitFor();
+    await page.locator("#app .subtitle", { hasText: `${n}/10` }).waitFor();
     const number = async (line: string) => Number(await page.locator(`.dp-${line}`).textContent());
     const [dividend, divisor] = [await number("dividende"), await number("diviseur")];
     const asksQuotient = (await page.locator(".dp-quotient .dp-hidden").count()) > 0;
@@ -27,14 +27,14 @@ test("ten divisions by touch: question, keypad and the way on always stand in th
     for (const digit of String(asksQuotient ? Math.floor(dividend / divisor) : dividend % divisor))
       await page.locator(".numpad-btn", { hasText: digit }).tap();
     await page.locator(".numpad-ok").tap();
-    await page.getByText("Bonne réponse").waitFor();
+    await page.locator(".series-feedback", { hasText: "Bonne réponse" }).waitFor();
     expect(await isInWindow(".series-feedback .validate-btn")).toBe(true);
     // Nobody presses twice at one place faster than this and means it.
     await page.waitForTimeout(360);
     await page.locator(".series-feedback .validate-btn").tap();
   }
   // 13 + 14 + … + 20, then 20 for each
-  await page.getByText("Score : 172").waitFor();
+  await page.locator("#app h2", { hasText: "172" }).waitFor();
   expect(errors).toEqual([]);
   await close();
 });
