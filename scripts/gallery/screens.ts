@@ -52,6 +52,8 @@ import {
 } from "../../app/online/account/personalization.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
+
+import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 
@@ -218,6 +220,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
 
   ...exerciseScreens,
+  ...numberGameScreens,
   ...shortGameScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
