@@ -19,7 +19,7 @@ test("texts and finished messages", () => {
   expect(accountText("Joueur ", {}, "en")).toBe("Joueur ");
   expect(accountMessage("Joueur ", "en")).toBe("Player ");
   expect(accountMessage("  Appareil déconnecté.\n", "es")).toBe("  Dispositivo desconectado.\n");
-  expect(accountMessage("3 appareil(s) autorisé(s) sur 5.", "en")).toBe("3 of 5 devices authorised.");
+  expect(accountMessage("Maximum 5 enfants par famille.", "en")).toBe("A family can have 5 children at most.");
   // A value may be a text of ours itself.
   expect(accountMessage("Dernière activité : Date non disponible", "en")).toBe("Last active: Date unavailable");
   expect(accountMessage("  Connu de personne. ", "en")).toBe("  Connu de personne. ");

@@ -191,7 +191,12 @@ const homes = (): readonly Translations[] => [
     "为孩子布置合适的作业。",
   ],
   ["Préparer un devoir", "Prepare homework", "Preparar deberes", "准备作业"],
-  ["Retrouver les devoirs envoyés →", "See the homework you sent →", "Ver los deberes enviados →", "查看已布置的作业 →"],
+  [
+    "Retrouver les devoirs envoyés →",
+    "See the homework you sent →",
+    "Ver los deberes enviados →",
+    "查看已布置的作业 →",
+  ],
   ["Contrôle parental", "Parental controls", "Control parental", "家长控制"],
   [
     "Limites et autorisations du profil sur cet appareil.",

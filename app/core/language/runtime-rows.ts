@@ -256,6 +256,17 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Précision", "Accuracy", "Precisión", "正确率"],
   ["Jours joués", "Days played", "Días jugados", "游戏天数"],
+  ["Copier le résumé", "Copy the summary", "Copiar el resumen", "复制摘要"],
+  ["J{day}", "Day {day}", "Día {day}", "第 {day} 天"],
+  ["Combo x{combo} !", "Combo ×{combo}!", "¡Combo ×{combo}!", "连击 ×{combo}！"],
+  ["Combo x{combo}", "Combo ×{combo}", "Combo ×{combo}", "连击 ×{combo}"],
+  [
+    "Combo x{combo} (x{factor})",
+    "Combo ×{combo} (×{factor})",
+    "Combo ×{combo} (×{factor})",
+    "连击 ×{combo}（×{factor}）",
+  ],
+  ["{won}/{count} boss", "{won}/{count} {count|boss|bosses}", "{won}/{count} {count|jefe|jefes}", "首领 {won}/{count}"],
   ["Résumé copié !", "Summary copied!", "¡Resumen copiado!", "摘要已复制！"],
   [
     "{count} {count|vie restante|vies restantes} sur {most}",

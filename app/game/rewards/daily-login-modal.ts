@@ -48,7 +48,7 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
 
 function dayCell(row: DailyLoginReward, today: number): Markup {
   const state = row.day < today ? "is-past" : row.day === today ? "is-today" : "";
-  return html`<li class="week-day ${state}" ${row.day === today && html`aria-current="date"`}><span>J${row.day}</span>${pictureOf(row)}<span>${runtimeUi(row.label)}</span></li>`;
+  return html`<li class="week-day ${state}" ${row.day === today && html`aria-current="date"`}><span>${runtimeUi("J{day}", row)}</span>${pictureOf(row)}<span>${runtimeUi(row.label)}</span></li>`;
 }
 
 const SYMBOLS = { bronze: "🪨", silver: "🥈", gold: "🥇" };

@@ -1,9 +1,9 @@
 // The lower half of every profile: other pages of the player, the account, and the rights to one's data last.
 
 import { OPERATIONS } from "../../core/catalogue/tables.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
-import { getUiLocale } from "../../core/language/localisation.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
@@ -38,7 +38,7 @@ ${renderDataRights()}</div>`;
 function lastGames(history: readonly GameRecord[]): Markup {
   if (!history.length) return html`<p>${t("profile_no_games")}</p>`;
   const row = ({ date, niveau, operation, score, correctes, total }: GameRecord) =>
-    html`<tr><td>${date && new Date(date).toLocaleDateString(getUiLocale())}</td><td>${getLevelLabel(niveau)}</td><td>${OPERATIONS.find(({ id }) => id === operation)?.symbol ?? getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
+    html`<tr><td>${formatDay(date)}</td><td>${getLevelLabel(niveau)}</td><td>${OPERATIONS.find(({ id }) => id === operation)?.symbol ?? getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
   const head = (name: string, isNumber = false) =>
     html`<th scope="col" ${isNumber && html`class="is-number"`}>${t(`profile_table_${name}`)}</th>`;
   return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${uiLabelText(t("profile_last_games"))}"><table class="data-table"><thead><tr>${head("date")}${head("level")}${head("op")}${head("score", true)}${head("pct", true)}</tr></thead>

@@ -1,5 +1,6 @@
 // The settings: sound and looks that are tried out at once, the rest kept with one button.
 
+import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
@@ -89,7 +90,7 @@ export function renderAccountSettings({ notice }: SettingsOptions = {}): void {
   const parentScreen = data.settings["parentPinHash"] ? page.menuParentLogin : page.menuParentSetup;
   renderScreen({
     title: html`${renderUiIcon("settings")} ${t("settings")}`,
-    subtitle: `${t("connection")}, ${t("audio")}, ${t("accessibility")}.`,
+    subtitle: sentences(listed([t("connection"), t("audio"), t("accessibility")])),
     heroBadge: "Paramètres",
     compact: true,
     navSection: "settings",
