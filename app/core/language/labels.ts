@@ -2,11 +2,12 @@
 // tables comes first, the French label of the catalogue last.
 import { AVATAR_DEFS } from "../catalogue/avatars.ts";
 import { CHEST_EFFECTS, CHEST_EXCLUSIVE_AVATARS, CHEST_TITLES } from "../catalogue/chest-tables.ts";
-import { isNiveau, NIVEAUX, OPERATIONS, STYLES } from "../catalogue/tables.ts";
+import { isNiveau, NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../catalogue/tables.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, translationOf } from "./legacy-text.ts";
-import { appRemainderUi } from "./runtime-texts.ts";
+import { getUiLanguage } from "./localisation.ts";
+import { appRemainderUi, runtimeUi } from "./runtime-texts.ts";
 
 export interface RewardLabelSource {
   type?: string;
@@ -20,6 +21,20 @@ type Labelled = { id: string; label: string };
 const labelIn = (defs: readonly Labelled[], id: string) => defs.find((entry) => entry.id === id)?.label;
 
 export const getLevelLabel = (id: Id): string => (isNiveau(id) ? NIVEAUX[id].label : (id ?? ""));
+
+/** CE1 begins in the year in which a child turns seven. */
+const FIRST_AGE = 7;
+
+/** "7–8 ans", for families abroad, who do not know the French names of the school years. Empty in French. */
+export function getLevelAges(id: Niveau): string {
+  if (getUiLanguage() === "fr" || id === "concours") return "";
+  const from = FIRST_AGE + Object.keys(NIVEAUX).indexOf(id);
+  return runtimeUi("{from}–{to} ans", { from, to: from + 1 });
+}
+
+/** For lists to choose from. */
+export const getLevelChoiceLabel = (id: Niveau): string =>
+  [getLevelLabel(id), getLevelAges(id)].filter(Boolean).join(" · ");
 
 export function getOperationLabel(id: Id): string {
   if (!id) return "?";

@@ -7,10 +7,10 @@ export const LANGS = ["fr", "en", "es", "zh"] as const;
 export type UiLanguage = (typeof LANGS)[number];
 
 export const LANG_LABELS: Readonly<Record<UiLanguage, string>> = {
-  fr: "🇫🇷 Français",
-  en: "🇬🇧 English",
-  es: "🇪🇸 Español",
-  zh: "🇨🇳 中文",
+  fr: "Français",
+  en: "English",
+  es: "Español",
+  zh: "中文",
 };
 
 const LOCALES: Readonly<Record<UiLanguage, string>> = { fr: "fr-FR", en: "en-GB", es: "es-ES", zh: "zh-CN" };

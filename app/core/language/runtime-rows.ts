@@ -4,6 +4,7 @@ import type { Translations, UiTextRow } from "./text-pack.ts";
 
 const texts = (): readonly Translations[] => [
   ["{score} pts", "{score} pts", "{score} pts", "{score} 分"],
+  ["{from}–{to} ans", "age {from}–{to}", "{from}-{to} años", "{from}–{to} 岁"],
   // Activities
   ["Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   ["Contre-la-montre progressif", "Progressive time trial", "Contrarreloj progresivo", "进阶计时挑战"],

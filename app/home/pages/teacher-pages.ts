@@ -1,8 +1,8 @@
 // The teacher's pages: competitions between classes, and a game hosted on this computer for the class.
 
-import { getOperationsForLevel, isNiveau, NIVEAUX, STYLES } from "../../core/catalogue/tables.ts";
+import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM } from "../../core/device.ts";
-import { getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -101,7 +101,7 @@ const operationsOf = (level: string): Option[] =>
 function sessionForm({ profile }: SavedData): Markup {
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";
   const levels = Object.entries(NIVEAUX).map(
-    ([id, { label, groupe }]): Option => [id, `${label} — ${getLevelGroupUiLabel(groupe)}`],
+    ([id, { groupe }]): Option => [id, `${getLevelChoiceLabel(id as Niveau)} — ${getLevelGroupUiLabel(groupe)}`],
   );
   const styles = Object.keys(STYLES)
     .filter((id) => id !== "examen")

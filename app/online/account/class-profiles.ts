@@ -1,9 +1,9 @@
 // The profiles for the classroom: of a pupil who plays in a room, and of the teacher whose computer holds it. What leads
 // into a room is there once rooms are.
 
-import { NIVEAUX, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -67,7 +67,7 @@ ${selectField({
   id: "teacherClassLevel",
   label: say("Niveau de la classe"),
   value: profile.teacherClassLevel,
-  options: Object.entries(NIVEAUX).map(([niveau, { label }]) => [niveau, label]),
+  options: Object.keys(NIVEAUX).map((niveau) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
 })}
 ${renderProfileIconPackSelector(viewData())}</section>
 ${page.createHostedRoom && hostedRoom(profile)}
