@@ -1,5 +1,5 @@
 // Starts real servers for tests: a free port, an empty folder, a clock that the test moves.
-import { mkdtempSync } from "node:fs";
+import { existsSync, mkdtempSync, readFileSync } from "node:fs";
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from "node:http";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
@@ -10,6 +10,7 @@ import { createRoomServer, type RoomServerOptions } from "./room-server.ts";
 import type { JsonBody, ServerContext } from "./server-context.ts";
 import { serverHooks } from "./server-hooks.ts";
 import { createServerTables } from "./server-state.ts";
+import { UNTAKEN } from "./state/state-writer.ts";
 
 export async function freePort(): Promise<number> {
   const probe = createServer().listen(0);
@@ -61,12 +62,16 @@ export async function startServer(options: RoomServerOptions = {}) {
     await new Promise((resolve) => server.close(resolve));
     // Closing begins a last write, which must not meet the next server of the same folder.
     await server.flushPersistence();
+    const errors = join(dataDir, "server-errors.json");
+    if (existsSync(errors) && readFileSync(errors, "utf8").includes(UNTAKEN)) throw new Error(UNTAKEN);
   };
   onTestFinished(close);
 
   /** The status and the parsed reply. */
   const ask = async (path: string, init?: RequestInit) => {
     const response = await fetch(url + path, init);
+    // So that a later request cannot hide behind this one: see UNTAKEN.
+    await server.saveRankings();
     return { status: response.status, body: (await response.json()) as Record<string, unknown> };
   };
   /** Sends a JSON body. */
