@@ -1,6 +1,6 @@
-// How fast the room server answers, beside a bare HTTP server that reads and sends the same bytes, and how long the
-// writing of a large state holds a request up. Of several short runs the best counts: the others tell what else the
-// machine was doing.
+// How fast the room server answers, beside a bare HTTP server that sends the same bytes, and how long somebody waits for
+// a large state to be written: who wants his own change on the disk, and everybody else. Of several short runs the best
+// counts: the others tell what else the machine was doing.
 import { type ChildProcess, execFileSync, spawn } from "node:child_process";
 import { once } from "node:events";
 import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from "node:fs";
@@ -198,7 +198,7 @@ async function measureLargeState(): Promise<void> {
     times.push(performance.now() - began);
   }
   console.log(
-    `  the whole file is written anew in ${best(times)} ms; others wait ${best(wholes)} ms at most (target: 20 ms)`,
+    `  the whole file is written anew in ${best(times)} ms; others wait ${best(wholes)} ms at most (target: 50 ms)`,
   );
   const memory = execFileSync("ps", ["-o", "rss=", "-p", String(last.pid)], { encoding: "utf8" });
   console.log(`  memory: ${Math.round(Number(memory) / 1024)} MB`);

@@ -43,8 +43,12 @@ export interface StateText {
 }
 
 export interface Scope {
-  /** At the rows that somebody has taken, also at those without a text, also at as many others as a while allows, at all. */
+  /**
+   * Which rows get a new text: those that somebody has taken; also those that never had one; also others, as many as a
+   * tenth of a second allows; or all.
+   */
   look: "at taken" | "for missing" | "around" | "everywhere";
+  /** Whether the operator's numbers belong to it. */
   withLate: boolean;
 }
 

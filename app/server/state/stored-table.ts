@@ -1,6 +1,6 @@
 // Tables that survive a restart. Few of their rows change between two writes, and only those are written again: a table
-// remembers which it has handed out. Hence the one rule: to change a row, take it with `get`, `find` or `changeEach`. What is changed on
-// a walk over the table reaches the file late, and the tests complain of it.
+// remembers which it has handed out. Hence the one rule: to change a row, take it with `get`, `find` or `changeEach`. What
+// is changed on a walk over the table reaches the file late, and the tests complain of it.
 
 /** How the rows of a table stand in the state file. Without anything they stand as they are, in an object by their keys. */
 export interface RowForm<Row, Stored> {
