@@ -44,7 +44,7 @@ export interface StateWriter {
   writeRankingsSnapshot(): Promise<boolean>;
   /** Whether something is on the disk that `rankings.json` lacks; `forLong`: and should go there by now. */
   isSnapshotBehind(forLong?: boolean): boolean;
-  /** Looks for rows that were changed without having been taken from their table. */
+  /** Looks for rows that were changed without having been taken from their table: the next write holds them then. */
   findUntaken(): Promise<void>;
 }
 

@@ -1,5 +1,5 @@
 // Starts real servers for tests: a free port, an empty folder, a clock that the test moves.
-import { existsSync, mkdtempSync, readFileSync } from "node:fs";
+import { mkdtempSync } from "node:fs";
 import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from "node:http";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
@@ -45,6 +45,7 @@ export async function startServer(options: RoomServerOptions = {}) {
   // Silent, but a test can ask them what was said.
   for (const level of ["log", "warn", "error"] as const) vi.spyOn(console, level).mockReturnValue();
   const dataDir = options.dataDir ?? emptyFolder();
+  const opened = vi.spyOn(serverHooks, "initPermanentRooms");
   const server = await createRoomServer({
     port: 0,
     hostname: "127.0.0.1",
@@ -52,6 +53,14 @@ export async function startServer(options: RoomServerOptions = {}) {
     ...options,
     dataDir,
   }).start();
+  const [context] = opened.mock.lastCall!;
+  opened.mockRestore();
+  /** A row that is changed without having been taken reaches the disk late: better that the test of the route says so. */
+  const checkRows = async (path: string) => {
+    await context.findUntaken();
+    if (context.serverErrors.some(({ message }) => message === UNTAKEN)) throw new Error(`${path}: ${UNTAKEN}`);
+  };
+  await checkRows("start");
   const { port } = server.address() as { port: number };
   const url = `http://127.0.0.1:${port}`;
 
@@ -62,16 +71,13 @@ export async function startServer(options: RoomServerOptions = {}) {
     await new Promise((resolve) => server.close(resolve));
     // Closing begins a last write, which must not meet the next server of the same folder.
     await server.flushPersistence();
-    const errors = join(dataDir, "server-errors.json");
-    if (existsSync(errors) && readFileSync(errors, "utf8").includes(UNTAKEN)) throw new Error(UNTAKEN);
   };
   onTestFinished(close);
 
   /** The status and the parsed reply. */
   const ask = async (path: string, init?: RequestInit) => {
     const response = await fetch(url + path, init);
-    // So that a later request cannot hide behind this one: see UNTAKEN.
-    await server.saveRankings();
+    await checkRows(path);
     return { status: response.status, body: (await response.json()) as Record<string, unknown> };
   };
   /** Sends a JSON body. */

@@ -1,6 +1,7 @@
 // A few numbers a day for the operator. Visitors are told apart by a pseudonym that is worth nothing on another day.
 
 import { getDayKey } from "../period-keys.ts";
+import { networkKey } from "../request/client-address.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { MAX_ANALYTICS_DAYS } from "../server-limits.ts";
@@ -9,7 +10,7 @@ import { HASH_LABELS, hmac } from "../state/server-secret.ts";
 import { type DailyAnalytics, type DownloadCounts, noDownloads } from "./analytics-table.ts";
 
 export const hashDailyAnalyticsIp = (server: { secret: string }, address: string, day: string): string =>
-  `ipd1:${hmac(server, [HASH_LABELS.analyticsVisitor, day, address].join("\0"))}`;
+  `ipd1:${hmac(server, [HASH_LABELS.analyticsVisitor, day, networkKey(address)].join("\0"))}`;
 
 const isVisitorId = (text: string) => /^ipd1:[\da-f]{64}$/.test(text);
 

@@ -36,6 +36,13 @@ test("refuses an address after 600 requests a minute, and for an hour after 1000
   expect(passing(700)).toBe(600);
 });
 
+test("counts a network as one, whichever of its addresses asks", () => {
+  const { server } = openContext();
+  const requests = Array.from({ length: 700 }, (_, i) => from(`2001:db8:0:1::${i.toString(16)}`));
+  expect(requests.filter((request) => !isRateLimited(server, request))).toHaveLength(600);
+  expect(server.rateLimitMap.size).toBe(1);
+});
+
 test.each([
   ["GET", "/api/conquest/state?code=ABCDEF&playerId=lea"],
   ["GET", "/api/matchmaking/status/lea"],

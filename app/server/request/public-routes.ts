@@ -9,6 +9,7 @@ import { routes } from "./routes.ts";
 import { sanitizeText } from "./sanitize.ts";
 
 const EMAIL = /^[^\s<>@]+@[^\s<>@]+\.[^\s<>@]+$/;
+const MAX_EMAIL_LENGTH = 254;
 const ROLES = ["parent", "enseignant", "eleve", "autre"];
 /** Anybody may sign up, and the list lies in memory and in the state file. */
 const MAX_BETA_SIGNUPS = 20_000;
@@ -30,7 +31,8 @@ const signUp: Reply = (exchange) => {
   const { server, request, body, reply, refuse } = exchange;
   const email = sanitizeText(body.email).toLowerCase();
   const role = sanitizeText(body.role);
-  if (!EMAIL.test(email) || email.length > 254) return refuse(400, "Email invalide");
+  // The length first: the pattern takes seconds for a hundred thousand dots.
+  if (email.length > MAX_EMAIL_LENGTH || !EMAIL.test(email)) return refuse(400, "Email invalide");
   if (!ROLES.includes(role)) return refuse(400, "Rôle invalide");
   if (body.consent !== true) return refuse(400, "Consentement RGPD requis");
   if (server.betaSignups.has(email)) return reply({ message: "Déjà inscrit" });

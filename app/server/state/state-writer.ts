@@ -49,7 +49,6 @@ export function createStateWriter(
   let storedAt = performance.now();
   let lateAt = Number.NEGATIVE_INFINITY;
   let looksAtAll = false;
-  let searchedAt = 0;
 
   const reportUntaken = () => {
     recordServerError(server, "state", new Error(UNTAKEN));
@@ -135,9 +134,7 @@ export function createStateWriter(
       return replaceWhole();
     },
     async findUntaken() {
-      if (searchedAt === texts.changes.latest) return;
       if (await texts.prepare({ look: "around", withLate: true })) reportUntaken();
-      searchedAt = texts.changes.latest;
     },
     isSnapshotBehind: (forLong = false) =>
       stored.journalSize > 0 && (!forLong || performance.now() - storedAt >= stored.size / BYTES_PER_MS),
