@@ -52,7 +52,10 @@ import {
 } from "../../app/online/account/personalization.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
+
+import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
+import { shortGameScreens } from "./short-game-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -217,6 +220,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
 
   ...exerciseScreens,
+  ...numberGameScreens,
+  ...shortGameScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
