@@ -1,4 +1,5 @@
-// The page's one script. Each area registers what it offers; then the application starts.
+// The first of the page's scripts. Each area registers what the first screen needs of it; then the application starts,
+// and the rest of the later areas follows.
 import "./core/area.ts";
 import "./texts/area.ts";
 import "./game/area.ts";
@@ -6,6 +7,12 @@ import "./home/area.ts";
 import "./modes/area.ts";
 import "./online/area.ts";
 import "./academy/area.ts";
+import { expectAreas } from "./core/later.ts";
 import { bootApp } from "./home/start/boot.ts";
 
+expectAreas(
+  () => import("./modes/after-home.ts"),
+  () => import("./online/after-home.ts"),
+  () => import("./academy/after-home.ts"),
+);
 bootApp();

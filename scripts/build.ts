@@ -1,20 +1,20 @@
 // Builds everything that runs into dist/: the page, the room server, the desktop process.
-import { createHash } from "node:crypto";
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
 import { writeMusic } from "./music/music.ts";
+import { versionOf, writePageScripts } from "./page-scripts.ts";
 import { writePictures } from "./pictures/pictures.ts";
-import { tablesApart } from "./tables-apart.ts";
+
+/** Beside the scripts that `app/main.ts` leads to. */
+export const pageEntries = { "first-paint": "app/first-paint.ts", style: "app/style.css" };
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
 export const pageOptions: BuildOptions = {
-  entryPoints: { "first-paint": "app/first-paint.ts", main: "app/main.ts", style: "app/style.css" },
   outdir: "dist/page",
   bundle: true,
   format: "iife",
   target: ["chrome100", "firefox100", "safari15"],
   external: ["assets/*"],
-  plugins: [tablesApart],
   minify: true,
   // Browsers skim a function that nobody has called yet, but they read the expression of an arrow function whole.
   supported: { arrow: false },
@@ -52,21 +52,23 @@ export async function copyPage(): Promise<void> {
   await Promise.all([writePictures("dist/page/assets"), writeMusic("dist/page/assets")]);
 }
 
-/** With its content in its address a script or style sheet may be kept for good: browsers need not ask for a new one. */
 function addVersions(): void {
   const html = readFileSync("dist/page/index.html", "utf8").replace(
     /(?<=(?:src|href)=")[\w-]+\.(?:js|css)/g,
-    (file) => {
-      const content = readFileSync(`dist/page/${file}`);
-      return `${file}?v=${createHash("sha256").update(content).digest("hex").slice(0, 10)}`;
-    },
+    (file) => `${file}?v=${versionOf(readFileSync(`dist/page/${file}`))}`,
   );
   writeFileSync("dist/page/index.html", html);
 }
 
 export async function buildAll(): Promise<void> {
   rmSync("dist/page/main.js", { force: true });
-  await Promise.all([copyPage(), build(pageOptions), build(nodeOptions), build(windowOptions)]);
+  await Promise.all([
+    copyPage(),
+    build({ ...pageOptions, entryPoints: pageEntries }),
+    writePageScripts(pageOptions),
+    build(nodeOptions),
+    build(windowOptions),
+  ]);
   addVersions();
   cpSync("desktop/page/loading.html", "dist/window/loading.html");
 }

@@ -1,14 +1,19 @@
 // The page at http://localhost:31846, rebuilt on every change; the browser then reloads it by itself.
 import { writeFileSync } from "node:fs";
 import { context } from "esbuild";
-import { copyPage, pageOptions } from "./build.ts";
+import { copyPage, pageEntries, pageOptions } from "./build.ts";
 
 const RELOAD = "new EventSource('/esbuild').addEventListener('change', () => location.reload());";
 
 await copyPage();
 // Everything in one script: a change in any file then changes it, and the browser hears of that.
 writeFileSync("dist/page/tables.js", "");
-const page = await context({ ...pageOptions, plugins: [], minify: false, footer: { js: RELOAD } });
+const page = await context({
+  ...pageOptions,
+  entryPoints: { ...pageEntries, main: "scripts/whole-page.ts" },
+  minify: false,
+  footer: { js: RELOAD },
+});
 await page.watch();
 const { port } = await page.serve({ servedir: "dist/page", port: 31846 });
 console.log(`Tallyfox for developers: http://localhost:${port}`);

@@ -6,6 +6,7 @@ import { mkdirSync, readFileSync, rmSync } from "node:fs";
 import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { checkLayers, readSources } from "./layers.ts";
+import { checkOffers } from "./offers.ts";
 import { findUntranslated } from "./untranslated.ts";
 
 const REPORT = ".cache/tests.json";
@@ -35,7 +36,11 @@ run("types of the page, without Node", tsc, "-p", "tsconfig.page.json");
 run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.server.json");
 const sources = readSources(".");
 check("layers", checkLayers(sources).join("\n"));
-check("a row for every text, in app/core/language/runtime-rows.ts", findUntranslated(sources).join("\n"));
+const { awaited, faults } = checkOffers(sources);
+check("somebody offers what is asked of finished areas", faults.join("\n"));
+for (const [area, names] of awaited)
+  console.log(`  ${names.length} names of ${area || "no area"} are still to come: npx tsx scripts/offers.ts`);
+check("one row for every text", (await findUntranslated(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
 process.env.TALLYFOX_BROWSER = ensureBrowser();

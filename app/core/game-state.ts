@@ -1,3 +1,4 @@
+import type { Activity, Attempt, AttemptReply, GameRules } from "./activity.ts";
 import type { AnswerResult, PowerupId, Question } from "./question.ts";
 
 /** The classic game that is running or was played last. One object for the life of the page, never replaced. */
@@ -51,54 +52,21 @@ export interface GameState {
   _validating?: boolean;
   _vibrated3sThisQuestion?: boolean;
 
-  // Start markers, one use each: a launcher sets them in the turn in which it starts the game.
-  _keepSharedRound?: boolean;
-  _keepSchoolWar?: boolean;
-  _keepStory?: boolean;
-  _keepAscension?: boolean;
-  _keepTraining?: boolean;
-  _keepHomework?: boolean;
+  /** What the game is played for; null for its own sake. */
+  activity: Activity | null;
+  /** Answers that others have been told of. */
+  _submittedFor?: AnswerResult[];
+  _attempt?: SentAttempt;
 
-  // Online play
-  _duelMode?: boolean;
-  _duelRoomCode?: string | null;
-  _brMode?: boolean;
-  _brLobbyId?: string | null;
-  _brRoundNum?: number | null;
-  _brActiveRoundKey?: string | null;
-  _salonMode?: boolean;
-  _salonLevel?: string | null;
-  _salonRoundNum?: number | null;
-  _salonSubmittedRound?: number | null;
-  _coopMode?: boolean;
-  _coopCode?: string | null;
-  _coopRoom?: unknown;
-  _tournamentMode?: boolean;
-  _schoolWarMode?: boolean;
-  _schoolWarInfo?: unknown;
-  _schoolWarTheme?: unknown;
-  _schoolWarResult?: unknown;
-  /** Answers of the school-war or class-battle attempt that was sent. Whoever sends one looks here first: three a day. */
-  _attemptSentFor?: AnswerResult[];
-
-  // Guided learning and training
-  _storyWorldId?: string | null;
-  _storyStageId?: string | null;
-  _storyBoss?: boolean | null;
-  _storyMinPct?: number | null;
-  _storyMission?: unknown;
-  _ascensionMode?: boolean;
+  // The climb
   _ascensionPalier?: number;
   _ascensionPalierQ?: number;
   _ascensionMaxLevel?: number;
   _ascensionConcoursDone?: boolean;
-  _ascensionPractice?: unknown;
-  _dailyPractice?: unknown;
-  _trainingMode?: boolean;
-  _trainingOp?: string | null;
-  _trainingTable?: number | null;
 
   // Homework, exam, friend challenge
+  /** Set by a launcher of homework in the turn in which it starts the game; used once. */
+  _keepHomework?: boolean;
   _homeworkId?: string | null;
   _homeworkContext?: unknown;
   _homeworkReplay?: unknown;
@@ -113,8 +81,6 @@ export interface GameState {
   _classicRewardSource?: AnswerResult[] | null;
   _classicChest?: unknown;
   _chestShown?: boolean;
-  _trainingResultsSubmitted?: boolean;
-  _storyResultCache?: unknown;
   _lastResultsRenderKey?: string;
   _retryMode?: boolean;
   _retryQueue?: Question[];
@@ -125,6 +91,13 @@ export interface GameState {
   _beforeUnloadHandler?: ((event: BeforeUnloadEvent) => void) | null;
   _parentStartTime?: number | null;
   _parentTimeRecorded?: boolean;
+}
+
+/** A try in a competition, and the answers that it stands for. */
+export interface SentAttempt {
+  answers: AnswerResult[];
+  attempt: Attempt;
+  reply?: AttemptReply | undefined;
 }
 
 export interface ExamConfig {
@@ -175,37 +148,23 @@ export const state: GameState = {
   contreMontreTimerId: null,
   sharedRoundId: null,
   sharedRoundSeed: null,
+  activity: null,
 };
+
+const PLAIN: GameRules = {};
+
+/** What differs in this game. */
+export const gameRules = (): GameRules => state.activity?.game ?? PLAIN;
 
 /** What several files write about the current screen and its live connections. */
 export interface Live {
   keyHandler: ((event: KeyboardEvent) => void) | null;
   uiTimeoutId: ReturnType<typeof setTimeout> | null;
-  /** Name of the self-refreshing screen on display; its timer redraws only while the name is unchanged. */
-  activeScreen: string;
   /** The seeded generator: an unsigned 32-bit whole number, null outside shared rounds. */
   sharedRoundRngState: number | null;
   roomEventSource: LiveStream | null;
   roomEventReconnectDelay: number;
-  latestSharedRoundSummary: unknown;
-  latestSharedRoundDetails: unknown;
-  latestSharedRoomData: unknown;
-  _currentTeacherView: "pilotage" | "live";
-  discoveredClassroomRooms: unknown[];
   _classroomSubmittedRoundId: string | null;
-  matchmakingEventSource: LiveStream | null;
-  duelEventSource: LiveStream | null;
-  brEventSource: LiveStream | null;
-  permanentRoomEventSource: LiveStream | null;
-  duelState: unknown;
-  coopState: { code: string; room?: unknown } | null;
-  brLobbyState: unknown;
-  permanentRoomState: unknown;
-  _brLastAnnouncedPlayerCount: number;
-  _classBattleMode: boolean;
-  _classBattleBattleId: string | null;
-  _classBattleClassId: string | null;
-  _classBattleResult: unknown;
   lastAppIssue: string;
 }
 
@@ -216,28 +175,9 @@ export interface LiveStream {
 export const live: Live = {
   keyHandler: null,
   uiTimeoutId: null,
-  activeScreen: "",
   sharedRoundRngState: null,
   roomEventSource: null,
   roomEventReconnectDelay: 1000,
-  latestSharedRoundSummary: null,
-  latestSharedRoundDetails: null,
-  latestSharedRoomData: null,
-  _currentTeacherView: "pilotage",
-  discoveredClassroomRooms: [],
   _classroomSubmittedRoundId: null,
-  matchmakingEventSource: null,
-  duelEventSource: null,
-  brEventSource: null,
-  permanentRoomEventSource: null,
-  duelState: null,
-  coopState: null,
-  brLobbyState: null,
-  permanentRoomState: null,
-  _brLastAnnouncedPlayerCount: -1,
-  _classBattleMode: false,
-  _classBattleBattleId: null,
-  _classBattleClassId: null,
-  _classBattleResult: null,
   lastAppIssue: "",
 };

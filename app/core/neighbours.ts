@@ -1,5 +1,6 @@
-// What core asks of the areas above it. The owner of a function only assigns it: page.renderAppShell = renderAppShell.
+// What core asks of the areas above it.
 
+import type { Activity } from "./activity.ts";
 import type { SavedProfile } from "./record/saved-data-types.ts";
 import type { Markup } from "./screen/markup.ts";
 
@@ -46,10 +47,10 @@ export type SoundName =
 
 export interface GameStartOptions {
   totalQuestions?: number;
-  onlineMode?: string;
-  dailyPractice?: unknown;
-  ascensionPractice?: unknown;
-  storyMission?: unknown;
+  /** What the game is played for; left out, it is played for its own sake. */
+  activity?: Activity;
+  /** Questions that others get too: made by the frozen engine from the seed. */
+  round?: { id: string; seed: number; targetScore?: number };
 }
 
 declare module "./page.ts" {
@@ -75,10 +76,6 @@ declare module "./page.ts" {
     shouldRenderAppShell: (markup: Markup, options: ShellOptions) => boolean;
     inferAppShellSection: (clues: ScreenClues) => string;
     appShellGameplay: (markup: Markup) => boolean;
-
-    // modes
-    hasActiveActivityTutorial: () => boolean;
-    cleanupActivityTutorial: () => void;
 
     // online
     /** False when the parents' daily limit is reached; it has shown its own screen then. */

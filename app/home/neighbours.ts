@@ -1,5 +1,5 @@
 // What home asks of the areas above it, and of files of its own area and of the games where an import would run in a
-// circle. The owner of a function only assigns it: page.menuForge = menuForge. Sorted by area, then by name.
+// circle. Sorted by area, then by name.
 
 import type { Niveau } from "../core/catalogue/tables.ts";
 import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/record/saved-data-types.ts";
@@ -84,18 +84,13 @@ declare module "../core/page.ts" {
     renderWeeklyGameMissionProgress: (game?: GameRecord) => Markup;
     toggleTheme: () => unknown;
 
-    // modes. What begins with "_" gives the open session, or null.
-    _forgeState: () => unknown;
-    _fusionState: () => { _finished?: boolean } | null;
-    _sudokuState: () => { _finished?: boolean } | null;
-    _trachtenbergState: () => unknown;
+    // modes
     TOUR_LEVELS: readonly Niveau[];
     forgeEconomy: (data: SavedData) => { ownerId: string; revision: number };
     ForgeQuestions: { valid: (question: unknown) => boolean };
     ForgeRules: {
       normalizeRun: (run: unknown, ownerId: string, revision: number) => { questions: readonly unknown[] } | null;
     };
-    fusionQuitMessage: (session: object) => string;
     getFusionSavedRun: (data: SavedData) => unknown;
     lancerCalculEnchaine: (niveau?: string, style?: string) => unknown;
     lancerContreMontrePro: (niveau?: string, style?: string) => unknown;
@@ -121,15 +116,12 @@ declare module "../core/page.ts" {
     menuSuiteLogique: (niveau?: string, style?: string) => unknown;
     menuTourDeCalcul: (niveau?: string, parcours?: string) => unknown;
     menuTrachtenberg: (lessonId?: string) => unknown;
-    quitterForge: () => unknown;
-    quitterTrachtenberg: () => unknown;
     renderDailyPracticeHomeCard: (data: SavedData) => Markup;
     reprendreSudoku: () => unknown;
     resumeFusionGame: () => unknown;
     validateSudokuRun: (run: unknown) => { completed: boolean } | null;
 
     // online
-    _conquestState: () => { room?: unknown } | null;
     _pendingHomeworks: () => readonly PupilHomework[];
     chargerBataillesEleve: (slotId: string) => Promise<unknown>;
     checkPendingHomeworks: () => Promise<unknown>;
@@ -153,10 +145,6 @@ declare module "../core/page.ts" {
     nettoyerContexteDevoir: () => void;
     ouvrirAssistantDemarrage: () => unknown;
     ouvrirAssistantEnseignantRapide: () => unknown;
-    quitterBR: () => unknown;
-    quitterConquete: () => unknown;
-    quitterSallePartagee: () => Promise<unknown>;
-    quitterSalonPermanent: () => unknown;
     renderAccountSyncStatus: (options: { compact: boolean; data: SavedData }) => Markup;
     renderBonusChestCard: () => Markup;
     renderDemandeExerciceCard: () => Markup;
@@ -172,14 +160,12 @@ declare module "../core/page.ts" {
     withReauthRetry: <T>(request: () => Promise<T>) => Promise<T>;
 
     // academy
-    _academyState: () => unknown;
     academyRoom: (data: SavedData) => object;
     academyValidRun: (run: unknown, room: object) => object | null;
     menuAcademieSavoirs: () => unknown;
     openAcademyInventionExperience: (
       id: string,
       options: { preview: boolean; back: () => void; onComplete: () => boolean },
-    ) => boolean;
-    quitterAcademieSavoirs: () => unknown;
+    ) => unknown;
   }
 }

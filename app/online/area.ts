@@ -1,5 +1,3 @@
-// Everything that this area registers when the page loads, one import a line.
-import "./account/personalization.ts";
-import "./account/profile-menu.ts";
-import "./account/settings.ts";
+// What the first screen needs of this area, one import a line.
+import "./account/personalization-preview.ts";
 import "./online-toast.ts";

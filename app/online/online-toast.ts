@@ -1,7 +1,7 @@
 // A short message at the foot of the page, one at a time.
 import { runtimeUi } from "../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../core/look/icons.ts";
-import { page } from "../core/page.ts";
+import { offer, page } from "../core/page.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "../core/screen/actions.ts";
 import { html } from "../core/screen/markup.ts";
 
@@ -31,4 +31,4 @@ ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(j
   }, SHOWN_MS);
 }
 
-page.showOnlineToast = showOnlineToast;
+offer({ showOnlineToast });

@@ -6,9 +6,36 @@ import type { MatchmakingEntry, SharedRoom } from "./state/room-records.ts";
 
 export type JsonBody = Record<string, unknown>;
 
+/** One request and its answer: all that a route needs. It may be taken apart: `({ server, body, reply }) => …`. */
+export interface Exchange {
+  readonly server: ServerContext;
+  readonly request: IncomingMessage;
+  readonly response: ServerResponse;
+  readonly method: string;
+  readonly path: string;
+  readonly query: URLSearchParams;
+  /** What the client sent; empty until it has been read. A POST route of a table finds it read. */
+  readonly body: JsonBody;
+  /** Nothing: it could not be read, and the request has been answered. */
+  readBody(): Promise<JsonBody | undefined>;
+
+  // Each gives true, "answered", which is what a route hands back.
+
+  /** Status 200 and `ok`, with these fields beside it. */
+  reply(fields?: object): true;
+  /** `error`: a French sentence for the person in front of the client. `code`: what the client acts on. */
+  refuse(status: number, error: string, code?: string): true;
+
+  // The account's credential comes from the header, the address or the body that has been read.
+
+  /** False after a refusal. */
+  requirePlayer(playerId: string): boolean;
+  /** For routes that also serve strangers: false without any credential, null after a refusal. */
+  optionalPlayer(playerId: string): boolean | null;
+}
+
 /** Answers the request and says so, or leaves it to the next family. */
-export type RouteHandler = (request: IncomingMessage, response: ServerResponse, url: URL) => Promise<boolean>;
-export type RouteFamily = (server: ServerContext) => RouteHandler;
+export type RouteFamily = (exchange: Exchange) => boolean | Promise<boolean>;
 
 export interface ServerContext extends ServerTables {
   readonly port: number;
@@ -67,21 +94,14 @@ export interface RecoveryLimiter {
 
 /** What the server lends to a service that answers its own paths. */
 export interface ServiceTransport<Identity> {
-  readJsonBody(request: IncomingMessage, response: ServerResponse): Promise<JsonBody | undefined>;
-  sendJson(response: ServerResponse, status: number, payload: object): unknown;
-  /** Nothing: the request has been answered. */
-  authenticate(
-    request: IncomingMessage,
-    response: ServerResponse,
-    url: URL,
-    body?: JsonBody,
-  ): Identity | undefined | Promise<Identity | undefined>;
+  /** Whom the body, or else the address, names. Nothing: the request has been answered. */
+  authenticate(exchange: Exchange): Identity | undefined;
 }
 
 export type ConquestTransport = ServiceTransport<{ id: string; name: string }>;
 
 export interface ConquestService {
-  handle: RouteHandler;
+  handle: RouteFamily;
   removePlayer(playerId: string): void;
   close(): void;
 }
@@ -92,7 +112,7 @@ export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent
 }
 
 export interface AcademyService {
-  handle: RouteHandler;
+  handle: RouteFamily;
   hasPlayer(playerId: string): boolean;
   removePlayer(playerId: string, options?: { purge?: boolean }): Promise<unknown>;
   resolveRoom(playerId: string, candidates: unknown[]): unknown;

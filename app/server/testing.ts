@@ -1,11 +1,13 @@
 // Starts real servers for tests: a free port, an empty folder, a clock that the test moves.
 import { mkdtempSync } from "node:fs";
+import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from "node:http";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { onTestFinished, vi } from "vitest";
+import { openExchange } from "./request/exchange.ts";
 import { createRoomServer, type RoomServerOptions } from "./room-server.ts";
-import type { ServerContext } from "./server-context.ts";
+import type { JsonBody, ServerContext } from "./server-context.ts";
 import { serverHooks } from "./server-hooks.ts";
 import { createServerTables } from "./server-state.ts";
 
@@ -23,6 +25,19 @@ export function openContext(parts: Partial<ServerContext> = {}) {
   const clock = { time: Date.UTC(2026, 2, 4, 12) };
   const server = { ...createServerTables(), secret: "key", now: () => clock.time, hooks: serverHooks, ...parts };
   return { server: server as ServerContext, clock };
+}
+
+/** A request without a network; `answered.status` is 200 until somebody refuses it. */
+export function pretendExchange(
+  server: ServerContext,
+  { headers = {}, query = "", body = {} }: { headers?: IncomingHttpHeaders; query?: string; body?: JsonBody } = {},
+) {
+  const answered = { status: 200 };
+  const request = { headers, socket: { remoteAddress: "203.0.113.9" } } as IncomingMessage;
+  const response = { setHeader() {}, writeHead: (status: number) => Object.assign(answered, { status }), end() {} };
+  const url = new URL(`http://x/?${query}`);
+  const exchange = openExchange(server, request, response as unknown as ServerResponse, url);
+  return { exchange: Object.assign(exchange, { body }), answered };
 }
 
 export async function startServer(options: RoomServerOptions = {}) {

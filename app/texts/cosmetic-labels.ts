@@ -3,8 +3,8 @@ import { AVATAR_DEFS } from "../core/catalogue/avatars.ts";
 import { CHEST_EXCLUSIVE_AVATARS } from "../core/catalogue/chest-tables.ts";
 import { isUiLanguage } from "../core/language/localisation.ts";
 import { textPack, type UiTextRow } from "../core/language/text-pack.ts";
-import { page } from "../core/page.ts";
-import { namesTexts } from "./keyed/names.ts";
+import { offer } from "../core/page.ts";
+import { namesTexts } from "./keyed/names-rows.ts";
 
 const BACKGROUND_ROWS: readonly UiTextRow[] = [
   ["bg_01", "Défaut", "Default", "Predeterminado", "默认"],
@@ -79,4 +79,4 @@ export function getCosmeticUiLabel(item: Cosmetic | string | null | undefined, t
   return pack.text(french, {}, isUiLanguage(language) ? language : type);
 }
 
-page.getCosmeticUiLabel = getCosmeticUiLabel;
+offer({ getCosmeticUiLabel });

@@ -19,7 +19,7 @@ export const modeBadgeRows = (): readonly UiTextRow[] => [
   ["chaine_parfait.desc", "Terminer une session Calcul Enchaîné sans aucune erreur", "Finish a Chained Calculation session without any errors", "Terminar una sesión de Cálculo encadenado sin errores", "完成一次连环计算练习，且不答错"],
   ["chaine_master_college.name", "Maître des chaînes (collège)", "Chain master (6e to 3e)", "Maestro de las cadenas (6e a 3e)", "计算链大师（6e 至 3e）"],
   ["chaine_master_college.desc", "Réussir un Calcul Enchaîné parfait aux 4 niveaux du collège", "Get a perfect Chained Calculation at all 4 levels from 6e to 3e", "Lograr un Cálculo encadenado perfecto en los 4 niveles de 6e a 3e", "在 6e 至 3e 四个级别都完成一次全对的连环计算"],
-  ["chaine_10_parties.name", "Enchaineur", "Chain maker", "Encadenador", "连环高手"],
+  ["chaine_10_parties.name", "Enchaîneur", "Chain maker", "Encadenador", "连环高手"],
   ["chaine_10_parties.desc", "Jouer 10 parties de Calcul Enchaîné", "Play 10 games of Chained Calculation", "Jugar 10 partidas de Cálculo encadenado", "玩 10 局连环计算"],
   ["clm_premier.name", "Premier chrono", "First race", "Primera carrera", "第一次计时"],
   ["clm_premier.desc", "Jouer une première partie de Contre-la-montre Pro", "Play your first Time Trial Pro game", "Jugar tu primera partida de Contrarreloj Pro", "第一次玩计时挑战 Pro"],

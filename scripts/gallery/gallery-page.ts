@@ -14,9 +14,7 @@ declare global {
 
 /** Needs a built page beside it. Returns the address of this one, whose scripts reach into the page. */
 export async function buildGalleryPage(): Promise<string> {
-  const { entryPoints: _, ...options } = pageOptions;
-  // In one piece: the page beside it may be open while this is written.
-  await build({ ...options, plugins: [], entryPoints: { gallery: "scripts/gallery/page-entry.ts" } });
+  await build({ ...pageOptions, entryPoints: { gallery: "scripts/gallery/page-entry.ts" } });
   const html = readFileSync("dist/page/index.html", "utf8");
   writeFileSync("dist/page/gallery.html", html.replace("main.js", "gallery.js"));
   return pathToFileURL("dist/page/gallery.html").href;

@@ -1,5 +1,5 @@
 // The page as it is, with a handle for scripts and tests: they open any screen and reach the running game.
-import "../../app/main.ts";
+import "../whole-page.ts";
 import { OPERATION_FIRST_LEVEL } from "../../app/core/catalogue/tables.ts";
 import { state } from "../../app/core/game-state.ts";
 import { page } from "../../app/core/page.ts";

@@ -67,9 +67,8 @@ function start(niveau: string, operation: string, style = "normal", combo = 0): 
 function ask(question: Partial<Question>, niveau = "cm1", operation = "multiplication", combo = 0): void {
   start(niveau, operation, "normal", combo);
   Object.assign(state, { questionNum: 6, powerups: { timeBonus: 1, shield: 0, reveal: 2 } });
-  Object.assign(state, { _storyMission: {} });
-  page.getStoryQuestionOverride = (drawn) =>
-    ({ ...drawn, special: "", specialLabel: "", html: "", ...question }) as Question;
+  const adapt = (drawn: Question) => ({ ...drawn, special: "", specialLabel: "", html: "", ...question }) as Question;
+  state.activity = { name: "gallery", leave: () => true, game: { adapt } };
   page.questionSuivante!();
 }
 

@@ -1,8 +1,6 @@
 // Texts of the screens: French as the screen writes it (blanks and line breaks count), English, Spanish, Chinese.
 // A screen that shows a new text needs one new row here, anywhere; keys make themselves.
-import type { UiTextRow } from "./text-pack.ts";
-
-type Translations = readonly [fr: string, en: string, es: string, zh: string];
+import type { Translations, UiTextRow } from "./text-pack.ts";
 
 const texts = (): readonly Translations[] => [
   ["{score} pts", "{score} pts", "{score} pts", "{score} 分"],
@@ -913,6 +911,15 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "⚡ {v1} • {v2}，{v0} 分：进步空间巨大，这正是游戏让人上瘾的地方！🧠",
   ],
   ["Cliquer pour masquer", "Click to hide", "Haz clic para ocultar", "点击隐藏"],
+  ["Un instant, ça arrive…", "One moment, it is on its way…", "Un momento, ya llega…", "请稍候，马上就好……"],
+  [
+    "Cette page n’a pas pu être chargée. Vérifie ta connexion, puis réessaie.",
+    "This page could not be loaded. Check your connection, then try again.",
+    "No se ha podido cargar esta página. Comprueba tu conexión y vuelve a intentarlo.",
+    "此页面无法加载。请检查网络连接，然后重试。",
+  ],
+  ["Annuler", "Cancel", "Cancelar", "取消"],
+  ["Réessayer", "Try again", "Reintentar", "重试"],
   ["Fermer", "Close", "Cerrar", "关闭"],
   ["📷 Scanne un QR code", "📷 Scan a QR code", "📷 Escanea un código QR", "📷 扫描二维码"],
   [

@@ -3,7 +3,7 @@ import { getLevelInfo } from "../catalogue/levels.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
-import { getLevelGroupUiLabel, getNationalityUiLabel, runtimeUi } from "./runtime-texts.ts";
+import { addUiRows, getLevelGroupUiLabel, getNationalityUiLabel, runtimeMessage, runtimeUi } from "./runtime-texts.ts";
 
 afterEach(() => {
   delete page.savedLanguage;
@@ -22,6 +22,14 @@ test("texts are found by their exact French wording", () => {
     "今天在这里还能解锁 2 个宝箱（or）。",
   ]);
   expect(runtimeUi("Sans ligne : {v0} {v1}", { v0: null }, "en")).toBe("Sans ligne :  {v1}");
+});
+
+test("a table that joins later is found, also by sentences that hold their values", () => {
+  const french = "Il reste {v0} pommes dans le panier.";
+  expect(runtimeMessage("Il reste 3 pommes dans le panier.", "en")).toBe("Il reste 3 pommes dans le panier.");
+  addUiRows("basket", () => [[french, "{v0} apples are left.", "Quedan {v0} manzanas.", "还剩 {v0} 个苹果。"]]);
+  expect(runtimeUi(french, { v0: 3 }, "es")).toBe("Quedan 3 manzanas.");
+  expect(runtimeMessage("Il reste 3 pommes dans le panier.", "zh")).toBe("还剩 3 个苹果。");
 });
 
 test("activities and the titles of players have a translation", () => {

@@ -18,6 +18,16 @@ const pack = textPack("runtime", runtimeRows, {
 
 /** The text that the code writes in French, in the player's language. Values have slots: "Salle {v0}". */
 export const runtimeUi = pack.text;
+
+/** A French sentence that was put together before, its values inside it. Without a row it comes back as it is. */
+export const runtimeMessage = pack.message;
+
+/**
+ * The texts of an area that loads later. They stand in files named `…-ui-rows.ts`, where `npm run check` looks for them;
+ * a French text stands in one table only.
+ */
+export const addUiRows = pack.add;
+
 export { runtimeUi as appRuntimeUi, runtimeUi as engineRuntimeUi };
 
 // Three tables of the texts area. Without them the rows of this one answer.

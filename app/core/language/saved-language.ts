@@ -1,4 +1,4 @@
-import { page } from "../page.ts";
+import { offer } from "../page.ts";
 import { viewData } from "../record/storage.ts";
 
-page.savedLanguage = () => viewData().settings["lang"];
+offer({ savedLanguage: () => viewData().settings["lang"] });

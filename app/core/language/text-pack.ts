@@ -13,7 +13,12 @@ import {
 
 export type UiTextRow = readonly [key: string, fr: string, en: string, es: string, zh: string];
 
+/** A row whose key makes itself. */
+export type Translations = readonly [fr: string, en: string, es: string, zh: string];
+
 export interface TextPack {
+  /** Another table joins. `name` tells its keys from those of the others. */
+  add(name: string, table: () => readonly Translations[]): void;
   /** Whether a French wording has a row. */
   has(french: string): boolean;
   /** The text written in French as `source`, its "{name}" slots filled. Without a row the French text is shown. */
@@ -67,8 +72,12 @@ export function textPack(
   table: () => readonly UiTextRow[],
   options: TextPackOptions = {},
 ): TextPack {
-  let registered: readonly UiTextRow[] | undefined;
-  const rows = () => (registered ??= registerRows(namespace, table()));
+  const registered: UiTextRow[] = [];
+  const waiting = [table];
+  const rows = () => {
+    for (const next of waiting.splice(0)) registered.push(...registerRows(namespace, next()));
+    return registered;
+  };
   registerOnFirstUse(namespace, rows);
   let known: ReadonlyMap<string, string> | undefined;
   const keys = () => (known ??= new Map(rows().map(([key, french]) => [french, key])));
@@ -107,7 +116,13 @@ export function textPack(
     return source;
   }
 
-  return { has: (french) => keys().has(french), text, message: (source, language) => message(source, language) };
+  function add(name: string, more: () => readonly Translations[]): void {
+    waiting.push(() => more().map((row, i): UiTextRow => [`${name}${i + 1}`, ...row]));
+    registerOnFirstUse(namespace, rows);
+    known = patterns = undefined;
+  }
+
+  return { add, has: (french) => keys().has(french), text, message: (source, language) => message(source, language) };
 }
 
 /** The text of a key, or the caller's own French text when no table holds the key. */

@@ -1,5 +1,4 @@
-/** Activities besides the classic operations, as records name them, with their French labels. */
-export const LEARNING_ACTIVITY_LABELS: Readonly<Record<string, string>> = {
+const labels: Record<string, string> = {
   calcul_enchaine: "Calcul enchaîné",
   contre_montre_pro: "Contre-la-montre progressif",
   suite_logique: "Suite logique",
@@ -21,3 +20,10 @@ export const LEARNING_ACTIVITY_LABELS: Readonly<Record<string, string>> = {
   academie_savoirs: "L’Académie des Savoirs · Bêta",
   trachtenberg: "Atelier Trachtenberg",
 };
+
+/** Activities besides the classic operations, as records name them, with their French labels. */
+export const LEARNING_ACTIVITY_LABELS: Readonly<Record<string, string>> = labels;
+
+export function nameActivity(id: string, label: string): void {
+  labels[id] = label;
+}

@@ -23,12 +23,17 @@ export const DEFAULT_CHALLENGE: Readonly<TeacherChallenge> = Object.freeze({
   active: false,
 });
 
-/** Text fields of the profile; an empty one gets what stands here. */
-const PROFILE_TEXTS: Record<string, string | (() => string)> = {
+/** What a name becomes that the player left empty. */
+export const DEFAULT_NAMES = {
   studentName: "Élève",
   className: "Classe libre",
   roomName: "Salle A",
   teamName: "Équipe 1",
+};
+
+/** Text fields of the profile; an empty one gets what stands here. */
+const PROFILE_TEXTS: Record<string, string | (() => string)> = {
+  ...DEFAULT_NAMES,
   teacherClassLevel: "ce1",
   school: "",
   roomCode: "",

@@ -7,6 +7,7 @@ import {
   DEFAULT_AVATAR_ID,
   DEFAULT_BACKGROUND_ID,
   DEFAULT_CHALLENGE,
+  DEFAULT_NAMES,
   isStorageRecord,
   normalizeIconPack,
   repairAvatarIds,
@@ -106,10 +107,7 @@ export function saveProfile(patch: Patch): SavedProfile {
 
   const profile: Record<string, unknown> = {
     ...current,
-    studentName: text("studentName", "Élève"),
-    className: text("className", "Classe libre"),
-    roomName: text("roomName", "Salle A"),
-    teamName: text("teamName", "Équipe 1"),
+    ...Object.fromEntries(Object.entries(DEFAULT_NAMES).map(([key, name]) => [key, text(key, name)])),
     teacherClassLevel: patch.teacherClassLevel || current.teacherClassLevel || "ce1",
     avatarId: migrateLegacyAvatarId(text("avatarId", DEFAULT_AVATAR_ID)),
     roomCode: text("roomCode").toUpperCase(),

@@ -10,14 +10,11 @@ export interface Modal {
   close(): void;
 }
 
-/** Shows a `<dialog>`. Escape closes it too; `onClose` runs once, when it is gone. */
-export function openModal(dialog: Markup, onClose?: () => void): Modal {
-  const focused = document.activeElement;
-  const element = addToPage(dialog) as HTMLDialogElement;
-
-  // Ahead of the screen below, which has keys of its own.
+/** Tab goes round inside, Escape closes. The keys are heard ahead of the screen below, which has some of its own. */
+export function keepFocusInside(element: HTMLElement, close: () => void): () => void {
   const onKey = (event: KeyboardEvent) => {
-    if (event.isComposing || (event.key !== "Escape" && event.key !== "Tab")) return;
+    // Key code 229: a word is still being put together.
+    if (event.isComposing || event.keyCode === 229 || (event.key !== "Escape" && event.key !== "Tab")) return;
     event.preventDefault();
     event.stopImmediatePropagation();
     if (event.key === "Escape") return close();
@@ -27,10 +24,20 @@ export function openModal(dialog: Markup, onClose?: () => void): Modal {
     const now = stops.indexOf(document.activeElement as HTMLElement);
     stops.at(event.shiftKey ? Math.max(now, 0) - 1 : (now + 1) % stops.length)?.focus();
   };
+  window.addEventListener("keydown", onKey, true);
+  return () => window.removeEventListener("keydown", onKey, true);
+}
+
+/** Shows a `<dialog>`. Escape closes it too; `onClose` runs once, when it is gone. */
+export function openModal(dialog: Markup, onClose?: () => void): Modal {
+  const focused = document.activeElement;
+  const element = addToPage(dialog) as HTMLDialogElement;
+
+  const releaseFocus = keepFocusInside(element, close);
 
   function close(): void {
     if (!element.isConnected) return;
-    window.removeEventListener("keydown", onKey, true);
+    releaseFocus();
     element.close();
     element.remove();
     pruneUiActions();
@@ -40,7 +47,6 @@ export function openModal(dialog: Markup, onClose?: () => void): Modal {
     onClose?.();
   }
 
-  window.addEventListener("keydown", onKey, true);
   element.addEventListener("cancel", (event) => {
     event.preventDefault();
     close();

@@ -1,19 +1,11 @@
 // "Leave the game?" It blocks nothing: the clocks go on, so nobody thinks about an answer behind the dialog.
 
+import type { QuitQuestion } from "../activity.ts";
 import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../look/icons.ts";
 import { addToPage, uiActionAttrs } from "./actions.ts";
 import { html } from "./markup.ts";
-
-/** Texts come translated; what is left out asks about the running game. */
-export interface QuitQuestion {
-  title?: string;
-  message?: string;
-  /** An empty text shows none. */
-  warning?: string;
-  confirmLabel?: string;
-  cancelLabel?: string;
-}
+import { keepFocusInside } from "./modal.ts";
 
 interface OpenDialog {
   close: (leave: boolean) => void;
@@ -56,32 +48,20 @@ export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boole
   overlay.addEventListener("mousedown", (event) => {
     if (!(event.target as Element).closest("button")) event.preventDefault();
   });
-  const [cancel, confirm] = overlay.querySelectorAll("button") as unknown as [HTMLElement, HTMLElement];
-
-  const onKey = (event: KeyboardEvent) => {
-    if (event.isComposing || event.keyCode === 229) return;
-    if (event.key !== "Escape" && event.key !== "Tab") return;
-    event.preventDefault();
-    event.stopImmediatePropagation();
-    if (event.key === "Escape") return close(false);
-    const focus = document.activeElement;
-    const next = focus === cancel ? confirm : focus === confirm ? cancel : event.shiftKey ? confirm : cancel;
-    next.focus();
-  };
+  const releaseFocus = keepFocusInside(overlay, () => close(false));
 
   const dialog: OpenDialog = { answer, close };
   function close(leave: boolean): void {
     if (_quitConfirmModalState !== dialog) return;
     _quitConfirmModalState = null;
-    window.removeEventListener("keydown", onKey, true);
+    releaseFocus();
     // No pruning here: the next screen may close this, and its buttons are not in the page yet.
     overlay.remove();
     if (focused instanceof HTMLElement && focused.isConnected) focused.focus({ preventScroll: true });
     resolve(leave);
   }
 
-  window.addEventListener("keydown", onKey, true);
-  setTimeout(() => _quitConfirmModalState === dialog && cancel.focus(), 30);
+  setTimeout(() => _quitConfirmModalState === dialog && overlay.querySelector("button")!.focus(), 30);
   _quitConfirmModalState = dialog;
   return answer;
 }

@@ -5,6 +5,7 @@ import { live } from "../game-state.ts";
 import { getUiLanguage } from "../language/localisation.ts";
 import { appRemainderUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
 import { page } from "../page.ts";
+import { DEFAULT_NAMES } from "../record/saved-data.ts";
 import type { SavedData } from "../record/saved-data-types.ts";
 import { loadData } from "../record/storage.ts";
 import { SUPPORT_EMAIL } from "../sharing/addresses.ts";
@@ -122,8 +123,7 @@ export function setLastAppIssue(message: unknown): void {
 }
 
 export function getAppSupportInfo({ profile, stats, badges }: SavedData = loadData()): string {
-  // "Élève" is what every new profile is called.
-  const name = profile.studentName === "Élève" ? "" : profile.studentName;
+  const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
   return [
     `Tallyfox ${APP_VERSION}`,
     runtimeUi("Élève : {v0}", { v0: name || engineRemainderUi("Joueur") }),

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { startActivity, stopActivity } from "../activity.ts";
 import { live, state } from "../game-state.ts";
 import { uiActionAttrs } from "./actions.ts";
 import { html, trusted } from "./markup.ts";
@@ -109,15 +110,15 @@ test("the body says what kind of screen stands there, and a menu in the shell st
 });
 
 test.each([
-  ["its own next step", `<section class="a" data-activity-tutorial="sudoku">`, 0],
-  ["a step in single quotes", `<section data-activity-tutorial='fusion'>`, 0],
-  ["another section", `<section data-activity-tutorial="memory">`, 1],
-  ["any other screen", `<div data-activity-tutorial="sudoku">`, 1],
-])("a tutorial goes on or ends with %s", (_, markup, ended) => {
-  page.hasActiveActivityTutorial = () => true;
-  page.cleanupActivityTutorial = vi.fn();
+  ["its own next step", `<section data-tutorial="sudoku">`, 0],
+  ["any other screen", `<section>`, 1],
+])("an activity that owns its screens goes on or ends with %s", (_, markup, ended) => {
+  const stop = vi.fn();
+  startActivity({ name: "tutorial", leave: () => true, ownsScreen: (text) => text.includes("data-tutorial"), stop });
   render(trusted(markup));
-  expect(page.cleanupActivityTutorial).toHaveBeenCalledTimes(ended);
+  render(trusted(markup));
+  expect(stop).toHaveBeenCalledTimes(ended);
+  stopActivity();
 });
 
 test("digits choose from a menu, except while somebody types or holds a modifier", () => {

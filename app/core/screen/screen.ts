@@ -1,5 +1,6 @@
 // The screens. One at a time stands in the main element; drawing the next one ends what belonged to the last.
 
+import { runningActivity, stopActivity } from "../activity.ts";
 import { clearTimer, clearUiTimeout } from "../clocks.ts";
 import { localizeBadge } from "../language/labels.ts";
 import { t } from "../language/legacy-text.ts";
@@ -45,7 +46,7 @@ export interface ScreenOptions extends RenderOptions {
 export function render(markup: Markup, options: RenderOptions & { focusTitle?: boolean } = {}): void {
   const { preserveRoomEvents = false, shell = true, navSection = "", focusTitle = false } = options;
   page.closeCardLearningQuestion?.({ restoreFocus: false });
-  if (page.hasActiveActivityTutorial?.() && !TUTORIAL.test(markup.markup)) page.cleanupActivityTutorial?.();
+  if (runningActivity()?.ownsScreen?.(markup.markup) === false) stopActivity();
   page.resetPersonalizationPreview?.();
   clearTimer();
   clearUiTimeout();
@@ -73,7 +74,6 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   if (focusTitle && inShell) focusHeading(app);
 }
 
-const TUTORIAL = /<section\b[^>]*\sdata-activity-tutorial=(?:"(?:sudoku|fusion)"|'(?:sudoku|fusion)')/;
 const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
 
 function focusHeading(app: Element): void {

@@ -1,5 +1,5 @@
-import { afterEach, expect, test } from "vitest";
-import { live, state } from "../game-state.ts";
+import { afterEach, expect, test, vi } from "vitest";
+import { state } from "../game-state.ts";
 import { page } from "../page.ts";
 import { decodeChallengeCode, encodeChallengeCode, genererCodeDefi, lancerDefiAmi } from "./challenge-code.ts";
 
@@ -44,20 +44,11 @@ test("the code of a game starts the same kind of game on its seed, once the pare
   expect(state).toMatchObject({ niveau: "ce1", sharedRoundId: null });
 
   page.verifierAccesJeuParental = () => true;
-  let started = {};
-  page.choisirStyle = (style) => {
-    started = { ...state, style, rng: live.sharedRoundRngState };
-    throw new Error("refused");
-  };
-  expect(lancerDefiAmi).toThrow("refused");
-  expect(started).toMatchObject({
-    ...GAME,
-    negatifs: false,
-    sharedRoundId: "friend-challenge",
-    sharedRoundSeed: seed,
-    rng: seed,
-    _challengeTarget: 40,
-    _keepSharedRound: true,
+  const started = vi.fn(() => true);
+  page.choisirStyle = started;
+  lancerDefiAmi();
+  expect(state).toMatchObject({ niveau: "cm1", operation: "multiplication", negatifs: false });
+  expect(started).toHaveBeenCalledExactlyOnceWith("normal", {
+    round: { id: "friend-challenge", seed, targetScore: 40 },
   });
-  expect(state).not.toHaveProperty("_keepSharedRound");
 });

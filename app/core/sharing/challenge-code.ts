@@ -1,7 +1,7 @@
 // A game as a short code that a friend types or scans: level, operation, style, a seed and the score to beat.
 
 import { NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../catalogue/tables.ts";
-import { live, state } from "../game-state.ts";
+import { state } from "../game-state.ts";
 import { page } from "../page.ts";
 
 export interface Challenge {
@@ -67,14 +67,6 @@ export function lancerDefiAmi(): void {
   state.niveau = challenge.niveau;
   state.operation = challenge.operation;
   state.negatifs = false;
-  state.sharedRoundId = "friend-challenge";
-  state.sharedRoundSeed = challenge.seed;
-  live.sharedRoundRngState = challenge.seed;
-  state._challengeTarget = challenge.targetScore;
-  state._keepSharedRound = true;
-  try {
-    page.choisirStyle?.(challenge.style);
-  } finally {
-    delete state._keepSharedRound;
-  }
+  const { seed, targetScore, style } = challenge;
+  page.choisirStyle?.(style, { round: { id: "friend-challenge", seed, targetScore } });
 }

@@ -50,7 +50,7 @@ test("a code drawn here is read here: the link of a challenge starts it and ever
   await hold("https://example.org/?lang=fr&defi=D221-21I3V9-52");
   await scannerQRCode("welcomeChallengeCode");
   expect(document.activeElement?.id).toBe("qrScannerCancel");
-  await vi.waitFor(() => expect(started).toHaveBeenCalledWith("normal"), 5000);
+  await vi.waitFor(() => expect(started).toHaveBeenCalledWith("normal", expect.anything()), 5000);
   await vi.waitFor(() => expect(element("qrScannerModal")).toBeNull());
   expect((element("welcomeChallengeCode") as HTMLInputElement).value).toBe("D221-21I3V9-52");
   expect(document.activeElement?.id).toBe("opener");

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import "../screen/page-listeners.ts";
 import { page } from "../page.ts";
-import type { SavedProfile } from "../record/saved-data-types.ts";
 import { loadData, saveData } from "../record/storage.ts";
 import { html } from "../screen/markup.ts";
 import { showMessage } from "../screen/modal.ts";
@@ -13,7 +12,6 @@ import {
   signalerProbleme,
 } from "../screen/report.ts";
 import { SUPPORT_EMAIL } from "./addresses.ts";
-import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
 import { copyToClipboard, partagerSurReseau, shareOrCopy } from "./sharing.ts";
 import "../language/saved-language.ts";
 
@@ -117,23 +115,4 @@ test("where no window may open, a report is saved as a page of its own", async (
   expect(text).toContain("<body><p>&lt;b&gt;</p></body>");
   const names = ["Bilan Test - Période 4 - 19 avril 2026", "班级报告", "", "x".repeat(200)].map(fileNameOf);
   expect(names).toEqual(["Bilan Test - Periode 4 - 19 avril 2026", "_", "rapport", "x".repeat(80)]);
-});
-
-test("the room panel says what is wrong and offers the way on", () => {
-  const show = (profile: Partial<SavedProfile>, error?: Error) => {
-    document.body.innerHTML = renderSharedRoomDiagnostics(profile, error).markup;
-    const texts = (selector: string) => [...document.querySelectorAll(selector)].map((e) => e.textContent!.trim());
-    return [texts(".collection-pill:not(.done)"), texts("button")[1]];
-  };
-  expect(show({ roomCode: "AB12" })).toEqual([["URL hôte manquante"], "Ouvrir les paramètres"]);
-  const room = { roomCode: "AB12", hostUrl: "192.168.1.5:31845" };
-  expect(show(room, new Error("<i>non</i>"))).toEqual([["URL hôte 192.168.1.5:31845"], "Réessayer"]);
-  expect(document.querySelector(".panel-desc")!.textContent).toBe("<i>non</i>");
-});
-
-test("only a teacher without an address asks the room server of the own computer", () => {
-  const { profile } = loadData();
-  expect(getRoomApiProfile(profile)).toBe(profile);
-  const host = (hostUrl: string) => getRoomApiProfile({ ...profile, isTeacherHost: true, hostUrl }).hostUrl;
-  expect([host(""), host("https://play.example")]).toEqual(["http://127.0.0.1:31845", "https://play.example"]);
 });

@@ -1,8 +1,8 @@
+import { CARDS_001_100 } from "./card-001-100-rows.ts";
+import { CARDS_101_200 } from "./card-101-200-rows.ts";
+import { CARDS_201_300 } from "./card-201-300-rows.ts";
+import { CARDS_301_380 } from "./card-301-380-rows.ts";
 import { ALBUM_LABELS } from "./card-albums.ts";
-import { CARDS_001_100 } from "./card-data-001-100.ts";
-import { CARDS_101_200 } from "./card-data-101-200.ts";
-import { CARDS_201_300 } from "./card-data-201-300.ts";
-import { CARDS_301_380 } from "./card-data-301-380.ts";
 import type { CardDef, CardRarity } from "./card-def.ts";
 
 export type { CardDef, CardFamily, CardRarity } from "./card-def.ts";

@@ -1,4 +1,4 @@
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { menuAlbumsCartes } from "./card-album-screens.ts";
 import { replaceBrokenCardPicture } from "./card-art.ts";
 import { closeCardLearningQuestion } from "./card-question-dialog.ts";
@@ -6,7 +6,7 @@ import { menuRecevoirCarte } from "./card-receiving.ts";
 import { menuCollection } from "./card-screens.ts";
 import { envoyerCarte, menuHistoriqueEnvoisCartes } from "./card-sending.ts";
 
-Object.assign(page, {
+offer({
   closeCardLearningQuestion,
   envoyerCarte,
   menuAlbumsCartes,

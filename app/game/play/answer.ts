@@ -1,13 +1,8 @@
 // One answer, from the entry to the feedback, in one turn.
 
-import {
-  ASCENSION_LEVELS,
-  ASCENSION_QUESTIONS_PER_LEVEL,
-  SURVIVAL_BONUS,
-  SURVIVAL_MALUS,
-} from "../../core/catalogue/tables.ts";
+import { SURVIVAL_BONUS, SURVIVAL_MALUS } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
-import { state } from "../../core/game-state.ts";
+import { gameRules, state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -49,14 +44,13 @@ export function _validerReponseImpl(timeout = false): void {
 
   const { basePoints, multiplier, points } = scoreOf(correct, temps);
   state.score += points;
-  if (state._ascensionMode) climb();
   state.difficulteBonus = correct
     ? Math.min(HARDEST, state.difficulteBonus + (state.combo >= 3 ? 1 : 0))
     : Math.max(0, state.difficulteBonus - 2);
   const lost = !correct && !shielded;
   if (state.style === "vies" && lost) state.vies--;
 
-  state.resultats.push({
+  const answer: AnswerResult = {
     num: state.questionNum,
     question: state.questionTexte,
     questionHtml: state.questionHtml,
@@ -75,9 +69,12 @@ export function _validerReponseImpl(timeout = false): void {
     questionMode: state.questionMode,
     miroirBonus: correct && state.questionMode === "miroir" ? SPECIAL_POINTS["miroir"]! : 0,
     bossBonus: correct && state.questionMode === "boss" ? SPECIAL_POINTS["boss"]! : 0,
-  } satisfies AnswerResult);
+  };
+  state.resultats.push(answer);
 
-  tellOthers(correct, points, temps);
+  gameRules().answered?.(answer, Math.round(temps * 1000));
+  if (state.sharedRoundId && state.questionNum % 3 === 0)
+    sendRoomPresence(loadData().profile, "playing_round", state.score);
   react(correct);
 
   const over =
@@ -126,35 +123,7 @@ function scoreOf(correct: boolean, temps: number): { basePoints: number; multipl
   const basePoints = basePointsFor(temps);
   const factor = state.questionMode === "bonus" ? BONUS_FACTOR : 1;
   const points = basePoints * multiplier * factor + (SPECIAL_POINTS[state.questionMode] ?? 0);
-  const stage = state._ascensionMode ? (state._ascensionPalier ?? 0) + 1 : 1;
-  return { basePoints, multiplier, points: points * stage };
-}
-
-/** Five answers, right or wrong, make a stage of the climb. */
-function climb(): void {
-  state._ascensionPalierQ = (state._ascensionPalierQ ?? 0) + 1;
-  if (state._ascensionPalierQ < ASCENSION_QUESTIONS_PER_LEVEL) return;
-  const next = (state._ascensionPalier ?? 0) + 1;
-  const level = ASCENSION_LEVELS[next];
-  if (!level) {
-    state._ascensionConcoursDone = true;
-    return;
-  }
-  state._ascensionPalier = next;
-  state._ascensionPalierQ = 0;
-  state.niveau = level;
-  try {
-    page.afficherTransitionAscension?.(level);
-  } catch (error) {
-    console.warn("[Tallyfox] stage notice:", error);
-  }
-}
-
-function tellOthers(correct: boolean, points: number, temps: number): void {
-  if (state._duelMode) page.envoyerProgressionDuel?.();
-  if (state._coopMode) page.soumettreReponseCoop?.(correct, points, Math.round(temps * 1000));
-  if (state.sharedRoundId && state.questionNum % 3 === 0)
-    sendRoomPresence(loadData().profile, "playing_round", state.score);
+  return { basePoints, multiplier, points: points * (gameRules().factor?.() ?? 1) };
 }
 
 function react(correct: boolean): void {

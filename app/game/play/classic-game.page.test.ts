@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
+import { type Activity, runningActivity } from "../../core/activity.ts";
 import { live, state } from "../../core/game-state.ts";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
@@ -7,6 +8,7 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../texts/area.ts";
 import "../area.ts";
 import { demarrerRevisionQuestions, lancerRetryErreurs } from "../setup/revision.ts";
+import { climbRules } from "./climb.ts";
 import { _supprimerGardesPartie } from "./guards.ts";
 import { rejouerPartieSolo } from "./leave-replay.ts";
 
@@ -193,11 +195,12 @@ test("an exam promises no more points than it gives", () => {
 });
 
 test("a climb goes up a level every five answers and ends after the last", () => {
-  Object.assign(state, { _keepAscension: true, _ascensionMode: true, _ascensionPalier: 10, _ascensionPalierQ: 4 });
+  Object.assign(state, { _ascensionPalier: 10, _ascensionPalierQ: 4 });
   Object.assign(state, { niveau: "terminale", operation: "addition", _ascensionConcoursDone: false });
-  page.choisirStyle!("ascension");
+  const reached = vi.fn();
+  page.choisirStyle!("ascension", { activity: { name: "climb", leave: () => true, game: climbRules(reached) } });
   answer(true);
-  expect([state.score, state.niveau]).toEqual([110, "concours"]);
+  expect([state.score, state.niveau, reached.mock.calls]).toEqual([110, "concours", [["concours"]]]);
   for (let n = 0; n < 5; n++) {
     expect(results).not.toHaveBeenCalled();
     press("Enter");
@@ -208,30 +211,27 @@ test("a climb goes up a level every five answers and ends after the last", () =>
 });
 
 test("a start that is refused leaves no old seed behind, and a game after a duel is a solo game", () => {
-  const duel = () => {
-    Object.assign(state, { sharedRoundId: "duel:A", sharedRoundSeed: 7, _keepSharedRound: true });
-    live.sharedRoundRngState = 7;
-  };
-  const left = () => [state.sharedRoundId, state.sharedRoundSeed, live.sharedRoundRngState, state._duelMode];
-  duel();
-  expect(page.choisirStyle!("contre_montre", { onlineMode: "duel" })).toBe(true);
+  const stop = vi.fn();
+  const leave = vi.fn();
+  const duel: Activity = { name: "duel", leave, stop, game: { quitButton: { title: "Abandonner le duel" } } };
+  const options = { activity: duel, round: { id: "duel:A", seed: 7 } };
+  const left = () => [state.sharedRoundId, state.sharedRoundSeed, live.sharedRoundRngState, state.activity];
+  expect(page.choisirStyle!("contre_montre", options)).toBe(true);
   expect(left().slice(0, 2)).toEqual(["duel:A", 7]);
-  expect([state._duelMode, Boolean(one("[title='Abandonner le duel']"))]).toEqual([true, true]);
+  one("[title='Abandonner le duel']").click();
+  expect([leave.mock.calls.length, stop.mock.calls.length, runningActivity()]).toEqual([1, 0, duel]);
 
-  duel();
   page.verifierAccesJeuParental = () => false;
-  expect(page.choisirStyle!("contre_montre", { onlineMode: "duel" })).toBe(false);
+  expect(page.choisirStyle!("contre_montre", options)).toBe(false);
   page.verifierAccesJeuParental = () => true;
   expect(page.choisirStyle!("normal", { totalQuestions: 1000 })).toBe(true);
-  expect(left()).toEqual([null, null, null, false]);
-  expect(state.totalQuestions).toBe(20);
+  expect(left()).toEqual([null, null, null, null]);
+  expect([state.totalQuestions, stop.mock.calls.length, runningActivity()?.name]).toEqual([20, 1, "solo"]);
 
   // The limit may be reached by the minutes that the start itself books.
-  duel();
-  Object.assign(state, { _keepStory: true, _storyWorldId: "w" });
   page.verifierAccesJeuParental = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
-  expect(page.choisirStyle!("normal")).toBe(false);
-  expect([...left(), state._storyWorldId, state._keepStory]).toEqual([null, null, null, false, null, undefined]);
+  expect(page.choisirStyle!("normal", options)).toBe(false);
+  expect(left()).toEqual([null, null, null, null]);
 });
 
 test("Escape asks before a game is lost, while the clock goes on; what was left cannot come back", async () => {
@@ -249,8 +249,7 @@ test("Escape asks before a game is lost, while the clock goes on; what was left 
   press("Escape");
   expect([state.timerId, one(".quit-modal")]).toEqual([null, null]);
 
-  Object.assign(state, { sharedRoundId: "friend-challenge", _keepSharedRound: true });
-  page.choisirStyle!("normal");
+  page.choisirStyle!("normal", { round: { id: "friend-challenge", seed: 7 } });
   press("Escape");
   expect([one(".quit-modal"), one("[title='Quitter']")], "a challenge between friends").toEqual([null, null]);
 });

@@ -1,7 +1,7 @@
 // What the player sees after each answer. It waits for the player: no clock runs on it.
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { live, state } from "../../core/game-state.ts";
+import { gameRules, live, state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -92,7 +92,7 @@ const fill = (text: string, values: readonly Markup[]): Fragment =>
 
 /** A method helps whoever calculated wrongly. It would help too much where players compete or are examined. */
 function hintFor({ correct, reponseJoueur, question, reponseCorrecte }: AnswerResult): string {
-  const competing = isExamMode() || state._duelMode || state._brMode || state._salonMode;
+  const competing = isExamMode() || gameRules().competes;
   return correct || competing || reponseJoueur === null ? "" : genererExplicationReponse(question, reponseCorrecte);
 }
 

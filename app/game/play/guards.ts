@@ -1,22 +1,10 @@
 // A game is not lost by accident: Escape and leaving the page ask first.
-import { live, state } from "../../core/game-state.ts";
+import { gameRules, state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { page } from "../../core/page.ts";
 
 /** Games that are left through a routine of their own, which tells a server or saves what was reached. */
-const hasOwnWayOut = (): boolean =>
-  Boolean(
-    state._duelMode ||
-      state._brMode ||
-      state._salonMode ||
-      state._coopMode ||
-      state._schoolWarMode ||
-      state._tournamentMode ||
-      state._ascensionMode ||
-      state.sharedRoundId ||
-      state._storyWorldId ||
-      live._classBattleMode,
-  );
+const hasOwnWayOut = (): boolean => Boolean(state.sharedRoundId || (state.activity && !gameRules().guarded));
 
 export function _installerGardesPartie(): void {
   if (state._partieGuardsInstalled || hasOwnWayOut()) return;

@@ -1,22 +1,16 @@
 // What stands above a question while the player fights or competes together with others.
-import { live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import type { CoopRoom } from "../neighbours.ts";
 
 const MOST_LIVES = 30;
 
-const coopRoom = (): CoopRoom | null => (live.coopState?.room as CoopRoom | null | undefined) ?? null;
 const between = (min: number, value: number, max: number) => Math.min(max, Math.max(min, value));
 const wholeLives = (value: unknown, max: number) => between(0, Math.trunc(Number(value)) || 0, max);
 
 /** The boss and the lives that the team shares. */
-export function renderCoopGameStatus(): Markup | false {
-  const told = state._coopMode && coopRoom();
-  if (!told) return false;
-  const room = page.getOnlineBossUiPresentation?.(told) ?? told;
+export function renderCoopGameStatus(room: CoopRoom): Markup | false {
   const max = Number(room.bossMaxHp);
   const points = Number(room.bossHp);
   if (!Number.isFinite(max) || !Number.isFinite(points) || max <= 0) return false;
@@ -29,12 +23,16 @@ export function renderCoopGameStatus(): Markup | false {
 </section>`;
 }
 
-export function renderCoopObjectives(): Markup | null | undefined | false {
-  const room = state._coopMode && coopRoom();
-  return room && page.renderCoopMissionHud?.(room);
+/** A co-operative fight as the room server tells it. Nothing in it can be relied on. */
+export interface CoopRoom {
+  bossName?: unknown;
+  bossHp?: unknown;
+  bossMaxHp?: unknown;
+  sharedLives?: unknown;
+  sharedLivesMax?: unknown;
 }
 
-interface SchoolWarInfo {
+export interface SchoolWarInfo {
   themeLabel?: string;
   attemptsUsed?: number;
   maxAttempts?: number;
@@ -43,9 +41,7 @@ interface SchoolWarInfo {
   totalInCategory?: number;
 }
 
-export function renderSchoolWarStrip(): Markup | false {
-  const info = state._schoolWarMode && (state._schoolWarInfo as SchoolWarInfo | null | undefined);
-  if (!info) return false;
+export function renderSchoolWarStrip(info: SchoolWarInfo): Markup {
   const { themeLabel = "", attemptsUsed = 0, maxAttempts = 3, bestToday = 0, rank, totalInCategory } = info;
   const fact = (name: string, value: string) => html`<span>${name} <strong class="num">${value}</strong></span>`;
   return html`<section class="match-strip" id="schoolWarOverlay">

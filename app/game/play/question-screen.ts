@@ -2,7 +2,7 @@
 
 import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { live, state } from "../../core/game-state.ts";
+import { gameRules, live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
@@ -39,13 +39,13 @@ export function questionSuivante(): void {
 
   stopVoiceAnswerCapture({ silent: true });
   const drawn = _genererQuestionOuRetry();
-  const question = state._storyMission ? (page.getStoryQuestionOverride?.(drawn) ?? drawn) : drawn;
+  const question = gameRules().adapt?.(drawn) ?? drawn;
   keepQuestion(question);
   if (["bonus", "loot"].includes(state.questionMode)) page.SFX?.bonus?.();
   state.tempsDebut = performance.now();
   const view = presentClassicQuestion(question);
   renderGameScreen(renderQuestion(view, () => validerReponse()));
-  if (state._duelMode) page.mettreAJourOverlayDuel?.();
+  gameRules().asked?.();
 
   const field = document.getElementById("answerInput");
   if (!field) return;
@@ -68,23 +68,27 @@ export function questionSuivante(): void {
 
 /** Whether the results may review what was learnt is settled by how the game began. */
 function noteLearningReview(): void {
-  state._learningReviewRestricted = isLearningReviewRestricted() ?? true;
+  state._learningReviewRestricted = isLearningReviewRestrictedContext();
   if (!state._retryMode) state._learningReviewPractice = null;
 }
 
-export const isLearningReviewRestricted = (): boolean | undefined =>
-  page.isLearningReviewRestrictedContext?.({
-    ...state,
-    classBattle: live._classBattleMode,
-    classroom: getActiveMode() === "classroom",
-    exam: isExamMode(),
-  });
+/** Where others set the questions, or count on the result, nothing else is suggested. */
+export const isLearningReviewRestrictedContext = (): boolean =>
+  Boolean(
+    state.sharedRoundId ||
+      (state.activity && !gameRules().reviewed) ||
+      state._homeworkId ||
+      state._homeworkContext ||
+      state._homeworkReplay ||
+      state._examConfig ||
+      isExamMode(),
+  ) || getActiveMode() === "classroom";
 
 const isOver = (): boolean =>
   state.questionNum > state.totalQuestions ||
   (hasGameClock() && performance.now() >= state.contreMontreFin) ||
   (state.style === "vies" && state.vies <= 0) ||
-  Boolean(state._ascensionMode && state._ascensionConcoursDone);
+  gameRules().isOver?.() === true;
 
 function _genererQuestionOuRetry(): Question {
   const again = state._retryMode && state._retryQueue?.shift();

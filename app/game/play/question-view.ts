@@ -1,12 +1,11 @@
 // The question screen as markup: one calculation, large and lit; everything else small and at the edge.
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { live, state } from "../../core/game-state.ts";
+import { gameRules, state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
@@ -16,7 +15,6 @@ import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/questio
 import { isExamMode } from "./exam-rules.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
-import { renderCoopGameStatus, renderCoopObjectives, renderSchoolWarStrip } from "./match-strips.ts";
 import { buildPowerupBarHTML } from "./powerups.ts";
 import {
   getComboMultiplier,
@@ -35,7 +33,7 @@ export function renderQuestion(view: Question, validate: () => unknown): Markup 
   const step = hasKnownLength() ? runtimeUi("Question {v0} / {v1}", { v0, v1 }) : runtimeUi("Question {v0}", { v0 });
   const combo = (!isExamMode() && [20, 10, 5].find((from) => state.combo >= from)) || "";
   return html`<section class="game-shell tfx-game-screen" data-combo="${combo}">
-${state._duelMode && live.duelState !== null && html`<div id="duelOverlay"></div>`}${renderSchoolWarStrip()}
+${gameRules().above?.()}
 <div class="game-head">${quitControl()}<h1 class="game-step num">${step}</h1>${
     IS_MOBILE_APP && state.questionMode === "boss" && renderUiIcon("crown", { label: runtimeUi("Question spéciale") })
   }
@@ -44,7 +42,6 @@ ${!calm && state.bossQuestions > 0 && html`<span class="boss-count num">${state.
 ${!calm && html`<span class="score-line">${runtimeUi("Score : {v0}", { v0: state.score })}</span>`}
 ${hasKnownLength() && progress(step)}</div>
 <p class="game-context">${context()}${microphone()}</p>
-${page.renderStoryMissionHud?.()}${renderCoopGameStatus()}${renderCoopObjectives()}
 <div class="question-box" data-mode="${LOOKS[state.questionMode] ?? ""}">
 ${isTimedQuestion() && clock()}
 ${view.specialLabel && html`<p class="question-said"><strong>${renderUiLabel(view.specialLabel)}</strong>${renderUiLabel(view.specialHint)}</p>`}
@@ -72,18 +69,11 @@ const LOOKS: Readonly<Record<string, string>> = {
 };
 
 function quitControl(): Markup | undefined {
-  const control = (leave: () => unknown, title: string, label = title) =>
-    html`<button type="button" class="icon-btn" title="${title}" aria-label="${label}" ${uiActionAttrs(leave)}>${renderUiIcon("close")}</button>`;
-  if (state._coopMode)
-    return control(() => page.quitterCoop?.(), runtimeUi("Quitter la Coop"), runtimeUi("Quitter la partie Coop"));
-  if (state._duelMode) return control(() => page.abandonnerDuel?.(), runtimeUi("Abandonner le duel"));
-  if (state._schoolWarMode)
-    return control(() => page.abandonnerGuerreDesEcoles?.(), runtimeUi("Abandonner la Guerre des Ecoles"));
-  if (live._classBattleMode)
-    return control(() => page.abandonnerBatailleDeClasses?.(), runtimeUi("Abandonner la Bataille de Classes"));
-  if (state._tournamentMode) return control(() => page.abandonnerTournoi?.(), runtimeUi("Abandonner le match tournoi"));
-  if (state._brMode || state._salonMode || state.sharedRoundId) return;
-  return control(quitterPartieSolo, runtimeUi("Quitter"), runtimeUi("Quitter la partie"));
+  const { quitButton } = gameRules();
+  if (quitButton === false || (state.sharedRoundId && !quitButton)) return;
+  const { title, label = title } = quitButton ?? { title: runtimeUi("Quitter"), label: runtimeUi("Quitter la partie") };
+  const leave = state.activity?.leave ?? quitterPartieSolo;
+  return html`<button type="button" class="icon-btn" title="${title}" aria-label="${label}" ${uiActionAttrs(leave)}>${renderUiIcon("close")}</button>`;
 }
 
 function progress(label: string): Markup {

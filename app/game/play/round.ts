@@ -1,12 +1,12 @@
 // The steps of a game call one another in a round, which no chain of imports can. Here the round is closed.
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { afficherResultats } from "../results/ending.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
 import { catchUpClocks, updateTimer } from "./question-clocks.ts";
 import { questionSuivante, validerReponse } from "./question-screen.ts";
 import { choisirStyle } from "./start.ts";
 
-Object.assign(page, {
+offer({
   afficherResultats,
   choisirStyle,
   questionSuivante,

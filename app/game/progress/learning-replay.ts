@@ -1,5 +1,5 @@
 // Starts the activity of a history entry again, as it was played.
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { learningTrachtenbergMultiplier } from "./learning-results.ts";
@@ -59,4 +59,4 @@ export function replayLearningActivity(game: GameRecord): boolean {
   return launch !== undefined;
 }
 
-page.replayLearningActivity = replayLearningActivity;
+offer({ replayLearningActivity });

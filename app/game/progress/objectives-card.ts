@@ -1,6 +1,6 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { getChallengeUiPresentation } from "./challenge-texts.ts";
@@ -19,4 +19,4 @@ export function renderDailyObjectivesCard(data: SavedData): Markup {
   )}</ul></section>`;
 }
 
-page.renderDailyObjectivesCard = renderDailyObjectivesCard;
+offer({ renderDailyObjectivesCard });

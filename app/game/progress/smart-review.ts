@@ -4,7 +4,7 @@ import { NIVEAUX } from "../../core/catalogue/tables.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -37,4 +37,4 @@ export function menuRevisionIntelligente(): void {
   });
 }
 
-page.menuRevisionIntelligente = menuRevisionIntelligente;
+offer({ menuRevisionIntelligente });

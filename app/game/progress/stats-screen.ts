@@ -6,7 +6,7 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved-data-types.ts";
@@ -151,4 +151,4 @@ async function reinitialiserDonneesDepuisStats(): Promise<void> {
   menuStats();
 }
 
-page.menuStats = menuStats;
+offer({ menuStats });

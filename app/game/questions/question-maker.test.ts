@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { GameRules } from "../../core/activity.ts";
 import { live, state } from "../../core/game-state.ts";
-import { page } from "../../core/page.ts";
 import { genererQuestion } from "./question-maker.ts";
 import { genPiegeQuestion } from "./special-questions.ts";
 
@@ -10,8 +10,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  for (const key of ["_trainingMode", "_salonMode", "_dailyPractice"] as const) delete state[key];
-  delete page.genererQuestionEntrainement;
   live.sharedRoundRngState = null;
 });
 
@@ -22,6 +20,7 @@ function luck(...draws: number[]): void {
   for (const draw of draws) random.mockReturnValueOnce(draw);
 }
 
+const playedFor = (game: GameRules) => ({ activity: { name: "training", leave: () => true, game } });
 const right = [1, 2, 3];
 const mixed = { operation: "melange" };
 test.each([
@@ -38,8 +37,8 @@ test.each([
   ["no trap after a mirror", 8, { ...mixed, questionMode: "miroir" }, [NO_LUCK], undefined],
   ["an exam asks plain questions", 7, { style: "examen" }, [], undefined],
   ["so does a calm game", 7, { style: "calme" }, [], undefined],
-  ["so does daily practice", 7, { _dailyPractice: {} }, [], undefined],
-  ["so does a salon", 7, { _salonMode: true }, [], undefined],
+  ["so does daily practice", 7, playedFor({ plainQuestions: true }), [], undefined],
+  ["so does a salon", 7, playedFor({ evenQuestions: true }), [], undefined],
 ])("%s", (_, questionNum, game, draws, special) => {
   Object.assign(state, game, { questionNum });
   luck(...draws);
@@ -69,8 +68,7 @@ test("exactly one operator solves the operator trap", () => {
 
 test("a shared round follows its seed whatever else is set, and training its trainer", () => {
   const trained = { texte: "2 × 3", reponse: 6 };
-  page.genererQuestionEntrainement = () => trained;
-  state._trainingMode = true;
+  Object.assign(state, playedFor({ question: () => trained }));
   expect(genererQuestion()).toBe(trained);
 
   Object.assign(state, { sharedRoundId: "round", niveau: "ce1", operation: "melange" });

@@ -1,6 +1,5 @@
 // Chooses who makes the next question of a classic game.
-import { state } from "../../core/game-state.ts";
-import { page } from "../../core/page.ts";
+import { gameRules, state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { rand } from "../../core/random.ts";
 import { isExamMode } from "../play/exam-rules.ts";
@@ -18,11 +17,10 @@ import {
 /** Call it after `questionNum` went up and before `questionMode` takes the new question's kind. */
 export function genererQuestion(): Question {
   if (state.sharedRoundId) return genererQuestionPartageeLegacy046(state.operation, state.difficulteBonus);
-  if (state._trainingMode && page.genererQuestionEntrainement) return page.genererQuestionEntrainement();
-  return genererQuestionPourNiveauCourant();
+  return gameRules().question?.() ?? genererQuestionPourNiveauCourant();
 }
 
-const _isCalmMode = (): boolean => state.style === "calme" || Boolean(state._dailyPractice);
+const _isCalmMode = (): boolean => state.style === "calme" || gameRules().plainQuestions === true;
 
 const allowsSpecials = (): boolean => !state.sharedRoundId && !isExamMode() && !_isCalmMode();
 const happens = (timesIn101: number): boolean => rand(0, 100) < timesIn101;
@@ -48,8 +46,7 @@ const canTriggerLootQuestion = (): boolean =>
   allowsSpecials() && state.questionNum >= 5 && state.questionMode === "normal" && happens(12);
 
 function genererQuestionPourNiveauCourant(): Question {
-  // In a salon every player gets the same difficulty.
-  if (state._salonMode) return genererQuestionStandard(state.operation, 0);
+  if (gameRules().evenQuestions) return genererQuestionStandard(state.operation, 0);
   if (canTriggerBossQuestion()) return genBossQuestion();
   if (canTriggerQuestionMiroir()) return genQuestionMiroir();
   if (canTriggerBonusQuestion()) return genBonusQuestion();

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AttemptReply, GameRules } from "../../core/activity.ts";
 import { type GameState, live, state } from "../../core/game-state.ts";
 import { createAccountToken } from "../../core/record/ids-dates.ts";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { startVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import "../area.ts";
@@ -30,7 +32,6 @@ afterEach(() => {
   for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
   for (const name of Object.keys(state) as (keyof GameState)[]) if (!(name in before)) delete state[name];
   Object.assign(state, before);
-  live._classBattleMode = false;
   localStorage.clear();
 });
 
@@ -102,19 +103,11 @@ test("a game that the full storage refused is saved by the retry, once", () => {
   expect(send.solo).toHaveBeenCalledOnce();
 });
 
-test.each([
-  ["_ascensionPractice", "afficherResultatEntrainementAscension"],
-  ["_duelMode", "terminerDuel"],
-  ["_brMode", "terminerRoundBR"],
-  ["_salonMode", "terminerRoundSalon"],
-  ["_coopMode", "afficherAttenteCoop"],
-  ["_ascensionMode", "afficherResultatAscension"],
-] as const)("a game in %s ends elsewhere, and a late key does not save it as a classic one", (mode, ending) => {
-  finish({ [mode]: true });
-  const own = vi.fn(() => {
-    state[mode] = undefined;
-  });
-  page[ending] = own;
+const playedFor = (game: GameRules) => ({ activity: { name: "match", leave: () => true, game } });
+
+test("a game that ends elsewhere is not saved as a classic one by a late key", () => {
+  const own = vi.fn();
+  finish(playedFor({ end: own }));
   end();
   end();
   expect(own).toHaveBeenCalledOnce();
@@ -139,32 +132,32 @@ test("what a classroom round and a daily practice tell others", () => {
   expect(live._classroomSubmittedRoundId).toBe(`${loadData().profile.playerId}::round-7`);
 
   for (const mock of Object.values(send)) mock.mockClear();
-  finish({ _dailyPractice: { stepId: "a" } });
+  const beforeSave = vi.fn((data: SavedData) => {
+    data.stats["step"] = "a";
+  });
+  finish(playedFor({ isPrivate: true, beforeSave, facts: () => ({ allowChallengeProgress: false }) }));
   end();
   expect([send.shared, send.presence, send.solo, send.homework].flatMap((mock) => mock.mock.calls)).toEqual([]);
   expect(send.sync).toHaveBeenCalledOnce();
-  expect(loadData().historique.at(-1)).toMatchObject({
-    allowChallengeProgress: false,
-    dailyPractice: { expired: true },
-  });
+  expect(loadData().historique.at(-1)).toMatchObject({ allowChallengeProgress: false });
+  expect(loadData().stats["step"]).toBe("a");
 });
 
 test("an attempt of three a day is sent once, and its own answer completes the page", async () => {
-  const replies: ((value: unknown) => void)[] = [];
-  page.soumettreScoreGuerreDesEcoles = vi.fn(async () => {
-    state._schoolWarResult = await new Promise((resolve) => replies.push(resolve));
-    state._schoolWarMode = false;
-  });
+  const replies: ((value: AttemptReply) => void)[] = [];
+  const send = () => new Promise<AttemptReply>((resolve) => replies.push(resolve));
+  const back = vi.fn();
   const shown = () => one("#attemptAnswer").textContent;
   for (const attemptsLeft of [2, 1]) {
-    finish({ _schoolWarMode: true });
+    finish(playedFor({ attempt: { competition: "schools", send, back } }));
     end();
     end();
     expect([replies.length, shown()]).toEqual([3 - attemptsLeft, ""]);
     replies.at(-1)!({ ok: true, bestScore: 100, attemptsLeft });
     await vi.waitFor(() => expect(shown()).toContain(`Essais restants : ${attemptsLeft}`));
-    expect(one("#attemptButton button")).not.toBeNull();
+    one("#attemptButton button").click();
   }
+  expect(back).toHaveBeenCalledTimes(2);
   finish();
   end();
   expect(shown()).toBe("");

@@ -1,13 +1,15 @@
 // The end of a classic game: it is saved once, whoever waits for its result is told, then comes what it earned. The
 // last Enter, the clock and the button after a failed save may all end the same game; only the first one counts.
 
+import { endActivity } from "../../core/activity.ts";
 import { isNiveau, SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
-import { type GameState, live, state } from "../../core/game-state.ts";
+import { gameRules, live, type SentAttempt, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { createExperienceRewardId } from "../../core/record/ids-dates.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -17,9 +19,9 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { stopVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import { deliverChestCards } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, prepareStoredClassicChest, type RewardOwner } from "../cards/card-state.ts";
-import type { StoryResult } from "../neighbours.ts";
 import { classicGameSessionOwned } from "../play/game-owner.ts";
 import { _supprimerGardesPartie } from "../play/guards.ts";
+import { soloGame } from "../play/leave-replay.ts";
 import { type EarnedChest, type SavedGame, sauvegarderPartie } from "../progress/game-save.ts";
 import { showChestReward } from "../rewards/chest-overlay.ts";
 import { sendRoomPresence } from "../stand-ins.ts";
@@ -34,10 +36,8 @@ export function afficherResultats(): void {
   _supprimerGardesPartie();
   if (playerChanged()) return;
   page.enregistrerTempsPartieClassiqueParental?.();
-  if (endElsewhere(OWN_ENDINGS)) return;
-  submitAttempt();
-  submitMatch();
-  if (endElsewhere(CLIMB)) return;
+  if (endElsewhere()) return;
+  submitOnce();
   // Another ending, or the results of a revision run, have been on screen: nothing is left to save or to give.
   if (state._resultsPersisted && state._classicRewardSource !== state.resultats) return;
 
@@ -45,13 +45,13 @@ export function afficherResultats(): void {
   const game = describeGame(profile);
   if (state._retryMode) {
     state._resultsPersisted = true;
-    showResults(loadData(), game, null);
+    showResults(loadData(), game);
     return;
   }
   const saved = saveOnce(game, profile);
   if (!saved) return;
   reportGame(game, profile);
-  showResults(saved.data, saved.game, state._storyResultCache as StoryResult | null);
+  showResults(saved.data, saved.game);
   openChest(saved.data, profile).catch((error) => console.error("[results] chest", error));
 }
 
@@ -64,31 +64,21 @@ function playerChanged(): boolean {
     leave(runtimeUi("Le profil a changé. La partie précédente n’a pas été enregistrée sur ce profil."));
     return true;
   }
-  if (!state._dailyPractice || page.dailyPracticeOwnerMatches?.(state._dailyPractice, loadData()) !== false)
-    return false;
+  if (gameRules().isOwned?.(loadData()) !== false) return false;
   state._parentTimeRecorded = state._resultsPersisted = true;
-  page.clearDailyPracticeRuntime?.();
+  state.activity = null;
   leave(runtimeUi("Le profil a changé. Le parcours précédent n’a pas été enregistré sur ce profil."));
   return true;
 }
 
-type Ending = readonly [mode: keyof GameState, end: () => unknown];
-
-/** Games whose last screen belongs to somebody else, who also saves what there is to save. */
-const OWN_ENDINGS: readonly Ending[] = [
-  ["_ascensionPractice", () => page.afficherResultatEntrainementAscension?.()],
-  ["_duelMode", () => page.terminerDuel?.()],
-  ["_brMode", () => page.terminerRoundBR?.()],
-  ["_salonMode", () => page.terminerRoundSalon?.()],
-  ["_coopMode", () => page.afficherAttenteCoop?.()],
-];
-const CLIMB: readonly Ending[] = [["_ascensionMode", () => page.afficherResultatAscension?.()]];
-
-function endElsewhere(endings: readonly Ending[]): boolean {
-  const own = endings.find(([mode]) => state[mode]);
-  if (!own) return false;
+/** Some games have a last screen of their own, which also saves what there is to save. */
+function endElsewhere(): boolean {
+  const { end } = gameRules();
+  if (!end) return false;
   state._resultsPersisted = true;
-  own[1]();
+  // A late key ends nothing twice.
+  state.activity = null;
+  end();
   return true;
 }
 
@@ -103,27 +93,25 @@ async function inBackground(name: string, send: () => unknown): Promise<void> {
   }
 }
 
-/** A school-war or class-battle attempt is one of three a day, so it is sent once, however often the game ends. */
-function submitAttempt(): void {
+/** An attempt is one of three a day, so it is sent once, however often the game ends. */
+function submitOnce(): void {
   const answers = state.resultats;
-  if (state._attemptSentFor === answers || !(state._schoolWarMode || live._classBattleMode)) return;
-  state._attemptSentFor = answers;
-  state._schoolWarResult = live._classBattleResult = null;
-  const submit = state._schoolWarMode ? page.soumettreScoreGuerreDesEcoles : page.soumettreScoreBatailleDeClasses;
-  void inBackground("attempt", () => submit?.()).then(() => {
+  const { attempt, submit } = gameRules();
+  if (state._submittedFor === answers) return;
+  state._submittedFor = answers;
+  if (submit) void inBackground("match", submit);
+  if (!attempt) return;
+  const sent: SentAttempt = { answers, attempt };
+  state._attempt = sent;
+  void inBackground("attempt", async () => {
+    sent.reply = await attempt.send();
+  }).then(() => {
     if (state.resultats === answers) showAttemptAnswer();
   });
 }
 
-function submitMatch(): void {
-  if (!state._tournamentMode) return;
-  const accuracy = Math.round((100 * rightAnswers()) / (state.resultats.length || 1));
-  void inBackground("match", () => page.soumettreScoreTournoi?.(state.score, accuracy));
-  state._tournamentMode = false;
-}
-
 function describeGame(profile: SavedProfile): GameRecord {
-  const { resultats, style, sharedRoundId, _dailyPractice } = state;
+  const { resultats, style, sharedRoundId } = state;
   const seconds = resultats.reduce((sum, { temps }) => sum + temps, 0);
   // Questions of these games may rise above the chosen level.
   const rises = style === "ascension" || (style === "expert" && sharedRoundId);
@@ -144,15 +132,10 @@ function describeGame(profile: SavedProfile): GameRecord {
     bonusReussies: state.bonusReussies,
     negatifs: state.negatifs,
     sharedRoundId,
-    roomName: profile.roomName || runtimeUi("Salle A"),
-    teamName: profile.teamName || runtimeUi("Équipe 1"),
-    studentName: profile.studentName || runtimeUi("Élève"),
-    ...(_dailyPractice
-      ? {
-          dailyPractice: page.getDailyPracticeResultContext?.(_dailyPractice, loadData()) ?? { expired: true },
-          allowChallengeProgress: false,
-        }
-      : {}),
+    roomName: profile.roomName || runtimeUi(DEFAULT_NAMES.roomName),
+    teamName: profile.teamName || runtimeUi(DEFAULT_NAMES.teamName),
+    studentName: profile.studentName || runtimeUi(DEFAULT_NAMES.studentName),
+    ...gameRules().facts?.(),
   };
 }
 
@@ -168,12 +151,12 @@ function saveOnce(game: GameRecord, profile: SavedProfile): Outcome | undefined 
     if (state._resultsPersisted) return readAgain(game);
     data = save(game);
     if (data) {
-      page.terminerProgressionHistoire?.(state._storyResultCache as StoryResult | null);
+      gameRules().saved?.(game);
       if (!classicGameSessionOwned()) {
         leave(runtimeUi("Le profil a changé après l’enregistrement de la partie."));
         return;
       }
-      if (!state._dailyPractice) publish(game, profile);
+      if (!gameRules().isPrivate) publish(game, profile);
       void inBackground("synchronisation", () => page.syncAccountInBackground?.());
     }
   } catch (error) {
@@ -192,25 +175,22 @@ function readAgain(game: GameRecord): Outcome {
   return { data, game: data.historique.findLast(({ rewardId }) => rewardId === state._classicRewardId) ?? game };
 }
 
-/** The game, the daily step and the story go into one write: all of it is stored or nothing. */
+/** The game and what it is played for go into one write: all of it is stored or nothing. */
 function save(game: GameRecord): SavedGame | undefined {
   if (!state._classicRewardId || state._classicRewardSource !== state.resultats) {
     state._classicRewardId = createExperienceRewardId("classic");
     state._classicRewardSource = state.resultats;
   }
   state._classicChest = null;
-  let story: StoryResult | null = null;
   const data = sauvegarderPartie(game, {
     rewardId: state._classicRewardId,
     beforeSave(snapshot) {
       if (!classicGameSessionOwned(snapshot)) throw new Error("Le profil a changé.");
-      if (state._dailyPractice) page.appliquerDailyPracticeResult?.(snapshot, game, state._dailyPractice);
-      story = page.preparerProgressionHistoire?.(snapshot, game) ?? null;
+      gameRules().beforeSave?.(snapshot, game);
     },
   });
   if (!data._saveSucceeded) return;
   state._resultsPersisted = true;
-  state._storyResultCache = story;
   state._classicChest = data._chest;
   return data;
 }
@@ -226,24 +206,17 @@ function publish(game: GameRecord, profile: SavedProfile): void {
 
 function reportGame(game: GameRecord, profile: SavedProfile): void {
   const { operation, niveau, style, score, correctes, total } = game;
-  if (!state._dailyPractice)
+  if (!gameRules().isPrivate)
     void inBackground("homework", () =>
       page.soumettreResultatDevoir?.(operation, niveau, style, score, correctes, total),
     );
-  if (state._trainingMode && !state._trainingResultsSubmitted) {
-    state._trainingResultsSubmitted = true;
-    const { _trainingOp: trainingOp, _trainingTable: trainingTable } = state;
-    const perfect = total > 0 && correctes === total;
-    void inBackground("training badges", () =>
-      page.unlockCustomModeBadges?.("training", { score, completed: true, perfect, trainingOp, trainingTable }),
-    );
-  }
   if (state.sharedRoundId) live._classroomSubmittedRoundId = `${profile.playerId || ""}::${state.sharedRoundId}`;
 }
 
-function showResults(data: SavedData, game: GameRecord, story: StoryResult | null): void {
+function showResults(data: SavedData, game: GameRecord): void {
+  endActivity(state.activity ?? soloGame);
   try {
-    afficherResultatsPage(data, game, story);
+    afficherResultatsPage(data, game);
   } catch (error) {
     console.error("[results] page", error);
     page.menuPrincipal?.();

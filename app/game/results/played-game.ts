@@ -5,7 +5,6 @@ import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/lang
 import type { AnswerResult } from "../../core/question.ts";
 import { type ActiveMode, getActiveMode } from "../../core/record/active-mode.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
-import type { StoryResult } from "../neighbours.ts";
 import { isExamMode } from "../play/exam-rules.ts";
 import type { GameResult } from "../progress/game-save.ts";
 import type { RevisionPractice } from "../setup/revision.ts";
@@ -13,7 +12,6 @@ import type { RevisionPractice } from "../setup/revision.ts";
 export interface PlayedGame {
   data: SavedData;
   record: GameRecord;
-  story: StoryResult | null;
   right: number;
   total: number;
   /** Whole percentage of right answers. */
@@ -35,7 +33,7 @@ export interface PlayedGame {
   gains: Partial<GameResult>;
 }
 
-export function describePlayedGame(data: SavedData, record: GameRecord, story: StoryResult | null): PlayedGame {
+export function describePlayedGame(data: SavedData, record: GameRecord): PlayedGame {
   const { niveau, resultats } = state;
   const { correctes: right, total } = record;
   const revision = Boolean(state._retryMode);
@@ -43,7 +41,6 @@ export function describePlayedGame(data: SavedData, record: GameRecord, story: S
   return {
     data,
     record,
-    story,
     right,
     total,
     pct: total ? Math.round((100 * right) / total) : 0,

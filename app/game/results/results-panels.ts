@@ -1,10 +1,10 @@
 // What looks outward from the results page: the score to share, a challenge for a friend, the answer of a competition.
 
-import { live, state } from "../../core/game-state.ts";
+import type { AttemptReply } from "../../core/activity.ts";
+import { type SentAttempt, state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -116,27 +116,11 @@ export function renderChallengeOutcome({ revision }: PlayedGame): Markup | false
 
 // ------------------------------------------------------------------ competitions: the answer may come after the page
 
-/** What the server says about an attempt. Fields it leaves out count as 0. */
-interface AttemptReply {
-  ok?: boolean;
-  error?: string;
-  newBest?: boolean;
-  bestScore?: number;
-  attemptsLeft?: number;
-  schoolTotal?: number;
-  classTotal?: number;
-  rank?: number;
-  totalInCategory?: number;
-  topSchools?: { school: string; playerCount: number; weeklyTotal: number }[];
-}
+/** The attempt that the game just played was. */
+const attemptShown = (): SentAttempt | undefined =>
+  state._attempt?.answers === state.resultats ? state._attempt : undefined;
 
-/** Whether the game just played was an attempt in a competition. */
-export const isAttempt = (): boolean => state._attemptSentFor === state.resultats;
-
-function replyOf(): { school: boolean; reply: AttemptReply } | undefined {
-  const [war, battle] = isAttempt() ? [state._schoolWarResult, live._classBattleResult] : [];
-  return war || battle ? { school: Boolean(war), reply: (war ?? battle) as AttemptReply } : undefined;
-}
+export const isAttempt = (): boolean => attemptShown() !== undefined;
 
 export const renderAttemptButton = (): Markup => html`<span id="attemptButton">${attemptButton()}</span>`;
 export const renderAttemptAnswer = (): Markup => html`<div id="attemptAnswer">${attemptAnswer()}</div>`;
@@ -153,19 +137,16 @@ export function showAttemptAnswer(): void {
 }
 
 function attemptButton(): Markup | undefined {
-  const answer = replyOf();
-  return (
-    answer &&
-    (answer.school
-      ? html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuGuerreDesEcoles?.())}>${renderUiLabel(t("res_school_war_back"))}</button>`
-      : html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.menuBatailleDeClasses?.())}>${renderUiIcon("battle")} ${t("res_class_battle_back")}</button>`)
-  );
+  const { attempt, reply } = attemptShown() ?? {};
+  if (!attempt || !reply) return;
+  const label = attempt.competition === "schools" ? t("res_school_war_back") : t("res_class_battle_back");
+  return html`<button type="button" class="mini-action-btn" ${uiActionAttrs(attempt.back)}>${attempt.competition === "classes" && renderUiIcon("battle")} ${renderUiLabel(label)}</button>`;
 }
 
 function attemptAnswer(): Markup | undefined {
-  const answer = replyOf();
-  if (!answer) return;
-  const { school, reply } = answer;
+  const { attempt, reply } = attemptShown() ?? {};
+  if (!attempt || !reply) return;
+  const school = attempt.competition === "schools";
   if (!reply.ok) {
     const message =
       reply.error === "max_attempts"

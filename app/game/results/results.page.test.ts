@@ -74,7 +74,7 @@ function show({ played = {}, data = {}, settings = {}, record: changes = {} }: S
   const saved = { ...loadData(), historique: [game], ...data };
   Object.assign(saved.settings, settings);
   saveData(saved);
-  afficherResultatsPage(saved, game, null);
+  afficherResultatsPage(saved, game);
 }
 
 const best = (score: number, date = DATE) => ({
@@ -176,7 +176,7 @@ test("the same results are drawn once, until the next game starts", () => {
   show();
   const drawn = one(".results");
   const data = loadData();
-  afficherResultatsPage(data, data.historique[0]!, null);
+  afficherResultatsPage(data, data.historique[0]!);
   expect(one(".results")).toBe(drawn);
   show();
   expect(one(".results")).not.toBe(drawn);

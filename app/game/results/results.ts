@@ -1,6 +1,6 @@
 // The results page: how the game went, what it earned, what to do next. It saves nothing.
 
-import { state } from "../../core/game-state.ts";
+import { gameRules, state } from "../../core/game-state.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -18,7 +18,6 @@ import {
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import type { StoryResult } from "../neighbours.ts";
 import { genererRecapPedagogique } from "../play/hints.ts";
 import { rejouerPartieSolo } from "../play/leave-replay.ts";
 import { menuConfigExamen } from "../setup/exam-form.ts";
@@ -34,13 +33,13 @@ import {
   renderSharePanels,
 } from "./results-panels.ts";
 
-export function afficherResultatsPage(savedData: SavedData, partieData: GameRecord, story: StoryResult | null): void {
+export function afficherResultatsPage(savedData: SavedData, partieData: GameRecord): void {
   // A second drawing would play sounds and counters again.
   const key = `${partieData.sharedRoundId ?? ""}::${partieData.score}::${partieData.total}`;
   if (key === state._lastResultsRenderKey) return;
   state._lastResultsRenderKey = key;
 
-  const game = describePlayedGame(savedData, partieData, story);
+  const game = describePlayedGame(savedData, partieData);
   // The next game is an ordinary one.
   delete state._retryMode;
   delete state._retryQueue;
@@ -62,7 +61,7 @@ ${page.renderLearningSessionReview?.(state.resultats, {
   practice: game.revision,
   allowActions: !game.revision && Boolean(state._resultsPersisted),
 })}
-${Boolean(state._dailyPractice) && page.renderDailyPracticeResultMarkup?.(state._dailyPractice)}
+${gameRules().outcome?.()}
 ${renderButtons(game)}
 ${renderMetrics(game)}
 ${renderRecap()}
@@ -72,7 +71,7 @@ ${renderErrors(game)}
 ${renderAnswers(game)}
 ${renderProgress(game)}
 ${game.exam ? renderExamSheet(game) : maySharePublicly(game) && renderSharePanels(game)}
-${page.renderStoryPath?.(story)}
+${gameRules().path?.()}
 ${renderAttemptAnswer()}
 </section>`,
     { focusTitle: true },
@@ -130,7 +129,7 @@ ${Boolean(gains._xpGain) && html`<p class="earned-line num">+${gains._xpGain} XP
 
 /** The first button is the next step; the others wait quietly. */
 function renderButtons(game: PlayedGame): Markup {
-  const { errors, exam, adapted, mode, story } = game;
+  const { errors, exam, adapted, mode } = game;
   const classroom = mode === "classroom";
   const buttons: [icon: string | null, label: string, action: () => unknown][] = [];
   if (errors.length && !exam && !classroom && !isAttempt()) {
@@ -146,7 +145,8 @@ function renderButtons(game: PlayedGame): Markup {
       () => lancerEntrainementAdapte("steady", state.operation ?? ""),
     ]);
   if (!adapted && !classroom) buttons.push([null, t("res_replay"), exam ? replayExam : rejouerPartieSolo]);
-  if (story) buttons.push(["map", t("res_world_map"), () => page.menuHistoireMonde?.(story.worldId)]);
+  const onwards = gameRules().onwards?.();
+  if (onwards) buttons.push([onwards.icon, onwards.label, onwards.open]);
   if (classroom) buttons.push([null, t("res_back_to_classroom"), () => page.menuAccueilClasse?.()]);
 
   return html`<div class="network-actions">${buttons.map(

@@ -6,21 +6,22 @@ import { renderEmpty } from "../../core/empty.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { listOf } from "../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { afficherDropCartes, tellCardsNotSaved } from "../cards/card-delivery.ts";
 import { cardRewardOwnerMatches, prepareChestCardsReward } from "../cards/card-state.ts";
+import { cleanupSpecialModes } from "../play/clean-up.ts";
 import {
   getPendingLearningChests,
   learningUiText,
   type ProgressionResult,
   type ProgressionSession,
 } from "../progress/learning-results.ts";
-import { cleanupSpecialModes } from "../stand-ins.ts";
 import { menuBadges } from "./badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { showChestReward } from "./chest-overlay.ts";
@@ -83,11 +84,7 @@ function renderTrophies(result: ProgressionResult): Markup | false {
 
 /** A room may still be open behind its results: it is left first, or its next answer would replace the trophies. */
 export async function voirTropheesApprentissage(): Promise<boolean> {
-  const exit = page.getAppShellActivityExit?.();
-  if (exit) {
-    if (exit.confirm && !(await page.confirmAppShellActivityExit?.())) return false;
-    if (!(await exit.leave())) return false;
-  }
+  if (!(await leaveRunningActivity())) return false;
   cleanupSpecialModes();
   menuBadges();
   return true;
@@ -164,4 +161,4 @@ export function menuRecompensesApprentissage(): void {
   });
 }
 
-page.menuRecompensesApprentissage = menuRecompensesApprentissage;
+offer({ menuRecompensesApprentissage });

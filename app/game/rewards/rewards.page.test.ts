@@ -1,6 +1,7 @@
 import axe from "axe-core";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
+import { startActivity, stopActivity } from "../../core/activity.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import "../../core/screen/page-listeners.ts";
 import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../../core/catalogue/chest-tables.ts";
@@ -303,16 +304,18 @@ test.each([
 });
 
 test.each([
-  [undefined, true, true],
-  [{ leave: true }, false, true],
-  [{ leave: false }, true, false],
-  [{ confirm: true, leave: true }, false, false],
-  [{ confirm: true, leave: true }, true, true],
-])("trophies after an activity with the exit %o, the player agreeing: %s", async (exit, agrees, opens) => {
-  const steps = { ...page };
-  page.getAppShellActivityExit = () => exit && { ...exit, leave: async () => exit.leave };
-  page.confirmAppShellActivityExit = async () => agrees;
-  expect(await voirTropheesApprentissage()).toBe(opens);
+  [undefined, "", true],
+  [{ leave: true, asks: false }, "", true],
+  [{ leave: false, asks: false }, "", false],
+  [{ leave: true, asks: true }, "cancel", false],
+  [{ leave: true, asks: true }, "confirm", true],
+])("trophies after an activity that is left like %o, with the answer %j", async (exit, pressed, opens) => {
+  one("#app").innerHTML = '<section class="tfx-game-screen"></section>';
+  if (exit)
+    startActivity({ name: "room", leave: async () => exit.leave, ...(exit.asks && { quitQuestion: () => ({}) }) });
+  const opened = voirTropheesApprentissage();
+  if (pressed) one(`.quit-modal-${pressed}`).click();
+  expect(await opened).toBe(opens);
   expect(one(".badge-sections") !== null).toBe(opens);
-  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in steps)) delete page[name];
+  stopActivity();
 });

@@ -5,7 +5,7 @@ import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL } from "../../core/ca
 import { state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { getIsoWeekNumber, getIsoWeekYear, toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -79,5 +79,4 @@ function showAlreadyDone({ texts, badge }: Gate): void {
   });
 }
 
-page.lancerDefiDuJour = lancerDefiDuJour;
-page.lancerDefiHebdo = lancerDefiHebdo;
+offer({ lancerDefiDuJour, lancerDefiHebdo });

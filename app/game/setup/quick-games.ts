@@ -2,7 +2,7 @@
 
 import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { choisirStyle } from "../play/start.ts";
 import { dailyPracticeLevel } from "../progress/practice-stats.ts";
@@ -38,4 +38,4 @@ export function lancerRevisionCiblee(operation: string): boolean {
   return choisirStyle("calme", { totalQuestions: 5 });
 }
 
-page.lancerPartieRapide = lancerPartieRapide;
+offer({ lancerPartieRapide });

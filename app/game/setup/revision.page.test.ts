@@ -7,12 +7,7 @@ import { answers } from "../results/finished-game.fixture.ts";
 import { lancerEntrainementAdapte } from "./revision.ts";
 
 afterEach(() => {
-  for (const name of [
-    "buildLearningSessionReview",
-    "isLearningReviewRestrictedContext",
-    "verifierAccesJeuParental",
-  ] as const)
-    delete page[name];
+  for (const name of ["buildLearningSessionReview", "verifierAccesJeuParental"] as const) delete page[name];
 });
 
 type Kind = Parameters<typeof lancerEntrainementAdapte>[0];
@@ -36,7 +31,6 @@ test.each<[string, Kind, string, object, string | false]>([
     _classicOwner: null,
   });
   Object.assign(state, { _resultsPersisted: true, _learningReviewRestricted: false, ...game });
-  page.isLearningReviewRestrictedContext = () => false;
   page.buildLearningSessionReview = ({ length }) => ({ total: length, recommendation: String(recommendation) });
   page.verifierAccesJeuParental = () => Boolean(allowed);
   expect(lancerEntrainementAdapte(kind, operation)).toBe(expected !== false);

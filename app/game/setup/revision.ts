@@ -1,14 +1,17 @@
 // Short runs after a game that earn nothing: its errors once more, or five new questions that fit.
 
+import { startActivity } from "../../core/activity.ts";
 import { isOperationAllowedForLevel } from "../../core/catalogue/tables.ts";
-import { live, state } from "../../core/game-state.ts";
+import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult, Question } from "../../core/question.ts";
+import { cleanupSpecialModes } from "../play/clean-up.ts";
 import { classicGameSessionOwned } from "../play/game-owner.ts";
-import { isLearningReviewRestricted, questionSuivante } from "../play/question-screen.ts";
-import { dropContexts, MARKERS, resetGame, setOnlineMode } from "../play/start.ts";
+import { soloGame } from "../play/leave-replay.ts";
+import { isLearningReviewRestrictedContext, questionSuivante } from "../play/question-screen.ts";
+import { resetGame } from "../play/start.ts";
 import { genererQuestionStandard } from "../questions/operations.ts";
-import { cleanupSpecialModes, verifierAccesJeuParental } from "../stand-ins.ts";
+import { verifierAccesJeuParental } from "../stand-ins.ts";
 
 export interface RevisionPractice {
   kind: "errors" | "consolidate" | "steady" | "challenge";
@@ -44,7 +47,7 @@ const ADAPTED_QUESTIONS = 5;
 
 export function lancerEntrainementAdapte(kind: RevisionPractice["kind"], operation: string): boolean {
   if (!["consolidate", "steady", "challenge"].includes(kind) || !state._resultsPersisted || !mayPlay()) return false;
-  if (state._learningReviewRestricted || isLearningReviewRestricted()) return false;
+  if (state._learningReviewRestricted || isLearningReviewRestrictedContext()) return false;
 
   const { niveau } = state;
   const asked = isOperationAllowedForLevel(operation, niveau) ? operation : state.operation;
@@ -68,9 +71,7 @@ export function demarrerRevisionQuestions(
   const calm = practice && (practice.untimed || practice.kind !== "errors");
   if (practice?.operation) state.operation = practice.operation;
   resetGame(calm ? "calme" : "normal", questions.length);
-  dropContexts(MARKERS);
-  setOnlineMode();
-  live._classBattleMode = false;
+  startActivity(soloGame);
   state._learningReviewPractice = practice;
   state._retryMode = true;
   state._retryQueue = questions.map((question) => ({ ...question, accept: question.accept && [...question.accept] }));

@@ -1,5 +1,6 @@
 import axe from "axe-core";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { startActivity } from "../../core/activity.ts";
 import "../../core/area.ts";
 import "../../texts/area.ts";
 import "../area.ts";
@@ -301,8 +302,9 @@ test("objectives that are met say so", () => {
 });
 
 test("choosing a level ends what was running", () => {
-  page.cleanupSpecialModes = vi.fn();
+  const stop = vi.fn();
+  startActivity({ name: "puzzle", leave: () => true, stop });
   menuOperation();
   choisirNiveau("ce1");
-  expect(page.cleanupSpecialModes).toHaveBeenCalledOnce();
+  expect(stop).toHaveBeenCalledOnce();
 });

@@ -13,14 +13,15 @@ import { state } from "../../core/game-state.ts";
 import { getOperationDesc, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
+import { cleanupSpecialModes } from "../play/clean-up.ts";
 import { choisirStyle } from "../play/start.ts";
-import { cleanupSpecialModes, verifierAccesJeuParental } from "../stand-ins.ts";
+import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { menuConfigExamen } from "./exam-form.ts";
 import { afficherNiveauVerrouille, byLevelGroup, renderSoloLevelProgression } from "./level-map.ts";
 import { getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";
@@ -243,7 +244,4 @@ export function menuNegatifs(): void {
   setupMenuKeys([choose(false), choose(true)]);
 }
 
-page.choisirNiveau = choisirNiveau;
-page.menuNegatifs = menuNegatifs;
-page.menuNiveau = menuNiveau;
-page.menuStyle = menuStyle;
+offer({ choisirNiveau, menuNegatifs, menuNiveau, menuStyle });

@@ -1,11 +1,11 @@
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { getBgmAudienceFilter } from "./audience-filter.ts";
 import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
 import { findBgmTracks, TRACKS_READY } from "./bgm-tracks.ts";
 import { initMusicLibrary, renewEmbeddedTracks } from "./music-store.ts";
 import { SFX } from "./sfx.ts";
 
-Object.assign(page, { BGM, SFX, getBgmAudienceFilter, initMusicLibrary });
+offer({ BGM, SFX, getBgmAudienceFilter, initMusicLibrary });
 window.addEventListener(TRACKS_READY, takeReadyTracks);
 window.addEventListener(TRACKS_READY, renewEmbeddedTracks);
 document.addEventListener("visibilitychange", restWhileHidden);

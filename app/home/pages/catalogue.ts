@@ -2,7 +2,7 @@
 
 import { renderEmpty } from "../../core/empty.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -102,4 +102,4 @@ export function hubToggleFavorite(id: string, category: string, owner: string): 
   return true;
 }
 
-page.menuHubTraining = menuHubTraining;
+offer({ menuHubTraining });

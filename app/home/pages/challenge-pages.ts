@@ -1,6 +1,6 @@
 // "Les défis": what is bound to a day, a week or a friend. "Votre collection": what was earned.
 
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -118,5 +118,4 @@ export function menuHubCollection(): void {
   );
 }
 
-page.menuHubChallenges = menuHubChallenges;
-page.menuHubCollection = menuHubCollection;
+offer({ menuHubChallenges, menuHubCollection });

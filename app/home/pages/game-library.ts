@@ -1,7 +1,9 @@
 // The catalogue of all that can be played, and the runs that wait to be continued.
 
 import { NIVEAUX } from "../../core/catalogue/tables.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
+import { nameActivity } from "../../core/record/learning-activities.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
@@ -104,10 +106,21 @@ function withheldGames(data: SavedData): string[] {
   ];
 }
 
+const newGames: HubGameEntry[] = [];
+
+/**
+ * A game that stands in none of the lists: its own file says all there is to say. Title and description are French, its
+ * results are recorded under its id.
+ */
+export function addGame(game: HubGameEntry): void {
+  newGames.push(game);
+  nameActivity(game.id, game.title);
+}
+
 /** What this player may play now, as far as it is there. */
 export function hubGameLibrary(data: SavedData): HubGameEntry[] {
   const withheld = withheldGames(data);
-  return Object.entries(GAMES).flatMap(([category, rows]) =>
+  const known = Object.entries(GAMES).flatMap(([category, rows]) =>
     rows.flatMap(([id, minutes, screen, image, title]) => {
       // Going online is also a way to use the page, which the way home remembers.
       const action = opens(screen) && (id === "online" ? () => choisirRoleDemarrage("online") : opens(screen));
@@ -123,6 +136,12 @@ export function hubGameLibrary(data: SavedData): HubGameEntry[] {
       };
     }),
   );
+  const added = newGames.map((game) => ({
+    ...game,
+    title: runtimeUi(game.title),
+    description: runtimeUi(game.description),
+  }));
+  return [...known, ...added];
 }
 
 export interface HubResume {

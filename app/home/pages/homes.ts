@@ -3,7 +3,7 @@
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
 import { renderUiStatus } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { consumeStorageWarning, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
@@ -137,4 +137,4 @@ function keepTheme(): void {
   }
 }
 
-page.menuChoixRole = menuChoixRole;
+offer({ menuChoixRole });

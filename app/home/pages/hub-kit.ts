@@ -12,6 +12,7 @@ import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { localizeNavigationText as hubUi } from "../../texts/navigation.ts";
 
 export { hubUi };
@@ -105,7 +106,7 @@ ${badge && html`<span class="chip is-lit">${badge}</span>`}<h2>${title}</h2><p>$
 
 /** Ends what still runs, before a page of the hub is drawn. */
 export function hubPrepareMenu(): void {
-  page.cleanupSpecialModes?.();
+  cleanupSpecialModes();
   page.stopBrListPolling?.();
   page.ensureCustomModeBadgeDefs?.();
   (page.BGM as (VolumeControl & { menu?: () => void }) | undefined)?.menu?.();

@@ -1,7 +1,6 @@
 import axe from "axe-core";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import "../../core/screen/page-listeners.ts";
-import { live } from "../../core/game-state.ts";
 import "../../core/language/saved-language.ts";
 import { type Page, page } from "../../core/page.ts";
 import { getWeekMondayKey } from "../../core/record/ids-dates.ts";
@@ -26,7 +25,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
-  live.brLobbyState = null;
 });
 
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];

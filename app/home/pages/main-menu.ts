@@ -1,6 +1,6 @@
 // Where "back to the home" leads.
 
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import { renderApplicationHome } from "./homes.ts";
 
@@ -13,4 +13,4 @@ export function menuPrincipal(options: { notice?: string } = {}): void {
   else renderApplicationHome({ ...options, play: mode !== "teacher" });
 }
 
-page.menuPrincipal = menuPrincipal;
+offer({ menuPrincipal });

@@ -1,6 +1,6 @@
 // The screen of the weekly mission, and the ways into its steps.
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -16,7 +16,7 @@ export function renderWeeklyGameMissionProgress(game?: GameRecord): Markup {
 }
 
 /** Opens the last step. `mission` is what the player saw when choosing it. */
-export function openWeeklyGameInvention(mission: WeeklyMissionView): boolean {
+export function openWeeklyGameInvention(mission: WeeklyMissionView): void {
   const stillHolds = () => {
     const data = loadData();
     const now = weeklyGameMission(data);
@@ -24,10 +24,10 @@ export function openWeeklyGameInvention(mission: WeeklyMissionView): boolean {
     return same && now.steps >= MISSION_STEPS - 1 && { data, now };
   };
   const opened = page.openAcademyInventionExperience && stillHolds();
-  if (!opened) return false;
+  if (!opened) return;
   const { accountToken } = opened.data.profile;
 
-  return page.openAcademyInventionExperience!("balance_engine", {
+  page.openAcademyInventionExperience!("balance_engine", {
     preview: true,
     back: menuWeeklyGameMission,
     // The puzzles take minutes: meanwhile the week may end or another player may sit down.
@@ -73,4 +73,4 @@ ${done && html`<p class="mission-done">${renderUiIcon("check")} ${hubUi("Termin√
   });
 }
 
-page.renderWeeklyGameMissionProgress = renderWeeklyGameMissionProgress;
+offer({ renderWeeklyGameMissionProgress });

@@ -1,6 +1,6 @@
 // The mission of the week, three steps told as a small story. The first two are earned inside the save of a real game.
 
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { getWeekMondayKey } from "../../core/record/ids-dates.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
@@ -48,4 +48,4 @@ export function hasAdvancedMission(data: SavedData, game: GameRecord): boolean {
   return Boolean(game.rewardId) && (steps === 1 || steps === 2) && storedMission(data)["lastGame"] === game.rewardId;
 }
 
-page.advanceWeeklyGameMission = advanceWeeklyGameMission;
+offer({ advanceWeeklyGameMission });

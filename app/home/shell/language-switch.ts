@@ -1,4 +1,4 @@
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { showMascot } from "../../core/screen/effects.ts";
 import { menuChoixRole } from "../pages/homes.ts";
@@ -11,4 +11,4 @@ export function changerLangue(newLang: string): void {
   menuChoixRole();
 }
 
-page.changerLangue = changerLangue;
+offer({ changerLangue });

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { live, state } from "../../core/game-state.ts";
+import { type Activity, startActivity, stopActivity } from "../../core/activity.ts";
 import "../../core/screen/page-listeners.ts";
-import type { Page } from "../../core/page.ts";
+import { getAppShellActivityExit } from "../../core/screen/activity-exit.ts";
 import { html } from "../../core/screen/markup.ts";
 import { render, renderScreen } from "../../core/screen/screen.ts";
 import { offer, seat } from "../pages/home.fixture.ts";
-import { getAppShellActivityExit } from "./activity-exit.ts";
 import { navigateAppShell } from "./shell.ts";
 
 beforeEach(() => {
@@ -13,8 +12,7 @@ beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
 });
 afterEach(() => {
-  Object.assign(state, { _duelMode: false, _brMode: false, _coopMode: false, sharedRoundId: null });
-  Object.assign(live, { brLobbyState: null, duelState: null });
+  stopActivity();
 });
 
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
@@ -52,34 +50,33 @@ test("what is not there has no way to it", () => {
 });
 
 test("a running game is asked about once, however often the player presses", async () => {
-  const quitterBR = vi.fn(() => {
-    state._brMode = false;
-    live.brLobbyState = null;
-  });
-  const opened = offer({ quitterBR });
+  const leave = vi.fn(() => true);
+  const opened = offer();
   seat();
   render(html`<section class="game-shell"></section>`);
-  state._brMode = true;
+  startActivity({ name: "match", leave, quitQuestion: () => ({ message: "Le match est perdu." }) });
 
   const first = navigateAppShell("progress");
   expect(navigateAppShell("profile")).toBe(first);
   expect(navigateAppShell("sessions"), "no section of a pupil").toBeUndefined();
   await settle();
+  expect(dialog()!.textContent).toContain("Le match est perdu.");
   press(".quit-modal-cancel");
   await first;
-  expect([quitterBR.mock.calls.length, opened, dialog()]).toEqual([0, [], undefined]);
+  expect([leave.mock.calls.length, opened, dialog()]).toEqual([0, [], undefined]);
 
   const second = navigateAppShell("progress");
   await settle();
   press(".quit-modal-confirm");
   await second;
-  expect([quitterBR.mock.calls.length, opened]).toEqual([1, ["menuStats"]]);
+  expect([leave.mock.calls.length, opened]).toEqual([1, ["menuStats"]]);
 });
 
 test("a navigation that fails does not block the next one", async () => {
-  const opened = offer({ abandonnerDuel: vi.fn().mockRejectedValueOnce(new Error("réseau")).mockResolvedValue(true) });
+  const opened = offer();
   seat();
-  state._duelMode = true;
+  const leave = vi.fn().mockRejectedValueOnce(new Error("réseau")).mockResolvedValue(true);
+  startActivity({ name: "duel", leave, lasting: true });
   await expect(navigateAppShell("profile")).rejects.toThrow("réseau");
   await navigateAppShell("profile");
   expect(opened).toEqual(["menuProfil"]);
@@ -89,88 +86,28 @@ const GAME = html`<section class="game-shell"></section>`;
 const PUZZLE = html`<section class="tfx-game-screen"></section>`;
 const RESULTS = html`<section class="game-shell tfx-results"></section>`;
 const yes = async () => true;
+const ask = () => ({});
 
 test.each<
   [
     what: string,
     screen: typeof GAME,
-    set: () => void,
-    offered: Partial<Page>,
+    runs: Partial<Activity> | null,
     asks: boolean | undefined,
     left: boolean | undefined,
   ]
 >([
-  ["results", RESULTS, () => {}, {}, undefined, undefined],
-  ["a classic game", GAME, () => {}, { quitterPartieSolo: yes }, undefined, true],
-  [
-    "a friend's challenge",
-    GAME,
-    () => {
-      state.sharedRoundId = "friend-challenge";
-    },
-    { quitterPartieSolo: async () => false },
-    undefined,
-    false,
-  ],
-  [
-    "a classroom round",
-    GAME,
-    () => {
-      state.sharedRoundId = "round_0a1b2c3d";
-    },
-    { quitterSallePartagee: yes },
-    true,
-    true,
-  ],
-  ["a puzzle", PUZZLE, () => {}, {}, true, true],
-  [
-    "a lobby",
-    RESULTS,
-    () => {
-      live.brLobbyState = { id: "l" };
-    },
-    {
-      quitterBR: () => {
-        live.brLobbyState = null;
-      },
-    },
-    false,
-    true,
-  ],
-  [
-    "a lobby that holds on",
-    RESULTS,
-    () => {
-      live.brLobbyState = { id: "l" };
-    },
-    { quitterBR: yes },
-    false,
-    false,
-  ],
-  [
-    "a fight that nobody can leave",
-    GAME,
-    () => {
-      state._coopMode = true;
-    },
-    { quitterPartieSolo: yes },
-    undefined,
-    false,
-  ],
-  [
-    "the forge before all else",
-    GAME,
-    () => {
-      state._coopMode = true;
-    },
-    { _forgeState: () => ({}), quitterForge: yes, quitterCoop: async () => false },
-    undefined,
-    true,
-  ],
-])("%s is left in its own way", async (_, screen, set, offered, asks, left) => {
-  offer(offered);
+  ["nothing that runs", GAME, null, undefined, undefined],
+  ["results", RESULTS, {}, undefined, undefined],
+  ["a game that asks by itself", GAME, {}, false, true],
+  ["a puzzle", PUZZLE, { quitQuestion: ask }, true, true],
+  ["a game that holds on", GAME, { leave: async () => false }, false, false],
+  ["a fight that nobody can leave", GAME, { leave: () => undefined }, false, false],
+  ["a lobby", RESULTS, { lasting: true, quitQuestion: ask }, false, true],
+])("%s is left in its own way", async (_, screen, runs, asks, left) => {
+  offer();
   render(screen);
-  set();
+  if (runs) startActivity({ name: "it", leave: yes, ...runs });
   const exit = getAppShellActivityExit();
   expect([exit?.confirm, await exit?.leave()]).toEqual([asks, left]);
 });

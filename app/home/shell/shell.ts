@@ -8,19 +8,20 @@ import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import type { ScreenClues, ShellOptions } from "../../core/neighbours.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { getAppShellActivityExit, leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { menuHubCollection } from "../pages/challenge-pages.ts";
 import { classroomPage } from "../pages/class-page.ts";
 import { familyPage, menuHubFamilyHomeworks, menuHubFamilyProgress } from "../pages/family-pages.ts";
 import { renderApplicationHome } from "../pages/homes.ts";
 import { getHubProfile, type HubAction, type HubProfile, opens } from "../pages/hub-kit.ts";
 import { sessionsPage } from "../pages/teacher-pages.ts";
-import { confirmAppShellActivityExit, getAppShellActivityExit } from "./activity-exit.ts";
 import { appShellGameplay, getAppShellNavigation, type SectionId, sectionOfScreen } from "./shell-sections.ts";
 import { appShellText, type ShellText } from "./shell-texts.ts";
 
@@ -102,13 +103,11 @@ export function navigateAppShell(destination: ShellDestination): unknown {
   const sections = getAppShellNavigation(getHubProfile());
   if (destination !== "settings" && !sections.some(({ id }) => id === destination)) return;
   if (_tfxAppNavigationPending) return _tfxAppNavigationPending;
-  const exit = getAppShellActivityExit();
-  if (!exit) return completeAppShellNavigation(destination);
+  if (!getAppShellActivityExit()) return completeAppShellNavigation(destination);
 
   const leaveAndOpen = async () => {
     try {
-      const leaves = !exit.confirm || (await confirmAppShellActivityExit());
-      return leaves && (await exit.leave()) ? completeAppShellNavigation(destination) : undefined;
+      return (await leaveRunningActivity()) ? completeAppShellNavigation(destination) : undefined;
     } finally {
       _tfxAppNavigationPending = null;
     }
@@ -134,14 +133,10 @@ const SCREENS: Readonly<Record<ShellDestination, () => HubAction>> = {
 function completeAppShellNavigation(destination: ShellDestination): unknown {
   // Whoever chooses a section does not want the homework that the last screen prepared.
   delete state._keepHomework;
-  page.nettoyerContexteDevoir?.();
-  page.cleanupSpecialModes?.();
+  cleanupSpecialModes();
   _tfxAppSection = destination === "settings" ? "profile" : destination;
   const open = SCREENS[destination]();
   return open ? open() : undefined;
 }
 
-page.shouldRenderAppShell = shouldRenderAppShell;
-page.inferAppShellSection = inferAppShellSection;
-page.renderAppShell = renderAppShell;
-page.appShellGameplay = appShellGameplay;
+offer({ shouldRenderAppShell, inferAppShellSection, renderAppShell, appShellGameplay });

@@ -4,7 +4,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -28,4 +28,4 @@ export function toggleTheme(): void {
   announce(isDark ? runtimeUi("Theme sombre active.") : runtimeUi("Theme clair active."));
 }
 
-page.toggleTheme = toggleTheme;
+offer({ toggleTheme });

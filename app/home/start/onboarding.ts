@@ -5,7 +5,7 @@ import { localizeBadge } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -200,4 +200,4 @@ export function menuPremiereDecouverte(): void {
 
 // From the home of somebody who has not finished, after all data was erased for example. The assistant of the online
 // area, which offers every way into Tallyfox, takes this place.
-page.ouvrirAssistantDemarrage = menuOnboarding;
+offer({ ouvrirAssistantDemarrage: menuOnboarding });

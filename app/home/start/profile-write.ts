@@ -2,7 +2,7 @@
 import { migrateLegacyAvatarId } from "../../core/catalogue/cosmetics-catalog.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
-import { normalizeIconPack } from "../../core/record/saved-data.ts";
+import { DEFAULT_NAMES, normalizeIconPack } from "../../core/record/saved-data.ts";
 import type { SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { sanitizeTargetScore } from "../../core/record/writers.ts";
@@ -12,10 +12,7 @@ type Patch = Readonly<Record<string, unknown>>;
 
 /** Texts of the profile, and what an emptied one becomes. */
 const TEXTS = {
-  studentName: "Élève",
-  className: "Classe libre",
-  roomName: "Salle A",
-  teamName: "Équipe 1",
+  ...DEFAULT_NAMES,
   roomCode: "",
   hostUrl: "",
   onlinePseudo: "",

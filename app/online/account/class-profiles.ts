@@ -6,7 +6,7 @@ import { IS_MOBILE_APP } from "../../core/device.ts";
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { sanitizeTargetScore } from "../../core/record/writers.ts";
@@ -127,4 +127,4 @@ ${selectField({ id: "teacherChallengeStyle", label: say("Style"), value: style, 
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.publierDefiEnseignant?.())}>${accountUiLabel("{v10} Publier le défi", "announcement")}</button></section>`;
 }
 
-page.menuProfilEnseignant = menuProfilEnseignant;
+offer({ menuProfilEnseignant });

@@ -5,6 +5,7 @@ import type { Markup } from "../../core/screen/markup.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
+    // online
     changerUtilisateur: () => unknown;
     createHostedRoom: (options: { openRoom: boolean }) => unknown;
     creerNouveauCompteEnLigne: () => unknown;

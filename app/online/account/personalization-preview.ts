@@ -1,7 +1,7 @@
 // The wallpaper that the whole page tries on. It ends with the screen and is never stored.
 
 import { applyPlayerTheme, getCosmeticState, type OwnedBackground } from "../../core/look/player-theme.ts";
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 
 let personalizationPreviewId: string | null = null;
 
@@ -21,5 +21,4 @@ export function showPersonalizationPreview(id: string | null): void {
   applyPlayerTheme();
 }
 
-page.getPersonalizationPreviewBackground = getPersonalizationPreviewBackground;
-page.resetPersonalizationPreview = resetPersonalizationPreview;
+offer({ getPersonalizationPreviewBackground, resetPersonalizationPreview });

@@ -4,7 +4,7 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { getCosmeticState, getSelectedBackground, type OwnedBackground } from "../../core/look/player-theme.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -157,4 +157,4 @@ export function filtrerFondsPersonnalisation(filter: WallpaperFilter): void {
     button.setAttribute("aria-pressed", String(button.dataset["wallpaperFilter"] === filter));
 }
 
-page.menuPersonnalisation = menuPersonnalisation;
+offer({ menuPersonnalisation });

@@ -1,6 +1,6 @@
 // Which of the three profiles is the player's.
 
-import { page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
@@ -15,4 +15,4 @@ export function menuProfil(): void {
   else menuProfilSolo();
 }
 
-page.menuProfil = menuProfil;
+offer({ menuProfil });

@@ -3,7 +3,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import { appProfileAge, isKnownMinorProfile } from "../../core/record/profile-age.ts";
 import { clampVolume } from "../../core/record/saved-data.ts";
 import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
@@ -210,4 +210,4 @@ export function enregistrerParametres(): boolean {
   return true;
 }
 
-page.menuParametres = menuParametres;
+offer({ menuParametres });

@@ -6,7 +6,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { getNationalityUiLabel } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
-import { page } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -120,4 +120,4 @@ ${textField({
   maxLength: 100,
 })}`;
 
-page.menuProfilSolo = menuProfilSolo;
+offer({ menuProfilSolo });

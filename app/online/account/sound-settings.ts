@@ -15,6 +15,7 @@ import { accountUiLabel, accountUiText } from "./account-ui.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
+    // modes
     menuFaitsMaths: () => unknown;
   }
 }

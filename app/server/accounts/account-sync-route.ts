@@ -1,16 +1,15 @@
 // A device registers its account and brings the progress of its player; the answer holds what all his devices reached.
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { trackPlayerSync } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { submitXpToLeague } from "../rankings/leagues.ts";
 import { getClientIp } from "../request/client-address.ts";
-import { readBody } from "../request/request-body.ts";
+import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
-import { refuse, sendJson } from "../request/send-json.ts";
+import { sendJson } from "../request/send-json.ts";
 import { myTurn } from "../request/turns.ts";
-import { type JsonBody, markRankingsDirty, type RouteFamily, type ServerContext } from "../server-context.ts";
+import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
@@ -64,11 +63,10 @@ async function leaveFormerSchool({ academy, rankings }: ServerContext, playerId:
   }
 }
 
-async function synchronise(server: ServerContext, request: IncomingMessage, response: ServerResponse): Promise<true> {
-  const body = await readBody(server, request, response);
-  if (!body) return true;
+async function synchronise(exchange: Exchange): Promise<true> {
+  const { server, body, refuse } = exchange;
   const sync = readSyncRequest(body);
-  if (typeof sync === "string") return refuse(response, 400, sync);
+  if (typeof sync === "string") return refuse(400, sync);
   await myTurn();
   const { playerId } = sync;
   let deletedKey: string | undefined;
@@ -79,16 +77,16 @@ async function synchronise(server: ServerContext, request: IncomingMessage, resp
   };
   if (isDeleted()) {
     const advice = "Compte supprimé. Crée une nouvelle identité pour te réinscrire.";
-    return refuse(response, 410, advice, "account_deleted");
+    return refuse(410, advice, "account_deleted");
   }
   if (!(await leaveFormerSchool(server, playerId)))
-    return refuse(response, 503, "L’ancienne école n’a pas pu être détachée. Réessaie l’inscription.");
+    return refuse(503, "L’ancienne école n’a pas pu être détachée. Réessaie l’inscription.");
   // A deposit at the school's market must be in the room that the merge chooses.
   await server.academy?.flush();
   await waitForDeviceWrite(server, playerId);
-  if (isDeleted()) return refuse(response, 410, "Compte supprimé", "account_deleted");
+  if (isDeleted()) return refuse(410, "Compte supprimé", "account_deleted");
 
-  const change = server.rankings.atOnce(() => applySync(server, request, response, sync));
+  const change = server.rankings.atOnce(() => applySync(exchange, sync));
   if (!change) return true;
   // What the device sent is not held during the write: so much that lives on keeps the garbage collector busy.
   sync.snapshot = body.profileData = undefined;
@@ -99,14 +97,14 @@ async function synchronise(server: ServerContext, request: IncomingMessage, resp
       entry.recoveryHash = "";
     markRankingsDirty(server);
     const advice = "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
-    return refuse(response, 503, advice);
+    return refuse(503, advice);
   }
   await myTurn();
   // An empty profile would clear the device's.
-  if (isDeleted()) return refuse(response, 410, "Compte supprimé", "account_deleted");
+  if (isDeleted()) return refuse(410, "Compte supprimé", "account_deleted");
   const stored = change.entry._syncedProfile ?? {};
   const profile = server.academy?.effectiveProfile(playerId, stored) ?? stored;
-  return sendJson(response, 200, buildSyncReply(profile, change.newRecoveryCode, change.xpLedger));
+  return sendJson(exchange.response, 200, buildSyncReply(profile, change.newRecoveryCode, change.xpLedger));
 }
 
 interface SyncChange {
@@ -117,23 +115,22 @@ interface SyncChange {
 
 /** The whole change of the account. Nothing here may wait, and nothing changes before everything is accepted. */
 function applySync(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
+  exchange: Exchange,
   { playerId, accountToken, playerName, nationality, recoveryCode, snapshot }: SyncRequest,
 ): SyncChange | undefined {
+  const { server, request, refuse } = exchange;
   const known = server.rankings.get(playerId);
   const isNew = !hasAccountCredentials(known);
   if (!isNew && !validateAccount(server, playerId, accountToken, request)) {
-    refuse(response, 403, "Token invalide");
+    refuse(403, "Token invalide");
     return;
   }
   if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
-    refuse(response, 429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
+    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
     return;
   }
   if (snapshot && server.rankings.overfull.has(playerId)) {
-    refuse(response, 413, "Payload too large");
+    refuse(413, "Payload too large");
     return;
   }
   let experience: AccountExperience | undefined;
@@ -142,13 +139,13 @@ function applySync(
     if (snapshot) experience = acceptExperience(playerId, isNew ? {} : known!, snapshot);
   } catch {
     const advice = "Conserve tes données locales et réessaie avec une version compatible.";
-    refuse(response, 400, `Journal d’expérience invalide. ${advice}`);
+    refuse(400, `Journal d’expérience invalide. ${advice}`);
     return;
   }
   const hasCode = known?.recoveryHash || known?.recoveryCode;
   const choice = hasCode
     ? { code: "", replacement: null }
-    : guardedUniqueRecoveryCode(server, request, response, playerId, recoveryCode);
+    : guardedUniqueRecoveryCode(exchange, playerId, recoveryCode);
   if (!choice) return;
 
   if (isNew) {
@@ -166,7 +163,7 @@ function applySync(
     creditLeague(server, playerId, entry);
   }
   markRankingsDirty(server);
-  logConnection(server, "account_sync", request, { playerId, playerName });
+  logConnection(exchange, "account_sync", { playerId, playerName });
   // Of this moment, so that the total belongs to these acknowledgements, whatever else arrives during the write.
   const xpLedger =
     experience?.xpLedger ?? (entry._xpLedger ? ExperienceLedger.snapshotServer(entry._xpLedger) : undefined);
@@ -180,5 +177,4 @@ function creditLeague(server: ServerContext, playerId: string, entry: AccountEnt
   entry._lastSyncedXp = xp;
 }
 
-export const accountSyncRoute: RouteFamily = (server) => async (request, response, url) =>
-  request.method === "POST" && url.pathname === "/api/account/sync" && synchronise(server, request, response);
+export const accountSyncRoute = routes({ "POST /api/account/sync": synchronise });

@@ -1,10 +1,10 @@
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { expect, test, vi } from "vitest";
 import type { AcademyService, ServerContext } from "../server-context.ts";
 import { serverHooks } from "../server-hooks.ts";
 import { createServerTables } from "../server-state.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
+import { pretendExchange } from "../testing.ts";
 import {
   authorizedDeviceHashes,
   checkAccountCreationRate,
@@ -15,7 +15,7 @@ import {
   registerDeviceToken,
   validateAccount,
 } from "./accounts.ts";
-import { _getAccountToken, optionalPlayer, requirePlayer } from "./auth-guards.ts";
+import { _getAccountToken } from "./auth-guards.ts";
 
 function open() {
   const clock = { time: Date.UTC(2026, 2, 4, 12) };
@@ -106,14 +106,11 @@ test("finds the token in header, query and body, and says why it refuses", () =>
   server.deletedAccountIds.add(deletedAccountKey(server, "gone"));
 
   function ask(playerId: string, authorization?: string, query = "", body?: Record<string, unknown>) {
-    const request = { headers: { authorization } } as IncomingMessage;
-    const url = new URL(`http://x/?${query}`);
-    let status = 200;
-    const response = { writeHead: (code: number) => (status = code), end() {} } as unknown as ServerResponse;
-    const passed = requirePlayer(server, request, response, url, playerId, body);
-    const known = optionalPlayer(server, request, response, url, playerId, body);
-    expect(passed).toBe(status === 200);
-    return [status, known, _getAccountToken(request, url)];
+    const { exchange, answered } = pretendExchange(server, { headers: { authorization }, query, body });
+    const passed = exchange.requirePlayer(playerId);
+    const known = exchange.optionalPlayer(playerId);
+    expect(passed).toBe(answered.status === 200);
+    return [answered.status, known, _getAccountToken(exchange)];
   }
   const body = { accountToken: "a b" };
   expect(ask("lea", "Bearer  a\nb ")).toEqual([200, true, "a b"]);

@@ -1,10 +1,9 @@
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import type { AcademyService, ServerContext } from "../server-context.ts";
 import { serverHooks } from "../server-hooks.ts";
 import { createServerTables } from "../server-state.ts";
-import { emptyFolder } from "../testing.ts";
+import { emptyFolder, pretendExchange } from "../testing.ts";
 import { deletedAccountKey, getOrCreateRanking, validateAccount } from "./accounts.ts";
 import { authenticateOrRegisterGamePlayer } from "./game-registration.ts";
 import { createRecoveryLimiter } from "./recovery-limiter.ts";
@@ -20,18 +19,10 @@ function open() {
 
   /** 200: let in. */
   async function enter(playerId: string, body: Record<string, unknown>): Promise<number> {
-    let status = 200;
-    const response = { setHeader() {}, writeHead: (code: number) => (status = code), end() {} };
-    const passed = await authenticateOrRegisterGamePlayer(
-      server,
-      { headers: {}, socket: { remoteAddress: "203.0.113.9" } } as IncomingMessage,
-      response as unknown as ServerResponse,
-      new URL("http://x/"),
-      playerId,
-      body,
-    );
-    expect(passed).toBe(status === 200);
-    return status;
+    const { exchange, answered } = pretendExchange(server, { body });
+    const passed = await authenticateOrRegisterGamePlayer(exchange, playerId);
+    expect(passed).toBe(answered.status === 200);
+    return answered.status;
   }
   return { server, enter };
 }

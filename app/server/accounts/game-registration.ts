@@ -1,10 +1,8 @@
 // Whoever enters a game proves his account or, being new, registers it on the way in.
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
-import { refuse } from "../request/send-json.ts";
-import type { JsonBody, ServerContext } from "../server-context.ts";
+import type { Exchange } from "../server-context.ts";
 import {
   checkAccountCreationRate,
   getOrCreateRanking,
@@ -12,28 +10,21 @@ import {
   isDeletedAccount,
   registerDeviceToken,
 } from "./accounts.ts";
-import { requirePlayer } from "./auth-guards.ts";
 import { purgeIdentityReferences } from "./identity-purge.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { suppliedCredential } from "./supplied-credential.ts";
 
 /** False after it has answered. */
-export async function authenticateOrRegisterGamePlayer(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-  url: URL,
-  playerId: string,
-  body: JsonBody,
-): Promise<boolean> {
-  const { token } = suppliedCredential(request, url, body);
+export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playerId: string): Promise<boolean> {
+  const { server, request, body, refuse } = exchange;
+  const { token } = suppliedCredential(exchange);
   const mayRegister = () =>
     isSafePlayerId(playerId) &&
     token !== "" &&
     !hasAccountCredentials(server.rankings.get(playerId)) &&
     !isDeletedAccount(server, playerId);
-  const authenticate = () => requirePlayer(server, request, response, url, playerId, body);
-  const stop = (status: number, error: string) => !refuse(response, status, error);
+  const authenticate = () => exchange.requirePlayer(playerId);
+  const stop = (status: number, error: string) => !refuse(status, error);
 
   if (!mayRegister()) return authenticate();
   if (server.academy?.hasPlayer(playerId)) {
@@ -46,7 +37,7 @@ export async function authenticateOrRegisterGamePlayer(
   }
   if (!checkAccountCreationRate(server, getClientIp(request)))
     return stop(429, "Trop de créations de comptes depuis ton adresse.");
-  const choice = guardedUniqueRecoveryCode(server, request, response, playerId, body.recoveryCode);
+  const choice = guardedUniqueRecoveryCode(exchange, playerId, body.recoveryCode);
   if (!choice) return false;
   if (choice.replacement)
     return stop(409, "Enregistre d'abord ton profil pour mettre à jour ton code de récupération.");

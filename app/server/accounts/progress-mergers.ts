@@ -2,6 +2,7 @@
 // record wins, because mixed halves would spend the same resources twice, and a series goes on only with the record that
 // it was begun on.
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 
 /** What the rules of such a record know. */
@@ -50,7 +51,12 @@ const byRevision: RecordRules = {
 
 /** Put the rules of a record here once its game exists. */
 export const progressMergers: Record<"forge" | "academyRoom", RecordRules> = {
-  forge: byRevision,
+  forge: {
+    ...ForgeRules,
+    matchesSnapshot: (record, merged, ownerId) =>
+      ForgeRules.isValidSnapshot(record, ownerId) &&
+      JSON.stringify(ForgeRules.normalize(record, ownerId)) === JSON.stringify(merged),
+  },
   academyRoom: byRevision,
 };
 

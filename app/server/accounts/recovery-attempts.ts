@@ -3,7 +3,7 @@
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getClientIp } from "../request/client-address.ts";
 import { sendJson } from "../request/send-json.ts";
-import type { ServerContext } from "../server-context.ts";
+import type { Exchange } from "../server-context.ts";
 
 const RECOVERY_CODE_ROUTES = new Set([
   "/api/account/recover",
@@ -45,11 +45,7 @@ export function recoveryUnavailable(response: ServerResponse): true {
 }
 
 /** The ticket, or null after it has answered. */
-export function reserveRecoveryAttempt(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-): string | null {
+export function reserveRecoveryAttempt({ server, request, response }: Exchange): string | null {
   response.setHeader("Cache-Control", "no-store");
   try {
     const attempt = server.recoveryLimiter?.begin(getClientIp(request));
@@ -67,9 +63,7 @@ export function reserveRecoveryAttempt(
 
 /** False after it has answered. */
 export function finishRecoveryAttempt(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
+  { server, request, response }: Exchange,
   ticket: string,
   success: boolean,
 ): boolean {
@@ -84,11 +78,7 @@ export function finishRecoveryAttempt(
 }
 
 /** A body that cannot be read costs an attempt like a wrong code. False after it has answered. */
-export function failUnreadableAttempt(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-): boolean {
-  const ticket = tickets.get(request) ?? reserveRecoveryAttempt(server, request, response);
-  return ticket !== null && finishRecoveryAttempt(server, request, response, ticket, false);
+export function failUnreadableAttempt(exchange: Exchange): boolean {
+  const ticket = tickets.get(exchange.request) ?? reserveRecoveryAttempt(exchange);
+  return ticket !== null && finishRecoveryAttempt(exchange, ticket, false);
 }

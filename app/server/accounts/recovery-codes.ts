@@ -1,8 +1,6 @@
 // The permanent recovery code of an account: who has it gets the account on a new device.
-import type { IncomingMessage, ServerResponse } from "node:http";
-import { refuse } from "../request/send-json.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
-import type { ServerContext } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken, hashTokenLegacy, safeTokenCompare } from "../state/server-secret.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
@@ -60,19 +58,14 @@ export function uniqueRecoveryCode(
  * The code that a new account proposes. Since the reply tells whether somebody else has it, asking counts as an attempt.
  * Null after it has answered.
  */
-export function guardedUniqueRecoveryCode(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-  playerId: string,
-  proposed: unknown,
-): UniqueCode | null {
+export function guardedUniqueRecoveryCode(exchange: Exchange, playerId: string, proposed: unknown): UniqueCode | null {
+  const { server, refuse } = exchange;
   if (!proposed) return uniqueRecoveryCode(server, playerId, "");
-  const ticket = reserveRecoveryAttempt(server, request, response);
+  const ticket = reserveRecoveryAttempt(exchange);
   if (!ticket) return null;
   const code = normalizedRecoveryCode(proposed);
   const choice = code ? uniqueRecoveryCode(server, playerId, code) : null;
-  if (!finishRecoveryAttempt(server, request, response, ticket, choice?.replacement === null)) return null;
-  if (!choice) refuse(response, 400, "Code invalide");
+  if (!finishRecoveryAttempt(exchange, ticket, choice?.replacement === null)) return null;
+  if (!choice) refuse(400, "Code invalide");
   return choice;
 }

@@ -1,11 +1,9 @@
 // Gives an account back to whoever has its recovery code, and lets his new device in.
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { logConnection } from "../operator/connection-log.ts";
 import { getEloRank } from "../rankings/elo.ts";
-import { readBody } from "../request/request-body.ts";
+import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
-import { refuse, sendJson } from "../request/send-json.ts";
-import { markRankingsDirty, type RouteFamily, type ServerContext } from "../server-context.ts";
+import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
@@ -32,24 +30,23 @@ function findAccount({ rankings }: ServerContext, isHeldBy: (entry: AccountEntry
   return;
 }
 
-async function recover(server: ServerContext, request: IncomingMessage, response: ServerResponse): Promise<true> {
-  const body = await readBody(server, request, response);
-  if (!body) return true;
+async function recover(exchange: Exchange): Promise<true> {
+  const { server, request, body, reply, refuse } = exchange;
   // Only now: an open attempt counts as a failure, and a class behind one address would lock itself out while it sends.
-  const ticket = reserveRecoveryAttempt(server, request, response);
+  const ticket = reserveRecoveryAttempt(exchange);
   if (!ticket) return true;
 
   const code = normalizedRecoveryCode(body.recoveryCode);
   const isHeldBy = recoveryCodeTest(server, code);
   const playerId = code ? findAccount(server, isHeldBy) : undefined;
-  if (!finishRecoveryAttempt(server, request, response, ticket, playerId !== undefined)) return true;
-  if (playerId === undefined) return refuse(response, code ? 404 : 400, "Code invalide");
+  if (!finishRecoveryAttempt(exchange, ticket, playerId !== undefined)) return true;
+  if (playerId === undefined) return refuse(code ? 404 : 400, "Code invalide");
 
   const found = server.rankings.get(playerId);
   await waitForDeviceWrite(server, playerId);
   const entry = server.rankings.get(playerId);
   if (!entry || entry !== found || isDeletedAccount(server, playerId) || !isHeldBy(entry))
-    return refuse(response, 404, "Code invalide");
+    return refuse(404, "Code invalide");
 
   entry.recoveryHash = hashToken(server, code);
   delete entry.recoveryCode;
@@ -58,12 +55,10 @@ async function recover(server: ServerContext, request: IncomingMessage, response
     preserveLegacyDevice(server, entry);
     registerDeviceToken(server, entry, token, request);
   }
-  logConnection(server, "account_recover", request, { playerId, playerName: entry.playerName });
-  if (await server.saveRankings())
-    return sendJson(response, 200, { ok: true, ...recoveredAccount(server, playerId, entry) });
+  logConnection(exchange, "account_recover", { playerId, playerName: entry.playerName });
+  if (await server.saveRankings()) return reply(recoveredAccount(server, playerId, entry));
   markRankingsDirty(server);
-  return refuse(response, 503, "Stockage temporairement indisponible. Réessaie la récupération.");
+  return refuse(503, "Stockage temporairement indisponible. Réessaie la récupération.");
 }
 
-export const recoveryRoutes: RouteFamily = (server) => async (request, response, url) =>
-  request.method === "POST" && url.pathname === "/api/account/recover" && recover(server, request, response);
+export const recoveryRoutes = routes({ "POST /api/account/recover": recover });

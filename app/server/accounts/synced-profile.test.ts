@@ -2,6 +2,8 @@ import fc from "fast-check";
 import { describe, expect, it } from "vitest";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger as ledger } from "../../core/record/xp-ledger.ts";
+import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
+import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { acceptExperience } from "./account-experience.ts";
@@ -233,8 +235,29 @@ describe("the copy kept for a player", () => {
     expect(profileOf(stored, sent).pendingLearningChests).toEqual([{ id: "mine" }]);
   });
 
-  it.each(["forge", "academyRoom"])("keeps the newer %s whole, with the series begun on it", (name) => {
-    const runName = name === "forge" ? "forgeRun" : "academyRun";
+  it("keeps the forge that went further, with the challenge begun on it", () => {
+    const side = (revision: number, coins: number) => {
+      const forge = { ...ForgeRules.create(playerId), revision };
+      forge.resources.coins = coins;
+      const action = { type: "mine", target: "copper" };
+      const questions = [0, 1, 2].map((i) => ForgeQuestions.create("ce1", "mine", i));
+      const begun = { schema: 1, id: `run${coins}`, ownerId: playerId, baseRevision: revision, action, level: "ce1" };
+      const run = { ...begun, questions, index: 0, firstTry: [], errors: 0, startedAt: 1, elapsedMs: 1 };
+      return { forge, forgeRun: ForgeRules.normalizeRun(run, playerId, revision) };
+    };
+    const [older, stored, newer] = [side(3, 9), side(4, 1), side(5, 2)];
+    expect(profileOf(stored, older)).toMatchObject(stored);
+    expect(profileOf(stored, newer)).toMatchObject(newer);
+    expect(profileOf(stored, { forge: newer.forge }).forgeRun).toBeNull();
+    expect(profileOf(stored, { ...stored, forgeRun: null }).forgeRun).toBeNull();
+    expect(profileOf(stored, { forge: { ...stored.forge, revision: 9, wood: 1, resources: {} } })).toMatchObject(
+      stored,
+    );
+    expect(profileOf({}, {}).forge).toBeUndefined();
+  });
+
+  it.each(["academyRoom"])("keeps the newer %s whole, with the series begun on it", (name) => {
+    const runName = "academyRun";
     const side = (revision: number, more = {}) => ({
       [name]: { ownerId: playerId, revision, ...more },
       [runName]: { baseRevision: revision },

@@ -1,10 +1,9 @@
 // What has happened lately, for the operator. It names nobody's address.
 import { createHash } from "node:crypto";
-import type { IncomingMessage } from "node:http";
 import { getDayKey } from "../period-keys.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { loggable } from "../request/sanitize.ts";
-import type { ServerContext } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_LOG_ENTRIES } from "../server-limits.ts";
 
 /** The same for one address until midnight UTC or the next start. */
@@ -16,9 +15,8 @@ export const hashIpForLog = ({ IP_HASH_SALT, now }: ServerContext, address: stri
     .slice(0, 12);
 
 export function logConnection(
-  server: ServerContext,
+  { server, request }: Pick<Exchange, "server" | "request">,
   type: string,
-  request: IncomingMessage,
   { playerId, playerName, extra }: { playerId?: string; playerName?: string; extra?: string } = {},
 ): void {
   // The operator's page asks every ten seconds and would fill the log.

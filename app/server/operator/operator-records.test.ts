@@ -1,15 +1,13 @@
 import { readFileSync, writeFileSync } from "node:fs";
-import type { IncomingMessage } from "node:http";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import type { DailyAnalytics } from "../state/operation-records.ts";
-import { emptyFolder, openContext, startServer } from "../testing.ts";
+import { emptyFolder, openContext, pretendExchange, startServer } from "../testing.ts";
 import { migrateStoredAddresses, trackAnalytics, trackPlayerSync } from "./analytics.ts";
 import { logConnection } from "./connection-log.ts";
 import { computeTotalOnline, sampleOnlinePlayers } from "./online-counts.ts";
 
 const DAY = 86_400_000;
-const request = { headers: {}, socket: { remoteAddress: "203.0.113.9" } } as IncomingMessage;
 
 test("still knows the last hundred errors after a crash", async () => {
   const dataDir = emptyFolder();
@@ -75,17 +73,18 @@ test("replaces the addresses that an older version stored", () => {
 
 test("logs who came without saying from where", () => {
   const { server, clock } = openContext();
-  logConnection(server, "admin_access", request);
-  logConnection(server, "account_sync", request, { playerId: "lea" });
-  logConnection(server, "admin_access_denied", request, { extra: `/api\n${"x".repeat(300)}` });
+  const { exchange } = pretendExchange(server);
+  logConnection(exchange, "admin_access");
+  logConnection(exchange, "account_sync", { playerId: "lea" });
+  logConnection(exchange, "admin_access_denied", { extra: `/api\n${"x".repeat(300)}` });
   clock.time += DAY;
-  logConnection(server, "account_sync", request);
+  logConnection(exchange, "account_sync");
   const [first, second, third] = server.connectionLogs;
   expect(first).toMatchObject({ type: "account_sync", playerId: "lea", playerName: "", details: "" });
   expect(first!.ip).toMatch(/^[\da-f]{12}$/);
   expect([second!.ip === first!.ip, third!.ip === first!.ip]).toEqual([true, false]);
   expect(second!.details).toHaveLength(200);
-  for (let i = 0; i < 500; i++) logConnection(server, "account_sync", request);
+  for (let i = 0; i < 500; i++) logConnection(exchange, "account_sync");
   expect([server.connectionLogs.length, server.connectionLogs[0]!.playerId]).toEqual([500, ""]);
 });
 

@@ -1,9 +1,7 @@
 // The banner that the operator shows to older versions of the page while a new one is rolled out.
-import type { IncomingMessage, ServerResponse } from "node:http";
-import { readBody } from "../request/request-body.ts";
+import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
-import { refuse, sendJson } from "../request/send-json.ts";
-import { type JsonBody, markRankingsDirty, type RouteFamily, type ServerContext } from "../server-context.ts";
+import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { ReleaseNotice } from "../state/operation-records.ts";
 import { isAdminToken } from "./admin-token.ts";
 import { logConnection } from "./connection-log.ts";
@@ -25,24 +23,20 @@ export function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
   markRankingsDirty(server);
 }
 
-const ADMIN_PATH = "/api/admin/release-notice";
-
-async function replaceNotice(server: ServerContext, request: IncomingMessage, response: ServerResponse): Promise<true> {
-  const body = await readBody(server, request, response);
-  if (!body) return true;
+function replaceNotice(exchange: Exchange): true {
+  const { server, body, reply, refuse } = exchange;
   if (!isAdminToken(body.token)) {
-    logConnection(server, "admin_access_denied", request, { extra: ADMIN_PATH });
-    return refuse(response, 403, "Token invalide");
+    logConnection(exchange, "admin_access_denied", { extra: "/api/admin/release-notice" });
+    return refuse(403, "Token invalide");
   }
   setReleaseNotice(server, body);
   const notice = getReleaseNotice(server);
   const extra = `active=${notice.active} minVer=${notice.minVersion}`;
-  logConnection(server, "admin_release_notice_set", request, { extra });
-  return sendJson(response, 200, { ok: true, notice });
+  logConnection(exchange, "admin_release_notice_set", { extra });
+  return reply({ notice });
 }
 
-export const releaseNoticeRoutes: RouteFamily = (server) => async (request, response, url) => {
-  if (request.method === "GET" && url.pathname === "/api/release-notice")
-    return sendJson(response, 200, { ok: true, notice: getReleaseNotice(server) });
-  return request.method === "POST" && url.pathname === ADMIN_PATH && replaceNotice(server, request, response);
-};
+export const releaseNoticeRoutes = routes({
+  "GET /api/release-notice": ({ server, reply }) => reply({ notice: getReleaseNotice(server) }),
+  "POST /api/admin/release-notice": replaceNotice,
+});

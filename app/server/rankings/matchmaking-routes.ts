@@ -1,7 +1,6 @@
 // The ways into the duel queue and out of it, and how its players hear of their opponent.
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
-import { _getAccountToken, optionalPlayer } from "../accounts/auth-guards.ts";
+import { _getAccountToken } from "../accounts/auth-guards.ts";
 import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
 import { validatePlayerName } from "../accounts/player-names.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
@@ -9,10 +8,9 @@ import { logConnection } from "../operator/connection-log.ts";
 import { checkExclusiveSession, logSuspiciousActivity, requireFreePseudo } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { openEventStream, publishPublicObservers, writeEvent } from "../request/event-streams.ts";
-import { readBody } from "../request/request-body.ts";
+import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
-import { refuse, sendJson } from "../request/send-json.ts";
-import type { RouteFamily, ServerContext } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import { MATCHMAKING_STALE_MS } from "../server-limits.ts";
 import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
 import { announceDuel, purgeStaleMatchmaking, tryMatchmaking } from "./matchmaking.ts";
@@ -59,33 +57,30 @@ function rejoinDuel(server: ServerContext, playerId: string): boolean {
   return false;
 }
 
-async function join(server: ServerContext, request: IncomingMessage, response: ServerResponse, url: URL) {
-  const body = await readBody(server, request, response);
-  if (!body) return true;
+async function join(exchange: Exchange): Promise<true> {
+  const { server, request, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   const playerName = sanitizeText(body.playerName, "Joueur");
   const level = sanitizeText(body.level, "cm1").slice(0, MAX_LEVEL_LENGTH);
-  if (!playerId) return refuse(response, 400, "playerId required");
+  if (!playerId) return refuse(400, "playerId required");
   const name = validatePlayerName(playerName);
-  if (!name.ok) return refuse(response, 400, name.error);
-  if (!(await authenticateOrRegisterGamePlayer(server, request, response, url, playerId, body))) return true;
-  if (!requireFreePseudo(server, request, response, "pseudo_conflict_matchmaking", { playerId, playerName }))
-    return true;
+  if (!name.ok) return refuse(400, name.error);
+  if (!(await authenticateOrRegisterGamePlayer(exchange, playerId))) return true;
+  if (!requireFreePseudo(exchange, "pseudo_conflict_matchmaking", { playerId, playerName })) return true;
   const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(response, session.status, session.error);
+  if (!session.ok) return refuse(session.status, session.error);
   const { matchmakingQueue } = server;
-  if (rejoinDuel(server, playerId))
-    return sendJson(response, 200, { ok: true, position: 0, queueSize: matchmakingQueue.length });
+  if (rejoinDuel(server, playerId)) return reply({ position: 0, queueSize: matchmakingQueue.length });
 
   removeFromMatchmakingQueue(server, playerId);
-  if (matchmakingQueue.length >= MAX_QUEUE) return refuse(response, 503, "File d'attente pleine. Réessaie plus tard.");
+  if (matchmakingQueue.length >= MAX_QUEUE) return refuse(503, "File d'attente pleine. Réessaie plus tard.");
   getOrCreateRanking(server, playerId, playerName, "", "", sanitizeText(body.nationality));
   getOrCreateWeekly(server, playerId, playerName);
   getOrCreateDaily(server, playerId, playerName);
   const now = server.now();
   const supportsFriendlyRematch = (body.capabilities as { friendlyRematch?: unknown } | null)?.friendlyRematch === 1;
   matchmakingQueue.push({ playerId, playerName, level, supportsFriendlyRematch, joinedAt: now, lastSeenAt: now });
-  logConnection(server, "matchmaking_join", request, { playerId, playerName, extra: `level=${level}` });
+  logConnection(exchange, "matchmaking_join", { playerId, playerName, extra: `level=${level}` });
   trackAnalytics(server, "duel", getClientIp(request));
   tryMatchmaking(server);
   const place = placeOf(server, playerId);
@@ -93,53 +88,46 @@ async function join(server: ServerContext, request: IncomingMessage, response: S
     const news = JSON.stringify(newsFor(server, playerId));
     publishPublicObservers(server, server.matchmakingObservers, playerId, news);
   }
-  return sendJson(response, 200, { ok: true, ...place });
+  return reply(place);
 }
 
 // Leaving and waiting
 
-type PlayerRoute = (
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-  url: URL,
-  playerId: string,
-) => Promise<true> | true;
-
-const cancel: PlayerRoute = async (server, request, response, url, playerId) => {
-  let token = _getAccountToken(request, url);
+async function cancel(exchange: Exchange, playerId: string): Promise<true> {
+  const { server, request, reply, refuse } = exchange;
+  let token = _getAccountToken(exchange);
   if (!token) {
-    const body = await readBody(server, request, response);
+    const body = await exchange.readBody();
     if (!body) return true;
     token = sanitizeText(body.accountToken);
   }
   if (!validateAccount(server, playerId, token, request)) {
     logSuspiciousActivity("auth_mismatch_matchmaking_cancel", request, { playerId });
-    return refuse(response, 403, "Token invalide");
+    return refuse(403, "Token invalide");
   }
   removeFromMatchmakingQueue(server, playerId);
   const waiter = server.matchmakingWaiters.get(playerId);
   server.matchmakingWaiters.delete(playerId);
   waiter?.end();
   server.pendingMatches.delete(playerId);
-  return sendJson(response, 200, { ok: true });
-};
+  return reply();
+}
 
 /** Whether the reader has proven to be the player; null after a refusal. */
-function readerOf(...[server, request, response, url, playerId]: Parameters<PlayerRoute>): boolean | null {
-  const isPlayer = optionalPlayer(server, request, response, url, playerId);
+function readerOf({ server, optionalPlayer, refuse }: Exchange, playerId: string): boolean | null {
+  const isPlayer = optionalPlayer(playerId);
   if (isPlayer === null) return null;
   if (!isSafePlayerId(playerId)) {
-    refuse(response, 400, "Identifiant invalide");
+    refuse(400, "Identifiant invalide");
     return null;
   }
   if (isPlayer) purgeStaleMatchmaking(server);
   return isPlayer;
 }
 
-const wait: PlayerRoute = (...args) => {
-  const [server, , response, , playerId] = args;
-  const isPlayer = readerOf(...args);
+function wait(exchange: Exchange, playerId: string): true {
+  const { server, response } = exchange;
+  const isPlayer = readerOf(exchange, playerId);
   if (isPlayer === null) return true;
   const { matchmakingWaiters, matchmakingObservers, pendingMatches } = server;
   const match = pendingMatch(server, playerId);
@@ -165,29 +153,22 @@ const wait: PlayerRoute = (...args) => {
   touchMatchmakingPresence(server, playerId);
   replaced?.end();
   return true;
-};
+}
 
-const status: PlayerRoute = (...args) => {
-  const [server, , response, , playerId] = args;
-  const isPlayer = readerOf(...args);
+function status(exchange: Exchange, playerId: string): true {
+  const { server, reply } = exchange;
+  const isPlayer = readerOf(exchange, playerId);
   if (isPlayer === null) return true;
   if (isPlayer) touchMatchmakingPresence(server, playerId);
   const match = pendingMatch(server, playerId);
-  if (match) return sendJson(response, 200, JSON.parse(match));
+  if (match) return reply(JSON.parse(match));
   if (isPlayer) server.pendingMatches.delete(playerId);
-  return sendJson(response, 200, newsFor(server, playerId, isPlayer ? undefined : "waiting"));
-};
+  return reply(newsFor(server, playerId, isPlayer ? undefined : "waiting"));
+}
 
-const PLAYER_ROUTES = new Map<string, PlayerRoute>([
-  ["DELETE cancel", cancel],
-  ["GET wait", wait],
-  ["GET status", status],
-]);
-
-export const matchmakingRoutes: RouteFamily = (server) => async (request, response, url) => {
-  if (request.method === "POST" && url.pathname === "/api/matchmaking/join")
-    return join(server, request, response, url);
-  const [, action, playerId] = /^\/api\/matchmaking\/(\w+)\/([^/]*)$/.exec(url.pathname) ?? [];
-  const route = PLAYER_ROUTES.get(`${request.method} ${action}`);
-  return route ? route(server, request, response, url, decodeURIComponent(playerId!)) : false;
-};
+export const matchmakingRoutes = routes({
+  "POST /api/matchmaking/join": join,
+  "DELETE /api/matchmaking/cancel/:playerId": cancel,
+  "GET /api/matchmaking/wait/:playerId": wait,
+  "GET /api/matchmaking/status/:playerId": status,
+});

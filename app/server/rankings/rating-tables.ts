@@ -1,8 +1,8 @@
 // The duel ratings of all time, of the week and of the day. Anybody may read them, so they show listed fields only.
 
 import { getDayKey, getWeekStart } from "../period-keys.ts";
-import { refuse, sendJson } from "../request/send-json.ts";
-import type { RouteFamily, ServerContext } from "../server-context.ts";
+import { routes } from "../request/routes.ts";
+import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry, EloPeriodEntry } from "../state/account-records.ts";
 import { ELO_DEFAULT, getEloRank } from "./elo.ts";
 
@@ -105,7 +105,7 @@ function rankingList(server: ServerContext, query: URLSearchParams) {
     ...enrichEntry(server, { playerId, ...stripToken(entry), rank: getEloRank(entry.elo) }),
     position: i + 1,
   }));
-  return { ok: true, rankings, totalPlayers: ratings.table.size, period };
+  return { rankings, totalPlayers: ratings.table.size, period };
 }
 
 function playerRanks(server: ServerContext, playerId: string) {
@@ -114,7 +114,6 @@ function playerRanks(server: ServerContext, playerId: string) {
   const week = standingOf(ofWeek(server), playerId);
   const day = standingOf(ofDay(server), playerId);
   return {
-    ok: true,
     playerId,
     ...stripToken(total.own),
     rank: total.rank,
@@ -139,12 +138,10 @@ function playerRanks(server: ServerContext, playerId: string) {
   };
 }
 
-const LIST = "/api/rankings";
-
-export const rankingRoutes: RouteFamily = (server) => async (request, response, url) => {
-  if (request.method !== "GET") return false;
-  if (url.pathname === LIST) return sendJson(response, 200, rankingList(server, url.searchParams));
-  if (!url.pathname.startsWith(`${LIST}/`)) return false;
-  const ranks = playerRanks(server, decodeURIComponent(url.pathname.slice(LIST.length + 1)));
-  return ranks ? sendJson(response, 200, ranks) : refuse(response, 404, "Player not found");
-};
+export const rankingRoutes = routes({
+  "GET /api/rankings": ({ server, query, reply }) => reply(rankingList(server, query)),
+  "GET /api/rankings/:playerId": ({ server, reply, refuse }, playerId) => {
+    const ranks = playerRanks(server, playerId);
+    return ranks ? reply(ranks) : refuse(404, "Player not found");
+  },
+});

@@ -1,9 +1,9 @@
 // Stops floods, invented scores and borrowed identities. The limits lie well above what people do: a class of thirty
 // behind one address stays below them.
-import type { IncomingMessage, ServerResponse } from "node:http";
+import type { IncomingMessage } from "node:http";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
 import { requestPath } from "../accounts/recovery-attempts.ts";
-import type { ServerContext } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import {
   MAX_PLAUSIBLE_SCORE,
   MAX_SUBMISSIONS_PER_HOUR,
@@ -18,7 +18,6 @@ import {
 import { type RateLimitEntry, runningCount } from "../state/operation-records.ts";
 import { getClientIp } from "./client-address.ts";
 import { loggable } from "./sanitize.ts";
-import { refuse } from "./send-json.ts";
 
 export function logSuspiciousActivity(
   reason: string,
@@ -156,15 +155,13 @@ export const isPseudoAvailable = (
 
 /** False after it has answered. `reason` names the route in the log. */
 export function requireFreePseudo(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
+  { server, request, refuse }: Exchange,
   reason: `pseudo_conflict_${string}`,
   { playerId, playerName }: { playerId: string; playerName: string },
 ): boolean {
   if (isPseudoAvailable(server, playerName, playerId)) return true;
   logSuspiciousActivity(reason, request, { playerId, playerName });
-  return !refuse(response, 409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
+  return !refuse(409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
 }
 
 export type ScoreCheck =

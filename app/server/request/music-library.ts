@@ -3,9 +3,9 @@ import { existsSync } from "node:fs";
 import { readdir, stat } from "node:fs/promises";
 import { extname, join } from "node:path";
 import { applyAudiencePrefix, classifyTrackAudience } from "../../game/sound/track-audience.ts";
-import type { RouteFamily, ServerContext } from "../server-context.ts";
+import type { ServerContext } from "../server-context.ts";
 import { findSite } from "./public-files.ts";
-import { sendJson } from "./send-json.ts";
+import { routes } from "./routes.ts";
 
 const SOUNDS = [".mp3", ".ogg", ".m4a", ".aac", ".wav"];
 
@@ -41,12 +41,13 @@ async function readCatalogue(server: ServerContext) {
   return { tracks, totalBytes: tracks.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0) };
 }
 
-export const musicLibrary: RouteFamily = (server) => async (request, response, url) => {
-  if (request.method !== "GET" || url.pathname !== "/api/music/library") return false;
-  try {
-    return sendJson(response, 200, { ok: true, ...(await readCatalogue(server)) });
-  } catch (error) {
-    console.error("[music/library] fail:", (error as Error).message);
-    return sendJson(response, 200, { ok: true, tracks: [] });
-  }
-};
+export const musicLibrary = routes({
+  "GET /api/music/library": async ({ server, reply }) => {
+    try {
+      return reply(await readCatalogue(server));
+    } catch (error) {
+      console.error("[music/library] fail:", (error as Error).message);
+      return reply({ tracks: [] });
+    }
+  },
+});

@@ -9,10 +9,9 @@ import { gzip } from "node:zlib";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import type { RouteFamily, ServerContext } from "../server-context.ts";
+import type { Exchange, RouteFamily, ServerContext } from "../server-context.ts";
 import { getClientIp } from "./client-address.ts";
 import { loggable } from "./sanitize.ts";
-import { refuse } from "./send-json.ts";
 
 const ANY_PAGE = { "Access-Control-Allow-Origin": "*" };
 const UNKNOWN_TYPE = "application/octet-stream";
@@ -117,7 +116,7 @@ function readManifest(server: ServerContext): Record<string, unknown> | undefine
   }
 }
 
-function sendManifest(server: ServerContext, request: IncomingMessage, response: ServerResponse): boolean {
+function sendManifest({ server, request, response }: Exchange): boolean {
   const manifest = readManifest(server);
   if (!manifest) return false;
   const text = JSON.stringify({ ...manifest, version: versionFor(manifest, request.headers["user-agent"] ?? "") });
@@ -134,7 +133,8 @@ function sendManifest(server: ServerContext, request: IncomingMessage, response:
 
 // Downloads
 
-function sendDownload(server: ServerContext, request: IncomingMessage, response: ServerResponse, path: string): true {
+function sendDownload(exchange: Exchange, path: string): true {
+  const { server, request, response } = exchange;
   const counts = request.method === "GET";
   const folders = downloadFolders(server).filter(isFolder);
   const file = folders
@@ -144,14 +144,14 @@ function sendDownload(server: ServerContext, request: IncomingMessage, response:
   if (!file) {
     const searched = folders.join(", ") || "AUCUN DOSSIER EXISTANT";
     if (counts) console.warn(`[Downloads] Fichier introuvable: ${asked} — cherché dans: ${searched}`);
-    return refuse(response, 404, "Fichier introuvable");
+    return exchange.refuse(404, "Fichier introuvable");
   }
   const extension = extname(file).toLowerCase();
   if (counts) {
     const counted = COUNTED_DOWNLOADS.has(extension);
     const type = `download_${counted ? extension.slice(1) : "other"}`;
     if (counted) trackAnalytics(server, type, getClientIp(request));
-    logConnection(server, type, request, { extra: asked });
+    logConnection(exchange, type, { extra: asked });
   }
   response.writeHead(200, {
     "Content-Type": DOWNLOAD_TYPES[extension] ?? UNKNOWN_TYPE,
@@ -209,12 +209,7 @@ function keeping(request: IncomingMessage, type: string): string {
   return "no-cache";
 }
 
-async function sendSiteFile(
-  request: IncomingMessage,
-  response: ServerResponse,
-  path: string,
-  { size, mtimeMs }: Stats,
-): Promise<void> {
+async function sendSiteFile({ request, response }: Exchange, path: string, { size, mtimeMs }: Stats): Promise<void> {
   const type = MIME_TYPES[extname(path).toLowerCase()] ?? UNKNOWN_TYPE;
   const tag = `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`;
   const headers: Record<string, string | number> = {
@@ -246,12 +241,8 @@ async function sendSiteFile(
   else stream(response, path, range);
 }
 
-async function sendSite(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-  pathname: string,
-): Promise<boolean> {
+async function sendSite(exchange: Exchange): Promise<boolean> {
+  const { server, request, response, path: pathname } = exchange;
   const site = findSite(server);
   if (!site) {
     console.warn(`[Site] Dossier site/ non trouvé. Cherché dans: ${siteFolders(server).join(", ")}`);
@@ -265,13 +256,13 @@ async function sendSite(
     return true;
   }
   let path = resolve(site, decodeURIComponent(pathname.replace(/^\/+/, "")));
-  if (!isSafePath(path, site)) return refuse(response, 403, "Forbidden");
+  if (!isSafePath(path, site)) return exchange.refuse(403, "Forbidden");
   if (isFolder(path)) path = join(path, "index.html");
   const stats = statOf(path);
   if (!stats?.isFile()) return false;
   if (request.method === "GET" && (isHome || extname(path).toLowerCase() === ".html"))
     trackAnalytics(server, "site_visit", getClientIp(request));
-  await sendSiteFile(request, response, path, stats);
+  await sendSiteFile(exchange, path, stats);
   return true;
 }
 
@@ -288,11 +279,10 @@ export function sendSitePage(server: ServerContext, response: ServerResponse): b
 
 const DOWNLOADS = "/downloads/";
 
-export const publicFiles: RouteFamily =
-  (server) =>
-  async (request, response, { pathname }) => {
-    if ((request.method !== "GET" && request.method !== "HEAD") || pathname.startsWith("/api/")) return false;
-    if (!pathname.startsWith(DOWNLOADS)) return sendSite(server, request, response, pathname);
-    if (pathname === `${DOWNLOADS}version.json` && sendManifest(server, request, response)) return true;
-    return sendDownload(server, request, response, decodeURIComponent(pathname.slice(DOWNLOADS.length)));
-  };
+export const publicFiles: RouteFamily = (exchange) => {
+  const { method, path } = exchange;
+  if ((method !== "GET" && method !== "HEAD") || path.startsWith("/api/")) return false;
+  if (!path.startsWith(DOWNLOADS)) return sendSite(exchange);
+  if (path === `${DOWNLOADS}version.json` && sendManifest(exchange)) return true;
+  return sendDownload(exchange, decodeURIComponent(path.slice(DOWNLOADS.length)));
+};

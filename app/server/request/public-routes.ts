@@ -1,43 +1,40 @@
 // Routes that need no account: parental consent, beta sign-up, clicks on the phone stores.
-import type { IncomingMessage, ServerResponse } from "node:http";
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
 import { isAdminToken } from "../operator/admin-token.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { hashIpForLog, logConnection } from "../operator/connection-log.ts";
-import { type JsonBody, markRankingsDirty, type RouteFamily, type ServerContext } from "../server-context.ts";
+import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { getClientIp } from "./client-address.ts";
-import { readBody } from "./request-body.ts";
+import { routes } from "./routes.ts";
 import { sanitizeText } from "./sanitize.ts";
-import { refuse, sendJson } from "./send-json.ts";
 
 const EMAIL = /^[^\s<>@]+@[^\s<>@]+\.[^\s<>@]+$/;
 const ROLES = ["parent", "enseignant", "eleve", "autre"];
 /** Anybody may sign up, and the list lies in memory and in the state file. */
 const MAX_BETA_SIGNUPS = 20_000;
 
-type Reply = (server: ServerContext, request: IncomingMessage, response: ServerResponse, body: JsonBody) => true;
+type Reply = (exchange: Exchange) => true;
 
-const requestConsent: Reply = (_server, _request, response) =>
+const requestConsent: Reply = ({ refuse }) =>
   refuse(
-    response,
     501,
     `L’envoi d’autorisation parentale par e-mail n’est pas configuré. Aucun e-mail n’a été envoyé. Contactez ${SUPPORT_EMAIL}.`,
     "parental_email_unavailable",
   );
 
 /** No consent is ever stored, so no token is ever valid. */
-const confirmConsent: Reply = (_server, _request, response, { token }) =>
-  sanitizeText(token) ? refuse(response, 404, "Token invalide ou expire") : refuse(response, 400, "Token manquant");
+const confirmConsent: Reply = ({ body, refuse }) =>
+  sanitizeText(body.token) ? refuse(404, "Token invalide ou expire") : refuse(400, "Token manquant");
 
-const signUp: Reply = (server, request, response, body) => {
+const signUp: Reply = (exchange) => {
+  const { server, request, body, reply, refuse } = exchange;
   const email = sanitizeText(body.email).toLowerCase();
   const role = sanitizeText(body.role);
-  if (!EMAIL.test(email) || email.length > 254) return refuse(response, 400, "Email invalide");
-  if (!ROLES.includes(role)) return refuse(response, 400, "Rôle invalide");
-  if (body.consent !== true) return refuse(response, 400, "Consentement RGPD requis");
-  if (server.betaSignups.some((signup) => signup.email === email))
-    return sendJson(response, 200, { ok: true, message: "Déjà inscrit" });
-  if (server.betaSignups.length >= MAX_BETA_SIGNUPS) return refuse(response, 503, "Les inscriptions sont complètes.");
+  if (!EMAIL.test(email) || email.length > 254) return refuse(400, "Email invalide");
+  if (!ROLES.includes(role)) return refuse(400, "Rôle invalide");
+  if (body.consent !== true) return refuse(400, "Consentement RGPD requis");
+  if (server.betaSignups.some((signup) => signup.email === email)) return reply({ message: "Déjà inscrit" });
+  if (server.betaSignups.length >= MAX_BETA_SIGNUPS) return refuse(503, "Les inscriptions sont complètes.");
   const date = new Date(server.now()).toISOString();
   server.betaSignups.push({
     email,
@@ -49,55 +46,37 @@ const signUp: Reply = (server, request, response, body) => {
     consentDate: sanitizeText(body.consentDate, date).slice(0, 40),
   });
   markRankingsDirty(server);
-  logConnection(server, "beta_signup", request, { extra: `${email} (${role})` });
-  return sendJson(response, 200, { ok: true });
+  logConnection(exchange, "beta_signup", { extra: `${email} (${role})` });
+  return reply();
 };
 
-const trackDownload: Reply = (server, request, response, { platform }) => {
+const trackDownload: Reply = (exchange) => {
+  const { server, request, body, reply } = exchange;
+  const { platform } = body;
   if (platform === "ios" || platform === "android") {
     const type = `download_${platform}`;
     trackAnalytics(server, type, getClientIp(request));
-    logConnection(server, type, request, { extra: "store_click" });
+    logConnection(exchange, type, { extra: "store_click" });
   }
-  return sendJson(response, 200, { ok: true });
+  return reply();
 };
 
-const POST_ROUTES = new Map<string, Reply>([
-  ["/api/parental-consent/request", requestConsent],
-  ["/api/parental-consent/confirm", confirmConsent],
-  ["/api/beta-signup", signUp],
-  ["/api/track-download", trackDownload],
-]);
+const consentStatus: Reply = ({ query, reply, refuse }) =>
+  query.get("childPlayerId") ? reply({ status: "none" }) : refuse(400, "childPlayerId requis");
 
-type Look = (server: ServerContext, request: IncomingMessage, response: ServerResponse, query: URLSearchParams) => true;
-
-const consentStatus: Look = (_server, _request, response, query) =>
-  query.get("childPlayerId")
-    ? sendJson(response, 200, { ok: true, status: "none" })
-    : refuse(response, 400, "childPlayerId requis");
-
-const countSignups: Look = ({ betaSignups }, _request, response) =>
-  sendJson(response, 200, { ok: true, count: betaSignups.length });
-
-const listSignups: Look = (server, request, response, query) => {
-  if (isAdminToken(query.get("token"))) return sendJson(response, 200, { ok: true, signups: server.betaSignups });
-  logConnection(server, "admin_access_denied", request, { extra: "/api/admin/beta-list" });
-  return refuse(response, 403, "Token invalide");
+const listSignups: Reply = (exchange) => {
+  const { server, query, reply, refuse } = exchange;
+  if (isAdminToken(query.get("token"))) return reply({ signups: server.betaSignups });
+  logConnection(exchange, "admin_access_denied", { extra: "/api/admin/beta-list" });
+  return refuse(403, "Token invalide");
 };
 
-const GET_ROUTES = new Map<string, Look>([
-  ["/api/parental-consent/status", consentStatus],
-  ["/api/beta-count", countSignups],
-  ["/api/admin/beta-list", listSignups],
-]);
-
-export const publicRoutes: RouteFamily = (server) => async (request, response, url) => {
-  if (request.method === "GET") {
-    const look = GET_ROUTES.get(url.pathname);
-    return look ? look(server, request, response, url.searchParams) : false;
-  }
-  const reply = request.method === "POST" ? POST_ROUTES.get(url.pathname) : undefined;
-  if (!reply) return false;
-  const body = await readBody(server, request, response);
-  return body ? reply(server, request, response, body) : true;
-};
+export const publicRoutes = routes({
+  "POST /api/parental-consent/request": requestConsent,
+  "POST /api/parental-consent/confirm": confirmConsent,
+  "GET /api/parental-consent/status": consentStatus,
+  "POST /api/beta-signup": signUp,
+  "GET /api/beta-count": ({ server, reply }) => reply({ count: server.betaSignups.length }),
+  "GET /api/admin/beta-list": listSignups,
+  "POST /api/track-download": trackDownload,
+});

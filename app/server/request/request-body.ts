@@ -1,6 +1,6 @@
-import type { IncomingMessage, ServerResponse } from "node:http";
+import type { IncomingMessage } from "node:http";
 import { failUnreadableAttempt, isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
-import type { JsonBody, ServerContext } from "../server-context.ts";
+import type { Exchange, JsonBody } from "../server-context.ts";
 import { BODY_TIMEOUT_MS, MAX_ACCOUNT_BACKUP_BYTES, MAX_BODY_SIZE_BYTES, MAX_JSON_DEPTH } from "../server-limits.ts";
 import { isReservedKey, isSafePlayerId, RESERVED_KEYS } from "./sanitize.ts";
 import { refuse } from "./send-json.ts";
@@ -95,15 +95,12 @@ function drained(request: IncomingMessage): Promise<void> {
   });
 }
 
-/** The body, or nothing after it has answered: the route then returns. */
-export async function readBody(
-  server: ServerContext,
-  request: IncomingMessage,
-  response: ServerResponse,
-): Promise<JsonBody | undefined> {
+/** The body, or nothing after it has answered. */
+export async function readBody(exchange: Exchange): Promise<JsonBody | undefined> {
+  const { request, response } = exchange;
   const body = await parseBody(request);
   if (typeof body === "object") return body;
-  if (isRecoveryCodeRoute(request) && !failUnreadableAttempt(server, request, response)) return;
+  if (isRecoveryCodeRoute(request) && !failUnreadableAttempt(exchange)) return;
   const [status, error] = REFUSALS[body];
   if (status !== 400) response.setHeader("Connection", "close");
   if (body === "payload_too_large") await drained(request);

@@ -9,6 +9,7 @@ import { cleanupExpiredRooms } from "../state/retention.ts";
 import { isRateLimited } from "./abuse-guards.ts";
 import { getClientIp } from "./client-address.ts";
 import { corsHeadersFor } from "./cors-headers.ts";
+import { openExchange } from "./exchange.ts";
 import { sendSitePage } from "./public-files.ts";
 import { refuse, sendJson } from "./send-json.ts";
 
@@ -76,7 +77,7 @@ function refuseUnserved(server: ServerContext, request: IncomingMessage, respons
 
 export function createRequestHandler(server: ServerContext) {
   const services = [server.academy?.handle, server.conquest?.handle].filter((handle) => handle !== undefined);
-  const handlers = [...services, ...routeFamilies.map((family) => family(server))];
+  const families = [...services, ...routeFamilies];
 
   const readAddress = createAddressReader(server.port);
 
@@ -94,7 +95,8 @@ export function createRequestHandler(server: ServerContext) {
     if (isRateLimited(server, request)) return refuseTooMany(server, request, response);
 
     const url = readAddress(request.url ?? "");
-    for (const handle of handlers) if (await handle(request, response, url)) return true;
+    const exchange = openExchange(server, request, response, url);
+    for (const family of families) if (await family(exchange)) return true;
     return refuseUnserved(server, request, response, url.pathname);
   }
 

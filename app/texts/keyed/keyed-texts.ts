@@ -1,14 +1,14 @@
 // The texts that screens ask for by key, one table a family of screens.
-import { classesTexts } from "./classes.ts";
-import { collectionTexts } from "./collection.ts";
-import { familyTexts } from "./family.ts";
-import { gamesTexts } from "./games.ts";
-import { namesTexts } from "./names.ts";
-import { onlineTexts } from "./online.ts";
-import { profileTexts } from "./profile.ts";
+import { classesTexts } from "./classes-rows.ts";
+import { collectionTexts } from "./collection-rows.ts";
+import { familyTexts } from "./family-rows.ts";
+import { gamesTexts } from "./games-rows.ts";
+import { namesTexts } from "./names-rows.ts";
+import { onlineTexts } from "./online-rows.ts";
+import { profileTexts } from "./profile-rows.ts";
 import { registerKeyedTexts } from "./register-keyed.ts";
-import { soloGameTexts } from "./solo-game.ts";
-import { storyTexts } from "./story.ts";
+import { soloGameTexts } from "./solo-game-rows.ts";
+import { storyTexts } from "./story-rows.ts";
 
 /** The first names what the first screen shows. */
 const TABLES = [

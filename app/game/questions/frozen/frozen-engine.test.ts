@@ -6,7 +6,7 @@ import { genererQuestionPartageeLegacy046 as ask } from "./frozen-engine.ts";
 
 const fresh = structuredClone(state);
 afterEach(() => {
-  Object.assign(state, structuredClone(fresh), { _salonMode: false });
+  Object.assign(state, structuredClone(fresh));
   live.sharedRoundRngState = null;
 });
 
@@ -103,7 +103,7 @@ test("a permanent salon leaves the player's bonus out", () => {
   const plain = ask("addition", 0);
   play("cm2", 3);
   expect(ask("addition", 15)).not.toEqual(plain);
-  play("cm2", 3, { _salonMode: true });
+  play("cm2", 3, { activity: { name: "salon", leave: () => true, game: { evenQuestions: true } } });
   expect(ask("addition", 15)).toEqual(plain);
 });
 

@@ -1,6 +1,6 @@
 // The questions of shared rounds. Every client makes them itself from the round's seed, released versions included,
 // so nothing here follows the current generators: an operand range, a text or one more draw would split a round.
-import { state } from "../../../core/game-state.ts";
+import { gameRules, state } from "../../../core/game-state.ts";
 import { formaterNombreAleatoire } from "../../../core/language/number-words.ts";
 import type { Question } from "../../../core/question.ts";
 import { pick, rand } from "../../../core/random.ts";
@@ -223,7 +223,7 @@ export function genererQuestionPartageeLegacy046(operation: string | null, bonus
   // Number words and most generators read the level from the game, so a raised one has to stand there meanwhile.
   state.niveau = raisedLevel(niveau);
   try {
-    const allowed = state._salonMode ? 0 : bonus;
+    const allowed = gameRules().evenQuestions ? 0 : bonus;
     const op = operation === "melange" ? pick(mixedPool(state.niveau)) : (operation ?? "");
     return GENERATORS.get(op)?.(allowed) ?? basicQuestion(op, allowed);
   } finally {

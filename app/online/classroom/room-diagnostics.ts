@@ -1,12 +1,12 @@
-import { LOCAL_ROOM_SERVER_URL } from "../device.ts";
-import { translationOf } from "../language/legacy-text.ts";
-import { appErrorUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
-import { renderUiIcon } from "../look/icons.ts";
-import { page } from "../page.ts";
-import type { SavedProfile } from "../record/saved-data-types.ts";
-import { loadData } from "../record/storage.ts";
-import { uiActionAttrs } from "../screen/actions.ts";
-import { html, type Markup } from "../screen/markup.ts";
+import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { translationOf } from "../../core/language/legacy-text.ts";
+import { appErrorUi, engineRemainderUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 
 /**
  * The profile that requests to the classroom room go out with. Teachers who host without a saved address do so on

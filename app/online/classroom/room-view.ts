@@ -1,8 +1,8 @@
 // The controls of a classroom room's ranking.
 
-import { appRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
-import { page } from "../page.ts";
-import { loadData } from "../record/storage.ts";
+import { appRemainderUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
 
 export interface RoomFilters {
   team: string;
@@ -10,9 +10,10 @@ export interface RoomFilters {
   role: string;
 }
 
-declare module "../page.ts" {
+declare module "../../core/page.ts" {
   interface Page {
-    menuClassementPartage(options: { autoRefresh?: boolean; filters?: RoomFilters; notice?: string }): unknown;
+    // online
+    menuClassementPartage: (options: { autoRefresh?: boolean; filters?: RoomFilters; notice?: string }) => unknown;
   }
 }
 

@@ -1,0 +1,2 @@
+// What this area registers once the first screen stands, one import a line.
+export {};

@@ -1,0 +1,56 @@
+import { expect, test, vi } from "vitest";
+import "../core/screen/page-listeners.ts";
+import { endActivity, startActivity } from "../core/activity.ts";
+import { state } from "../core/game-state.ts";
+import { loadData } from "../core/record/storage.ts";
+import { uiActionAttrs } from "../core/screen/actions.ts";
+import { html } from "../core/screen/markup.ts";
+import { renderScreen } from "../core/screen/screen.ts";
+import { recordSpecialGameResult } from "../game/progress/learning-results.ts";
+import { menuHubTraining } from "../home/pages/catalogue.ts";
+import { addGame } from "../home/pages/game-library.ts";
+import { seat } from "../home/pages/home.fixture.ts";
+import { navigateAppShell } from "../home/shell/shell.ts";
+
+// A whole game, in a file of its own.
+const double = { name: "double", leave: () => true, quitQuestion: () => ({ message: "Le double attend encore." }) };
+function playDouble(): void {
+  startActivity(double);
+  const answer = (correctes: number) => () => {
+    endActivity(double);
+    const saved = recordSpecialGameResult({}, { operation: "double", niveau: "cm1", total: 1, correctes, score: 5 });
+    renderScreen({
+      title: "Double",
+      content: html`<p class="tfx-play-results">${correctes}/1 · ${saved!.xpGain} XP</p>`,
+    });
+  };
+  const choices = [12, 14].map((n) => html`<button ${uiActionAttrs(answer(n === 14 ? 1 : 0))}>${n}</button>`);
+  renderScreen({ title: "Double", content: html`<div class="tfx-game-screen">7 × 2 = ? ${choices}</div>` });
+}
+const card = {
+  title: "Le double",
+  description: "Deux fois le même nombre.",
+  category: "calculation",
+  minutes: 1,
+} as const;
+addGame({ ...card, id: "double", image: "modes/icon-suite-logique", action: playDouble });
+
+const press = (text: string) =>
+  [...document.querySelectorAll("button")].find((button) => button.textContent?.includes(text))!.click();
+
+test("a new game needs only its own file: its card, its quit question and its result are there", async () => {
+  document.body.innerHTML = '<main id="app"></main>';
+  seat();
+  state.niveau = "cm1";
+  menuHubTraining("calculation");
+  press("Le double");
+  const leaving = navigateAppShell("progress");
+  await vi.waitFor(() =>
+    expect(document.querySelector(".quit-modal")!.textContent).toContain("Le double attend encore."),
+  );
+  press("Continuer");
+  await leaving;
+  press("14");
+  expect(document.querySelector(".tfx-play-results")!.textContent).toMatch(/^1\/1 · [1-9]\d* XP$/);
+  expect(loadData().historique.at(-1)).toMatchObject({ activityId: "double", correctes: 1 });
+});

@@ -1,0 +1,4 @@
+// What this area registers once the first screen stands, one import a line.
+import "./account/personalization.ts";
+import "./account/profile-menu.ts";
+import "./account/settings.ts";

@@ -1,0 +1,33 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import "../../core/screen/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
+
+beforeEach(() => {
+  localStorage.clear();
+  page.menuParametres = () => {};
+});
+afterEach(() => {
+  delete page.menuParametres;
+});
+
+test("the room panel says what is wrong and offers the way on", () => {
+  const show = (profile: Partial<SavedProfile>, error?: Error) => {
+    document.body.innerHTML = renderSharedRoomDiagnostics(profile, error).markup;
+    const texts = (selector: string) => [...document.querySelectorAll(selector)].map((e) => e.textContent!.trim());
+    return [texts(".collection-pill:not(.done)"), texts("button")[1]];
+  };
+  expect(show({ roomCode: "AB12" })).toEqual([["URL hôte manquante"], "Ouvrir les paramètres"]);
+  const room = { roomCode: "AB12", hostUrl: "192.168.1.5:31845" };
+  expect(show(room, new Error("<i>non</i>"))).toEqual([["URL hôte 192.168.1.5:31845"], "Réessayer"]);
+  expect(document.querySelector(".panel-desc")!.textContent).toBe("<i>non</i>");
+});
+
+test("only a teacher without an address asks the room server of the own computer", () => {
+  const { profile } = loadData();
+  expect(getRoomApiProfile(profile)).toBe(profile);
+  const host = (hostUrl: string) => getRoomApiProfile({ ...profile, isTeacherHost: true, hostUrl }).hostUrl;
+  expect([host(""), host("https://play.example")]).toEqual(["http://127.0.0.1:31845", "https://play.example"]);
+});

@@ -1,0 +1,58 @@
+import {
+  apprentice,
+  apprentices,
+  boss,
+  bosses,
+  order,
+  orders,
+  research,
+  researches,
+} from "../journey/journey-catalogues.ts";
+import { baseRecipes, recipe } from "../workshop/workshop-content.ts";
+import type { ExerciseAction } from "./academy-question.ts";
+
+/** Whom or what an exercise is for. */
+export interface ExerciseContext {
+  id: string;
+  /** Stands before the exercise. */
+  heading: string;
+  /** The specialty or the recipe that says where it takes place. */
+  setting: string;
+}
+
+const BOSS_SETTINGS: Readonly<Record<string, string>> = { bramble: "potions", prism: "geometry", astral: "astronomy" };
+
+const FIRST: Readonly<Partial<Record<ExerciseAction, () => readonly { readonly id: string }[]>>> = {
+  mentor: apprentices,
+  research: researches,
+  boss: bosses,
+  order: orders,
+  craft: baseRecipes,
+};
+
+export const needsContext = (action: ExerciseAction): boolean => FIRST[action] !== undefined;
+
+export function contextOf(action: ExerciseAction, id: unknown): ExerciseContext | undefined {
+  const make = (found: { readonly id: string } | undefined, heading: string, setting = found?.id) =>
+    found && { id: found.id, heading, setting: setting! };
+  switch (action) {
+    case "mentor": {
+      const found = apprentice(id);
+      return make(found, `Avec ${found?.name} : `, found?.affinity);
+    }
+    case "research":
+      return make(research(id), `${research(id)?.title} : `);
+    case "boss":
+      return make(boss(id), `Face à ${boss(id)?.name} : `, BOSS_SETTINGS[id as string]);
+    case "order":
+      return make(order(id), `${order(id)?.visitorName} vous confie une commande : `);
+    case "craft":
+      return make(recipe(id), `Fabrication : ${recipe(id)?.name}. `);
+    default:
+      return;
+  }
+}
+
+/** For an unknown target, what the catalogue begins with. */
+export const contextOrFirst = (action: ExerciseAction, id: unknown): ExerciseContext | undefined =>
+  contextOf(action, id) ?? contextOf(action, FIRST[action]?.()[0].id);

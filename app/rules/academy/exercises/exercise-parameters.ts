@@ -1,0 +1,118 @@
+// An exercise of the academy is one of the forge, told about the school or turned into a guardian's riddle. It is fully
+// told by its parameters.
+import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { withComma } from "../../forge/exercise-kind.ts";
+import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
+import { type AcademyQuestion, type ExerciseAction, MECHANICS } from "./academy-question.ts";
+import { contextOf, type ExerciseContext, needsContext } from "./exercise-context.ts";
+import { GUARDIAN_KINDS, isShortRow } from "./guardian-draws.ts";
+import { type Riddle, riddles, rounded } from "./guardian-texts.ts";
+import { schoolText } from "./school-text.ts";
+
+/** A number that a seal shows. */
+export interface Seal {
+  value: 1 | 2 | 3;
+  label: string;
+}
+
+export const VERSION = 2;
+
+/** The forge's challenge whose exercises each action borrows. */
+export const SOURCES = {
+  mission: "mine",
+  upgrade: "workshop",
+  project: "expedition",
+  mentor: "workshop",
+  research: "expedition",
+  boss: "expedition",
+  order: "workshop",
+  craft: "workshop",
+} as const satisfies Record<ExerciseAction, string>;
+export const ACTIONS = Object.freeze(Object.keys(SOURCES) as ExerciseAction[]);
+
+export const isAction = (value: unknown): value is ExerciseAction => (ACTIONS as readonly unknown[]).includes(value);
+
+/** Three numbers near each other, one of them right. Where it stands follows from the exercise. */
+export function sealsOf({ id, level, answer }: ForgeQuestion): Seal[] {
+  const place = Array.from(id).reduce((sum, sign) => sum + sign.charCodeAt(0), 0) % 3;
+  // The youngest pupils do not count beyond a hundred yet.
+  const step = level === "ce1" && answer >= 98 ? -1 : 1;
+  const numbers = [rounded(answer + step), rounded(answer + 2 * step)];
+  numbers.splice(place, 0, answer);
+  return numbers.map((number, i) => ({ value: (i + 1) as Seal["value"], label: withComma(number) }));
+}
+
+function sealRiddle(base: ForgeQuestion, { setting }: ExerciseContext): Riddle {
+  const seals = sealsOf(base);
+  const right = withComma(base.answer);
+  const answer = seals.find(({ label }) => label === right)!.value;
+  const list = seals.map(({ value, label }) => `${value}) ${label}`).join(" ; ");
+  const retold = (text: string) => schoolText(text, "boss", base.kind, setting);
+  return {
+    answer,
+    prompt: `Trouve le nombre cible. ${retold(base.prompt)} Trois sceaux proposent : ${list}. Tape le numéro du bon sceau : 1, 2 ou 3.`,
+    explanation: `${retold(base.explanation)} Le nombre cible est ${right} : choisis le sceau ${answer}.`,
+  };
+}
+
+/** Null when the guardian would not ask that. */
+function riddleOf(base: ForgeQuestion, context: ExerciseContext): Riddle | null {
+  const mechanic = MECHANICS[context.id];
+  if (mechanic === "target") return sealRiddle(base, context);
+  if (base.kind !== GUARDIAN_KINDS[mechanic][base.level]) return null;
+  if (mechanic === "sequence" && !isShortRow(base.kind, base.operands)) return null;
+  return riddles[mechanic][base.kind](base.operands, base.answer);
+}
+
+/** The exercise with these parameters, or null when there is none. */
+export function fromParameters(input: unknown): AcademyQuestion | null {
+  if (!isStorageRecord(input) || !isAction(input.action)) return null;
+  const { action } = input;
+  const version = input.version ?? 1;
+  const isRiddle = version === VERSION;
+  if (isRiddle ? action !== "boss" : version !== 1 || Object.hasOwn(input, "mechanic")) return null;
+  const context = contextOf(action, input.context);
+  if (needsContext(action) ? !context : Object.hasOwn(input, "context")) return null;
+  const base = ForgeQuestions.fromParameters({ ...input, action: SOURCES[action] });
+  if (!base) return null;
+
+  const tail = base.id.slice("fq1-".length);
+  const { level, kind, operands, isStory, operation } = base;
+  const heading = context?.heading ?? "";
+  if (isRiddle && context) {
+    const mechanic = MECHANICS[context.id];
+    const riddle = input.mechanic === mechanic ? riddleOf(base, context) : null;
+    if (!riddle) return null;
+    const { answer, prompt, explanation } = riddle;
+    return {
+      version: 2,
+      id: `aq2-boss-${context.id}-${mechanic}-${tail}`,
+      level,
+      action,
+      kind,
+      operands,
+      isStory,
+      prompt: `${heading}${prompt}`,
+      answer,
+      explanation,
+      operation,
+      context: context.id,
+      mechanic,
+    };
+  }
+  const retold = (text: string) => schoolText(text, action, kind, context?.setting);
+  return {
+    version: 1,
+    id: `aq1-${context ? `${action}-${context.id}-` : ""}${tail}`,
+    level,
+    action,
+    kind,
+    operands,
+    isStory,
+    prompt: `${heading}${retold(base.prompt)}`,
+    answer: base.answer,
+    explanation: retold(base.explanation),
+    operation,
+    ...(context && { context: context.id }),
+  };
+}

@@ -1,0 +1,88 @@
+import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { type Counts, hasExactly, idsOf, isCount, isMapOf, LIMIT, mapOf } from "../values.ts";
+import { ambience, apprentices, chapters, orders, researches } from "./journey-catalogues.ts";
+import type { StoryBranchId } from "./story-rows.ts";
+import { copyExpedition, type ExpeditionRecord, validExpedition } from "./trip.ts";
+
+export interface JourneyRecord {
+  /** How often each apprentice was accompanied, 0 to 3. */
+  mentors: Counts;
+  /** Series done, 0 to 9. */
+  research: Counts;
+  /** Celebrated ones, without a gap. */
+  chapters: string[];
+  ambience: string;
+  expedition: ExpeditionRecord | null;
+  expeditionsCompleted: number;
+  format: 2;
+  storyChoices: Record<string, StoryBranchId | null>;
+  orders: Counts;
+}
+
+const NEEDED = ["mentors", "research", "chapters", "ambience"];
+const SINCE_EXPEDITIONS = ["expedition", "expeditionsCompleted"];
+const SINCE_FORMAT_2 = ["format", "storyChoices", "orders"];
+
+export const create = (): JourneyRecord => ({
+  mentors: mapOf(idsOf(apprentices()), () => 0),
+  research: mapOf(idsOf(researches()), () => 0),
+  chapters: [],
+  ambience: "classic",
+  expedition: null,
+  expeditionsCompleted: 0,
+  format: 2,
+  storyChoices: mapOf(idsOf(apprentices()), () => null),
+  orders: mapOf(idsOf(orders()), () => 0),
+});
+
+/** A record from before format 2 has no story choices and no orders, perhaps no expeditions either. */
+export function valid(value: unknown): value is JourneyRecord {
+  if (!isStorageRecord(value)) return false;
+  const { mentors, research, expedition = null, expeditionsCompleted = 0 } = value;
+  const isCurrent = Object.hasOwn(value, "format");
+  const names = [
+    ...NEEDED,
+    ...SINCE_EXPEDITIONS.filter((name) => Object.hasOwn(value, name)),
+    ...(isCurrent ? SINCE_FORMAT_2 : []),
+  ];
+  if (!hasExactly(value, names)) return false;
+
+  if (isCurrent) {
+    const isChoice = (choice: unknown) => choice === null || choice === "explore" || choice === "share";
+    if (value.format !== 2 || !isMapOf(value.storyChoices, idsOf(apprentices()), isChoice)) return false;
+    if (!isMapOf(value.orders, idsOf(orders()), (count) => isCount(count, LIMIT))) return false;
+  } else if (isStorageRecord(expedition) && expedition.format === 2) return false;
+
+  const celebrated = value.chapters;
+  const colours = ambience(value.ambience);
+  return (
+    isMapOf(mentors, idsOf(apprentices()), (rank) => isCount(rank, 3)) &&
+    isMapOf(research, idsOf(researches()), (series) => isCount(series, 9)) &&
+    Array.isArray(celebrated) &&
+    celebrated.every((id, position) => id === chapters()[position]?.id) &&
+    (expedition === null || validExpedition(expedition)) &&
+    isCount(expeditionsCompleted, LIMIT) &&
+    colours !== undefined &&
+    (colours.chapterId === null || celebrated.includes(colours.chapterId))
+  );
+}
+
+/** A fresh record in the current format. What is not valid loses its progress rather than break the room. */
+export function normalize(value: unknown): JourneyRecord {
+  const fresh = create();
+  if (!valid(value)) return fresh;
+  const { mentors, research, chapters, ambience, expedition, expeditionsCompleted, storyChoices, orders } = value;
+  const inOrder = <Value>(names: Record<string, Value>, from: Record<string, Value> = names) =>
+    mapOf(Object.keys(names), (name) => from[name]);
+  return {
+    mentors: inOrder(fresh.mentors, mentors),
+    research: inOrder(fresh.research, research),
+    chapters: [...chapters],
+    ambience,
+    expedition: expedition ? copyExpedition(expedition) : null,
+    expeditionsCompleted: expeditionsCompleted ?? 0,
+    format: 2,
+    storyChoices: inOrder(fresh.storyChoices, storyChoices),
+    orders: inOrder(fresh.orders, orders),
+  };
+}

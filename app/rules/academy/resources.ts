@@ -1,0 +1,18 @@
+/** What an academy lives on, in the order in which it is named everywhere. */
+export const RESOURCES = Object.freeze(["knowledge", "wood", "crystal"] as const);
+
+export type ResourceId = (typeof RESOURCES)[number];
+export type Resources = Record<ResourceId, number>;
+/** A price or a reward. What it does not name is 0. */
+export type Amounts = Readonly<Partial<Resources>>;
+
+export type SpecialtyId = "potions" | "astronomy" | "geometry" | "inventions";
+
+export const total = (...amounts: readonly Amounts[]): Resources => {
+  const all: Resources = { knowledge: 0, wood: 0, crystal: 0 };
+  for (const amount of amounts) for (const id of RESOURCES) all[id] += amount[id] ?? 0;
+  return all;
+};
+
+export const canPay = (stock: Amounts, cost: Amounts): boolean =>
+  RESOURCES.every((id) => (stock[id] ?? 0) >= (cost[id] ?? 0));

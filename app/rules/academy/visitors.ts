@@ -1,0 +1,11 @@
+/** They come with orders to the room, to the workshop and to the counter of a school. */
+export const VISITORS = Object.freeze({
+  herbalist: "Lina l’herboriste",
+  librarian: "Orion le bibliothécaire",
+  cartographer: "Nila la cartographe",
+  inventor: "Basile l’inventeur",
+  gardener: "Maëlle la jardinière",
+  curator: "Éloi le conservateur",
+});
+
+export type VisitorId = keyof typeof VISITORS;

@@ -1,0 +1,159 @@
+// The workshop keeps what was done, never what is there: what is there follows from it. So every copy proves that each
+// thing it ever gave away was once made, and no count ever falls.
+import { isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
+import { type Counts, hasExactly, idsOf, isCount, isMapOf, LIMIT, mapOf, sum } from "../values.ts";
+import type { SolutionId } from "./commission-rows.ts";
+import { allRecipes, assemblies, baseRecipes, commissions, contracts, specializedRecipes } from "./workshop-content.ts";
+
+export interface WorkshopRecord {
+  /** 2 since the hundredth of a kind: format 1 holds 99 at most. */
+  format: 1 | 2;
+  crafted: Counts;
+  /** 1 for a contract that is delivered. */
+  deliveries: Counts;
+  /** Handed to a school, of the base recipes. */
+  deposited?: Counts;
+  specialized?: { crafted: Counts; deposited: Counts };
+  assemblies?: { crafted: Counts; commissions: Record<string, SolutionId | ""> };
+}
+
+export const FORMAT = 1;
+export const RENEWABLE_FORMAT = 2;
+export const LEGACY_MAX_CRAFTED = 99;
+export const MAX_CRAFTED = LIMIT;
+
+const zeros = (list: readonly { readonly id: string }[]): Counts => mapOf(idsOf(list), () => 0);
+
+export const create = (): WorkshopRecord => ({
+  format: FORMAT,
+  crafted: zeros(baseRecipes()),
+  deliveries: zeros(contracts()),
+});
+export const createSpecialized = () => ({
+  crafted: zeros(specializedRecipes()),
+  deposited: zeros(specializedRecipes()),
+});
+export const createAssemblies = (): NonNullable<WorkshopRecord["assemblies"]> => ({
+  crafted: zeros(assemblies()),
+  commissions: mapOf(idsOf(commissions()), () => ""),
+});
+
+/** What is there of each recipe and each assembly. Below 0 in a record that gave away what it never made. */
+export function stockCounts({ crafted, deliveries, deposited, specialized, assemblies: built }: WorkshopRecord) {
+  const stock: Counts = {
+    ...zeros([...allRecipes(), ...assemblies()]),
+    ...crafted,
+    ...specialized?.crafted,
+    ...built?.crafted,
+  };
+  const take = (needs: Readonly<Counts> = {}, times = 1) => {
+    for (const [id, count] of Object.entries(needs)) stock[id] -= count * times;
+  };
+  take(deposited);
+  take(specialized?.deposited);
+  for (const { id, recipeId, quantity } of contracts()) take({ [recipeId]: quantity }, deliveries[id]);
+  for (const { id, ingredients } of assemblies()) take(ingredients, built?.crafted[id] ?? 0);
+  for (const { id, alternatives } of commissions())
+    take(alternatives.find((solution) => solution.id === built?.commissions[id])?.requirements);
+  return {
+    inventory: mapOf(idsOf(allRecipes()), (id) => stock[id]),
+    assemblyInventory: mapOf(idsOf(assemblies()), (id) => stock[id]),
+  };
+}
+
+const OPTIONAL = ["deposited", "specialized", "assemblies"];
+const isSolution = (choice: unknown) => choice === "" || choice === "simple" || choice === "advanced";
+
+function isWellFormed(value: unknown): value is WorkshopRecord {
+  if (!isStorageRecord(value)) return false;
+  const parts = OPTIONAL.filter((name) => Object.hasOwn(value, name));
+  if (!hasExactly(value, ["format", "crafted", "deliveries", ...parts])) return false;
+  const { format, crafted, deliveries, deposited, specialized, assemblies: built } = value;
+  if (format !== FORMAT && format !== RENEWABLE_FORMAT) return false;
+
+  const isMade = (count: unknown) => isCount(count, MAX_CRAFTED);
+  const isMadeInFormat = (count: unknown) => isCount(count, format === FORMAT ? LEGACY_MAX_CRAFTED : MAX_CRAFTED);
+  const isSpecialized = ({ crafted, deposited }: UnknownRecord) =>
+    [crafted, deposited].every((counts) => isMapOf(counts, idsOf(specializedRecipes()), isMade)) &&
+    idsOf(specializedRecipes()).every((id) => (deposited as Counts)[id] <= (crafted as Counts)[id]);
+  const isBuilt = ({ crafted, commissions: chosen }: UnknownRecord) =>
+    isMapOf(crafted, idsOf(assemblies()), isMade) && isMapOf(chosen, idsOf(commissions()), isSolution);
+
+  return (
+    isMapOf(crafted, idsOf(baseRecipes()), isMadeInFormat) &&
+    isMapOf(deliveries, idsOf(contracts()), (count) => isCount(count, 1)) &&
+    (!parts.includes("deposited") || isMapOf(deposited, idsOf(baseRecipes()), isMadeInFormat)) &&
+    (!parts.includes("specialized") ||
+      (hasExactly(specialized, ["crafted", "deposited"]) && isSpecialized(specialized))) &&
+    (!parts.includes("assemblies") || (hasExactly(built, ["crafted", "commissions"]) && isBuilt(built)))
+  );
+}
+
+export function isWorkshopRecord(value: unknown): value is WorkshopRecord {
+  if (!isWellFormed(value)) return false;
+  const { deliveries } = value;
+  const { inventory, assemblyInventory } = stockCounts(value);
+  return (
+    contracts().every(({ id, previousId }) => !deliveries[id] || !previousId || deliveries[previousId]) &&
+    [...Object.values(inventory), ...Object.values(assemblyInventory)].every((count) => isCount(count))
+  );
+}
+
+/** The valid workshop of a room, or the value itself when it is one. */
+function workshopOf(value: unknown): WorkshopRecord | null {
+  const record = isStorageRecord(value) && value.workshop !== undefined ? value.workshop : value;
+  return isWorkshopRecord(record) ? record : null;
+}
+
+export const valid = (value: unknown): boolean => workshopOf(value) !== null;
+
+/** A copy with its parts in the order in which they came. */
+export function normalize(value: unknown): WorkshopRecord {
+  const record = workshopOf(value);
+  if (!record) return create();
+  const copy = structuredClone(record);
+  if (copy.deposited && sum(Object.values(copy.deposited)) === 0) delete copy.deposited;
+  return copy;
+}
+
+export function hasProgress(value: unknown): boolean {
+  const record = workshopOf(value);
+  if (!record) return false;
+  const { crafted, deliveries, specialized, assemblies: built } = record;
+  return Boolean(specialized || built) || [crafted, deliveries].some((counts) => sum(Object.values(counts)) > 0);
+}
+
+/** Ever handed to a school, of each recipe. */
+export function deposits(value: unknown): Counts {
+  const record = workshopOf(value);
+  return { ...zeros(allRecipes()), ...record?.deposited, ...record?.specialized?.deposited };
+}
+
+export const hasDeposits = (value: unknown): boolean => sum(Object.values(deposits(value))) > 0;
+
+// Which newer parts of the record a program must know to keep it.
+export const needsNewCapability = (value: unknown): boolean => workshopOf(value)?.format === RENEWABLE_FORMAT;
+export const needsSpecializedCapability = (value: unknown): boolean => workshopOf(value)?.specialized !== undefined;
+export const needsLivingCapability = (value: unknown): boolean => workshopOf(value)?.assemblies !== undefined;
+
+/**
+ * The record with that many of each recipe handed to schools, or null when they cannot be. The counts never fall, so
+ * nothing that a school has confirmed returns to the player.
+ */
+export function withDeposits(value: unknown, totals: unknown): WorkshopRecord | null {
+  const record = workshopOf(value);
+  const all = idsOf(allRecipes());
+  const isTotal = (count: unknown) => isCount(count, MAX_CRAFTED);
+  if (!record || ![idsOf(baseRecipes()), all].some((ids) => isMapOf(totals, ids, isTotal))) return null;
+  const before = deposits(record);
+  const after = { ...before, ...(totals as Counts) };
+  if (all.some((id) => after[id] < before[id])) return null;
+
+  const copy = normalize(record);
+  const given = (list: readonly { readonly id: string }[]) => mapOf(idsOf(list), (id) => after[id]);
+  copy.deposited = given(baseRecipes());
+  const ofSpecialized = given(specializedRecipes());
+  if (copy.specialized || sum(Object.values(ofSpecialized)) > 0)
+    copy.specialized = { ...(copy.specialized ?? createSpecialized()), deposited: ofSpecialized };
+  return isWorkshopRecord(copy) ? normalize(copy) : null;
+}

@@ -1,0 +1,50 @@
+import { ruleModule } from "../rule-module.ts";
+import { canAction, commit } from "./workshop-actions.ts";
+import * as content from "./workshop-content.ts";
+import * as record from "./workshop-record.ts";
+import { status } from "./workshop-status.ts";
+
+const { recipe, assembly, commission, contract, workshopChapter: chapter } = content;
+const { FORMAT, RENEWABLE_FORMAT, LEGACY_MAX_CRAFTED, MAX_CRAFTED } = record;
+const { create, createSpecialized, createAssemblies, valid, normalize, hasProgress } = record;
+const { deposits, hasDeposits, withDeposits } = record;
+const { needsNewCapability, needsSpecializedCapability, needsLivingCapability } = record;
+
+/** What the personal workshop holds, and what can be made and delivered there. */
+export const AcademyWorkshopRules = ruleModule(
+  {
+    FORMAT,
+    RENEWABLE_FORMAT,
+    LEGACY_MAX_CRAFTED,
+    MAX_CRAFTED,
+    create,
+    createSpecialized,
+    createAssemblies,
+    valid,
+    normalize,
+    hasProgress,
+    deposits,
+    hasDeposits,
+    withDeposits,
+    needsNewCapability,
+    needsSpecializedCapability,
+    needsLivingCapability,
+    status,
+    canAction,
+    commit,
+    recipe,
+    assembly,
+    commission,
+    contract,
+    chapter,
+  },
+  {
+    BASE_RECIPES: content.baseRecipes,
+    SPECIALIZED_RECIPES: content.specializedRecipes,
+    RECIPES: content.allRecipes,
+    ASSEMBLIES: content.assemblies,
+    COMMISSIONS: content.commissions,
+    CONTRACTS: content.contracts,
+    CHAPTERS: content.workshopChapters,
+  },
+);

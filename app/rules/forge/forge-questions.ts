@@ -1,0 +1,160 @@
+// The exercises of the forge. One is fully told by its level, challenge, kind and a few whole numbers: texts, answer and
+// id follow from them, so a stored exercise counts only if making it again gives the same. Translations and the academy
+// look the French texts up: change them there too or not at all.
+import type { Niveau } from "../../core/catalogue/tables.ts";
+import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { drawFrom, type RandomSource } from "../draws.ts";
+import { type Challenge, isChallenge, isLevel, LEVELS } from "./challenges.ts";
+import type { ExerciseKind, HistoryOperation, Scene } from "./exercise-kind.ts";
+import { primaryKinds } from "./primary-kinds.ts";
+import { secondaryKinds } from "./secondary-kinds.ts";
+import { parseAnswer } from "./typed-answer.ts";
+
+const KINDS = { ...primaryKinds, ...secondaryKinds };
+export type ForgeKind = keyof typeof KINDS;
+
+/** What an exercise is made from. */
+export interface ForgeParameters {
+  level: Niveau;
+  action: Challenge;
+  kind: ForgeKind;
+  operands: Readonly<Record<string, number>>;
+  isStory: boolean;
+}
+
+export interface ForgeQuestion extends ForgeParameters {
+  version: 1;
+  id: string;
+  prompt: string;
+  answer: number;
+  explanation: string;
+  operation: HistoryOperation;
+}
+
+const VERSION = 1;
+
+const SCENES: Record<Challenge, Scene> = {
+  mine: { place: "la mine", items: "minerais" },
+  craft: { place: "la forge", items: "pièces" },
+  temper: { place: "la trempe", items: "cristaux" },
+  workshop: { place: "l’atelier", items: "rouages" },
+  expedition: { place: "l’expédition", items: "provisions" },
+};
+
+/** The order counts: the draw of a kind is a place in its list. */
+const POOLS: Record<Niveau, readonly ForgeKind[]> = {
+  ce1: ["add", "subtract", "complement", "double", "half"],
+  ce2: ["add", "subtract", "complement", "double", "half", "multiply", "divide"],
+  cm1: ["multiply", "divide", "decimal", "fraction", "complement"],
+  cm2: ["decimal", "fraction", "proportion", "percentage", "multiply", "divide"],
+  "6eme": ["decimal", "fraction", "proportion", "percentage", "divide", "complement"],
+  "5eme": ["signed", "equation", "fraction", "decimal", "proportion", "percentage"],
+  "4eme": ["signed", "affine", "power", "pythagoras", "percentage", "fraction"],
+  "3eme": ["affine", "power", "pythagoras", "proportion", "percentage", "signed"],
+  "2nde": ["affine", "power", "slope", "polynomial", "percentage"],
+  "1ere": ["slope", "polynomial", "derivative", "sequence", "affine"],
+  terminale: ["derivative", "sequence", "logarithm", "polynomial", "slope"],
+  concours: ["combinations", "sequence", "derivative", "affine", "power", "percentage"],
+};
+
+/** What suits a challenge; every second exercise of three is one of these. */
+const PREFERRED: Record<Challenge, readonly ForgeKind[]> = {
+  mine: ["add", "subtract", "multiply", "divide", "fraction", "proportion", "percentage", "sequence"],
+  craft: ["double", "half", "multiply", "decimal", "fraction", "power", "polynomial", "combinations"],
+  temper: ["complement", "equation", "affine", "percentage", "polynomial", "derivative"],
+  workshop: ["proportion", "decimal", "equation", "slope", "pythagoras", "sequence"],
+  expedition: ["subtract", "signed", "power", "pythagoras", "sequence", "logarithm", "combinations"],
+};
+
+/** FNV-1a over UTF-16 units. Ids are stored, so it must stay as it is. */
+function hash(text: string): string {
+  let value = 2166136261;
+  for (let i = 0; i < text.length; i++) value = Math.imul(value ^ text.charCodeAt(i), 16777619);
+  return (value >>> 0).toString(36);
+}
+
+function idOf({ level, action, kind, operands, isStory }: ForgeParameters): string {
+  const pairs = Object.keys(operands)
+    .sort()
+    .map((key) => [key, operands[key]]);
+  return `fq1-${level}-${hash(JSON.stringify([level, action, kind, pairs, isStory]))}`;
+}
+
+function make(parameters: ForgeParameters): ForgeQuestion {
+  const { level, action, kind, operands, isStory } = parameters;
+  const rules: ExerciseKind = KINDS[kind];
+  const scene = SCENES[action];
+  const answer = Math.round(rules.answer(operands) * 1_000_000) / 1_000_000;
+  const plain = () => rules.plain(operands, scene);
+  const story = () => rules.story?.(operands, scene) ?? `${rules.opening?.(operands, scene) ?? ""}${plain()}`;
+  return {
+    version: VERSION,
+    id: idOf(parameters),
+    level,
+    action,
+    kind,
+    operands: { ...operands },
+    isStory,
+    prompt: isStory ? story() : plain(),
+    answer,
+    explanation: rules.explain(operands, answer),
+    operation: rules.operation,
+  };
+}
+
+function areOperands(operands: unknown, kind: ForgeKind, level: Niveau): operands is Record<string, number> {
+  const { keys, accepts }: ExerciseKind = KINDS[kind];
+  return (
+    isStorageRecord(operands) &&
+    Object.keys(operands).length === keys.length &&
+    keys.every((key) => Object.hasOwn(operands, key) && Number.isSafeInteger(operands[key])) &&
+    accepts(operands as Record<string, number>, level)
+  );
+}
+
+const areParameters = (input: UnknownRecord): input is UnknownRecord & ForgeParameters =>
+  isLevel(input.level) &&
+  isChallenge(input.action) &&
+  typeof input.isStory === "boolean" &&
+  (POOLS[input.level] as readonly unknown[]).includes(input.kind) &&
+  areOperands(input.operands, input.kind as ForgeKind, input.level);
+
+/** `index`: the place of the exercise in its series. */
+function create(level?: unknown, action?: unknown, index: unknown = 0, random?: RandomSource): ForgeQuestion {
+  const knownLevel = isLevel(level) ? level : "ce1";
+  const knownAction = isChallenge(action) ? action : "craft";
+  const place = Number.isInteger(index) && (index as number) >= 0 ? (index as number) : 0;
+  const draw = drawFrom(random);
+
+  const pool = POOLS[knownLevel];
+  const preferred = pool.filter((kind) => PREFERRED[knownAction].includes(kind));
+  const kinds = place % 3 === 1 && preferred.length >= 2 ? preferred : pool;
+  const kind = kinds[(draw(0, kinds.length - 1) + place) % kinds.length]!;
+  const operands = KINDS[kind].draw(draw, knownLevel);
+  return make({ level: knownLevel, action: knownAction, kind, operands, isStory: place % 3 === 0 });
+}
+
+/** The exercise with these parameters, or null when the engine could never make it. */
+const fromParameters = (input: unknown): ForgeQuestion | null =>
+  isStorageRecord(input) && areParameters(input) ? make(input) : null;
+
+const COMPARED = ["version", "id", "prompt", "answer", "explanation", "operation"] as const;
+
+/** Whether the engine itself would make exactly this exercise. */
+function valid(question: unknown): question is ForgeQuestion {
+  const made = fromParameters(question);
+  return made !== null && COMPARED.every((field) => (question as ForgeQuestion)[field] === made[field]);
+}
+
+const matches = (question: unknown, answer: unknown): boolean =>
+  valid(question) && Math.abs(parseAnswer(answer) - question.answer) <= 1e-8;
+
+export const ForgeQuestions = Object.freeze({
+  VERSION,
+  LEVELS,
+  create,
+  fromParameters,
+  valid,
+  parseAnswer,
+  matches,
+});

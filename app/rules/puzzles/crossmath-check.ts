@@ -1,0 +1,147 @@
+// Judges what the player has built, never what the generator had in mind: a bank often fits in more than one way.
+import { crossmathCalculationValue } from "./crossmath-equations.ts";
+import { type CrossmathCell, type CrossmathEquation, cellAt } from "./crossmath-grid.ts";
+import { crossmathMissingValue } from "./crossmath-reasoning.ts";
+
+/** What is read of a running game. */
+export interface CrossmathBoard {
+  grid: readonly (readonly CrossmathCell[])[];
+  equations?: readonly CrossmathEquation[];
+  /** One entry for each blank. */
+  placed?: readonly (number | null | undefined)[];
+  /** The numbers offered. */
+  bank?: readonly number[];
+  answers?: readonly number[];
+}
+
+export interface CrossmathValidation {
+  complete: boolean;
+  valid: boolean;
+  /** Blanks, by their index; one in neither set is still open. */
+  incorrect: Set<number>;
+  correct: Set<number>;
+}
+
+type Value = number | null | undefined;
+
+const isNumber = (value: unknown): value is number =>
+  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= 999;
+const isFilled = (value: Value): value is number => value !== undefined && value !== null;
+
+const OPERATORS: Record<string, string> = { "-": "−", "*": "×", "/": "÷" };
+
+const isClue = ({ fixed, blankIdx }: CrossmathCell) => fixed === true || (fixed !== false && blankIdx === undefined);
+
+interface Line {
+  isSound: boolean;
+  values: Value[];
+  blanks: number[];
+  op: unknown;
+}
+
+function readLine({ grid, placed = [] }: CrossmathBoard, equation: CrossmathEquation): Line {
+  const { dir, row, col } = equation;
+  const hasPlace = [row, col].every((place) => Number.isInteger(place) && place >= 0) && (dir === "h" || dir === "v");
+  const cells = [0, 1, 2, 3, 4].map((step) => {
+    const [cellRow, cellCol] = cellAt(equation, step);
+    return hasPlace ? grid[cellRow]?.[cellCol] : undefined;
+  });
+  const [, op, , equals] = cells;
+  const line: Line = {
+    isSound: op?.type === "op" && equals?.type === "eq" && equals.value === "=",
+    values: [],
+    blanks: [],
+    op: op?.value,
+  };
+  for (const cell of [cells[0], cells[2], cells[4]]) {
+    const blank = cell?.blankIdx;
+    if (cell?.type === "number" && isClue(cell)) line.values.push(cell.value as number);
+    else if (cell?.type === "number" && isNumber(blank) && blank < placed.length) {
+      line.values.push(placed[blank]);
+      line.blanks.push(blank);
+    } else {
+      line.values.push(undefined);
+      line.isSound = false;
+    }
+  }
+  return line;
+}
+
+function isTrue({ values, op }: Line): boolean {
+  const [a, b, r] = values;
+  return (
+    isNumber(a) && isNumber(b) && isNumber(r) && crossmathCalculationValue(a, OPERATORS[`${op}`] ?? `${op}`, b) === r
+  );
+}
+
+/** Whether the numbers placed are those offered, each as often. */
+function usesBank(placed: readonly Value[], bank: readonly unknown[]): boolean {
+  const left = [...bank];
+  return placed.every((value) => {
+    const place = left.indexOf(value);
+    if (place >= 0) left.splice(place, 1);
+    return place >= 0;
+  });
+}
+
+export function getCrossmathValidation(session: CrossmathBoard): CrossmathValidation {
+  const { placed = [], equations = [], answers = [] } = session;
+  const bank: readonly unknown[] = Array.isArray(session.bank) ? session.bank : answers;
+  const complete = placed.length > 0 && [...placed].every(isFilled);
+  const [open, wrong, linked] = [new Set<number>(), new Set<number>(), new Set<number>()];
+  let holds = equations.length > 0;
+
+  for (const equation of equations) {
+    const line = readLine(session, equation);
+    const isFull = line.isSound && line.values.every(isFilled);
+    const isRight = isFull && isTrue(line);
+    holds &&= isRight;
+    for (const blank of line.blanks) {
+      linked.add(blank);
+      if (!isFull) open.add(blank);
+      else if (!isRight) wrong.add(blank);
+    }
+  }
+
+  const fits = bank.length === placed.length && bank.every(isNumber) && (!complete || usesBank(placed, bank));
+  const blanks = [...placed.keys()];
+  if (complete && !fits) for (const blank of blanks) wrong.add(blank);
+  const isRight = (blank: number) =>
+    isNumber(placed[blank]) && linked.has(blank) && !open.has(blank) && !wrong.has(blank);
+  return {
+    complete,
+    valid: complete && holds && fits && linked.size === placed.length,
+    incorrect: wrong,
+    correct: new Set(blanks.filter(isRight)),
+  };
+}
+
+/** How the missing number is found, by the place where it lacks. */
+function reasonFor([a, b, r]: readonly Value[], op: string, value: number): string {
+  const inverse = { "+": "−", "−": "+", "×": "÷", "÷": "×" }[op];
+  if (!isFilled(a)) return `${r} ${inverse} ${b} = ${value}`;
+  if (isFilled(b)) return `${a} ${op} ${b} = ${value}`;
+  return op === "−" || op === "÷" ? `${a} ${op} ${r} = ${value}` : `${r} ${inverse} ${a} = ${value}`;
+}
+
+/** A French sentence; the screen translates it by its pattern. */
+export function getCrossmathHint(session: CrossmathBoard): string {
+  if (getCrossmathValidation(session).valid) return "Toutes les égalités sont déjà correctes.";
+  let mistake: string | undefined;
+  for (const equation of session.equations ?? []) {
+    const { op } = equation;
+    const { values } = readLine(session, equation);
+    const [a = null, b = null, r = null] = values;
+    const value = crossmathMissingValue([a, b, r], op);
+    if (value !== null) {
+      const prompt = `${a ?? "?"} ${op} ${b ?? "?"} = ${r ?? "?"}`;
+      const reason = reasonFor(values, op, value);
+      return `Une solution possible : ${prompt} : pour trouver le nombre manquant, calcule ${reason}.`;
+    }
+    if (a !== null && b !== null && r !== null && crossmathCalculationValue(a, op, b) !== r)
+      mistake ??= `${a} ${op} ${b} = ${r}`;
+  }
+  return mistake
+    ? `Vérifie cette égalité : ${mistake}. Retire un nombre pour chercher le nombre manquant.`
+    : "Cherche d’abord une égalité avec un seul nombre manquant. Les croisements débloquent les autres cases.";
+}

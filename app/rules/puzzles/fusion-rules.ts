@@ -1,0 +1,169 @@
+// What a fusion expedition allows: numbers, operations, targets and the rule of each guardian.
+import { gameText } from "./game-text.ts";
+
+/** The typographic signs, as players see them and saved expeditions hold them. */
+export type FusionOperation = "+" | "−" | "×" | "÷";
+export type FusionDifficulty = "decouverte" | "defi";
+export type FusionMode = "strategie" | "entrainement";
+
+export interface FusionRuleSet {
+  difficulty: FusionDifficulty;
+  /** Answers of the whole expedition. */
+  moves: number;
+  lives: number;
+  operations: FusionOperation[];
+  /** The largest tile that arrives during the first guardian. */
+  baseMax: number;
+  maxValue: number;
+  /** The largest target of each guardian. */
+  targetCaps: number[];
+}
+
+type Caps = readonly [number, number, number];
+type Numbers = readonly [baseMax: number, maxValue: number, discovery: Caps, challenge: Caps];
+
+const COLLEGE: Numbers = [20, 999, [50, 100, 200], [80, 160, 320]];
+const LATER: Numbers = [20, 999, [60, 120, 240], [100, 200, 400]];
+const NUMBERS = new Map<string, Numbers>([
+  ["ce1", [9, 20, [10, 15, 20], [15, 20, 20]]],
+  ["ce2", [10, 200, [20, 30, 50], [30, 50, 80]]],
+  ["cm1", [12, 200, [30, 60, 100], [50, 80, 120]]],
+  ["cm2", [12, 200, [40, 80, 120], [60, 120, 180]]],
+  ["6eme", COLLEGE],
+  ["5eme", COLLEGE],
+  ["4eme", COLLEGE],
+  ["3eme", COLLEGE],
+]);
+
+export function fusionRules(level: string, difficulty: unknown = "decouverte"): FusionRuleSet {
+  const [baseMax, maxValue, discovery, challenge] = NUMBERS.get(level) ?? LATER;
+  const operations: FusionOperation[] = level === "ce1" ? ["+", "−"] : ["+", "−", "×", "÷"];
+  const numbers = { operations, baseMax, maxValue };
+  return difficulty === "defi"
+    ? { difficulty, moves: 18, lives: 3, ...numbers, targetCaps: [...challenge] }
+    : { difficulty: "decouverte", moves: 24, lives: 5, ...numbers, targetCaps: [...discovery] };
+}
+
+const isTile = (value: unknown, max: number): value is number =>
+  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= max;
+
+/** Null for what the game cannot show: negative, broken or too large numbers. */
+export function fusionCalculate(left: unknown, operation: string, right: unknown, maxValue = 999): number | null {
+  if (!isTile(left, maxValue) || !isTile(right, maxValue)) return null;
+  const result =
+    operation === "+"
+      ? left + right
+      : operation === "−"
+        ? left - right
+        : operation === "×"
+          ? left * right
+          : operation === "÷" && right > 0
+            ? left / right
+            : null;
+  return isTile(result, maxValue) ? result : null;
+}
+
+export interface FusionMove {
+  /** Cells. The result lands on the left one. */
+  left: number;
+  right: number;
+  operation: FusionOperation;
+  value: number;
+}
+
+/** 16 cells row by row, null where one is empty. */
+export type FusionBoard = (number | null)[];
+
+export interface FusionPowers {
+  clear: number;
+  replace: number;
+  shield: number;
+}
+
+export interface FusionSession {
+  id: string;
+  _learningProgressId: string;
+  niveau: string;
+  difficulty: FusionDifficulty;
+  companionId: string;
+  rules: FusionRuleSet;
+  style: "calme";
+  mode: FusionMode;
+  board: FusionBoard;
+  /** Cells that hold the result of an earlier fusion. */
+  preparedTiles: boolean[];
+  /** That of the last attack on the present guardian. */
+  lastAttackOperation?: FusionOperation;
+  movesLeft: number;
+  lives: number;
+  /** The guardian: 0, 1 or 2. */
+  phase: number;
+  phaseHits: number;
+  hits: number;
+  /** A guardian is defeated and the player chooses a power. */
+  phaseChoice: boolean;
+  combo: number;
+  bestStreak: number;
+  correctes: number;
+  answeredCount: number;
+  errors: number;
+  score: number;
+  /** At most two cells, in the order chosen. */
+  selected: number[];
+  operation: FusionOperation;
+  target: number;
+  powers: FusionPowers;
+  shielded: boolean;
+  /** A power that waits for a tile. */
+  powerMode?: "clear" | "replace";
+  /** A hint was used in the expedition, and on the present target. */
+  assisted: boolean;
+  targetAssisted: boolean;
+  hint?: FusionMove;
+  startTime: number;
+  message: string;
+  /** Said once after the message. */
+  repairNotice?: string;
+}
+
+export const fusionMode = (session?: Pick<FusionSession, "mode"> | null): FusionMode =>
+  session?.mode === "strategie" ? "strategie" : "entrainement";
+
+type Guarded = Pick<FusionSession, "mode" | "phase">;
+
+export const fusionGuardianRule = (session: Guarded): "libre" | "chaine" | "alternance" =>
+  fusionMode(session) === "strategie"
+    ? ((["libre", "chaine", "alternance"] as const)[session.phase] ?? "libre")
+    : "libre";
+
+/** Only attacks are restricted; any tile may be prepared. */
+export function fusionAttackAllowed(
+  session: Guarded & Pick<FusionSession, "preparedTiles" | "lastAttackOperation">,
+  { left, right, operation }: Pick<FusionMove, "left" | "right" | "operation">,
+): boolean {
+  const rule = fusionGuardianRule(session);
+  if (rule === "chaine") return Boolean(session.preparedTiles[left] || session.preparedTiles[right]);
+  return rule === "libre" || operation !== session.lastAttackOperation;
+}
+
+const GUARDIAN_TEXTS = {
+  chaine: [
+    "fusion.guardianChain",
+    "Préparez une tuile avec une première fusion, puis utilisez-la pour atteindre la cible.",
+  ],
+  alternance: [
+    "fusion.guardianAlternate",
+    "Changez d’opération entre deux attaques. Les fusions de préparation restent libres.",
+  ],
+  libre: ["fusion.guardianFree", "Atteignez trois cibles avec les combinaisons de votre choix."],
+} as const;
+
+export function fusionGuardianDescription(session: Guarded): string {
+  const [key, french] = GUARDIAN_TEXTS[fusionGuardianRule(session)];
+  return gameText(key, french);
+}
+
+export function fusionTargetLimit({ phase, rules }: Pick<FusionSession, "phase" | "rules">): number {
+  const guardian = Number.isInteger(phase) ? Math.min(Math.max(phase, 0), 2) : 0;
+  return rules.targetCaps[guardian] || rules.maxValue;
+}

@@ -1,0 +1,32 @@
+import type { IncomingMessage, ServerResponse } from "node:http";
+import { optionalPlayer, requirePlayer } from "../accounts/auth-guards.ts";
+import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
+import { readBody } from "./request-body.ts";
+import { refuse, sendJson } from "./send-json.ts";
+
+export function openExchange(
+  server: ServerContext,
+  request: IncomingMessage,
+  response: ServerResponse,
+  url: URL,
+): Exchange {
+  const exchange = {
+    server,
+    request,
+    response,
+    method: request.method ?? "",
+    path: url.pathname,
+    query: url.searchParams,
+    body: {} as JsonBody,
+    async readBody() {
+      const body = await readBody(exchange);
+      if (body) exchange.body = body;
+      return body;
+    },
+    reply: (fields?: object) => sendJson(response, 200, { ok: true, ...fields }),
+    refuse: (status: number, error: string, code?: string) => refuse(response, status, error, code),
+    requirePlayer: (playerId: string) => requirePlayer(exchange, playerId),
+    optionalPlayer: (playerId: string) => optionalPlayer(exchange, playerId),
+  };
+  return exchange;
+}

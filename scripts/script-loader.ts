@@ -1,0 +1,51 @@
+// Brings the page its later scripts. Runs in the page, at the head of its script `main`.
+
+export interface PageScript {
+  /** Its address beside the page. */
+  file: string;
+  /** The module that `import("…")` asked for. */
+  module: string;
+  /** The scripts that hold what this one imports. */
+  needs: readonly string[];
+}
+
+declare global {
+  /** What scripts hold for each other, by module. */
+  var tallyfoxModules: Record<string, () => object>;
+  /** What became of `import("…")`. */
+  var tallyfoxImport: (script: string) => Promise<object>;
+}
+
+/** Written by the build. */
+declare const PAGE_SCRIPTS: Readonly<Record<string, PageScript>>;
+
+const asked = new Map<string, Promise<void>>();
+
+function bring(name: string): Promise<void> {
+  const known = asked.get(name);
+  if (known) return known;
+  const { file, module } = PAGE_SCRIPTS[name]!;
+  const script = document.createElement("script");
+  const coming = new Promise<void>((resolve, reject) => {
+    script.onload = () =>
+      module in tallyfoxModules ? resolve() : reject(new Error(`${file} belongs to another version of the page`));
+    script.onerror = () => reject(new Error(`${file} did not come`));
+  });
+  // All travel at once and run in this order.
+  script.async = false;
+  script.src = file;
+  document.head.append(script);
+  asked.set(name, coming);
+  coming.catch(() => {
+    // The next one who needs it asks again.
+    asked.delete(name);
+    script.remove();
+  });
+  return coming;
+}
+
+globalThis.tallyfoxImport = async (name) => {
+  const { module, needs } = PAGE_SCRIPTS[name]!;
+  await Promise.all([...needs, name].map(bring));
+  return tallyfoxModules[module]!();
+};
