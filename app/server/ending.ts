@@ -13,13 +13,18 @@ export async function closeRoomServer(server: RoomServer): Promise<void> {
   await server.flushPersistence();
 }
 
-/** Nothing but `end` may end the program: a terminal that closes sends its signal twice, faster than files are written. */
-export function endOnSignals(end: () => void): void {
-  for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, end);
+/** Later signals wait for the same end: a terminal that closes sends two, faster than files are written. */
+export function endOnSignals(end: () => unknown): void {
+  let isEnding = false;
+  const endOnce = () => {
+    if (!isEnding) end();
+    isEnding = true;
+  };
+  for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, endOnce);
   // That terminal no longer takes what is printed.
   for (const output of [process.stdout, process.stderr]) output.on("error", () => {});
   if (!process.env["npm_lifecycle_event"]) return;
   // npm ends the shell in which it has started this program, and many a shell does not pass the signal on.
   const shell = process.ppid;
-  setInterval(() => process.ppid === shell || end(), PARENT_MS).unref();
+  setInterval(() => process.ppid === shell || endOnce(), PARENT_MS).unref();
 }

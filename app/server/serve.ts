@@ -20,10 +20,7 @@ warnWithoutAdminToken();
 const server = await start();
 console.log(`[Tallyfox] Serveur prêt : http://localhost:${port}`);
 
-let ending: Promise<never> | undefined;
-endOnSignals(() => {
-  ending ??= closeRoomServer(server).then(() => process.exit(0));
-});
+endOnSignals(() => closeRoomServer(server).finally(() => process.exit(0)));
 process.on("uncaughtException", (error) => {
   console.error("[Tallyfox] uncaught:", error);
   server.recordServerError("uncaughtException", error);
