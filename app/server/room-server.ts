@@ -3,7 +3,6 @@ import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
-import { getAdminDashboardToken } from "./operator/admin-token.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -81,7 +80,6 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     programDir = import.meta.dirname,
     now = Date.now,
   } = options;
-  getAdminDashboardToken();
   const secret = loadServerSecret(dataDir);
   claimFolder(dataDir);
   const http = createServer();
