@@ -418,7 +418,7 @@ const challenges = (): readonly Translations[] => [
   ],
   ["Badges", "Badges", "Insignias", "徽章"],
   [
-    "{earned}/{total} {earned|badge obtenu|badges obtenus}.",
+    "{earned}/{total} badges obtenus.",
     "{earned}/{total} badges earned.",
     "{earned}/{total} insignias conseguidas.",
     "已获得 {earned}/{total} 枚徽章。",

@@ -90,7 +90,7 @@ export function menuHubCollection(): void {
     ),
     hubCard(
       hubUi("Badges"),
-      hubUi("{earned}/{total} {earned|badge obtenu|badges obtenus}.", { earned, total }),
+      hubUi("{earned}/{total} badges obtenus.", { earned, total }),
       opens("menuBadges"),
       "ui/icon-mes-badges",
       { accent: 3, data },

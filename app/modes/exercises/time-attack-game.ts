@@ -57,7 +57,7 @@ function points({ secondsLeft }: Race): number {
 }
 
 const rightAnswers = ({ correctes: n }: Race): string =>
-  n < 2 ? runtimeUi("{n} réponse correcte", { n }) : runtimeUi("{n} réponses correctes", { n });
+  runtimeUi("{n} {n|réponse correcte|réponses correctes}", { n });
 
 function lastQuestion({ question, timedOut }: Race): Markup {
   const { texte, answer } = question!;

@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const sessionUiRows = (): readonly Translations[] => [
-  ["{subtitle} • Niveau : {level}", "{subtitle} • Level: {level}", "{subtitle} • Nivel: {level}", "{subtitle} • 级别：{level}"],
+  ["{subtitle} • Niveau : {level}", "{subtitle} • Level: {level}", "{subtitle} • Nivel: {level}", "{subtitle} • 年级：{level}"],
   ["Cette activité sera disponible à partir d’une prochaine classe. Retrouvez les activités adaptées à votre niveau dans l’accueil.", "This activity opens in a later school year. You’ll find activities for your level on the home page.", "Esta actividad estará disponible en un curso más adelante. En la página de inicio encontrarás actividades para tu nivel.", "升入更高年级后即可参加此活动。适合你当前水平的活动都在首页。"],
   ["Calculs simples, petites tables et partages", "Simple sums, small times tables and sharing", "Cálculos sencillos, tablas pequeñas y repartos", "简单计算、小乘法表和平均分"],
   ["Tables de 2 à 9, calculs à retenue et durées", "Times tables from 2 to 9, carrying and lengths of time", "Tablas del 2 al 9, cálculos con llevadas y duraciones", "2 至 9 的乘法表、进位计算和时长"],
@@ -17,7 +17,7 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Spé maths : dérivées simples, exponentielle et trigonométrie", "Advanced maths: simple derivatives, exponentials and trigonometry", "Matemáticas avanzadas: derivadas sencillas, exponencial y trigonometría", "数学进阶：简单导数、指数函数和三角函数"],
   ["Spé maths : dérivées, logarithme et exponentielle", "Advanced maths: derivatives, logarithms and exponentials", "Matemáticas avanzadas: derivadas, logaritmo y exponencial", "数学进阶：导数、对数和指数函数"],
   ["Combo : {combo}", "Combo: {combo}", "Combo: {combo}", "连击：{combo}"],
-  ["Boss", "Boss", "Jefe", "头目"],
+  ["Boss", "Boss", "Jefe", "首领"],
   ["✓ Bonne réponse !", "✓ Right answer!", "✓ ¡Respuesta correcta!", "✓ 回答正确！"],
   ["La réponse attendue était {answer}.", "The right answer was {answer}.", "La respuesta correcta era {answer}.", "正确答案是 {answer}。"],
   ["Une étape à revoir. Prenons le temps de comprendre.", "One step needs another look. Let’s take the time to understand it.", "Hay un paso que repasar. Tomémonos el tiempo de entenderlo.", "有一步需要再看看。我们慢慢来弄懂它。"],
@@ -25,16 +25,16 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Réessayer pour apprendre", "Try again to learn", "Reintentar para aprender", "再试一次来学习"],
   ["Continuer", "Continue", "Continuar", "继续"],
   ["Comprendre la solution", "Understand the solution", "Entender la solución", "弄懂解法"],
-  ["Les points et les vies de la première réponse restent inchangés.", "Points and lives from your first answer stay as they are.", "Los puntos y las vidas de la primera respuesta no cambian.", "第一次回答的得分和生命数保持不变。"],
-  ["Le chronomètre de la partie continue.", "The clock of the game keeps running.", "El cronómetro de la partida sigue en marcha.", "本局计时仍在继续。"],
+  ["Les points et les vies de la première réponse restent inchangés.", "Points and lives from your first answer stay as they are.", "Los puntos y las vidas de la primera respuesta no cambian.", "第一次回答的得分和生命保持不变。"],
+  ["Le chronomètre de la partie continue.", "The timer of the game keeps running.", "El cronómetro de la partida sigue en marcha.", "本局计时仍在继续。"],
   ["Réessaie cette question. Le premier résultat reste enregistré ; cet essai ne rapporte pas de points supplémentaires.", "Try this question again. Your first result stands; this try earns no extra points.", "Vuelve a intentar esta pregunta. El primer resultado se mantiene; este intento no da más puntos.", "再做一次这道题。第一次的结果仍然有效，这次尝试不再加分。"],
   ["✓ Tu as retrouvé la solution. Tu peux continuer.", "✓ You found the solution. You can go on.", "✓ Has encontrado la solución. Puedes continuar.", "✓ 你找到了答案，可以继续了。"],
   ["Ce n’est pas encore la solution. Tu peux réessayer ou consulter l’explication.", "Not quite there yet. You can try again or read the explanation.", "Todavía no es la solución. Puedes reintentarlo o leer la explicación.", "还不对。你可以再试一次，也可以看看讲解。"],
   ["{title} — Résultats", "{title} — Results", "{title} — Resultados", "{title} — 结果"],
   ["Résultats {title}", "Results: {title}", "Resultados: {title}", "{title} 的结果"],
   ["{count} {items} en {minutes}:{seconds}", "{count} {items} in {minutes}:{seconds}", "{count} {items} en {minutes}:{seconds}", "{count} {items}，用时 {minutes}:{seconds}"],
-  ["questions", "questions", "preguntas", "道题"],
-  ["question", "question", "pregunta", "道题"],
+  ["{n|question|questions}", "{n|question|questions}", "{n|pregunta|preguntas}", "道题"],
+  
   ["Meilleur combo : {combo}", "Best combo: {combo}", "Mejor combo: {combo}", "最佳连击：{combo}"],
   ["Vies restantes : ", "Lives left: ", "Vidas restantes: ", "剩余生命："],
   ["+{points} pts au classement solo (×{multiplier})", "+{points} pts in the solo ranking (×{multiplier})", "+{points} pts en la clasificación individual (×{multiplier})", "单人排行榜 +{points} 分（×{multiplier}）"],

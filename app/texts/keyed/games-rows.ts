@@ -66,7 +66,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["sm_badge_game_over", "Partie terminée", "Game over", "Partida terminada", "游戏结束"],
   ["sm_badge_program_fr", "Programme français", "French curriculum", "Programa francés", "法国课程"],
   ["sm_badge_puzzle", "Puzzle", "Puzzle", "Puzle", "谜题"],
-  ["sm_chains", "chaînes", "chains", "cadenas", "道连环题"],
+  ["sm_chains", "{n|chaîne|chaînes}", "{n|chain|chains}", "{n|cadena|cadenas}", "道连环题"],
   ["sm_correct", "Bravo !", "Well done!", "¡Bravo!", "太棒了！"],
   ["sm_explanation", "Explication", "Explanation", "Explicación", "讲解"],
   ["sm_finished", "Terminé", "Finished", "Terminado", "已完成"],
@@ -135,7 +135,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["math_fact_history_kicker", "📊 Ta collection", "📊 Your collection", "📊 Tu colección", "📊 你的收藏"],
   [
     "math_fact_history_progress",
-    "{seen} / {total} {seen|fait découvert|faits découverts}",
+    "{seen} / {total} faits découverts",
     "{seen} / {total} facts discovered",
     "{seen} / {total} datos descubiertos",
     "已发现 {seen} / {total} 条知识",

@@ -476,7 +476,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ],
   [
     "res_cosmetics_unlocked",
-    "{n}/{total} {n|cosmétique débloqué|cosmétiques débloqués} ({pct}%).",
+    "{n}/{total} cosmétiques débloqués ({pct}%).",
     "{n}/{total} cosmetics unlocked ({pct}%).",
     "{n}/{total} cosméticos desbloqueados ({pct}%).",
     "已解锁 {n}/{total} 个装扮（{pct}%）。",
