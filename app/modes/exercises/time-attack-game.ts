@@ -43,7 +43,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   explain: () => [],
   badges: ({ bestStreak }) => ({ completed: true, perfect: bestStreak >= 10 }),
   results: (race) => ({
-    title: `⚡ ${t("timeAttack")} — ${t("sm_finished")} !`,
+    title: `⚡ ${runtimeUi("{title} — Terminé !", { title: t("timeAttack") })}`,
     heroBadge: t("sm_badge_game_over"),
     icon: race.questionNum > 10 ? "trophy" : race.questionNum > 5 ? "brain" : "rocket",
     stats: rightAnswers(race),
