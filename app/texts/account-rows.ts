@@ -180,7 +180,7 @@ const personalisation = (): readonly Translations[] => [
   ["Niveau de joueur {v7}", "Player level {v7}", "Nivel de jugador {v7}", "玩家等级 {v7}"],
   ["Les fonds pastel restent clairs dans les deux modes d’affichage. Les autres fonds possèdent une variante claire et sombre.", "Pastel backgrounds stay light in both display modes. The others have a light and a dark version.", "Los fondos pastel siguen claros en los dos modos de pantalla. Los demás tienen una versión clara y otra oscura.", "柔和色背景在两种显示模式下都保持明亮。其他背景有浅色和深色两种版本。"],
   ["Mes avatars", "My avatars", "Mis avatares", "我的头像"],
-  ["{v0} Équipé", "{v0} In use", "{v0} Equipado", "{v0} 使用中"],
+  ["{v0} Équipé", "{v0} In use", "{v0} Equipado", "{v0} 正在使用"],
   ["Verrouillé · Aperçu possible", "Locked · you can preview it", "Bloqueado · se puede ver", "未解锁 · 可以预览"],
   ["Aperçu annulé. Ton fond équipé est rétabli.", "Preview cancelled. Your own background is back.", "Vista previa cancelada. Vuelve tu fondo equipado.", "预览已取消，恢复为你的背景。"],
   ["Fond verrouillé", "Background locked", "Fondo bloqueado", "背景未解锁"],

@@ -7,7 +7,7 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["Choisir un autre jeu", "Choose another game", "Elegir otro juego", "换个游戏"],
   ["· {v0} {v0|réponse|réponses} sans aide ni erreur.", "· {v0} {v0|answer|answers} without help or mistakes.", "· {v0} {v0|respuesta|respuestas} sin ayuda ni errores.", "· {v0} 题没用提示也没出错。"],
   
-  ["Voir les résultats", "See the results", "Ver los resultados", "查看结果"],
+  ["Voir les résultats", "See the results", "Ver los resultados", "查看成绩"],
   ["Sans chronomètre", "No timer", "Sin cronómetro", "不计时"],
 
   // Number target

@@ -54,7 +54,7 @@ export const profileTexts = (): readonly UiTextRow[] => [
     "🃏 我的 Glimmerkins 收藏",
   ],
   ["profile_settings_btn", "⚙️ Paramètres", "⚙️ Settings", "⚙️ Ajustes", "⚙️ 设置"],
-  ["profile_change_user", "👥 Changer d'utilisateur", "👥 Change user", "👥 Cambiar de usuario", "👥 切换用户"],
+  ["profile_change_user", "👥 Changer d'utilisateur", "👥 Switch user", "👥 Cambiar de usuario", "👥 切换用户"],
   ["profile_first_name", "Prénom", "First name", "Nombre", "名字"],
   ["profile_first_name_default", "Joueur", "Player", "Jugador", "玩家"],
   ["profile_first_name_placeholder", "Ton prénom", "Your first name", "Tu nombre", "你的名字"],
