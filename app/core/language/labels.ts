@@ -7,7 +7,7 @@ import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, translationOf } from "./legacy-text.ts";
 import { getUiLanguage } from "./localisation.ts";
-import { appRemainderUi, runtimeUi } from "./runtime-texts.ts";
+import { runtimeUi } from "./runtime-texts.ts";
 
 export interface RewardLabelSource {
   type?: string;
@@ -38,7 +38,7 @@ export const getLevelChoiceLabel = (id: Niveau): string =>
 
 export function getOperationLabel(id: Id): string {
   if (!id) return "?";
-  if (Object.hasOwn(LEARNING_ACTIVITY_LABELS, id)) return appRemainderUi(LEARNING_ACTIVITY_LABELS[id]);
+  if (Object.hasOwn(LEARNING_ACTIVITY_LABELS, id)) return runtimeUi(LEARNING_ACTIVITY_LABELS[id]);
   return translationOf(`op_${id}`) ?? labelIn(OPERATIONS, id) ?? id;
 }
 
@@ -55,7 +55,7 @@ const styleKey = (id: string) => `style_${id === "vies" ? "3_lives" : id}`;
 
 export function getStyleLabel(id: Id): string {
   if (!id) return "?";
-  if (id === CONQUEST) return translationOf("onlineTitle") ?? appRemainderUi("En ligne");
+  if (id === CONQUEST) return translationOf("onlineTitle") ?? runtimeUi("En ligne");
   const style = styleOf(id);
   return style ? (translationOf(styleKey(id)) ?? style.label) : id;
 }
@@ -96,7 +96,7 @@ export function appRewardUiLabel(reward: RewardLabelSource | null | undefined): 
   if (reward.type === "effect") return getChestEffectLabel(reward.id);
   const { type, id = "", label } = reward;
   const cosmetic = type === "avatar" || type === "background";
-  return (cosmetic && page.getCosmeticUiLabel?.({ id, label }, type)) || appRemainderUi(label);
+  return (cosmetic && page.getCosmeticUiLabel?.({ id, label }, type)) || runtimeUi(label);
 }
 
 /** What stands above the title of a screen. Screens write it in French. */

@@ -1274,6 +1274,13 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["+{v0} XP bonus", "+{v0} bonus XP", "+{v0} XP extra", "+{v0} 奖励 XP"],
   ["Récompense débloquée", "Reward unlocked", "Recompensa desbloqueada", "已解锁奖励"],
+  ["Opération", "Operation", "Operación", "运算"],
+  [
+    "{level} · 5 questions à votre rythme",
+    "{level} · 5 questions at your own pace",
+    "{level} · 5 preguntas a tu ritmo",
+    "{level} · 5 道题，按你的节奏",
+  ],
 ];
 
 /** Rows whose keys other versions know. */

@@ -24,7 +24,6 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["Utilisez tous les nombres une fois. L’ordre de sélection est important pour − et ÷.", "Use every number once. For − and ÷ the order you choose them in matters.", "Usa todos los números una vez. El orden en que los eliges importa para − y ÷.", "每个数用一次。做 − 和 ÷ 时要注意选数的先后。"],
   ["Nombre {v1}{v2}", "Number {v1}{v2}", "Número {v1}{v2}", "数 {v1}{v2}"],
   [", sélection {v0}", ", choice {v0}", ", selección {v0}", "，第 {v0} 个选中"],
-  ["Opération", "Operation", "Operación", "运算"],
   ["Calculer", "Calculate", "Calcular", "计算"],
   ["Annuler une étape", "Undo a step", "Deshacer un paso", "撤销一步"],
   ["Recommencer la cible", "Start this target again", "Volver a empezar", "重新凑这个目标"],

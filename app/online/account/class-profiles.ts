@@ -5,6 +5,7 @@ import { NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/t
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -16,7 +17,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
-import { accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
+import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
 import "./neighbours.ts";
 import { selectField, textField } from "./profile-fields.ts";
@@ -26,7 +27,7 @@ import { renderProfileHead } from "./profile-head.ts";
 import { enregistrerProfilClasse, enregistrerProfilEnseignant } from "./profile-saves.ts";
 import { menuProfilSolo } from "./solo-profile.ts";
 
-const say = accountUiText;
+const say = runtimeUi;
 
 export const menuProfilClasse = (): void =>
   accountRenderScope(() => {

@@ -4,6 +4,7 @@ import { OPERATIONS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
@@ -11,7 +12,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { getHubProfile, type HubAction, hubButton, opens } from "../../home/pages/hub-kit.ts";
-import { accountUiText } from "./account-ui.ts";
+
 import { renderDataRights } from "./data-rights.ts";
 import "./neighbours.ts";
 import { fold } from "./profile-frame.ts";
@@ -46,5 +47,5 @@ function lastGames(history: readonly GameRecord[]): Markup {
 }
 
 const deletedAccount = (): Markup =>
-  html`<section class="notice" role="status"><div><h2 class="hub-small-title">${accountUiText("Compte en ligne supprimé")}</h2><p>${accountUiText("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
-${page.creerNouveauCompteEnLigne && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${accountUiText("Créer un nouveau compte en ligne")}</button>`}</section>`;
+  html`<section class="notice" role="status"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
+${page.creerNouveauCompteEnLigne && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button>`}</section>`;

@@ -2,6 +2,7 @@
 
 import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
@@ -19,7 +20,7 @@ import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { aboutContent } from "./about-panel.ts";
-import { accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
+import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";
 
 export interface SettingsOptions {
@@ -74,12 +75,11 @@ const refusedAge = (data: SavedData, confirmed: unknown) => confirmed === false 
 
 const options = (labels: Readonly<Record<string, string>>, chosen: string) =>
   Object.entries(labels).map(
-    ([value, label]) =>
-      html`<option value="${value}" ${value === chosen && "selected"}>${accountUiText(label)}</option>`,
+    ([value, label]) => html`<option value="${value}" ${value === chosen && "selected"}>${runtimeUi(label)}</option>`,
   );
 
 const group = (id: string, icon: UiIconName, title: string, content: Markup) =>
-  html`<section class="info-panel settings-group" aria-labelledby="${id}"><h2 id="${id}">${renderUiIcon(icon)} ${accountUiText(title)}</h2>${content}</section>`;
+  html`<section class="info-panel settings-group" aria-labelledby="${id}"><h2 id="${id}">${renderUiIcon(icon)} ${runtimeUi(title)}</h2>${content}</section>`;
 
 export function menuParametres(options: SettingsOptions = {}): void {
   accountRenderScope(() => renderAccountSettings(options));
@@ -132,24 +132,24 @@ function connectionContent(data: SavedData): Markup {
     mode === "online" && isPublicServerClosed(data)
       ? "Connexion au serveur public désactivée pour ce profil. Le jeu local et le réseau local encadré restent disponibles."
       : CONNECTIONS[mode].status;
-  return html`<div class="field"><label for="connectionMode">${accountUiText("Mode de connexion")}</label>
+  return html`<div class="field"><label for="connectionMode">${runtimeUi("Mode de connexion")}</label>
 <select class="form-input" id="connectionMode">${options(labels, mode)}</select>
-<p class="settings-status">${renderUiLabel(accountUiText(status))}</p></div>
-<p><small>${accountUiText("Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.")}</small></p>
-${refusedAge(data, data.settings["onlineAgeConfirmed"]) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${accountUiText("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
+<p class="settings-status">${renderUiLabel(runtimeUi(status))}</p></div>
+<p><small>${runtimeUi("Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.")}</small></p>
+${refusedAge(data, data.settings["onlineAgeConfirmed"]) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${runtimeUi("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
 }
 
 function accessibilityContent({ settings }: SavedData): Markup {
-  return html`<div class="field"><label for="colorblindSelect">${accountUiText("Mode daltonien")}</label>
+  return html`<div class="field"><label for="colorblindSelect">${runtimeUi("Mode daltonien")}</label>
 <select class="form-input" id="colorblindSelect">${options(COLORBLIND_MODES, String(settings["colorblindMode"] ?? ""))}</select></div>
-<div class="colour-preview" id="colorblindPreview"><span class="panel-kicker">${accountUiText("Aperçu")}</span>
-<strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${accountUiText("Correct !")}</strong>
-<strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${accountUiText("Incorrect")}</strong>
-<small>${accountUiText("Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.")}</small></div>
+<div class="colour-preview" id="colorblindPreview"><span class="panel-kicker">${runtimeUi("Aperçu")}</span>
+<strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Correct !")}</strong>
+<strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${runtimeUi("Incorrect")}</strong>
+<small>${runtimeUi("Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.")}</small></div>
 <label><input type="checkbox" id="mascotToggle" ${!settings["mascotHidden"] && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
 <details class="fold"><summary>${accountUiLabel("{v25} Réponse vocale", "mic")}</summary>
 <p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>
-<p><small>${accountUiText("Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.")}</small></p></details>`;
+<p><small>${runtimeUi("Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.")}</small></p></details>`;
 }
 
 /** Some browsers keep the old colours of what is on screen until it is laid out again. */
@@ -173,7 +173,7 @@ export function enregistrerParametres(): boolean {
   if (mode === "online") {
     if (isPublicServerClosed(data)) {
       showMessage(
-        accountUiText(
+        runtimeUi(
           "Le serveur public est désactivé pour ce profil. Choisissez le mode hors ligne ou le réseau local encadré.",
         ),
       );
@@ -207,7 +207,7 @@ export function enregistrerParametres(): boolean {
   applyPlayerTheme();
   menuChoixRole();
   // Over the home, which would take the focus from it.
-  if (mode !== connectionModeOf(settings)) showMessage(accountUiText(CONNECTIONS[mode].news));
+  if (mode !== connectionModeOf(settings)) showMessage(runtimeUi(CONNECTIONS[mode].news));
   return true;
 }
 

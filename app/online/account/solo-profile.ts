@@ -4,7 +4,7 @@
 import { NATIONALITIES, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
-import { getNationalityUiLabel } from "../../core/language/runtime-texts.ts";
+import { getNationalityUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
@@ -13,7 +13,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
-import { accountRenderScope, accountUiText } from "./account-ui.ts";
+import { accountRenderScope } from "./account-ui.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
 import { connectLooks } from "./looks.ts";
 import { renderPlayerAvatarPicker, renderWallpaperPicker } from "./pickers.ts";
@@ -70,7 +70,7 @@ ${selectField({
   id: "defaultLevelSelect",
   label: t("profile_default_level"),
   value: level,
-  hint: accountUiText("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
+  hint: runtimeUi("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
   // Whoever has the competition level keeps it: a list without it would silently store another one.
   options: Object.entries(NIVEAUX)
     .filter(([niveau]) => niveau !== "concours" || niveau === level)

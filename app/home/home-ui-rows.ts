@@ -1,6 +1,6 @@
 // What the homes, the catalogue, the pages around them and the navigation say: French as the screen writes it (blanks
 // count), English, Spanish, Chinese.
-type Translations = readonly [fr: string, en: string, es: string, zh: string];
+import type { Translations } from "../core/language/text-pack.ts";
 
 const homes = (): readonly Translations[] => [
   ["Bonjour {name} !", "Hello {name}!", "¡Hola, {name}!", "你好，{name}！"],
@@ -223,25 +223,17 @@ const games = (): readonly Translations[] => [
   ["Aventures", "Adventures", "Aventuras", "冒险"],
   ["Multijoueur", "Multiplayer", "Multijugador", "多人游戏"],
   [
-    "L’Académie des Savoirs · Bêta",
-    "The Academy of Knowledge · Beta",
-    "La Academia de los Saberes · Beta",
-    "知识学院 · 测试版",
-  ],
-  [
     "Aménagez votre salle fantasy et faites grandir l’école de votre guilde grâce aux maths.",
     "Furnish your fantasy room and let your guild’s school grow through maths.",
     "Decora tu sala de fantasía y haz crecer la escuela de tu gremio con las mates.",
     "布置你的奇幻房间，用数学让公会学校成长。",
   ],
-  ["La Forge aux nombres", "The Number Forge", "La Forja de los números", "数字工坊"],
   [
     "Fabriquez des objets et explorez des régions.",
     "Make objects and explore regions.",
     "Fabrica objetos y explora regiones.",
     "制作物品，探索各个区域。",
   ],
-  ["Fusion Glimmerkins", "Glimmerkins Fusion", "Fusión Glimmerkins", "Glimmerkins 融合"],
   [
     "Combinez les nombres, préparez vos combos et affrontez les gardiens.",
     "Combine numbers, prepare your combos and face the guardians.",
@@ -255,49 +247,42 @@ const games = (): readonly Translations[] => [
     "Sube los peldaños desde CE1 hasta el nivel de concurso.",
     "从 CE1 一路攀登到竞赛。",
   ],
-  ["Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
   [
     "Une bonne réponse, un étage de plus.",
     "One right answer, one floor higher.",
     "Una respuesta correcta, un piso más.",
     "答对一题，再上一层。",
   ],
-  ["Sudoku", "Sudoku", "Sudoku", "数独"],
   [
     "Des grilles de 4, 6 ou 9 cases de côté, avec des indices expliqués.",
     "Grids of 4, 6 or 9 cells a side, with hints that explain.",
     "Cuadrículas de 4, 6 o 9 casillas de lado, con pistas explicadas.",
     "4、6 或 9 格宽的棋盘，提示附带讲解。",
   ],
-  ["Nombre cible", "Number target", "Número objetivo", "目标数字"],
   [
     "Composez un résultat avec des nombres et des opérations.",
     "Build a result from numbers and operations.",
     "Construye un resultado con números y operaciones.",
     "用数字和运算凑出目标结果。",
   ],
-  ["Mémo calculs", "Calculation pairs", "Memoria de cálculos", "计算配对"],
   [
     "Associez les calculs à leurs résultats.",
     "Match calculations with their results.",
     "Une los cálculos con sus resultados.",
     "把算式和结果配成对。",
   ],
-  ["Détective du calcul", "Calculation detective", "Detective del cálculo", "计算侦探"],
   [
     "Repérez l’erreur et expliquez la bonne solution.",
     "Find the mistake and explain the right solution.",
     "Encuentra el error y explica la solución correcta.",
     "找出错误，说明正确解法。",
   ],
-  ["Chiffres croisés", "Cross numbers", "Cifras cruzadas", "数字填格"],
   [
     "Petites grilles de découverte ou défis de logique.",
     "Small grids to discover, or logic challenges.",
     "Pequeñas cuadrículas para descubrir o retos de lógica.",
     "入门小棋盘，或逻辑挑战。",
   ],
-  ["Suite logique", "Logical sequence", "Sucesión lógica", "数列推理"],
   [
     "Trouvez la règle, avec des indices pour comprendre.",
     "Find the rule, with hints that help you understand.",
@@ -313,19 +298,9 @@ const games = (): readonly Translations[] => [
     "Trabaja tus puntos débiles.",
     "加强你的薄弱环节。",
   ],
-  [
-    "{level} · 5 questions à votre rythme",
-    "{level} · 5 questions at your own pace",
-    "{level} · 5 preguntas a tu ritmo",
-    "{level} · 5 道题，按你的节奏",
-  ],
-  ["Problèmes", "Word problems", "Problemas", "应用题"],
   ["Donnez du sens aux calculs.", "Give calculations a meaning.", "Da sentido a los cálculos.", "让计算有意义。"],
-  ["Division posée", "Long division", "División larga", "竖式除法"],
   ["Avancez étape par étape.", "Go step by step.", "Avanza paso a paso.", "一步一步来。"],
-  ["Équations", "Equations", "Ecuaciones", "方程"],
   ["Faites parler les inconnues.", "Make the unknowns talk.", "Haz hablar a las incógnitas.", "让未知数开口说话。"],
-  ["Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   [
     "Gardez le fil des opérations.",
     "Keep track of the operations.",
@@ -553,7 +528,6 @@ const classAndFamily = (): readonly Translations[] => [
   ["Nom de l’enseignant", "Teacher’s name", "Nombre del profesor", "教师姓名"],
   ["Classe / groupe", "Class / group", "Clase / grupo", "班级 / 小组"],
   ["Niveau", "School level", "Nivel escolar", "年级"],
-  ["Opération", "Operation", "Operación", "运算"],
   ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
   ["Créer la salle", "Create the room", "Crear la sala", "创建房间"],
   ["Voir la salle existante", "See the existing room", "Ver la sala existente", "查看已有房间"],
@@ -646,7 +620,7 @@ const leaving = (): readonly Translations[] => [
   ],
 ];
 
-export const navigationRows = (): readonly Translations[] => [
+export const homeUiRows = (): readonly Translations[] => [
   ...homes(),
   ...games(),
   ...challenges(),

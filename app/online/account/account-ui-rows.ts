@@ -1,6 +1,6 @@
 // What the account screens say: French as the screen writes it (apostrophes and blanks count), English, Spanish,
 // Chinese. Slots carry the numbers under which the screens hand over their icons and values.
-type Translations = readonly [fr: string, en: string, es: string, zh: string];
+import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 const settings = (): readonly Translations[] => [
@@ -29,14 +29,12 @@ const settings = (): readonly Translations[] => [
   ["Tritanopie (bleu-jaune)", "Tritanopia (blue-yellow)", "Tritanopía (azul-amarillo)", "蓝色盲（蓝黄）"],
   ["Aperçu", "Preview", "Vista previa", "预览"],
   ["Correct !", "Correct!", "¡Correcto!", "答对了！"],
-  ["Incorrect", "Incorrect", "Incorrecto", "答错了"],
   ["Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.", "The colours of Correct and Incorrect change during games too.", "Los colores de Correcto e Incorrecto también cambian durante las partidas.", "游戏中“答对了”和“答错了”的颜色也会随之改变。"],
   ["Afficher la mascotte {v24}", "Show the mascot {v24}", "Mostrar la mascota {v24}", "显示吉祥物 {v24}"],
   ["{v25} Réponse vocale", "{v25} Spoken answers", "{v25} Respuesta por voz", "{v25} 语音回答"],
   ["Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "Use your device’s microphone to say your answer instead of typing it. Click the {v26} button during a game to turn the microphone on.", "Usa el micrófono de tu dispositivo para decir la respuesta en lugar de escribirla. Haz clic en el botón {v26} durante una partida para activar el micrófono.", "用设备的麦克风说出答案，不用打字。游戏中点击 {v26} 按钮即可打开麦克风。"],
   ["Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.", "Works with Chrome, Edge and Safari. Not available on Firefox. On a phone, the browser will ask for access to the microphone.", "Funciona con Chrome, Edge y Safari. No está disponible en Firefox. En el móvil, el navegador pedirá acceso al micrófono.", "支持 Chrome、Edge 和 Safari，不支持 Firefox。在手机上，浏览器会请求使用麦克风。"],
   ["{v27} Enregistrer les paramètres", "{v27} Save settings", "{v27} Guardar los ajustes", "{v27} 保存设置"],
-  ["Contrôle parental", "Parental controls", "Control parental", "家长控制"],
   ["{v29} Mode Parent", "{v29} Parent mode", "{v29} Modo familia", "{v29} 家长模式"],
   ["À propos", "About", "Acerca de", "关于"],
   ["Version du logiciel", "Software version", "Versión del programa", "软件版本"],
@@ -76,7 +74,6 @@ const publicServer = (): readonly Translations[] => [
 
 // biome-ignore format: one text a line
 const profiles = (): readonly Translations[] => [
-  ["Joueur", "Player", "Jugador", "玩家"],
   ["Joueur solo", "Solo player", "Jugador en solitario", "单人玩家"],
   ["{v8} Installer sur téléphone", "{v8} Install on a phone", "{v8} Instalar en el teléfono", "{v8} 安装到手机"],
   ["Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.", "This QR code restores your account on another device. Keep it secret. To join a family or a class, create a temporary pairing code.", "Este QR recupera tu cuenta en otro dispositivo. Guárdalo en secreto. Para unirte a una familia o a una clase, crea un código de vinculación temporal.", "这个二维码可以在另一台设备上恢复你的账户，请保密。要加入家庭或班级，请生成临时关联码。"],
@@ -89,11 +86,7 @@ const profiles = (): readonly Translations[] => [
   ["QR code de récupération", "Recovery QR code", "Código QR de recuperación", "恢复二维码"],
   ["Joueur en classe", "Classroom player", "Jugador en clase", "课堂玩家"],
   ["Prénom ou pseudo", "First name or nickname", "Nombre o apodo", "名字或昵称"],
-  ["Ton prénom", "Your first name", "Tu nombre", "你的名字"],
-  ["Classe / groupe", "Class / group", "Clase / grupo", "班级 / 小组"],
-  ["Classe libre", "No class", "Sin clase", "未加入班级"],
   ["Équipe", "Team", "Equipo", "队伍"],
-  ["Équipe 1", "Team 1", "Equipo 1", "队伍 1"],
   ["Rejoindre une salle", "Join a room", "Unirse a una sala", "加入房间"],
   ["Code de salle", "Room code", "Código de sala", "房间代码"],
   ["Adresse IP enseignant (optionnel)", "Teacher’s IP address (optional)", "Dirección IP del profesor (opcional)", "教师的 IP 地址（选填）"],
@@ -106,10 +99,8 @@ const profiles = (): readonly Translations[] => [
   ["code de salle", "room code", "código de sala", "房间代码"],
   ["(pas besoin d’adresse IP). Les données sont chiffrées (HTTPS) et la salle est supprimée automatiquement après 8h. Les fonctionnalités sont identiques à celles d’un ordinateur.", "(no IP address needed). Data is encrypted in transit (HTTPS), and the room is automatically deleted after 8 hours. The features are the same as on a computer.", "(sin necesidad de dirección IP). Los datos se cifran (HTTPS) y la sala se elimina automáticamente a las 8 horas. Las funciones son las mismas que en un ordenador.", "（无需 IP 地址）。数据经过加密传输（HTTPS），房间会在 8 小时后自动删除。功能与电脑上相同。"],
   ["Nom de l'enseignant", "Teacher’s name", "Nombre del profesor", "教师姓名"],
-  ["Enseignant", "Teacher", "Profesor", "教师"],
   ["Niveau de la classe", "Class level", "Nivel de la clase", "班级年级"],
   ["Nom de la salle", "Room name", "Nombre de la sala", "房间名称"],
-  ["Salle A", "Room A", "Sala A", "房间 A"],
   ["Salle connectée", "Connected room", "Sala conectada", "已连接的房间"],
   ["Adresse enseignant", "Teacher’s address", "Dirección del profesor", "教师地址"],
   ["Configuration automatique", "Set up by itself", "Configuración automática", "自动配置"],
@@ -123,13 +114,10 @@ const profiles = (): readonly Translations[] => [
   ["Défi enseignant", "Teacher’s challenge", "Reto del profesor", "教师挑战"],
   ["Titre du défi", "Challenge title", "Título del reto", "挑战标题"],
   ["Défi de classe", "Class challenge", "Reto de clase", "班级挑战"],
-  ["Opération", "Operation", "Operación", "运算"],
-  ["Style", "Style", "Estilo", "玩法"],
   ["Score cible", "Target score", "Puntuación objetivo", "目标得分"],
   ["Activer le défi de classe", "Turn on the class challenge", "Activar el reto de clase", "启用班级挑战"],
   ["{v17} Enregistrer le profil enseignant", "{v17} Save the teacher profile", "{v17} Guardar el perfil de profesor", "{v17} 保存教师资料"],
   ["Avatar actuel", "Current avatar", "Avatar actual", "当前头像"],
-  ["Avatar", "Avatar", "Avatar", "头像"],
   ["Avatar du joueur", "Player’s avatar", "Avatar del jugador", "玩家头像"],
   ["Style des icônes du jeu", "Style of the game’s icons", "Estilo de los iconos del juego", "游戏图标风格"],
   ["Enfants", "Children", "Niños", "儿童"],
@@ -153,14 +141,12 @@ const schoolSearch = (): readonly Translations[] => [
 // biome-ignore format: one text a line
 const personalisation = (): readonly Translations[] => [
   ["Personnalisation · Fonds et avatars", "Your look · Backgrounds and avatars", "Personalización · Fondos y avatares", "个性化 · 背景和头像"],
-  ["Personnalisation", "Your look", "Personalización", "个性化"],
   ["À chacun son univers.", "A world of your own.", "A cada cual su universo.", "打造你的小天地。"],
   ["Les fonds gagnés en jouant et dans les coffres, au même endroit.", "The backgrounds you win in games and in chests, all in one place.", "Los fondos que ganas jugando y en los cofres, en un mismo lugar.", "游戏和宝箱中赢得的背景都在这里。"],
   ["Gagné dans un coffre", "Won in a chest", "Ganado en un cofre", "从宝箱中获得"],
   ["À trouver dans un coffre", "Find it in a chest", "Se encuentra en un cofre", "可在宝箱中找到"],
   ["Récompense de tournoi", "Tournament reward", "Recompensa de torneo", "锦标赛奖励"],
   ["Récompense de tournoi à gagner", "Win it in a tournament", "Recompensa de torneo por ganar", "可在锦标赛中赢得"],
-  ["Disponible", "Available", "Disponible", "可用"],
   ["Verrouillé", "Locked", "Bloqueado", "未解锁"],
   ["Débloqué au niveau de joueur {v0}", "Unlocked at player level {v0}", "Desbloqueado en el nivel de jugador {v0}", "在玩家等级 {v0} 解锁"],
   ["À débloquer au niveau de joueur {v0}", "Unlocks at player level {v0}", "Se desbloquea en el nivel de jugador {v0}", "玩家等级达到 {v0} 时解锁"],
@@ -193,7 +179,6 @@ const personalisation = (): readonly Translations[] => [
 
 // biome-ignore format: one text a line
 const savingAndChangeOfUser = (): readonly Translations[] => [
-  ["La sauvegarde sur cet appareil a échoué. Tes choix restent affichés. Vérifie le stockage puis réessaie.", "Saving on this device failed. Your choices are still on screen. Check the storage, then try again.", "No se ha podido guardar en este dispositivo. Tus elecciones siguen en pantalla. Comprueba el almacenamiento y vuelve a intentarlo.", "无法保存到此设备。你的选择仍显示在屏幕上。请检查存储空间后重试。"],
   ["Changer d'utilisateur", "Switch user", "Cambiar de usuario", "切换用户"],
   ["Profil actuel :", "Current profile:", "Perfil actual:", "当前用户："],
   ["{v0} Ton code de récupération", "{v0} Your recovery code", "{v0} Tu código de recuperación", "{v0} 你的恢复代码"],
@@ -274,7 +259,6 @@ const recovery = (): readonly Translations[] => [
   ["Ce QR n'est pas un code d'aide valide.", "This QR code is not a valid help code.", "Este QR no es un código de ayuda válido.", "这不是有效的帮助二维码。"],
   ["Le serveur n’a pas fourni de code permanent. Mets le serveur à jour avant de réessayer la récupération avec l’aide de l’enseignant.", "The server gave no permanent code. Update the server before trying the recovery again with your teacher’s help.", "El servidor no ha dado un código permanente. Actualiza el servidor antes de volver a intentar la recuperación con ayuda del profesor.", "服务器没有提供永久代码。请先更新服务器，再在老师帮助下重试。"],
   ["Le compte n’a pas pu être enregistré sur cet appareil. Les données précédentes ont été conservées. Vérifie l’espace disponible.", "The account could not be saved on this device. The earlier data has been kept. Check the free space.", "No se ha podido guardar la cuenta en este dispositivo. Los datos anteriores se conservan. Comprueba el espacio disponible.", "无法将账户保存到本设备。原有数据已保留。请检查可用空间。"],
-  ["Continuer", "Continue", "Continuar", "继续"],
   ["{v0} Compte récupéré !", "{v0} Account recovered!", "{v0} ¡Cuenta recuperada!", "{v0} 账户已找回！"],
   ["Ton nouveau code permanent :", "Your new permanent code:", "Tu nuevo código permanente:", "你的新永久代码："],
   [". Note-le : il remplace l’ancien code.", ". Write it down: it replaces the old code.", ". Apúntalo: sustituye al código anterior.", "。请记下来：它会取代旧代码。"],
@@ -340,13 +324,10 @@ const pairing = (): readonly Translations[] => [
   ["Copie le code affiché dans le champ.", "Copy the code from the field.", "Copia el código que aparece en el campo.", "请复制框中显示的代码。"],
   ["Ce code autorise une personne de confiance à consulter ta progression et à te donner des devoirs. Il ne permet pas de récupérer ton compte. Garde ton code de récupération secret.", "This code lets someone you trust see your progress and give you homework. It cannot recover your account. Keep your recovery code secret.", "Este código permite a una persona de confianza ver tu progreso y ponerte deberes. No sirve para recuperar tu cuenta. Guarda en secreto tu código de recuperación.", "这个代码让你信任的人查看你的进度并布置作业。它不能找回你的账户。请对恢复代码保密。"],
   ["Qui veux-tu rattacher ?", "Who do you want to join?", "¿A quién quieres vincular?", "你想关联谁？"],
-  ["Famille", "Family", "Familia", "家庭"],
-  ["Classe", "Class", "Clase", "班级"],
   ["Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.", "Valid for 15 minutes, for one pairing. A new code cancels the one before it for this choice. When the server restarts, unused codes are cancelled; existing links stay.", "Válido 15 minutos, para una sola vinculación. Un código nuevo anula el anterior para esta opción. Si el servidor se reinicia, se anulan los códigos pendientes sin borrar los vínculos existentes.", "15 分钟内有效，只能关联一次。新代码会取代同一选项的旧代码。服务器重启会使未使用的代码失效，但不会删除已有关联。"],
   ["Code de rattachement temporaire", "Temporary pairing code", "Código de vinculación temporal", "临时关联码"],
   ["Valable jusqu’à {v0}", "Valid until {v0}", "Válido hasta las {v0}", "有效期至 {v0}"],
   ["QR code de rattachement temporaire", "QR code of the temporary pairing code", "Código QR de vinculación temporal", "临时关联二维码"],
-  ["Copier le code", "Copy the code", "Copiar el código", "复制代码"],
   ["Révoquer ce code", "Cancel this code", "Anular este código", "作废此代码"],
   ["Le rattachement par Internet est indisponible avec les réglages de ce compte. Le jeu et les profils locaux restent disponibles.", "Pairing over the internet is not available with the settings of this account. The game and the profiles on this device still work.", "La vinculación por internet no está disponible con los ajustes de esta cuenta. El juego y los perfiles locales siguen disponibles.", "按此账户的设置，无法通过互联网关联。游戏和本地用户仍可使用。"],
   ["Générer un code de rattachement", "Create a pairing code", "Crear un código de vinculación", "生成关联码"],
@@ -371,7 +352,7 @@ const pairing = (): readonly Translations[] => [
   ["Cet enfant est déjà dans la famille.", "This child is already in the family.", "Este niño ya está en la familia.", "这个孩子已在家庭中。"],
 ];
 
-export const accountRows = (): readonly Translations[] => [
+export const accountUiRows = (): readonly Translations[] => [
   ...settings(),
   ...publicServer(),
   ...profiles(),
