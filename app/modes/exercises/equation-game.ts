@@ -32,7 +32,7 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   },
   solution,
   verdict: (equation, correct, { timedOut }) => verdictLine(correct, solution(equation), timedOut),
-  explain: getEquationLearningSteps,
+  explain: (equation) => getEquationLearningSteps(equation).map(unbroken),
   points: ({ streak }) => 10 + 2 * streak,
   boss: () => html`${renderUiIcon("trophy")} ${runtimeUi("BOSS — Points ×3 !")}`,
   clock: {
@@ -47,6 +47,9 @@ const fields = ({ y }: EquationQuestion): AnswerField[] => [
   { id: "eq2InputX", label: "X =" },
   ...(y === null ? [] : [{ id: "eq2InputY", label: "Y =" }]),
 ];
+
+/** No line ends inside an equation. */
+const unbroken = (step: string): string => step.replace(/(?<=[\dXY)=+−×]) (?=[-(\dXY=+−×])/g, "\u00a0");
 
 function solution({ x, y }: EquationQuestion): string {
   return y === null ? `X = ${x}` : `X = ${x}, Y = ${y}`;
