@@ -16,6 +16,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { focusSoon } from "./focus-soon.ts";
 import { resultPanel } from "./result-panel.ts";
 import {
   asksFirst,
@@ -125,7 +126,10 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
   }
   for (const selector of focus) {
     const target = screen.querySelector<HTMLElement>(`:is(${selector}):not(:disabled)`);
-    if (target) return void target.focus({ preventScroll: true });
+    if (!target) continue;
+    if (target.classList.contains("short-next")) focusSoon(target);
+    else target.focus({ preventScroll: true });
+    return;
   }
 }
 
