@@ -106,6 +106,11 @@ test.each<[string, Scene, string[]]>([
   expect(texts(BUTTONS)).toEqual(labels);
 });
 
+test("the sheet of an exam has the right answer beside each mistake", () => {
+  show({ played: { style: "examen", resultats: answers(3, [1]) } });
+  expect(texts("#allAnswers td:nth-child(4)")).toEqual(["", "9", ""]);
+});
+
 const ONLINE = { rgpdConsent: true, onlineAgeConfirmed: true };
 const CODE = ".results-challenge strong";
 test("sharing is offered where the public internet is allowed, with one code in every place", () => {
