@@ -7,11 +7,14 @@ import { versionOf, writePageScripts } from "./page-scripts.ts";
 import { writePictures } from "./pictures/pictures.ts";
 
 /** Beside the scripts that `app/main.ts` leads to. */
-export const pageEntries = { "first-paint": "app/first-paint.ts", style: "app/style.css" };
+export const pageEntries = {
+  "first-paint": "app/first-paint.ts",
+  style: "app/style.css",
+  "after-home": "app/after-home.css",
+};
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
-export const pageOptions: BuildOptions = {
-  outdir: "dist/page",
+const scriptOptions: BuildOptions = {
   bundle: true,
   format: "iife",
   target: ["chrome100", "firefox100", "safari15"],
@@ -22,6 +25,7 @@ export const pageOptions: BuildOptions = {
   sourcemap: true,
   logLevel: "warning",
 };
+export const pageOptions: BuildOptions = { ...scriptOptions, outdir: "dist/page" };
 
 const nodeOptions: BuildOptions = {
   entryPoints: { server: "app/server/serve.ts", desktop: "desktop/main.ts" },
@@ -67,7 +71,7 @@ export async function buildAll(): Promise<void> {
   await Promise.all([
     copyPage(),
     build({ ...pageOptions, entryPoints: pageEntries }),
-    writePageScripts(pageOptions),
+    writePageScripts(scriptOptions, "dist/page"),
     build(nodeOptions),
     build(windowOptions),
   ]);

@@ -4,12 +4,15 @@
 // esbuild cuts the code into modules like that; here they become classic scripts, as modules fail in the desktop window.
 import { createHash } from "node:crypto";
 import { readdirSync, readFileSync } from "node:fs";
-import { basename, join, relative } from "node:path";
-import { type BuildOptions, build, type Metafile, type Plugin } from "esbuild";
+import { basename, join, resolve } from "node:path";
+import { fileURLToPath } from "node:url";
+import { type BuildOptions, build, type Plugin } from "esbuild";
 import { offeredNames } from "./offered-names.ts";
 import type { PageScript } from "./script-loader.ts";
+import { borrowedBy, lentBy, type Modules, planScripts, type Script } from "./script-plan.ts";
 
 const MAIN = "app/main.ts";
+const LOADER = fileURLToPath(new URL("./script-loader.ts", import.meta.url));
 const TABLE = /-(rows|drawings)\.ts$/;
 
 /**
@@ -26,130 +29,80 @@ const asciiSources: Plugin = {
 };
 
 /** An entry that reaches every table, so that they are kept apart from the code. */
-const allTables: Plugin = {
-  name: "all tables",
+const tablesOf = (root: string): Plugin => ({
+  name: "tables",
   setup({ onResolve, onLoad }) {
     onResolve({ filter: /^tables$/ }, () => ({ path: "tables", namespace: "tables" }));
     onLoad({ filter: /.*/, namespace: "tables" }, () => {
-      const files = readdirSync("app", { recursive: true, encoding: "utf8" }).filter((file) => TABLE.test(file));
+      const files = readdirSync(join(root, "app"), { recursive: true, encoding: "utf8" }).filter((file) =>
+        TABLE.test(file),
+      );
       const imports = files.sort().map((file) => `import "./${join("app", file).replaceAll("\\", "/")}";`);
-      return { contents: imports.join("\n"), resolveDir: "." };
+      return { contents: imports.join("\n"), resolveDir: resolve(root) };
     });
   },
-};
+});
 
-/** A part of the code that esbuild keeps in one piece: what exactly the same entries need. Named by its file. */
-type Modules = Metafile["outputs"];
+/** Names that may be anything, even `default`, by names that a script can hold. */
+const renamed = (names: readonly string[], prefix: string, between: string) =>
+  names.map((name, i) => `${name}${between}${prefix}${i}`).join(", ");
 
-interface Script {
-  name: string;
-  modules: readonly string[];
-  /** The module that runs the others. Tables only wait to be read. */
-  entry?: string;
-}
-
-/** A module and all that it imports, directly or not. */
-function reach(all: Modules, module: string, reached = new Set<string>()): Set<string> {
-  if (reached.has(module)) return reached;
-  reached.add(module);
-  for (const { path, kind } of all[module]!.imports) if (kind === "import-statement") reach(all, path, reached);
-  return reached;
-}
-
-/** "app/modes/after-home.ts" → "modes", "node_modules/jsqr/dist/jsQR.js" → "jsqr" */
-const nameOf = (entryPoint: string) =>
-  /.*node_modules\/((?:@[^/]+\/)?[^/]+)/.exec(entryPoint)?.[1]?.replace("/", "-") ??
-  entryPoint.replace(/^app\/|(\/after-home)?\.ts$/g, "").replaceAll("/", "-");
-
-/** Each module goes to the first script that needs it; whatever else needs it loads after that one. */
-function divide(modules: Modules, areas: readonly string[]): Script[] {
-  const entries = new Map(Object.entries(modules).map(([module, { entryPoint }]) => [entryPoint, module]));
-  const [main, tables] = [entries.get(MAIN)!, entries.get("tables:tables")!];
-  const atFirst = reach(modules, main);
-  const placed = new Set<string>([tables]);
-  const script = (name: string, reached: Iterable<string>, entry?: string): Script => {
-    const own = [...reached].filter((module) => !placed.has(module));
-    for (const module of own) placed.add(module);
-    return { name, modules: own, ...(entry && { entry }) };
+/** First comes what others hold: where that is missing, nothing of this script runs. Last it holds out its own. */
+function contentsOf(script: Script, scripts: readonly Script[], all: Modules): string {
+  const load = (module: string) => `import "./${basename(module)}";`;
+  const lend = (module: string, i: number) => {
+    const { exports } = all[module]!;
+    return `import { ${renamed(exports, `it${i}_`, " as ")} } from "./${basename(module)}";
+tallyfoxModules["${basename(module)}"] = () => ({ ${renamed(exports, `it${i}_`, ": ")} });`;
   };
-  const others = [...entries.keys()].filter((entry) => entry && entry !== MAIN && entry !== "tables:tables").sort();
   return [
-    script(
-      "tables",
-      [...reach(modules, tables)].filter((module) => atFirst.has(module)),
-    ),
-    script("main", atFirst, main),
-    ...[...new Set([...areas, ...(others as string[])])].map((entryPoint) => {
-      const entry = entries.get(entryPoint)!;
-      return script(nameOf(entryPoint), reach(modules, entry), entry);
-    }),
-  ];
+    script.name === "tables" ? "globalThis.tallyfoxModules = {};" : "",
+    script.name === "main" ? `import ${JSON.stringify(LOADER)};` : "",
+    ...borrowedBy(script, all).map(load),
+    script.entry ? load(script.entry) : "",
+    ...lentBy(script, scripts, all).map(lend),
+  ].join("\n");
 }
 
-/** Each script sees its own modules, and of the others what they lent. */
-function sight(script: Script, scripts: readonly Script[], all: Modules, texts: ReadonlyMap<string, string>): Plugin {
+/** What a script finds when it imports a module: the module itself, or what its holder lends of it. */
+function modulesFor(script: Script, scripts: readonly Script[], all: Modules, texts: Map<string, string>): Plugin {
+  const scriptOf = new Map(scripts.map(({ entry, name }) => [entry && basename(entry), name]));
   const own = (module: string) =>
-    texts.get(module)!.replace(/\bimport\("\.\/([^"]+)"\)/g, (_, file: string) => {
-      const { name } = scripts.find(({ entry }) => entry && basename(entry) === file)!;
-      return `tallyfoxImport("${name}")`;
-    });
+    texts
+      .get(module)!
+      .replace(/\bimport\("\.\/([^"]+)"\)/g, (call, file) =>
+        scriptOf.has(file) ? `tallyfoxImport("${scriptOf.get(file)}")` : call,
+      );
   const borrowed = (module: string) => {
-    const names = all[module]!.exports.map((name, i) => [name, `it${i}`]);
-    return `const { ${names.map((pair) => pair.join(": "))} } = tallyfoxModules["${basename(module)}"]();
-export { ${names.map(([name, it]) => `${it} as ${name}`)} };`;
+    const { exports } = all[module]!;
+    const names = exports.map((name, i) => `it${i} as ${name}`);
+    return `const { ${renamed(exports, "it", ": ")} } = tallyfoxModules["${basename(module)}"]();
+export { ${names.join(", ")} };`;
   };
+  const byFile = new Map(Object.keys(all).map((module) => [basename(module), module]));
   return {
     name: "modules",
     setup({ onResolve, onLoad }) {
-      onResolve({ filter: /^\.\/[^/]+\.js$/ }, ({ path }) => ({ path, namespace: "module" }));
+      onResolve({ filter: /^\.\/[^/]+\.js$/ }, ({ path }) => ({ path: basename(path), namespace: "module" }));
       onLoad({ filter: /.*/, namespace: "module" }, ({ path }) => {
-        const module = Object.keys(all).find((name) => basename(name) === basename(path))!;
+        const module = byFile.get(path)!;
         return { contents: script.modules.includes(module) ? own(module) : borrowed(module) };
       });
     },
   };
 }
 
-/** First come the modules of others: where one is missing, nothing of this script runs. Last it lends its own. */
-function contentsOf({ name, modules, entry }: Script, all: Modules): string {
-  const isLent = (module: string) =>
-    Object.entries(all).some(([borrower, { imports }]) =>
-      imports.some(({ path, kind }) => path === module && (kind === "dynamic-import" || !modules.includes(borrower))),
-    );
-  const load = (module: string) => `import "./${basename(module)}";`;
-  const lend = (module: string, i: number) => {
-    const names = all[module]!.exports.map((exported, k) => [exported, `it${i}_${k}`]);
-    return `import { ${names.map((pair) => pair.join(" as "))} } from "./${basename(module)}";
-tallyfoxModules["${basename(module)}"] = () => ({ ${names.map((pair) => pair.join(": "))} });`;
-  };
-  return [
-    name === "tables" && "globalThis.tallyfoxModules = {};",
-    name === "main" && 'import "./scripts/script-loader.ts";',
-    ...(entry ? [...reach(all, entry)].filter((module) => !modules.includes(module)).map(load) : []),
-    entry && load(entry),
-    ...modules.filter(isLent).map(lend),
-  ]
-    .filter(Boolean)
-    .join("\n");
-}
+/** With its content in its address a script or style sheet may be kept for good: browsers need not ask for a new one. */
+export const versionOf = (content: Uint8Array) => createHash("sha256").update(content).digest("hex").slice(0, 10);
 
-/** What the home shows before it is there. */
-function offeredLater(scripts: readonly Script[], all: Modules, areas: readonly string[]): string[] {
-  const offered = ({ modules }: Script) =>
-    modules.flatMap((module) =>
-      Object.keys(all[module]!.inputs)
-        .filter((file) => file.startsWith("app/"))
-        .flatMap((file) => offeredNames(readFileSync(file, "utf8"))),
-    );
-  return scripts.filter(({ entry }) => entry && areas.includes(all[entry]!.entryPoint!)).flatMap(offered);
-}
-
-export async function writePageScripts({ outdir, ...options }: BuildOptions): Promise<void> {
+/** `root` is the folder that has `app/main.ts`. */
+export async function writePageScripts(options: BuildOptions, outdir: string, root = "."): Promise<void> {
+  const shared: BuildOptions = { ...options, absWorkingDir: resolve(root) };
   const { metafile, outputFiles } = await build({
-    ...options,
-    outdir: outdir!,
+    ...shared,
+    outdir,
     entryPoints: { main: MAIN, tables: "tables" },
-    plugins: [allTables, asciiSources],
+    plugins: [tablesOf(root), asciiSources],
     format: "esm",
     splitting: true,
     minify: false,
@@ -158,31 +111,37 @@ export async function writePageScripts({ outdir, ...options }: BuildOptions): Pr
     write: false,
   });
   const all = metafile.outputs;
-  const texts = new Map(outputFiles.map(({ path, text }) => [relative(".", path).replaceAll("\\", "/"), text]));
+  const byFile = new Map(outputFiles.map(({ path, text }) => [basename(path), text]));
+  const texts = new Map(Object.keys(all).map((module) => [module, byFile.get(basename(module))!]));
   const areas = metafile.inputs[MAIN]!.imports.filter(({ kind }) => kind === "dynamic-import").map(({ path }) => path);
-  const scripts = divide(all, areas);
+  const scripts = planScripts(all, MAIN, "tables:tables", areas);
 
   const write = async (script: Script, define: Record<string, string> = {}) => {
-    const outfile = `${outdir}/${script.name}.js`;
-    const stdin = { contents: contentsOf(script, all), resolveDir: "." };
-    await build({ ...options, stdin, outfile, define, plugins: [sight(script, scripts, all, texts)] });
-    return `${script.name}.js?v=${versionOf(readFileSync(outfile))}`;
+    const file = `${script.name}.js`;
+    await build({
+      ...shared,
+      stdin: { contents: contentsOf(script, scripts, all), resolveDir: resolve(root) },
+      outfile: join(outdir, file),
+      define,
+      plugins: [modulesFor(script, scripts, all, texts)],
+    });
+    return `${file}?v=${versionOf(readFileSync(join(root, outdir, file)))}`;
   };
   const [tables, main, ...later] = scripts as [Script, Script, ...Script[]];
-  const laterScripts = await Promise.all(
-    later.map(async (script): Promise<[string, PageScript]> => {
-      const reached = reach(all, script.entry!);
-      const needs = later.filter(({ name, modules }) => name !== script.name && modules.some((it) => reached.has(it)));
-      const file = await write(script);
-      return [script.name, { file, module: basename(script.entry!), needs: needs.map(({ name }) => name) }];
+  const [, ...written] = await Promise.all([
+    write(tables),
+    ...later.map(async (script): Promise<[string, PageScript]> => {
+      const { name, entry, needs } = script;
+      return [name, { file: await write(script), module: basename(entry!), needs }];
     }),
-  );
-  await write(tables);
+  ]);
+  const offered = later
+    .slice(0, areas.length)
+    .flatMap(({ modules }) => modules.flatMap((module) => Object.keys(all[module]!.inputs)))
+    .filter((file) => file.startsWith("app/"))
+    .flatMap((file) => offeredNames(readFileSync(join(root, file), "utf8")));
   await write(main, {
-    PAGE_SCRIPTS: JSON.stringify(Object.fromEntries(laterScripts)),
-    OFFERED_LATER: JSON.stringify(offeredLater(later, all, areas)),
+    PAGE_SCRIPTS: JSON.stringify(Object.fromEntries(written)),
+    OFFERED_LATER: JSON.stringify(offered),
   });
 }
-
-/** With its content in its address a script or style sheet may be kept for good: browsers need not ask for a new one. */
-export const versionOf = (content: Buffer) => createHash("sha256").update(content).digest("hex").slice(0, 10);

@@ -27,8 +27,9 @@ function bring(name: string): Promise<void> {
   const { file, module } = PAGE_SCRIPTS[name]!;
   const script = document.createElement("script");
   const coming = new Promise<void>((resolve, reject) => {
-    script.onload = () =>
-      module in tallyfoxModules ? resolve() : reject(new Error(`${file} belongs to another version of the page`));
+    // It came and found nothing that it fits: the server has a newer page by now.
+    const outdated = () => new Error(`${file} belongs to another page`, { cause: "outdated" });
+    script.onload = () => (module in tallyfoxModules ? resolve() : reject(outdated()));
     script.onerror = () => reject(new Error(`${file} did not come`));
   });
   // All travel at once and run in this order.

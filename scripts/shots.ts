@@ -12,7 +12,7 @@ import type { RecordName } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { buildGalleryPage, type Look, openDevice, openScreen } from "./gallery/gallery-page.ts";
-import type { Owner } from "./gallery/screens.ts";
+import type { Owner } from "./gallery/owner.ts";
 
 const { positionals, values } = parseArgs({
   allowPositionals: true,

@@ -6,7 +6,7 @@ import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
 import { buildGalleryPage, openDevice, openScreen, showScreen } from "../scripts/gallery/gallery-page.ts";
-import type { Owner } from "../scripts/gallery/screens.ts";
+import type { Owner } from "../scripts/gallery/owner.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];

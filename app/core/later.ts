@@ -17,38 +17,65 @@ declare const OFFERED_LATER: readonly string[] | undefined;
 
 const areas: (() => Promise<unknown>)[] = [];
 const standIns = new Map<Opener, unknown>();
-let waiting: (() => void)[] | undefined;
+/** What waits for all of them; nothing does once they are there. */
+let waiting: Set<() => void> | undefined;
 
 /** Called once, before the first screen is drawn. */
 export function expectAreas(...loads: typeof areas): void {
-  areas.push(...loads);
-  waiting = [];
+  areas.push(bringLooks, ...loads);
+  waiting = new Set();
   for (const name of typeof OFFERED_LATER === "undefined" ? [] : OFFERED_LATER)
     if (OPENS_SCREEN.test(name)) standInFor(name as Opener);
-  const load = () => void loadAll().catch((error) => console.warn("[later]", error));
+  const load = () => void bringAreas().catch((error) => console.warn("[later]", error));
   // Nothing is painted in a tab that nobody looks at.
   if (document.hidden) setTimeout(load);
-  else requestAnimationFrame(() => setTimeout(load));
+  else onFirstPaint(load);
 }
 
-/** Runs what asks the later areas for something at the start: now, or once all of them are there. */
-export function whenComplete(ask: () => void): void {
-  if (waiting) waiting.push(ask);
-  else ask();
+/** Not earlier: on a small computer the later scripts would hold up the drawing of the first screen. */
+function onFirstPaint(act: () => void): void {
+  new PerformanceObserver((entries, observer) => {
+    if (!entries.getEntriesByName("first-contentful-paint").length) return;
+    observer.disconnect();
+    act();
+  }).observe({ type: "paint", buffered: true });
 }
 
-async function loadAll(): Promise<void> {
+let looks: Promise<unknown> | undefined;
+
+/** The style sheet of their screens. The page names it without loading it. */
+function bringLooks(): Promise<unknown> {
+  looks ??= new Promise((resolve, reject) => {
+    const sheet = document.querySelector<HTMLLinkElement>('link[rel="after-home"]');
+    if (!sheet) return resolve(undefined);
+    sheet.onload = resolve;
+    sheet.onerror = () => {
+      looks = undefined;
+      sheet.rel = "after-home";
+      reject(new Error(`${sheet.href} did not come`));
+    };
+    sheet.rel = "stylesheet";
+  });
+  return looks;
+}
+
+/** Over when all areas are there. Fails when one cannot be loaded; the next call tries again. */
+export async function bringAreas(): Promise<void> {
   await Promise.all(areas.map((load) => load()));
   const asked = waiting ?? [];
   waiting = undefined;
   for (const ask of asked) ask();
 }
 
+/** For what the start asks of the later areas and nobody waits for: now, or once they are there. */
+export function whenComplete(ask: () => void): void {
+  if (waiting) waiting.add(ask);
+  else ask();
+}
+
 function standInFor(name: Opener): void {
-  const standIn = async (...values: unknown[]): Promise<unknown> => {
-    if (!(await waitFor(name))) return;
-    return (page[name] as (...values: unknown[]) => unknown)(...values);
-  };
+  const open = (...values: unknown[]) => (page[name] as (...values: unknown[]) => unknown)(...values);
+  const standIn = async (...values: unknown[]) => (isThere(name) || (await waitFor(name))) && open(...values);
   page[name] ??= standIn;
   standIns.set(name, standIn);
 }
@@ -56,10 +83,15 @@ function standInFor(name: Opener): void {
 const isThere = (name: Opener) => page[name] !== standIns.get(name);
 
 async function bring(name: Opener): Promise<void> {
-  for (const load of areas) if (!isThere(name)) await load();
-  if (!isThere(name)) throw new Error(`${name} is not offered`);
-  // The first attempt may have failed for all of them.
-  if (waiting) void loadAll().catch(() => {});
+  let trouble: unknown;
+  for (const load of areas)
+    if (!isThere(name))
+      await load().catch((error) => {
+        trouble = error;
+      });
+  if (!isThere(name)) throw trouble;
+  // The others may have failed with it.
+  if (waiting) void bringAreas().catch(() => {});
 }
 
 /** Holds the page until the script is there. False: the player did not want to wait. */
@@ -81,12 +113,16 @@ ${again && html`<button type="button" class="validate-btn" ${uiActionAttrs(again
         modal.close();
       } catch (error) {
         console.warn("[later]", error);
+        const isOutdated = (error as Error).cause === "outdated";
         if (modal.element.isConnected)
-          show(runtimeUi("Cette page n’a pas pu être chargée. Vérifie ta connexion, puis réessaie."), attempt);
+          show(
+            runtimeUi("Cette page n’a pas pu être chargée. Vérifie ta connexion, puis réessaie."),
+            isOutdated ? () => location.reload() : attempt,
+          );
       }
     };
     const modal: Modal = openModal(
-      html`<dialog class="dialog message is-late" aria-labelledby="laterText" tabindex="-1"></dialog>`,
+      html`<dialog class="dialog message is-late" aria-labelledby="laterText" aria-live="polite" tabindex="-1"></dialog>`,
       () => resolve(isThere(name)),
     );
     void attempt();

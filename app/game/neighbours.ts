@@ -1,8 +1,6 @@
 // What the games ask of the areas above them, and of each other where an import would run in a circle.
-import type { UiLanguage, UiValues } from "../core/language/localisation.ts";
-import type { AnswerResult } from "../core/question.ts";
+import type { UiLanguage } from "../core/language/localisation.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../core/record/saved-data-types.ts";
-import type { Markup } from "../core/screen/markup.ts";
 import type { CardDef } from "./cards/card-def.ts";
 
 type Catalogue = readonly { id: string }[];
@@ -38,29 +36,11 @@ declare module "../core/page.ts" {
     menuPrincipal: (options?: { notice?: string }) => void;
 
     // modes
-    buildLearningSessionReview: (
-      answers: readonly AnswerResult[],
-      context: { operation: string | null },
-    ) => { total: number; recommendation?: string | null } | null;
     ensureCustomModeBadgeDefs: () => void;
     lancerChiffresCroises: (difficulty: string, options: { zen: boolean; calculationLevel: string }) => unknown;
     lancerEntrainementAscension: (niveau: string) => unknown;
-    learningReviewOperationFor: (answer: AnswerResult, fallback?: string | null) => string;
-    learningReviewText: (key: string, values?: UiValues) => string;
     /** Starts the activity of a finished game again, like that game. False when it was none, or none that is there. */
     replayLearningActivity: (game: GameRecord) => boolean;
-    renderLearningSessionReview: (
-      answers: readonly AnswerResult[],
-      context: {
-        operation: string | null;
-        restricted: boolean;
-        classroom: boolean;
-        exam: boolean;
-        sharedRoundId: string | null;
-        practice: boolean;
-        allowActions: boolean;
-      },
-    ) => Markup;
     specialModeSessionOwned: (session: object, data?: SavedData) => boolean;
 
     // online

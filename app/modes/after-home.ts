@@ -1,2 +1,5 @@
 // What this area registers once the first screen stands, one import a line.
-export {};
+import "./exercises/number-games.ts";
+import "./exercises/exercises.ts";
+import "./problems/word-problems.ts";
+import "./short-games/register-short-games.ts";

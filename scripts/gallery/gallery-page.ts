@@ -5,8 +5,8 @@ import { build } from "esbuild";
 import type { Browser, BrowserContext, Page } from "playwright-core";
 import { NOW, RECORDS, type RecordName } from "../../tests/records.ts";
 import { pageOptions } from "../build.ts";
+import type { Owner } from "./owner.ts";
 import type { Gallery } from "./page-entry.ts";
-import type { Owner } from "./screens.ts";
 
 declare global {
   var gallery: Gallery;
@@ -16,7 +16,10 @@ declare global {
 export async function buildGalleryPage(): Promise<string> {
   await build({ ...pageOptions, entryPoints: { gallery: "scripts/gallery/page-entry.ts" } });
   const html = readFileSync("dist/page/index.html", "utf8");
-  writeFileSync("dist/page/gallery.html", html.replace("main.js", "gallery.js"));
+  writeFileSync(
+    "dist/page/gallery.html",
+    html.replace("main.js", "gallery.js").replace('rel="after-home"', 'rel="stylesheet"'),
+  );
   return pathToFileURL("dist/page/gallery.html").href;
 }
 

@@ -1,5 +1,6 @@
 // Every screen of the page and what opens it; runs in the page. A new screen is one more line here, and is then
 // photographed by `npm run shots` and checked for accessibility.
+
 import { state } from "../../app/core/game-state.ts";
 import { page } from "../../app/core/page.ts";
 import type { Question } from "../../app/core/question.ts";
@@ -49,11 +50,12 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
-import type { RecordName } from "../../tests/records.ts";
+import { exerciseScreens } from "./exercise-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
-/** Whose device it is; "nobody" has never opened the page. */
-export type Owner = RecordName | "nobody";
+import { numberGameScreens } from "./number-game-screens.ts";
+import type { Owner } from "./owner.ts";
+import { shortGameScreens } from "./short-game-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -129,9 +131,17 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   catalogue: ["week", () => menuHubTraining()],
   "catalogue-favorites": ["fresh", () => menuHubTraining("favorites")],
   challenges: ["week", menuHubChallenges],
+  "challenge-not-won": [
+    "fresh",
+    () => {
+      lancerDefiDuJour();
+      lancerDefiDuJour();
+    },
+  ],
   "challenge-done": [
     "week",
     () => {
+      finish([]);
       lancerDefiDuJour();
       lancerDefiDuJour();
     },
@@ -170,6 +180,13 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   "question-long": ["full", () => start("4eme", "pythagore")],
   "question-lives": ["week", () => start("cm1", "soustraction", "vies")],
   "question-calm": ["week", () => start("cm1", "addition", "calme")],
+  "question-friend": [
+    "week",
+    () => {
+      Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
+      page.choisirStyle!("normal", { round: { id: "friend-challenge", seed: 7, targetScore: 84 } });
+    },
+  ],
   "question-quit": [
     "week",
     () => {
@@ -191,7 +208,20 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       finish([3, 8], "examen");
     },
   ],
+  "results-practice": [
+    "week",
+    () => {
+      finish([3, 8]);
+      Object.assign(state, { _retryMode: true, _learningReviewPractice: { kind: "steady" } });
+      delete state._lastResultsRenderKey;
+      page.afficherResultats!();
+    },
+  ],
   "results-not-saved": ["week", () => afficherEchecSauvegardeResultats()],
+
+  ...exerciseScreens,
+  ...numberGameScreens,
+  ...shortGameScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

@@ -20,18 +20,26 @@ const WHOLE_PHRASES = new Map<string, number>([
   ["quatrevingtdix", 90],
 ]);
 
+const MINUS_SIGNS = /[\u2010-\u2015\u2212]/g;
+
 /** The whole number that somebody said, in French words or in digits; null when any part of it is something else. */
 export function spokenAnswerToInteger(text: unknown): number | null {
   const said = String(text ?? "")
     .toLowerCase()
     .normalize("NFD")
     .replace(/[\u0300-\u036f]/g, "")
+    .replace(MINUS_SIGNS, "-")
     .replace(/[^a-z0-9\s-]/g, " ")
     .replace(/\bet\b/g, " ")
     .trim();
-  // Adding 0 turns a minus zero into a plain one.
-  if (/^-?\d+$/.test(said)) return Number(said) + 0;
-  const words = said.split(/[\s-]+/).filter(Boolean);
+  const amount = said.replace(/^-\s*/, "");
+  const number = /^\d+$/.test(amount) ? Number(amount) : readWords(amount.split(/[\s-]+/).filter(Boolean));
+  if (number === null || amount === said) return number;
+  // A sign before "moins" would say the opposite. Taken from 0, so that there is no minus zero.
+  return number < 0 ? null : 0 - number;
+}
+
+function readWords(words: string[]): number | null {
   if (!words.length) return null;
   const phrase = WHOLE_PHRASES.get(words.join(""));
   if (phrase !== undefined) return phrase;

@@ -113,6 +113,9 @@ export function consumeStorageWarning(): string {
   return message;
 }
 
+/** Whether a record stands in for one that could not be read. It says nothing about the player. */
+export const isStandIn = (record: object): boolean => standIns.has(record);
+
 /** Forgets the player on this device. False when a store could not be cleared. */
 export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
   isViewCurrent = false;

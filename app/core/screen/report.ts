@@ -12,7 +12,7 @@ import { SUPPORT_EMAIL } from "../sharing/addresses.ts";
 import { copyToClipboard, downloadTextFile, followLink } from "../sharing/sharing.ts";
 import { html, type Markup, trusted } from "./markup.ts";
 import { showMessage } from "./modal.ts";
-import { SpeechRecognitionCtor } from "./voice.ts";
+import { canAnswerAloud } from "./voice.ts";
 
 /** The five strokes of the house, which tell where a sheet comes from. */
 const STROKES = `url("data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 80 28'%3E%3Cpath d='M7 5V23M22 5V23M37 5V23M52 5V23M77 4L63 24' stroke='%23d67f00' stroke-width='4.5' stroke-linecap='round'/%3E%3C/svg%3E")`;
@@ -87,7 +87,7 @@ export interface SystemStatusItem {
 
 export function getSystemStatusItems({ settings, profile }: SavedData = loadData()): SystemStatusItem[] {
   const served = APP_ROOM_SERVER_STATUS === "ready";
-  const hears = SpeechRecognitionCtor !== null;
+  const hears = canAnswerAloud();
   return [
     {
       label: appRemainderUi("Serveur local"),

@@ -1,8 +1,13 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "../page.ts";
+import { loadData, saveData } from "../record/storage.ts";
 
 class Recogniser {
   static all: Recogniser[] = [];
+  static languages: string[] = [];
+  static available = async ({ langs }: { langs: string[] }) =>
+    langs.every((lang) => Recogniser.languages.includes(lang)) ? "available" : "downloadable";
+  processLocally = false;
   running = false;
   lang = "";
   onresult: ((event: unknown) => void) | null = null;
@@ -25,7 +30,9 @@ class Recogniser {
   }
 }
 vi.stubGlobal("SpeechRecognition", Recogniser);
-const { startVoiceAnswerCapture, stopVoiceAnswerCapture, toggleVoiceCapture } = await import("./voice.ts");
+const { canAnswerAloud, startVoiceAnswerCapture, stopVoiceAnswerCapture, toggleVoiceCapture } = await import(
+  "./voice.ts"
+);
 
 const volume = (value: number) => ({
   getVolume: () => value,
@@ -36,9 +43,11 @@ const volume = (value: number) => ({
 const volumes = () => [page.BGM!.getVolume(), page.SFX!.getVolume()];
 const field = () => document.getElementById("answerInput") as HTMLInputElement;
 const status = () => document.getElementById("voiceStatus")!.textContent;
+const settle = (settings: object) => saveData({ ...loadData(), settings: { ...loadData().settings, ...settings } });
 let answers: (() => void)[];
 
 beforeEach(() => {
+  settle({ rgpdConsent: true, offlineMode: false });
   document.body.innerHTML = '<input id="answerInput"><p id="voiceStatus"></p>';
   page.BGM = volume(0.3);
   page.SFX = volume(0.9);
@@ -95,4 +104,17 @@ test("an error says why and ends the capture", async () => {
   const recogniser = await listen();
   recogniser.onerror!({ error: "no-speech" });
   expect([status(), recogniser.running, ...volumes()]).toEqual([" Je n'ai rien entendu. Réessaie.", false, 0.3, 0.9]);
+});
+
+test("without the public internet, only a device that understands by itself may listen", async () => {
+  settle({ offlineMode: true });
+  document.body.innerHTML += '<button id="voiceButton" hidden></button>';
+  await startVoiceAnswerCapture();
+  expect([canAnswerAloud(), answers.length, Recogniser.all.length]).toEqual([false, 0, 0]);
+
+  Recogniser.languages = ["es-ES"];
+  page.savedLanguage = () => "es";
+  expect(canAnswerAloud()).toBe(false);
+  await expect.poll(() => document.getElementById("voiceButton")!.hidden).toBe(false);
+  expect((await listen()).processLocally).toBe(true);
 });

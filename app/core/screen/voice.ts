@@ -5,12 +5,14 @@ import { engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
 import { spokenAnswerToInteger } from "../language/spoken-number.ts";
 import { renderUiStatus } from "../look/icons.ts";
 import { page } from "../page.ts";
+import { canUsePublicInternet } from "../sharing/network-policy.ts";
 
 interface Recogniser {
   lang: string;
   interimResults: boolean;
   maxAlternatives: number;
   continuous: boolean;
+  processLocally?: boolean;
   onresult: ((event: { resultIndex: number; results: ArrayLike<SpeechRecognitionResult> }) => void) | null;
   onerror: ((event: { error: string }) => void) | null;
   onend: (() => void) | null;
@@ -18,10 +20,34 @@ interface Recogniser {
   stop(): void;
 }
 
-const platform = globalThis as Partial<Record<"SpeechRecognition" | "webkitSpeechRecognition", new () => Recogniser>>;
+interface RecogniserClass {
+  new (): Recogniser;
+  available?(options: { langs: string[]; processLocally: true }): Promise<string>;
+}
+
+const platform = globalThis as Partial<Record<"SpeechRecognition" | "webkitSpeechRecognition", RecogniserClass>>;
 
 /** Null where the platform understands no speech. */
-export const SpeechRecognitionCtor = platform.SpeechRecognition ?? platform.webkitSpeechRecognition ?? null;
+const SpeechRecognitionCtor = platform.SpeechRecognition ?? platform.webkitSpeechRecognition ?? null;
+
+/** Locale → whether this device understands it by itself; false too while nobody knows yet. */
+const heardHere = new Map<string, boolean>();
+
+async function askDevice(locale: string): Promise<void> {
+  heardHere.set(locale, false);
+  const answer = await SpeechRecognitionCtor?.available?.({ langs: [locale], processLocally: true }).catch(() => "");
+  heardHere.set(locale, answer === "available");
+  const button = document.getElementById("voiceButton");
+  if (button) button.hidden = !canAnswerAloud();
+}
+
+/** Browsers send what they hear to their maker, unless they can do without. A child's voice stays where the child does. */
+export function canAnswerAloud(): boolean {
+  if (!SpeechRecognitionCtor) return false;
+  const locale = getUiLocale();
+  if (!heardHere.has(locale)) void askDevice(locale);
+  return heardHere.get(locale) || canUsePublicInternet();
+}
 
 let voiceRecognition: Recogniser | null = null;
 let voiceTranscript = "";
@@ -38,7 +64,7 @@ export const toggleVoiceCapture = (): unknown =>
   voiceRecognition ? stopVoiceAnswerCapture() : startVoiceAnswerCapture();
 
 export async function startVoiceAnswerCapture(): Promise<void> {
-  if (!SpeechRecognitionCtor) {
+  if (!SpeechRecognitionCtor || !canAnswerAloud()) {
     return updateVoiceStatus(runtimeUi("🎙️ La reconnaissance vocale n'est pas disponible sur cet appareil."));
   }
   stopVoiceAnswerCapture({ silent: true });
@@ -53,6 +79,7 @@ export async function startVoiceAnswerCapture(): Promise<void> {
   const recogniser = new SpeechRecognitionCtor();
   voiceRecognition = recogniser;
   recogniser.lang = getUiLocale();
+  recogniser.processLocally = heardHere.get(recogniser.lang);
   recogniser.interimResults = true;
   recogniser.maxAlternatives = 1;
   recogniser.continuous = false;

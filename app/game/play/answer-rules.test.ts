@@ -19,6 +19,11 @@ test.each([
   ["1/2", { reponse: 0.5 }, "1/2", true],
   ["0,3", { reponse: 3, accept: ["0,3", "0.3"] }, 0.3, true],
   ["1 000", { reponse: 1000, accept: ["1000"] }, "1 000", true],
+  ["24/6", { texte: "24  ÷  6", reponse: 4 }, "24/6", false],
+  ["48/12", { texte: "24  ÷  6", reponse: 4 }, "48/12", true],
+  ["6/2", { texte: "?  ×  2  =  6", reponse: 3 }, "6/2", false],
+  ["5/2", { texte: "0,5  +  2", reponse: 2.5 }, "5/2", true],
+  ["11/7", { texte: "11 ÷ 7 = ?/7", reponse: 11, fracDen: 7 }, "11/7", true],
 ])("an entry of %j to %j is read as %j: %s", (entry, question, given, correct) => {
-  expect(readAnswer(entry, question)).toEqual({ given, correct });
+  expect(readAnswer(entry, { texte: "", ...question })).toEqual({ given, correct });
 });

@@ -17,8 +17,11 @@ export interface ReadAnswer {
 const NUMBER = /^-?\d+(?:\.\d+)?$/;
 const FRACTION = /^(-?\d+)\s*\/\s*(\d+)$/;
 
-export function readAnswer(entry: string, question: Pick<Question, "reponse" | "fracDen" | "accept">): ReadAnswer {
-  const { reponse, fracDen, accept } = question;
+export function readAnswer(
+  entry: string,
+  question: Pick<Question, "texte" | "reponse" | "fracDen" | "accept">,
+): ReadAnswer {
+  const { texte, reponse, fracDen, accept } = question;
   const typed = entry.trim();
   const read = typed.replace(",", ".");
   const answer: ReadAnswer = { given: null, correct: false };
@@ -29,13 +32,20 @@ export function readAnswer(entry: string, question: Pick<Question, "reponse" | "
   } else if (Number(bottom)) {
     const [num, den] = [Number(top), Number(bottom)];
     answer.given = `${num}/${den}`;
-    answer.correct = (den === fracDen && num === reponse) || numbersMatchAnswer(num / den, reponse);
+    answer.correct =
+      !isRetyped(texte, num, den) && ((den === fracDen && num === reponse) || numbersMatchAnswer(num / den, reponse));
   }
   if (!answer.correct && typed && accept?.some((text) => compact(text) === compact(typed))) {
     answer.correct = true;
     answer.given ??= typed;
   }
   return answer;
+}
+
+/** "24/6" for 24 ÷ 6: the question once more, with nothing worked out. */
+function isRetyped(question: string, ...typed: [top: number, bottom: number]): boolean {
+  const asked = question.match(/\d+(?:,\d+)?/g) ?? [];
+  return String(asked.sort()) === String(typed.map(String).sort());
 }
 
 const compact = (text: string): string => text.replace(/\s+/g, "").replace(",", ".");

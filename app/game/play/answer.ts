@@ -87,8 +87,8 @@ export function _validerReponseImpl(timeout = false): void {
 function readField(): ReadAnswer {
   const field = document.getElementById("answerInput") as HTMLInputElement | null;
   if (!field) return NOTHING_READ;
-  const { reponseCorrecte: reponse, reponseFracDen: fracDen, reponseAccept: accept } = state;
-  return readAnswer(field.value, { reponse, fracDen, accept });
+  const { questionTexte: texte, reponseCorrecte: reponse, reponseFracDen: fracDen, reponseAccept: accept } = state;
+  return readAnswer(field.value, { texte, reponse, fracDen, accept });
 }
 
 /** A shield takes the error: combo, life, clock and game stay as they were. */

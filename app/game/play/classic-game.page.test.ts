@@ -101,6 +101,9 @@ test("what is typed after a click beside the field is the answer all the same", 
 
 test("Enter gives the answer that the microphone heard, and does not press its button again", async () => {
   vi.spyOn(navigator.mediaDevices, "getUserMedia").mockRejectedValue(new DOMException("", "NotFoundError"));
+  const data = loadData();
+  data.settings.rgpdConsent = true;
+  saveData(data);
   page.choisirStyle!("calme");
   await userEvent.click(one("[title='Répondre à voix haute']"));
   one<HTMLInputElement>("#answerInput").value = String(state.reponseCorrecte);
@@ -164,7 +167,9 @@ test("the survival clock gains, loses, shows it for a moment and ends the game",
 test.each([
   ["normal", "normal", 4, 3.2, 14, "+7 ×2 = 14 = 14 points (3.2s)"],
   ["normal", "boss", 0, 2.1, 18, "+8 • bonus boss +10 = 18 points (2.1s)"],
-  ["normal", "bonus", 11, 1.2, 135, "+9 ×3 = 27 = 135 points (1.2s)"],
+  ["normal", "boss", 4, 3.2, 24, "+7 ×2 = 14 • bonus boss +10 = 24 points (3.2s)"],
+  ["normal", "bonus", 11, 1.2, 135, "+9 ×3 ×5 = 135 = 135 points (1.2s)"],
+  ["normal", "piege", 0, 3.2, 15, "+7 • bonus piège +8 = 15 points (3.2s)"],
   ["normal", "miroir", 0, 9.6, 6, "+1 • bonus miroir +5 = 6 points (9.6s)"],
   ["calme", "normal", 30, 0.1, 10, "Bonne réponse : 12"],
   ["examen", "normal", 30, 0.1, 1, "+1 = 1 points (0.1s)"],
@@ -201,6 +206,7 @@ test("a climb goes up a level every five answers and ends after the last", () =>
   page.choisirStyle!("ascension", { activity: { name: "climb", leave: () => true, game: climbRules(reached) } });
   answer(true);
   expect([state.score, state.niveau, reached.mock.calls]).toEqual([110, "concours", [["concours"]]]);
+  expect(shown()).toContain("+10 ×11 = 110 = 110 points");
   for (let n = 0; n < 5; n++) {
     expect(results).not.toHaveBeenCalled();
     press("Enter");
@@ -267,7 +273,8 @@ test("errors are asked again as they were, with a method and without a trace in 
   }
   expect(lancerRetryErreurs()).toBe(true);
   expect(shown()).toContain("Question 1 / 2");
-  expect(shown()).toContain("7 × 8 = (7 × 5) + (7 × 3) = 35 + 21 = 56");
+  expect(shown()).toContain("7 × 8 = (7 × 5) + (7 × 3) = 35 + 21 = ?");
+  expect(shown()).not.toContain("56");
   one<HTMLInputElement>("#answerInput").value = "cinquante-six";
   press("Enter");
   expect(state.resultats).toMatchObject([{ correct: true, question: "7 × 8" }]);

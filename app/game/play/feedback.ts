@@ -15,8 +15,9 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { isLongQuestion, spelledOut } from "../questions/question-layout.ts";
+import { BONUS_FACTOR, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";
-import { renderGameScreen } from "./game-frame.ts";
+import { leftBy, renderGameScreen } from "./game-frame.ts";
 import { genererExplicationReponse } from "./hints.ts";
 import { hasCombo } from "./question-clocks.ts";
 
@@ -36,7 +37,7 @@ export function afficherFeedback(
   const hint = hintFor(result);
   const calm = state.style === "calme";
 
-  renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
+  renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" ${leftBy()} role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
 ${mascotFor(result)}
 <div class="feedback-copy">
 <h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
@@ -61,18 +62,27 @@ ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
 const _surlignerNombresDansQuestion = <T>(escaped: T): T =>
   typeof escaped === "string" ? (escaped.replace(/\b\d+(?:[.,]\d+)?/g, "<mark>$&</mark>") as T & string) : escaped;
 
+/** "+7 ×2 = 14 = 14 points (3.4s)": every factor and every term is written, so that the sum is true. */
 function pointsLine(
-  { miroirBonus, bossBonus }: AnswerResult,
+  { questionMode }: AnswerResult,
   points: number,
   temps: number,
   basePoints: number,
   multiplier: number,
 ): string {
+  const bonus = questionMode === "bonus" ? BONUS_FACTOR : 1;
+  const special = SPECIAL_POINTS[questionMode] ?? 0;
+  // A climb multiplies both, and may stand a level higher by now.
+  const stage = points / (basePoints * multiplier * bonus + special);
+  const factors = [multiplier, bonus, stage].filter((factor) => factor > 1);
+  const v0 = special * stage;
   return [
     `+${basePoints}`,
-    multiplier > 1 ? ` ×${multiplier} = ${basePoints * multiplier}` : "",
-    miroirBonus ? runtimeUi("  •  bonus miroir +{v0}", { v0: miroirBonus }) : "",
-    bossBonus ? runtimeUi("  •  bonus boss +{v0}", { v0: bossBonus }) : "",
+    ...factors.map((factor) => ` ×${factor}`),
+    factors.length ? ` = ${points - v0}` : "",
+    questionMode === "miroir" ? runtimeUi("  •  bonus miroir +{v0}", { v0 }) : "",
+    questionMode === "boss" ? runtimeUi("  •  bonus boss +{v0}", { v0 }) : "",
+    questionMode === "piege" ? runtimeUi("  •  bonus piège +{v0}", { v0 }) : "",
     runtimeUi(" = {v0} points ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
   ].join("");
 }

@@ -1,10 +1,16 @@
 import { clearTimer } from "../../core/clocks.ts";
-import { state } from "../../core/game-state.ts";
+import { gameRules, state } from "../../core/game-state.ts";
 import { redraw } from "../../core/screen/actions.ts";
-import type { Markup } from "../../core/screen/markup.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { render } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+
+/** Rounds that others play too are left through the navigation, unless their activity has a button for it. */
+export const hasQuitButton = (): boolean => Boolean(gameRules().quitButton ?? !state.sharedRoundId);
+
+/** Phones hide the navigation while somebody plays, but not where it is the only way out. */
+export const leftBy = (): Markup | false => !hasQuitButton() && html`data-left-by="navigation"`;
 
 let shown: Element | null = null;
 

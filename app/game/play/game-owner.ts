@@ -3,8 +3,10 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 
 /** Whether the game still belongs to the player of this device. Nothing may be done for a game of somebody else. */
-export function classicGameSessionOwned(data: Pick<SavedData, "profile"> = loadData()): boolean {
-  const owner = state._classicOwner;
+export function classicGameSessionOwned(
+  data: Pick<SavedData, "profile"> = loadData(),
+  owner = state._classicOwner,
+): boolean {
   const { playerId, accountToken } = data.profile;
   return !owner || (owner.playerId === (playerId || "") && owner.accountToken === (accountToken || ""));
 }

@@ -6,6 +6,12 @@ import { page } from "../../core/page.ts";
 /** Games that are left through a routine of their own, which tells a server or saves what was reached. */
 const hasOwnWayOut = (): boolean => Boolean(state.sharedRoundId || (state.activity && !gameRules().guarded));
 
+/** The browser asks in its own words; older ones want a text all the same. */
+export function askBeforeClosing(event: BeforeUnloadEvent): void {
+  event.preventDefault();
+  event.returnValue = t("v046_beforeunload_msg");
+}
+
 export function _installerGardesPartie(): void {
   if (state._partieGuardsInstalled || hasOwnWayOut()) return;
   state._partieGuardsInstalled = true;
@@ -14,10 +20,7 @@ export function _installerGardesPartie(): void {
     event.preventDefault();
     void page.quitterPartieSolo();
   };
-  state._beforeUnloadHandler = (event) => {
-    event.preventDefault();
-    event.returnValue = t("v046_beforeunload_msg");
-  };
+  state._beforeUnloadHandler = askBeforeClosing;
   document.addEventListener("keydown", state._escapeKeyHandler);
   window.addEventListener("beforeunload", state._beforeUnloadHandler);
 }

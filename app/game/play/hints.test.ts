@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { AnswerResult } from "../../core/question.ts";
-import { genererExplicationReponse, genererRecapPedagogique } from "./hints.ts";
+import { genererExplicationReponse, genererRecapPedagogique, methodAhead } from "./hints.ts";
 import "../../texts/keyed/keyed-texts.ts";
 
 test.each([
@@ -9,10 +9,14 @@ test.each([
   ["3 x 10", 30, "Table de 3 : 3 × 10 = 30"],
   ["1 × 7", 7, "Table de 1 : 1 × 7 = 7"],
   ["20 × 7", 140, "20 × 7 = 7 × 20 = 140 (multiplication par dizaines)"],
+  ["25 × 100", 2500, ""],
   ["12 × 11", 132, "12 × 11 = (11 × 10) + (11 × 2) = 110 + 22 = 132"],
+  ["1 × 12", 12, ""],
   ["38 + 7 = ?", 45, "38 + 7 = (38 + 2) + 5 = 40 + 5 = 45"],
   ["40 + 23", 63, "40 + 23 = (40 + 20) + (0 + 3) = 60 + 3 = 63"],
   ["37 + 2", 39, ""],
+  ["9 + 11", 20, ""],
+  ["40 + 20", 60, ""],
   ["45  −  17", 28, "45 − 17 = (45 − 20) + 3 = 25 + 3 = 28"],
   ["50 - 20", 30, ""],
   ["15 − 17", -2, ""],
@@ -23,6 +27,14 @@ test.each([
   [undefined, 6, ""],
 ])("%j: %j is explained as %j", (question, answer, hint) => {
   expect(genererExplicationReponse(question, answer)).toBe(hint);
+});
+
+test.each([
+  ["7 × 8", 56, "7 × 8 = (7 × 5) + (7 × 3) = 35 + 21 = ?"],
+  ["56 ÷ 7", 8, "Inverse : 7 × ? = 56, donc 56 ÷ 7 = ?"],
+  ["3 × 4", 12, ""],
+])("before the answer %j: %j keeps its last step open", (question, answer, hint) => {
+  expect(methodAhead(question, answer)).toBe(hint);
 });
 
 const played = (list: string) =>

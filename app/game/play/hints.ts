@@ -29,59 +29,93 @@ function readExpression(question: unknown): Expression | undefined {
   return sign ? { kind: SIGNS[sign]!, a: Number(a), b: Number(b) } : undefined;
 }
 
+const CALCULATE: Readonly<Record<Kind, (a: number, b: number) => number>> = {
+  addition: (a, b) => a + b,
+  soustraction: (a, b) => a - b,
+  multiplication: (a, b) => a * b,
+  division: (a, b) => a / b,
+};
+
+/** The operation of a plain calculation, if its answer agrees. */
+export function kindOfCalculation(question: unknown, answer: number): Kind | undefined {
+  const { kind, a, b } = readExpression(question) ?? {};
+  return kind && CALCULATE[kind](a!, b!) === answer ? kind : undefined;
+}
+
 const _hintT = (key: string, vars: UiValues): string => _ti18nFormat(t(key), vars);
 
 export function genererExplicationReponse(question: unknown, reponseCorrecte: unknown): string {
-  const expression = readExpression(question);
-  const res = Number.parseInt(String(reponseCorrecte), 10);
-  if (!expression || Number.isNaN(res)) return "";
-  return EXPLAIN[expression.kind](expression.a, expression.b, res);
+  const method = methodFor(question, reponseCorrecte);
+  return method ? _hintT(method.key, method) : "";
 }
 
-function _expliquerMultiplication(a: number, b: number, res: number): string {
+/** Before the answer: the last step is left to the player. */
+export function methodAhead(question: unknown, answer: unknown): string {
+  const method = methodFor(question, answer);
+  return method && method.key !== TABLE ? _hintT(method.key, { ...method, res: "?" }) : "";
+}
+
+/** The text that explains, and its values. */
+type Method = { key: string } & Readonly<Record<string, number | string>>;
+
+function methodFor(question: unknown, answer: unknown): Method | undefined {
+  const expression = readExpression(question);
+  const res = Number.parseInt(String(answer), 10);
+  if (!expression || Number.isNaN(res)) return;
+  const { kind, a, b } = expression;
+  const method = METHODS[kind](a, b, res);
+  return method && { ...method, a, b, res };
+}
+
+/** It names the table to learn, and no way to the result. */
+const TABLE = "v046_hint_table_of";
+
+function _expliquerMultiplication(a: number, b: number): Method | undefined {
   const [s, g] = [Math.min(a, b), Math.max(a, b)];
   if (g <= 10) {
-    if (g <= 5 || g === 10 || s <= 1) return _hintT("v046_hint_table_of", { n: s, a, b, res });
+    if (g <= 5 || g === 10 || s <= 1) return { key: TABLE, n: s };
     const r = g - 5;
-    return _hintT("v046_hint_mult_table5", { a, b, s, r, p1: 5 * s, p2: s * r, res });
+    return { key: "v046_hint_mult_table5", s, r, p1: 5 * s, p2: s * r };
   }
   const u = g % 10;
-  if (u === 0) return _hintT("v046_hint_mult_byte", { a, b, x: s, y: g, res });
+  // "7 × 20 = 7 × 20" and "1 × 12 = (1 × 10) + (1 × 2)" say nothing new.
+  if (u === 0) return a === s ? undefined : { key: "v046_hint_mult_byte", x: s, y: g };
   const d = g - u;
-  return _hintT("v046_hint_mult_decompose", { a, b, s, d, u, p1: s * d, p2: s * u, res });
+  return s > 1 ? { key: "v046_hint_mult_decompose", s, d, u, p1: s * d, p2: s * u } : undefined;
 }
 
-function _expliquerAddition(a: number, b: number, res: number): string {
+function _expliquerAddition(a: number, b: number): Method | undefined {
   const [s, l] = [Math.min(a, b), Math.max(a, b)];
-  if (s < 0) return "";
+  if (s < 0) return;
   const ajout = 10 - (l % 10);
-  if (ajout < 10 && ajout <= s)
-    return _hintT("v046_hint_add_carry", { a, b, l, ajout, restant: s - ajout, im: l + ajout, res });
-  if (s < 10) return "";
+  // Together they make a full ten: nothing is left to add.
+  if (ajout === s) return;
+  if (ajout < 10 && ajout < s) return { key: "v046_hint_add_carry", l, ajout, restant: s - ajout, im: l + ajout };
   const [au, bu] = [a % 10, b % 10];
+  if (s < 10 || au + bu === 0) return;
   const [ad, bd] = [a - au, b - bu];
-  return _hintT("v046_hint_add_full", { a, b, ad, bd, au, bu, sd: ad + bd, su: au + bu, res });
+  return { key: "v046_hint_add_full", ad, bd, au, bu, sd: ad + bd, su: au + bu };
 }
 
-function _expliquerSoustraction(a: number, b: number, res: number): string {
+function _expliquerSoustraction(a: number, b: number): Method | undefined {
   const ajout = 10 - (b % 10);
   const round = b + ajout;
-  if (a < 0 || b < 0 || ajout === 10 || round > a) return "";
-  return _hintT("v046_hint_sub_round", { a, b, round, ajout, diff: a - round, res });
+  if (a < 0 || b < 0 || ajout === 10 || round > a) return;
+  return { key: "v046_hint_sub_round", round, ajout, diff: a - round };
 }
 
 /** Only where the inverse is true: with a remainder or a decimal answer it would teach a wrong product. */
-const _expliquerDivision = (a: number, b: number, res: number): string =>
-  b !== 0 && b * res === a ? _hintT("v046_hint_div_inverse", { a, b, res }) : "";
+const _expliquerDivision = (a: number, b: number, res: number): Method | undefined =>
+  b !== 0 && b * res === a ? { key: "v046_hint_div_inverse" } : undefined;
 
-const EXPLAIN: Readonly<Record<Kind, (a: number, b: number, res: number) => string>> = {
+const METHODS: Readonly<Record<Kind, (a: number, b: number, res: number) => Method | undefined>> = {
   addition: _expliquerAddition,
   soustraction: _expliquerSoustraction,
   multiplication: _expliquerMultiplication,
   division: _expliquerDivision,
 };
 
-const KINDS = Object.keys(EXPLAIN) as Kind[];
+const KINDS = Object.keys(METHODS) as Kind[];
 const rightOf = (answers: readonly { correct: boolean }[]): number => answers.filter(({ correct }) => correct).length;
 
 /** One line of markup about what was practised, or null when too little of it can be named. */

@@ -26,6 +26,8 @@ export async function quitterPartieSolo(): Promise<boolean> {
   endActivity(soloGame);
   for (const field of LEFT_BEHIND) delete state[field];
   state.activity = null;
+  // Nothing else draws its numbers from the round of a friend.
+  state.sharedRoundId = null;
   page.menuPrincipal?.();
   return true;
 }

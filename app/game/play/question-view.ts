@@ -10,10 +10,11 @@ import type { Question } from "../../core/question.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
-import { toggleVoiceCapture } from "../../core/screen/voice.ts";
+import { canAnswerAloud, toggleVoiceCapture } from "../../core/screen/voice.ts";
 import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
-import { genererExplicationReponse } from "./hints.ts";
+import { hasQuitButton, leftBy } from "./game-frame.ts";
+import { methodAhead } from "./hints.ts";
 import { quitterPartieSolo } from "./leave-replay.ts";
 import { buildPowerupBarHTML } from "./powerups.ts";
 import {
@@ -32,7 +33,7 @@ export function renderQuestion(view: Question, validate: () => unknown): Markup 
   const { questionNum: v0, totalQuestions: v1 } = state;
   const step = hasKnownLength() ? runtimeUi("Question {v0} / {v1}", { v0, v1 }) : runtimeUi("Question {v0}", { v0 });
   const combo = (!isExamMode() && [20, 10, 5].find((from) => state.combo >= from)) || "";
-  return html`<section class="game-shell tfx-game-screen" data-combo="${combo}">
+  return html`<section class="game-shell tfx-game-screen" data-combo="${combo}" ${leftBy()}>
 ${gameRules().above?.()}
 <div class="game-head">${quitControl()}<h1 class="game-step num">${step}</h1>${
     IS_MOBILE_APP && state.questionMode === "boss" && renderUiIcon("crown", { label: runtimeUi("Question spéciale") })
@@ -68,10 +69,12 @@ const LOOKS: Readonly<Record<string, string>> = {
   story: "special",
 };
 
-function quitControl(): Markup | undefined {
-  const { quitButton } = gameRules();
-  if (quitButton === false || (state.sharedRoundId && !quitButton)) return;
-  const { title, label = title } = quitButton ?? { title: runtimeUi("Quitter"), label: runtimeUi("Quitter la partie") };
+function quitControl(): Markup | false {
+  if (!hasQuitButton()) return false;
+  const { title, label = title } = gameRules().quitButton || {
+    title: runtimeUi("Quitter"),
+    label: runtimeUi("Quitter la partie"),
+  };
   const leave = state.activity?.leave ?? quitterPartieSolo;
   return html`<button type="button" class="icon-btn" title="${title}" aria-label="${label}" ${uiActionAttrs(leave)}>${renderUiIcon("close")}</button>`;
 }
@@ -89,7 +92,7 @@ function context(): string {
 
 function microphone(): Markup {
   const label = runtimeUi("Répondre à voix haute");
-  return html`<button type="button" class="icon-btn" title="${label}" aria-label="${label}" ${uiActionAttrs(answerAloud)}>${renderUiIcon("mic")}</button>`;
+  return html`<button type="button" class="icon-btn" id="voiceButton" ${!canAnswerAloud() && "hidden"} title="${label}" aria-label="${label}" ${uiActionAttrs(answerAloud)}>${renderUiIcon("mic")}</button>`;
 }
 
 /** Enter is meant for the answer that was heard. On the button it would only stop the microphone. */
@@ -109,9 +112,9 @@ function comboBadge(): Markup {
   return html`<span class="combo-badge">${renderUiIcon("flame")}Combo x${state.combo}${times}</span>`;
 }
 
-/** In a revision run the method comes before the answer. */
+/** In a revision run the method comes before the answer, and keeps the result to itself. */
 function revisionHint(): Markup | "" {
-  const hint = state._retryMode && genererExplicationReponse(state.questionTexte, state.reponseCorrecte);
+  const hint = state._retryMode && methodAhead(state.questionTexte, state.reponseCorrecte);
   if (!hint) return "";
   return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`;
 }

@@ -8,8 +8,10 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { startVoiceAnswerCapture } from "../../core/screen/voice.ts";
 import "../area.ts";
+import { _supprimerGardesPartie } from "../play/guards.ts";
 import { resetGame } from "../play/start.ts";
 import { answers } from "./finished-game.fixture.ts";
+import { retryOfUnsavedGame } from "./unsaved-games.ts";
 
 const steps = { ...page };
 const before = { ...state };
@@ -67,7 +69,7 @@ test("three errors of twenty are asked again, exactly these, and nothing is earn
   expect([saved.historique.length, saved.historique[0]!.correctes, saved.stats.xp > 0]).toEqual([1, 17, true]);
 
   one(".reward").remove();
-  one(".results .validate-btn").click();
+  one(".results > .network-actions button").click();
   const asked: string[] = [];
   for (let n = 1; n <= 3; n++) {
     asked.push(state.questionTexte);
@@ -101,6 +103,37 @@ test("a game that the full storage refused is saved by the retry, once", () => {
   end();
   expect(loadData()).toMatchObject({ historique, stats });
   expect(send.solo).toHaveBeenCalledOnce();
+});
+
+test("who leaves a refused game is asked first, and can save it after the next one has begun", async () => {
+  const home = vi.fn();
+  page.menuPrincipal = home;
+  finish({ operation: "multiplication" });
+  const storage = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new DOMException("full", "QuotaExceededError");
+  });
+  end();
+  for (const [answer, left] of [
+    [".quit-modal-cancel", 0],
+    [".quit-modal-confirm", 1],
+  ] as const) {
+    one(".hero-home-btn").click();
+    one(answer).click();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(home).toHaveBeenCalledTimes(left);
+  }
+
+  storage.mockRestore();
+  page.choisirStyle!("normal");
+  _supprimerGardesPartie();
+  const mayClose = () => window.dispatchEvent(new Event("beforeunload", { cancelable: true }));
+  expect(mayClose()).toBe(false);
+  const data = loadData();
+  const somebodyElse = { ...data, profile: { ...data.profile, playerId: "player_next" } };
+  expect(retryOfUnsavedGame(somebodyElse)).toBeUndefined();
+  retryOfUnsavedGame(data)!();
+  expect(loadData().historique).toMatchObject([{ operation: "multiplication", total: 20 }]);
+  expect([retryOfUnsavedGame(data), mayClose()]).toEqual([undefined, true]);
 });
 
 const playedFor = (game: GameRules) => ({ activity: { name: "match", leave: () => true, game } });
@@ -212,6 +245,9 @@ test.each([
     ear = this;
   });
   vi.spyOn(navigator.mediaDevices, "getUserMedia").mockResolvedValue(new MediaStream());
+  const data = loadData();
+  data.settings["rgpdConsent"] = true;
+  saveData(data);
   Object.assign(state, { niveau: "cm1", operation: "multiplication" });
   page.choisirStyle!("contre_montre");
   await startVoiceAnswerCapture();

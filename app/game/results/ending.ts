@@ -13,6 +13,7 @@ import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { html } from "../../core/screen/markup.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -27,6 +28,7 @@ import { showChestReward } from "../rewards/chest-overlay.ts";
 import { sendRoomPresence } from "../stand-ins.ts";
 import { afficherResultatsPage } from "./results.ts";
 import { showAttemptAnswer } from "./results-panels.ts";
+import { forgetUnsavedGame, keepUnsavedGame } from "./unsaved-games.ts";
 
 export function afficherResultats(): void {
   clearTimer();
@@ -67,6 +69,7 @@ function playerChanged(): boolean {
   if (gameRules().isOwned?.(loadData()) !== false) return false;
   state._parentTimeRecorded = state._resultsPersisted = true;
   state.activity = null;
+  forgetUnsavedGame();
   leave(runtimeUi("Le profil a changé. Le parcours précédent n’a pas été enregistré sur ce profil."));
   return true;
 }
@@ -214,6 +217,7 @@ function reportGame(game: GameRecord, profile: SavedProfile): void {
 }
 
 function showResults(data: SavedData, game: GameRecord): void {
+  forgetUnsavedGame();
   endActivity(state.activity ?? soloGame);
   try {
     afficherResultatsPage(data, game);
@@ -250,10 +254,12 @@ const isSameChest = (stored: EarnedChest | null | undefined, shown: EarnedChest)
 export function afficherEchecSauvegardeResultats(chestOnly = false): void {
   if (!chestOnly) state._resultsPersisted = false;
   delete state._lastResultsRenderKey;
+  keepUnsavedGame();
   renderScreen({
     title: runtimeUi("Enregistrement à réessayer"),
     heroBadge: runtimeUi("Résultat conservé dans cette session"),
     compact: true,
+    homeAction: async () => (await leaveRunningActivity()) && page.menuPrincipal?.(),
     content: html`<section class="notice is-error" role="alert">${renderUiIcon("save")}<div>
 <h2>${runtimeUi("La sauvegarde sur cet appareil a échoué.")}</h2>
 <p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")} ${

@@ -88,7 +88,7 @@ function renderChallengePanel(): Markup {
   return html`<section><p class="panel-kicker">${renderUiIcon("target")} ${runtimeUi("Code de défi (cette partie)")}</p>
 <div class="results-challenge"><strong class="num">${code}</strong>
 ${qr && html`<img src="${qr}" alt="${runtimeUi("QR code du défi")}" width="120" height="120" loading="lazy">`}</div>
-<p class="panel-desc">${runtimeUi("Envoie ce code (ou scanne le QR) à un ami. Il jouera les mêmes questions et pourra comparer son score.")}</p>
+<p class="panel-desc">${runtimeUi("Envoie ce code (ou scanne le QR) à un ami. Il jouera des questions du même genre et pourra comparer son score.")}</p>
 <div class="network-actions">
 <button type="button" class="mini-action-btn" ${uiActionAttrs(async () => {
     if (await copyToClipboard(code)) showMessage(runtimeUi("Code copié !"));

@@ -98,10 +98,9 @@ test.each<[string, Scene, string[]]>([
   [
     "an adapted set",
     { played: { _retryMode: true, _learningReviewPractice: { kind: "steady" } } },
-    ["refaire 1", "practiceAgain", "menu"],
+    ["refaire 1", "Encore 5 exercices", "menu"],
   ],
 ])("the next steps after %s", (_, scene, labels) => {
-  page.learningReviewText = (key) => key;
   show(scene);
   expect(texts(BUTTONS)).toEqual(labels);
 });
@@ -109,6 +108,38 @@ test.each<[string, Scene, string[]]>([
 test("the sheet of an exam has the right answer beside each mistake", () => {
   show({ played: { style: "examen", resultats: answers(3, [1]) } });
   expect(texts("#allAnswers td:nth-child(4)")).toEqual(["", "9", ""]);
+});
+
+const REVIEW = ".results-review";
+test("after a game one button is lit: practice of what went worst", () => {
+  const [sum, mixed] = [{ operation: "addition", question: "9 + 4", reponseCorrecte: 13 }, answers(10, [2, 3])];
+  show({
+    played: {
+      operation: "melange",
+      _resultsPersisted: true,
+      resultats: mixed.map((answer, i) => (i < 4 ? { ...answer, ...sum } : answer)),
+    },
+  });
+  expect(texts(`${REVIEW} .num`).slice(0, 3)).toEqual([
+    "6/6 réponses justes en multiplication.",
+    "9 + 4",
+    "Réponse attendue : 13.",
+  ]);
+  const lit = document.querySelectorAll<HTMLElement>(".results .validate-btn");
+  expect(lit).toHaveLength(1);
+  lit[0]!.click();
+  expect([state.operation, state.style, state.totalQuestions]).toEqual(["addition", "calme", 5]);
+});
+
+test.each<[string, Partial<GameState>, Record<string, unknown>]>([
+  ["an exam", { style: "examen" }, {}],
+  ["a game in class", {}, { activeMode: "classroom" }],
+  ["a friend's challenge", { sharedRoundId: "friend-challenge" }, {}],
+  ["a game that began as another's", { _learningReviewRestricted: true }, {}],
+  ["a game without an answer", { resultats: [] }, {}],
+])("nothing is suggested after %s", (_, played, settings) => {
+  show({ played, settings });
+  expect(one(REVIEW)).toBeNull();
 });
 
 const ONLINE = { rgpdConsent: true, onlineAgeConfirmed: true };

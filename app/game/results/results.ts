@@ -32,6 +32,7 @@ import {
   renderChallengeOutcome,
   renderSharePanels,
 } from "./results-panels.ts";
+import { renderLearningSessionReview } from "./review-panel.ts";
 
 export function afficherResultatsPage(savedData: SavedData, partieData: GameRecord): void {
   // A second drawing would play sounds and counters again.
@@ -44,25 +45,18 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
   delete state._retryMode;
   delete state._retryQueue;
   const face = game.isRecord ? "celebrate" : game.pct >= 80 ? "happy" : "idle";
+  const review = renderLearningSessionReview(game);
   if (game.gains._newBadges?.length) page.SFX?.badge?.();
 
   render(
     html`<section class="results results-shell screen-shell">
 ${renderHead(game)}
-${game.revision && html`<section class="notice"><div><strong>${renderUiLabel(t("v046_retry_panel_kicker"))}</strong><p>${t("v046_retry_panel_desc")}</p></div></section>`}
+${game.revision && !game.adapted && html`<section class="notice"><div><strong>${renderUiLabel(t("v046_retry_panel_kicker"))}</strong><p>${t("v046_retry_panel_desc")}</p></div></section>`}
 ${renderSummary(game, face)}
 ${renderChallengeOutcome(game)}
-${page.renderLearningSessionReview?.(state.resultats, {
-  operation: state.operation,
-  restricted: Boolean(state._learningReviewRestricted),
-  classroom: game.mode === "classroom",
-  exam: game.exam,
-  sharedRoundId: state.sharedRoundId,
-  practice: game.revision,
-  allowActions: !game.revision && Boolean(state._resultsPersisted),
-})}
+${review}
 ${gameRules().outcome?.()}
-${renderButtons(game)}
+${renderButtons(game, Boolean(review) && !game.revision)}
 ${renderMetrics(game)}
 ${renderRecap()}
 <div class="results-earned">${renderBadges(game)}${renderCosmetics(game)}</div>
@@ -102,8 +96,7 @@ function renderHead(game: PlayedGame): Markup {
 }
 
 function titleOf({ revision, adapted, right, total }: PlayedGame): Markup {
-  if (adapted && page.learningReviewText)
-    return renderUiLabel(page.learningReviewText("practiceResult", { correct: right, total }));
+  if (adapted) return html`${runtimeUi("Entraînement : {correct}/{total}", { correct: right, total })}`;
   if (!revision) return html`${renderUiIcon("chart")} ${t("results")}`;
   return renderUiLabel(
     right === total
@@ -127,8 +120,8 @@ ${Boolean(gains._xpGain) && html`<p class="earned-line num">+${gains._xpGain} XP
 </div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
 }
 
-/** The first button is the next step; the others wait quietly. */
-function renderButtons(game: PlayedGame): Markup {
+/** The first button is the next step, unless the page has one above; the others wait quietly. */
+function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   const { errors, exam, adapted, mode } = game;
   const classroom = mode === "classroom";
   const buttons: [icon: string | null, label: string, action: () => unknown][] = [];
@@ -141,7 +134,7 @@ function renderButtons(game: PlayedGame): Markup {
   if (adapted && !classroom)
     buttons.push([
       "target",
-      page.learningReviewText?.("practiceAgain") ?? "",
+      runtimeUi("Encore 5 exercices"),
       () => lancerEntrainementAdapte("steady", state.operation ?? ""),
     ]);
   if (!adapted && !classroom) buttons.push([null, t("res_replay"), exam ? replayExam : rejouerPartieSolo]);
@@ -151,7 +144,7 @@ function renderButtons(game: PlayedGame): Markup {
 
   return html`<div class="network-actions">${buttons.map(
     ([icon, label, action], i) =>
-      html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)}${renderUiLabel(label)}</button>`,
+      html`<button type="button" class="${i || hasNextStep ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)}${renderUiLabel(label)}</button>`,
   )}${renderAttemptButton()}<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuPrincipal?.())}>${renderUiLabel(t("res_main_menu"))}</button></div>`;
 }
 

@@ -1,9 +1,10 @@
-// The games of the challenge of the day and of the week. Each starts once in its day or week; whether a game meets the
-// challenge is decided when it ends.
+// The games of the challenge of the day and of the week. Whether a game meets the challenge is decided when it ends. One
+// that was started once in its day or week tells how it stands from then on, and offers itself again until it is won.
 
 import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { getIsoWeekNumber, getIsoWeekYear, toLocalDateString } from "../../core/record/ids-dates.ts";
@@ -14,6 +15,13 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { choisirStyle } from "../play/start.ts";
+import { getChallengeUiPresentation } from "../progress/challenge-texts.ts";
+import {
+  type DailyChallengeView,
+  getDailyChallenge,
+  getWeeklyChallenge,
+  type WeeklyChallengeView,
+} from "../progress/challenges.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { lancerPartieRapide } from "./quick-games.ts";
 
@@ -24,6 +32,7 @@ interface Gate {
   badge: string;
   /** How the names of its texts begin. */
   texts: "solo_daily" | "solo_weekly";
+  challengeOf: (data: SavedData) => DailyChallengeView | WeeklyChallengeView;
 }
 
 const _defiIsoWeekKey = (date: Date): string =>
@@ -34,12 +43,14 @@ const DAILY: Gate = {
   keyOf: toLocalDateString,
   badge: "Défi quotidien",
   texts: "solo_daily",
+  challengeOf: getDailyChallenge,
 };
 const WEEKLY: Gate = {
   setting: "lastDefiHebdo",
   keyOf: _defiIsoWeekKey,
   badge: "Défi hebdomadaire",
   texts: "solo_weekly",
+  challengeOf: getWeeklyChallenge,
 };
 
 /** True when a game started, undefined when this one was played already. */
@@ -49,8 +60,13 @@ export const lancerDefiHebdo = (operation = "melange"): boolean | undefined => l
 function launch(gate: Gate, operation: string): boolean | undefined {
   if (!verifierAccesJeuParental()) return false;
   const data = loadData();
-  if (data.settings[gate.setting] === gate.keyOf(new Date())) return void showAlreadyDone(gate);
-  Object.assign(state, { niveau: levelFor(operation, data), operation, negatifs: false });
+  if (data.settings[gate.setting] !== gate.keyOf(new Date())) return play(gate, operation);
+  const challenge = gate.challengeOf(data);
+  return challenge.completed ? showAlreadyDone(gate) : showNotWon(gate, challenge, () => play(gate, operation));
+}
+
+function play(gate: Gate, operation: string): boolean {
+  Object.assign(state, { niveau: levelFor(operation, loadData()), operation, negatifs: false });
   if (!choisirStyle("normal")) return false;
   saveSettings({ [gate.setting]: gate.keyOf(new Date()) });
   return true;
@@ -64,17 +80,46 @@ function levelFor(operation: string, { historique, profile, settings }: SavedDat
   );
 }
 
-function showAlreadyDone({ texts, badge }: Gate): void {
+const showAlreadyDone = (gate: Gate): undefined =>
+  showStanding(gate, {
+    subtitle: t(`${gate.texts}_already_done_subtitle`),
+    title: t(`${gate.texts}_already_done_title`),
+    description: t(`${gate.texts}_already_done_desc`),
+    label: t("solo_quick_game"),
+    action: lancerPartieRapide,
+  });
+
+function showNotWon(gate: Gate, challenge: DailyChallengeView | WeeklyChallengeView, again: () => unknown): undefined {
+  const { label, desc } = getChallengeUiPresentation(challenge);
+  return showStanding(gate, {
+    subtitle: runtimeUi("Pas encore gagné. Retente ta chance !"),
+    title: "target" in challenge ? `${label} · ${challenge.current}/${challenge.target}` : label,
+    description: desc,
+    label: runtimeUi("Réessayer"),
+    action: again,
+  });
+}
+
+interface Standing {
+  subtitle: string;
+  title: string;
+  description: string;
+  /** The next step. */
+  label: string;
+  action: () => unknown;
+}
+
+function showStanding({ texts, badge }: Gate, { subtitle, title, description, label, action }: Standing): undefined {
   const menu = () => page.menuPrincipal?.();
   renderScreen({
     title: renderUiLabel(t(`${texts}_title`)),
-    subtitle: t(`${texts}_already_done_subtitle`),
+    subtitle,
     heroBadge: badge,
     navSection: "home",
     backAction: menu,
-    content: html`<section class="info-panel"><h2>${renderUiLabel(t(`${texts}_already_done_title`))}</h2>
-<p class="panel-desc">${t(`${texts}_already_done_desc`)}</p>
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(lancerPartieRapide)}>${renderUiLabel(t("solo_quick_game"))}</button>
+    content: html`<section class="info-panel"><h2>${renderUiLabel(title)}</h2>
+<p class="panel-desc">${description}</p>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(action)}>${renderUiLabel(label)}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(menu)}>${renderUiLabel(t("solo_menu_button"))}</button></div></section>`,
   });
 }

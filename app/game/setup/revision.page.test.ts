@@ -7,21 +7,21 @@ import { answers } from "../results/finished-game.fixture.ts";
 import { lancerEntrainementAdapte } from "./revision.ts";
 
 afterEach(() => {
-  for (const name of ["buildLearningSessionReview", "verifierAccesJeuParental"] as const) delete page[name];
+  delete page.verifierAccesJeuParental;
 });
 
 type Kind = Parameters<typeof lancerEntrainementAdapte>[0];
 test.each<[string, Kind, string, object, string | false]>([
   ["five calm questions after a game", "steady", "division", {}, "division calme 5"],
   ["an operation that the level does not know", "consolidate", "thales", {}, "multiplication calme 5"],
-  ["harder ones for whoever is ready", "challenge", "addition", { recommendation: "challenge" }, "addition calme 5"],
-  ["none harder for whoever is not", "challenge", "addition", {}, false],
+  ["harder ones for whoever is ready", "challenge", "addition", {}, "addition calme 5"],
+  ["none harder for whoever is not", "challenge", "addition", { resultats: answers(20, [3, 7, 9]) }, false],
   ["none before the game is saved", "steady", "division", { _resultsPersisted: false }, false],
   ["none after an exam or in class", "steady", "division", { _learningReviewRestricted: true }, false],
   ["none after the time that parents allow", "steady", "division", { allowed: false }, false],
   ["none of a kind that nobody offers", "easy" as Kind, "division", {}, false],
 ])("practice that fits: %s", (_, kind, operation, changes, expected) => {
-  const { recommendation = "steady", allowed = true, ...game } = changes as Record<string, unknown>;
+  const { allowed = true, ...game } = changes as Record<string, unknown>;
   document.body.innerHTML = '<main id="app"></main>';
   resetGame("normal", 20);
   Object.assign(state, {
@@ -31,7 +31,6 @@ test.each<[string, Kind, string, object, string | false]>([
     _classicOwner: null,
   });
   Object.assign(state, { _resultsPersisted: true, _learningReviewRestricted: false, ...game });
-  page.buildLearningSessionReview = ({ length }) => ({ total: length, recommendation: String(recommendation) });
   page.verifierAccesJeuParental = () => Boolean(allowed);
   expect(lancerEntrainementAdapte(kind, operation)).toBe(expected !== false);
   if (expected) expect(`${state.operation} ${state.style} ${state.totalQuestions}`).toBe(expected);

@@ -11,10 +11,11 @@ import { soloGame } from "../play/leave-replay.ts";
 import { isLearningReviewRestrictedContext, questionSuivante } from "../play/question-screen.ts";
 import { resetGame } from "../play/start.ts";
 import { genererQuestionStandard } from "../questions/operations.ts";
+import { buildLearningSessionReview, learningReviewOperationFor, type Practice } from "../results/learning-review.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 
 export interface RevisionPractice {
-  kind: "errors" | "consolidate" | "steady" | "challenge";
+  kind: "errors" | Practice;
   operation: string | null;
   /** Errors of one operation are gone through without a clock. */
   untimed?: boolean;
@@ -27,7 +28,7 @@ const mayPlay = (): boolean => classicGameSessionOwned() && verifierAccesJeuPare
 export function lancerRetryErreurs(operation: string | null = null): boolean {
   if (!mayPlay()) return false;
   const errors = state.resultats.filter(
-    (answer) => !answer.correct && (!operation || page.learningReviewOperationFor?.(answer) === operation),
+    (answer) => !answer.correct && (!operation || learningReviewOperationFor(answer, state.operation) === operation),
   );
   const practice = { kind: "errors", operation: operation ?? state.operation, untimed: Boolean(operation) } as const;
   return demarrerRevisionQuestions(errors.map(askAgain), practice);
@@ -40,7 +41,7 @@ const askAgain = (answer: AnswerResult): Question => ({
   fracDen: answer.reponseFracDen,
   accept: answer.reponseAccept && [...answer.reponseAccept],
   _decimal: answer.isDecimal,
-  operation: page.learningReviewOperationFor?.(answer, state.operation) ?? state.operation ?? "",
+  operation: learningReviewOperationFor(answer, state.operation),
 });
 
 const ADAPTED_QUESTIONS = 5;
@@ -51,10 +52,9 @@ export function lancerEntrainementAdapte(kind: RevisionPractice["kind"], operati
 
   const { niveau } = state;
   const asked = isOperationAllowedForLevel(operation, niveau) ? operation : state.operation;
-  const review = page.buildLearningSessionReview?.(state.resultats, { operation: state.operation });
-  if (!review?.total) return false;
+  const { recommendation } = buildLearningSessionReview(state.resultats, state);
   // The button may be older than the last answers: nobody who struggles is sent to harder questions.
-  if (kind === "challenge" && review.recommendation !== "challenge") return false;
+  if (!recommendation || (kind === "challenge" && recommendation !== "challenge")) return false;
   const bonus = kind === "challenge" ? 2 : 0;
   const questions = Array.from({ length: ADAPTED_QUESTIONS }, () => genererQuestionStandard(asked, bonus));
   return demarrerRevisionQuestions(questions, { kind, operation: asked, niveau });

@@ -10,6 +10,7 @@ import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../style.css";
+import { getDailyChallenge } from "../progress/challenges.ts";
 import { renderDailyObjectivesCard } from "../progress/objectives-card.ts";
 import { game } from "../progress/saved-games.fixture.ts";
 import { menuCompetences } from "../progress/skills-screen.ts";
@@ -181,7 +182,7 @@ test("what was no classic game is started by its own activity, or chosen anew", 
   }
 });
 
-test("a challenge starts once in its time, and a start that was refused does not count", () => {
+test("a challenge starts by itself once in its time, and again on request until it is won", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: new Date(2021, 0, 3, 23, 59) });
   const outcomes = () => [lancerDefiDuJour(), lancerDefiHebdo()];
   page.verifierAccesJeuParental = () => false;
@@ -190,7 +191,12 @@ test("a challenge starts once in its time, and a start that was refused does not
   expect(outcomes()).toEqual([true, true]);
   expect(loadData().settings).toMatchObject({ lastDefiDuJour: "2021-01-03", lastDefiHebdo: "2020-W53" });
   expect(outcomes()).toEqual([undefined, undefined]);
-  expect(texts("h1, h2")).toEqual(["Défi hebdo", "Reviens lundi pour le prochain défi"]);
+  expect(one(".subtitle").textContent).toBe("Pas encore gagné. Retente ta chance !");
+  one("#app .validate-btn").click();
+  expect([state.operation, state.questionNum]).toEqual(["melange", 1]);
+  seat([], { _dailyChallengeAwarded: getDailyChallenge().dateKey });
+  expect(lancerDefiDuJour()).toBeUndefined();
+  expect(texts("h1, h2")).toEqual(["Défi du jour", "Reviens demain pour un nouveau défi"]);
   vi.setSystemTime(new Date(2021, 0, 4));
   expect(outcomes()).toEqual([true, true]);
 });

@@ -1,6 +1,7 @@
 // "Ma classe": what a pupil has to do for the class, and the way into a session.
 
 import { renderEmpty } from "../../core/empty.ts";
+import { whenComplete } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -54,9 +55,11 @@ ${page.renderBonusChestCard?.()}<div id="classBattleBanner"></div>${hubCommonFoo
   connectHubFooter();
 
   const list = document.getElementById("hubHomeworkCards")!;
-  page
-    .checkPendingHomeworks?.()
-    .then(() => list.isConnected && redraw(list, homeworkList()))
-    .catch(() => {});
-  page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
+  whenComplete(() => {
+    page
+      .checkPendingHomeworks?.()
+      .then(() => list.isConnected && redraw(list, homeworkList()))
+      .catch(() => {});
+    page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
+  });
 }

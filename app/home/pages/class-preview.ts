@@ -1,6 +1,7 @@
 // The teacher's classes on the teacher home, read from the maker's server after the home is drawn.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { bringAreas } from "../../core/later.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -25,6 +26,7 @@ export async function hydraterApercuClassesEnseignant(): Promise<void> {
     return show(renderUiStatus(advice));
   }
   try {
+    await bringAreas();
     const client = page.RoomClient;
     if (!client) throw new Error("Client indisponible");
     const ask = () => client.fetchTeacherClasses(ONLINE_SERVER_URL, playerId, accountToken);

@@ -1,6 +1,7 @@
 // The parent's pages. What they show comes from the maker's server after the page is drawn.
 
 import { renderEmpty } from "../../core/empty.ts";
+import { bringAreas } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -73,6 +74,7 @@ export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Pr
     return page.RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken || "");
   };
   try {
+    await bringAreas();
     const { family } = await (page.withReauthRetry?.(ask) ?? ask());
     if (!isWanted()) return;
     if (!family) redraw(slot, hubFamilyEmpty("Créez ou rejoignez votre famille pour y associer vos enfants."));

@@ -1,7 +1,8 @@
 // The home: one screen for each kind of player, to which every way back leads.
 
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
-import { appErrorUi } from "../../core/language/runtime-texts.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { whenComplete } from "../../core/later.ts";
 import { renderUiStatus } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -11,6 +12,7 @@ import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { retryOfUnsavedGame } from "../../game/results/unsaved-games.ts";
 import { hydraterApercuClassesEnseignant } from "./class-preview.ts";
 import { hydrateHubFamily } from "./family-pages.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
@@ -67,28 +69,34 @@ export function renderApplicationHome(options: HomeOptions = {}): void {
 
 /** What comes from the network later. Each filler looks for its place and does nothing once that is gone. */
 function fillHome(plays: boolean, role: HubProfile): void {
-  if (plays) {
-    page.checkPendingHomeworks?.().catch(() => {});
-    if (role === "student") page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
-    return;
-  }
   const offline = isOfflineMode();
-  if (role === "parent") void hydrateHubFamily("hubFamilyChildren", "children");
+  if (plays)
+    whenComplete(() => {
+      page.checkPendingHomeworks?.().catch(() => {});
+      if (role === "student") page.chargerBataillesEleve?.("classBattleBanner").catch(() => {});
+    });
+  else if (role === "parent") void hydrateHubFamily("hubFamilyChildren", "children");
   else if (!offline) void hydraterApercuClassesEnseignant();
   else
     redraw(
       document.getElementById("teacherClassesPreview")!,
       html`${hubUi("Les classes en ligne seront disponibles après connexion. Les séances sur le réseau local restent accessibles sur PC.")}`,
     );
-  if (!offline) page.hydraterDemandesExercice?.().catch(() => {});
+  if (!plays && !offline) whenComplete(() => page.hydraterDemandesExercice?.().catch(() => {}));
 }
 
 /** Call it after the last write: a save that failed is told here, once. */
-export function hubNotices({ notice }: HomeOptions, { settings }: SavedData): Markup {
+export function hubNotices({ notice }: HomeOptions, data: SavedData): Markup {
+  const { settings } = data;
+  const retry = retryOfUnsavedGame(data);
   const warning = appErrorUi(consumeStorageWarning());
   const isServerDown = APP_ROOM_SERVER_STATUS === "unavailable";
   return html`${notice && html`<div class="notice"><p>${renderUiStatus(notice)}</p></div>`}
 ${warning && html`<div class="notice is-error"><p>${renderUiStatus(warning)}</p></div>`}
+${
+  retry &&
+  html`<div class="notice is-warning"><div><h2 class="hub-small-title">${runtimeUi("Enregistrement à réessayer")}</h2><p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")}</p></div>${hubButton(runtimeUi("Réessayer l’enregistrement"), retry)}</div>`
+}
 ${isServerDown && html`<div class="notice is-warning"><p>${hubUi("Le serveur de salle local est indisponible. Vous pouvez continuer à jouer en solo.")}</p></div>`}
 ${
   !settings.onboardingCompleted &&

@@ -1,9 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type Activity, startActivity, stopActivity } from "../../core/activity.ts";
 import "../../core/screen/page-listeners.ts";
+import { state } from "../../core/game-state.ts";
 import { getAppShellActivityExit } from "../../core/screen/activity-exit.ts";
 import { html } from "../../core/screen/markup.ts";
 import { render, renderScreen } from "../../core/screen/screen.ts";
+import { validerReponse } from "../../game/play/question-screen.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import "../../style.css";
 import { offer, seat } from "../pages/home.fixture.ts";
 import { navigateAppShell } from "./shell.ts";
 
@@ -70,6 +74,20 @@ test("a running game is asked about once, however often the player presses", asy
   press(".quit-modal-confirm");
   await second;
   expect([leave.mock.calls.length, opened]).toEqual([1, ["menuStats"]]);
+});
+
+test("a phone hides the navigation from whoever plays, unless it is the only way out", () => {
+  offer({ choisirStyle });
+  seat();
+  // The window of these tests is a phone's.
+  const height = () => all(".tfx-rail")[0]!.offsetHeight;
+  Object.assign(state, { niveau: "cm1", operation: "multiplication" });
+  choisirStyle("normal");
+  expect(height()).toBe(0);
+  choisirStyle("normal", { round: { id: "friend-challenge", seed: 7 } });
+  expect(height()).toBeGreaterThanOrEqual(44);
+  validerReponse();
+  expect(height()).toBeGreaterThanOrEqual(44);
 });
 
 test("a navigation that fails does not block the next one", async () => {

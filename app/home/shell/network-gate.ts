@@ -1,5 +1,6 @@
 // Decides after every save whether the page may talk to the maker's server by itself, and starts or ends that talk.
 
+import { whenComplete } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
@@ -12,8 +13,9 @@ let _publicNetworkActivityActive = false;
 
 /** Called once the first screen stands: nothing leaves before, whatever is saved on the way to it. */
 export function watchNetworkPermission(): void {
-  window.addEventListener("tfx:settings-changed", refreshPublicNetworkActivity);
-  setTimeout(refreshPublicNetworkActivity, FIRST_CHECK_MS);
+  const refresh = () => whenComplete(refreshPublicNetworkActivity);
+  window.addEventListener("tfx:settings-changed", refresh);
+  setTimeout(refresh, FIRST_CHECK_MS);
 }
 
 /** The checks run once each time the permission comes; many saves in a row start nothing new. */

@@ -1,5 +1,6 @@
 // From the loaded page to its first screen, and what follows in the seconds after it.
 
+import { whenComplete } from "../../core/later.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -44,7 +45,7 @@ export function bootApp(): void {
 
   if (showFirstScreen(data)) {
     checkInAppReminders();
-    page.startHomeworkPolling?.();
+    whenComplete(() => page.startHomeworkPolling?.());
     offerDailyReward(data);
   }
 

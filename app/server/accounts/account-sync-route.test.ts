@@ -74,6 +74,55 @@ test("changes nothing when a device repeats itself after a lost answer or a fail
   expect(body.profile).toMatchObject({ xp: 40 });
 });
 
+test("takes over from the device what the server has forgotten", async () => {
+  const phone = newDevice();
+  const synchronise = async ({ post }: Awaited<ReturnType<typeof startServer>>) => {
+    ledger.credit(phone, 30, { bonusKey: "daily-login:2026-04-10" });
+    ledger.credit(phone, 10);
+    const dailyRewards = { lastDailyRewardDate: "2026-04-10" };
+    const profileData = { xpLedger: ledger.payload(phone as never), dailyRewards };
+    const { body } = await post("/api/account/sync", { playerId: "lea", accountToken: "phone", profileData });
+    ledger.mergeClient(phone, (body as unknown as SyncReply).serverProfile.xpLedger);
+    return [phone.stats.xp, ledger.pendingCount(phone)];
+  };
+  const first = await startServer();
+  expect(await synchronise(first)).toEqual([40, 0]);
+  await first.close();
+  const backup = readFileSync(join(first.dataDir, "rankings.json"));
+
+  const again = await startServer({ dataDir: first.dataDir });
+  for (const xp of [50, 60, 70]) expect(await synchronise(again)).toEqual([xp, 0]);
+  await again.close();
+
+  const dataDir = emptyFolder();
+  writeFileSync(join(dataDir, "rankings.json"), backup);
+  writeFileSync(join(dataDir, ".token-secret"), readFileSync(join(first.dataDir, ".token-secret")), { mode: 0o600 });
+  const restored = await startServer({ dataDir });
+  expect(await synchronise(restored)).toEqual([80, 0]);
+
+  // In a new folder, and once more in the next.
+  for (const xp of [90, 100]) expect(await synchronise(await startServer())).toEqual([xp, 0]);
+});
+
+test("gives a school's first morning its hundred accounts, whatever is refused meanwhile", async () => {
+  const clock = { time: Date.now() };
+  const { post } = await startServer({ now: () => clock.time });
+  const from = (n: number) => ({ "x-real-ip": `2001:db8:0:1::${n.toString(16)}` });
+  const register = async (n: number, recoveryCode = `PUPIL${100 + n}`) => {
+    const { status } = await post("/api/account/sync", { playerId: `p${n}`, accountToken: "t", recoveryCode }, from(n));
+    return status;
+  };
+  for (let n = 0; n < 30; n++) {
+    await post("/api/account/recover", { recoveryCode: "WRONG222" }, from(n));
+    expect(await register(n, "?")).toBe(400);
+  }
+  for (let n = 0; n < 100; n++) expect(await register(n)).toBe(200);
+  expect([await register(100), await register(101)]).toEqual([429, 429]);
+  expect(await register(7)).toBe(200);
+  clock.time += 3_600_001;
+  expect(await register(100)).toBe(200);
+});
+
 test("draws another recovery code for a taken one, and tells it even when the first answer failed", async () => {
   const server = await start({ rankings: { tom: { recoveryHash: hashTokenLegacy("TOMTOM22"), elo: 1000 } } });
   const { sync } = server;
@@ -111,7 +160,7 @@ test.each([
   [{ playerName: "Connard" }, "Le pseudo contient un mot inapproprié"],
   [{ recoveryCode: "?" }, "Code invalide"],
   [{ profileData: { xpLedger: { schema: 1, ownerId: "tom" } } }, /^Journal d’expérience invalide/],
-  [{ profileData: { xpLedger: { schema: 1, ownerId: "lea", baseXp: 9, epoch: "epoch:x", events: [] } } }, /^Journal/],
+  [{ profileData: { xpLedger: { schema: 1, ownerId: "lea", baseXp: -9, epoch: "epoch:x", events: [] } } }, /^Journal/],
 ])("refuses %o and keeps the account as it was", async (more, error) => {
   const { sync } = await start();
   expect(await sync(more)).toMatchObject({ status: 400, error: expect.stringMatching(error) });

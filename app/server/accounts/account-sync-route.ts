@@ -16,6 +16,7 @@ import { waitForDeviceWrite } from "./account-devices.ts";
 import { type AccountExperience, acceptExperience } from "./account-experience.ts";
 import {
   checkAccountCreationRate,
+  countAccountCreation,
   deletedAccountKey,
   getOrCreateRanking,
   hasAccountCredentials,
@@ -136,7 +137,7 @@ function applySync(
   let experience: AccountExperience | undefined;
   try {
     // What an unowned entry holds belongs to nobody.
-    if (snapshot) experience = acceptExperience(playerId, isNew ? {} : known!, snapshot);
+    if (snapshot) experience = acceptExperience(playerId, isNew ? {} : known!, snapshot, server.now());
   } catch {
     const advice = "Conserve tes données locales et réessaie avec une version compatible.";
     refuse(400, `Journal d’expérience invalide. ${advice}`);
@@ -155,6 +156,7 @@ function applySync(
   const entry = getOrCreateRanking(server, playerId, playerName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
+  if (isNew) countAccountCreation(server, getClientIp(request));
   entry.lastPlayedAt = new Date(server.now()).toISOString();
   if (snapshot) {
     if (experience?.ledger) entry._xpLedger = experience.ledger;

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import type { TeacherClass } from "../classes/class-table.ts";
 import type { AcademyService, ServerContext } from "../server-context.ts";
 import { serverHooks } from "../server-hooks.ts";
 import { createServerTables } from "../server-state.ts";
@@ -7,7 +8,6 @@ import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
 import { pretendExchange } from "../testing.ts";
 import {
   authorizedDeviceHashes,
-  checkAccountCreationRate,
   deletedAccountKey,
   evictOldestRanking,
   getOrCreateRanking,
@@ -77,27 +77,31 @@ test("keeps the device of a very old entry when another one recovers the account
   expect(JSON.stringify(entry)).not.toContain('"old"');
 });
 
-test("keeps whoever has an academy when the table is full", () => {
+test("lets accounts that hold nothing go first when the table is full", () => {
   vi.spyOn(console, "log").mockReturnValue();
   const { server, clock } = open();
-  for (const id of ["academy", "oldest", "newer"]) {
-    getOrCreateRanking(server, id);
+  const add = (id: string, entry: Partial<AccountEntry> = {}) => {
+    Object.assign(getOrCreateRanking(server, id), entry);
     clock.time += 1000;
-  }
+  };
+  add("academy");
+  add("pupil", { _syncedProfile: { xp: 40 } });
+  add("duellist", { losses: 1 });
+  add("teacher", { _syncedProfile: { xp: 0 } });
+  add("stranger 1", { _syncedProfile: { xp: 0 } });
+  add("stranger 2");
   server.academy = { hasPlayer: (id: string) => id === "academy" } as Partial<AcademyService> as AcademyService;
-  evictOldestRanking(server);
-  expect([...server.rankings.keys()]).toEqual(["academy", "newer"]);
-});
-
-test("lets one address create a hundred accounts an hour", () => {
-  const { server, clock } = open();
-  const create = () => checkAccountCreationRate(server, "1.2.3.4");
-  expect(Array.from({ length: 102 }, create).filter(Boolean)).toHaveLength(100);
-  clock.time += 3_600_000;
-  expect(create()).toBe(false);
-  clock.time++;
-  expect(create()).toBe(true);
-  expect(Array.from({ length: 102 }, () => checkAccountCreationRate(server, "")).every(Boolean)).toBe(true);
+  server.teacherClasses.set("class", { teacherId: "teacher" } as TeacherClass);
+  const left = () => {
+    evictOldestRanking(server);
+    return [...server.rankings.keys()].slice(1).join();
+  };
+  expect([left(), left(), left(), left()]).toEqual([
+    "pupil,duellist,teacher,stranger 2",
+    "pupil,duellist,teacher",
+    "duellist,teacher",
+    "teacher",
+  ]);
 });
 
 test("finds the token in header, query and body, and says why it refuses", () => {

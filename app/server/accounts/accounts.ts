@@ -2,6 +2,7 @@
 import type { IncomingMessage } from "node:http";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
+import { networkKey } from "../request/client-address.ts";
 import { isSafePlayerId, loggable } from "../request/sanitize.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import {
@@ -11,7 +12,7 @@ import {
   NEW_ACCOUNTS_WINDOW_MS,
 } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import { runningCount } from "../state/operation-records.ts";
+import { runningCount, type WindowCount } from "../state/operation-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
 
@@ -140,19 +141,27 @@ export function validateAccount(
 
 // Entries
 
+const isEmpty = ({ wins, losses, _syncedProfile: profile }: AccountEntry): boolean =>
+  !wins && !losses && !profile?.xp && !profile?.totalParties;
+
+/** Accounts that hold nothing go first: strangers could register so many that they push out the pupils. */
 export function evictOldestRanking(server: ServerContext): void {
-  let oldest: string | undefined;
-  let oldestTime = Number.POSITIVE_INFINITY;
+  const owners = new Set<string>();
+  for (const { teacherId, parentIds = [] } of server.teacherClasses.values())
+    for (const id of [teacherId, ...parentIds]) owners.add(id);
+  let evicted: string | undefined;
+  let lowest = Number.POSITIVE_INFINITY;
   for (const [id, entry] of server.rankings) {
-    const time = Date.parse(entry?.lastPlayedAt) || 0;
-    if (time >= oldestTime || server.academy?.hasPlayer(id)) continue;
-    oldest = id;
-    oldestTime = time;
+    const isFree = !entry || (isEmpty(entry) && !owners.has(id));
+    const rank = (Date.parse(entry?.lastPlayedAt) || 0) + (isFree ? 0 : Number.MAX_SAFE_INTEGER / 2);
+    if (rank >= lowest || server.academy?.hasPlayer(id)) continue;
+    evicted = id;
+    lowest = rank;
   }
-  if (oldest === undefined) return;
+  if (evicted === undefined) return;
   for (const table of [server.rankings, server.weeklyScores, server.dailyScores, server.soloRankings])
-    table.delete(oldest);
-  console.log(`[Tallyfox] LRU eviction: ${loggable(oldest)} (rankings cap hit)`);
+    table.delete(evicted);
+  console.log(`[Tallyfox] LRU eviction: ${loggable(evicted)} (rankings cap hit)`);
 }
 
 /** Rankings show it to everybody. */
@@ -194,16 +203,18 @@ export function getOrCreateRanking(
   return entry;
 }
 
-/** Counts the creation; false refuses it. */
-export function checkAccountCreationRate({ newAccountsByIp, now }: ServerContext, address: string): boolean {
-  if (!address) return true;
+function creationsFrom({ newAccountsByIp, now }: ServerContext, network: string): WindowCount {
   const time = now();
-  const current = runningCount(newAccountsByIp.get(address), NEW_ACCOUNTS_WINDOW_MS, time) ?? {
-    count: 0,
-    windowStart: time,
-  };
-  if (current.count >= MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR) return false;
+  return runningCount(newAccountsByIp.get(network), NEW_ACCOUNTS_WINDOW_MS, time) ?? { count: 0, windowStart: time };
+}
+
+/** Whether one more account may come from there. What is refused for another reason costs nothing: a class retries. */
+export const checkAccountCreationRate = (server: ServerContext, address: string): boolean =>
+  !address || creationsFrom(server, networkKey(address)).count < MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR;
+
+export function countAccountCreation(server: ServerContext, address: string): void {
+  const network = networkKey(address);
+  const current = creationsFrom(server, network);
   current.count++;
-  newAccountsByIp.set(address, current);
-  return true;
+  server.newAccountsByIp.set(network, current);
 }

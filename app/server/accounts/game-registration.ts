@@ -5,6 +5,7 @@ import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import {
   checkAccountCreationRate,
+  countAccountCreation,
   getOrCreateRanking,
   hasAccountCredentials,
   isDeletedAccount,
@@ -50,5 +51,6 @@ export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playe
   const playerName = wanted && isPseudoAvailable(server, wanted, playerId) ? wanted : "Joueur";
   const entry = getOrCreateRanking(server, playerId, playerName, token, choice.code, sanitizeText(body.nationality));
   registerDeviceToken(server, entry, token, request);
+  countAccountCreation(server, getClientIp(request));
   return true;
 }

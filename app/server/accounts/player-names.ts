@@ -1,5 +1,6 @@
 // The names under which players are shown to others.
 import { BLOCKED_WORDS, PROFANITY_STEMS } from "../request/blocked-words.ts";
+import { networkKey } from "../request/client-address.ts";
 import type { ServerContext } from "../server-context.ts";
 import { CHECK_PSEUDO_MAX_PER_WINDOW, CHECK_PSEUDO_WINDOW_MS } from "../server-limits.ts";
 import { runningCount } from "../state/operation-records.ts";
@@ -36,11 +37,12 @@ export function validatePlayerName(name: string): NameCheck {
 export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerContext, address: string): boolean {
   if (!address) return false;
   const time = now();
-  const current = runningCount(checkPseudoAttempts.get(address), CHECK_PSEUDO_WINDOW_MS, time) ?? {
+  const network = networkKey(address);
+  const current = runningCount(checkPseudoAttempts.get(network), CHECK_PSEUDO_WINDOW_MS, time) ?? {
     count: 0,
     windowStart: time,
   };
-  checkPseudoAttempts.set(address, current);
+  checkPseudoAttempts.set(network, current);
   return ++current.count > CHECK_PSEUDO_MAX_PER_WINDOW;
 }
 

@@ -28,6 +28,18 @@ describe("progress", () => {
     expect(mergeAccountProgress({}, { toString: false, constructor: 7 })).toEqual({ toString: false, constructor: 7 });
   });
 
+  it("grows no further under thousands of invented names", () => {
+    const invented = (n: number) => Object.fromEntries(Array.from({ length: 3000 }, (_, i) => [`x${n}_${i}`, { i }]));
+    let merged = mergeAccountProgress({}, { world: { s1: 1 } });
+    for (const n of [1, 2, 3]) merged = mergeAccountProgress(merged, { [n]: invented(n), world: { s1: n } });
+    expect(merged.world).toEqual({ s1: 3 });
+    expect(JSON.stringify(merged).match(/":/g)).toHaveLength(5000);
+    const rewards = { lastDailyRewardDate: "2026-04-10" };
+    expect(mergeAccountDailyRewards(rewards, { ...rewards, ...invented(1) })).not.toHaveProperty("x1_0");
+    const records = Object.fromEntries(Array.from({ length: 9000 }, (_, i) => [i, { score: i }]));
+    expect(Object.keys(mergeAccountRecords({ old: { score: 1 } }, records))).toHaveLength(5000);
+  });
+
   it("takes the better record, and the later of two equal ones", () => {
     const record = (score: unknown, date?: string, style = "stored") => ({ score, date, style });
     const stored = { a: record(10), b: record(10, "2026-01-02"), c: record(10, "2026-01-02"), d: record("x") };

@@ -63,21 +63,48 @@ function distinctValues<Item>(items: Item[], markOf: (item: Item) => unknown): I
 
 const markOfValue = (item: unknown) => (typeof item === "object" ? JSON.stringify(item) : item);
 
-export function mergeAccountProgress(existing: unknown, incoming: unknown): UnknownRecord {
+/** Several times as many as there are stages, tutorials or records. Devices may send any name, and none ever leaves. */
+export const MAX_NAMES = 5000;
+
+/** Names that may still join a free object, at whatever depth. */
+interface Room {
+  left: number;
+}
+
+const roomIn = (existing: unknown): Room => ({ left: MAX_NAMES - namesIn(existing) });
+
+export function namesIn(value: unknown): number {
+  if (typeof value !== "object" || value === null) return 0;
+  let names = 0;
+  for (const key in value) names += Number(!Array.isArray(value)) + namesIn((value as UnknownRecord)[key]);
+  return names;
+}
+
+function takes(room: Room, names: number): boolean {
+  if (names > room.left) return false;
+  room.left -= names;
+  return true;
+}
+
+export function mergeAccountProgress(existing: unknown, incoming: unknown, room = roomIn(existing)): UnknownRecord {
   // A map, because the keys are free: an object already has a "toString".
   const merged = new Map(Object.entries(accountObject(existing)));
-  for (const [key, value] of Object.entries(accountObject(incoming)))
-    merged.set(key, mergeProgressValue(merged.get(key), value));
+  const sent = accountObject(incoming);
+  for (const key in sent)
+    if (merged.has(key) || takes(room, 1)) merged.set(key, mergeProgressValue(merged.get(key), sent[key], room));
   return Object.fromEntries(merged);
 }
 
-function mergeProgressValue(prior: unknown, value: unknown): unknown {
+function mergeProgressValue(prior: unknown, value: unknown, room: Room): unknown {
   if (typeof value === "number") return Math.max(sanitizeNumber(prior), sanitizeNumber(value));
   if (typeof value === "boolean") return Boolean(prior) || value;
-  if (Array.isArray(value)) return distinctValues(listsOf(prior, value), markOfValue).slice(-LIST_LIMIT);
+  if (Array.isArray(value)) {
+    const items = value.filter((item) => takes(room, namesIn(item)));
+    return distinctValues(listsOf(prior, items), markOfValue).slice(-LIST_LIMIT);
+  }
   // JSON makes null of a failed calculation: it must not wipe out what was reached.
   if (value === null) return prior ?? null;
-  return typeof value === "object" ? mergeAccountProgress(prior, value) : value;
+  return typeof value === "object" ? mergeAccountProgress(prior, value, room) : value;
 }
 
 export function mergeAccountCollectionProgress(existing?: unknown, incoming?: unknown): CollectionProgress {
@@ -103,7 +130,8 @@ export function mergeAccountRecords(existing: unknown, incoming: unknown): Unkno
   for (const [key, record] of Object.entries(accountObject(incoming))) {
     if (!isStorageRecord(record)) continue;
     const prior = merged.get(key);
-    if (!isStorageRecord(prior) || isBetter(record, prior)) merged.set(key, record);
+    const isKnown = isStorageRecord(prior);
+    if (isKnown ? isBetter(record, prior) : merged.size < MAX_NAMES) merged.set(key, record);
   }
   return Object.fromEntries(merged);
 }

@@ -1,9 +1,10 @@
 // The permanent recovery code of an account: who has it gets the account on a new device.
+import { getClientIp } from "../request/client-address.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { hashToken, hashTokenLegacy, safeTokenCompare } from "../state/server-secret.ts";
-import { finishRecoveryAttempt, reserveRecoveryAttempt } from "./recovery-attempts.ts";
+import { countAccountCreation } from "./accounts.ts";
 
 const CODE_LENGTH = 8;
 const MAX_DRAWS = 32;
@@ -55,17 +56,21 @@ export function uniqueRecoveryCode(
 }
 
 /**
- * The code that a new account proposes. Since the reply tells whether somebody else has it, asking counts as an attempt.
- * Null after it has answered.
+ * The code that an account without one proposes. Null after it has answered. The reply tells whether somebody else has
+ * the code, so a taken one counts as an account more of the hundred that a network may create in an hour. It is no
+ * recovery attempt: a class that registers must not be held up by the wrong codes that somebody types beside it.
  */
-export function guardedUniqueRecoveryCode(exchange: Exchange, playerId: string, proposed: unknown): UniqueCode | null {
-  const { server, refuse } = exchange;
-  if (!proposed) return uniqueRecoveryCode(server, playerId, "");
-  const ticket = reserveRecoveryAttempt(exchange);
-  if (!ticket) return null;
+export function guardedUniqueRecoveryCode(
+  { server, request, refuse }: Exchange,
+  playerId: string,
+  proposed: unknown,
+): UniqueCode | null {
   const code = normalizedRecoveryCode(proposed);
-  const choice = code ? uniqueRecoveryCode(server, playerId, code) : null;
-  if (!finishRecoveryAttempt(exchange, ticket, choice?.replacement === null)) return null;
-  if (!choice) refuse(400, "Code invalide");
+  if (proposed && !code) {
+    refuse(400, "Code invalide");
+    return null;
+  }
+  const choice = uniqueRecoveryCode(server, playerId, code);
+  if (choice.replacement) countAccountCreation(server, getClientIp(request));
   return choice;
 }

@@ -3,7 +3,7 @@ import { join } from "node:path";
 import { expect, test } from "vitest";
 import type { RecoveryLimiter } from "../server-context.ts";
 import { emptyFolder } from "../testing.ts";
-import { createRecoveryLimiter, networkKey } from "./recovery-limiter.ts";
+import { createRecoveryLimiter } from "./recovery-limiter.ts";
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 3_600_000;
@@ -21,20 +21,6 @@ function attempt(limiter: RecoveryLimiter, address: string, success = false): nu
   limiter.finish(result.ticket, success);
   return 0;
 }
-
-test("counts a network as one, however it writes its addresses", () => {
-  for (const [address, key] of [
-    ["203.0.113.9", "v4:203.0.113.9"],
-    ["::ffff:203.0.113.9", "v4:203.0.113.9"],
-    ["::ffff:cb00:7109", "v4:203.0.113.9"],
-    ["2001:db8:0:a::1", "v6:2001:0db8:0000:000a::/64"],
-    ["2001:DB8:0:A:ffff::2", "v6:2001:0db8:0000:000a::/64"],
-    ["fe80::1%eth0", "v6:fe80:0000:0000:0000::/64"],
-    ["3405803785", "unknown"],
-    ["", "unknown"],
-  ] as const)
-    expect([address, networkKey(address)]).toEqual([address, key]);
-});
 
 test("stops a guesser for a minute, then for an hour, and a restart does not help him", () => {
   const { clock, start, filePath } = open();

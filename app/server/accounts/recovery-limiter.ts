@@ -2,9 +2,8 @@
 // failure before it is made, so that neither a crash nor a restart gives a guesser new tries.
 import { randomBytes } from "node:crypto";
 import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
-import { isIP } from "node:net";
 import { dirname } from "node:path";
-import ipaddr from "ipaddr.js";
+import { networkKey } from "../request/client-address.ts";
 import type { RecoveryLimiter, RecoveryLimiterOptions } from "../server-context.ts";
 import { renameOverSync } from "../state/file-writer.ts";
 import { HASH_LABELS, hmac } from "../state/server-secret.ts";
@@ -32,15 +31,6 @@ const DEFAULTS = {
 const MINUTE_MS = 60_000;
 const HOUR_MS = 3_600_000;
 const MAX_FILE_BYTES = 16 * 1024 * 1024;
-
-/** One household or school: an IPv4 address, or the /64 that a provider hands out whole. */
-export function networkKey(address: string): string {
-  if (!isIP(address)) return "unknown";
-  const ip = ipaddr.process(address);
-  if (ip instanceof ipaddr.IPv4) return `v4:${ip}`;
-  const groups = ip.parts.slice(0, 4).map((part) => part.toString(16).padStart(4, "0"));
-  return `v6:${groups.join(":")}::/64`;
-}
 
 function prune({ globalRequests, networks }: LimiterState, now: number): LimiterState {
   // A time from before the clock was set back would block everybody until the clock is there again: it counts as now.

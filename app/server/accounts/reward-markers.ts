@@ -3,7 +3,7 @@
 import { isProgressDateKey, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { getCurrentLeagueWeekKey, isStillToCome } from "../period-keys.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
-import { accountIds, accountObject, textOf } from "./progress-merge.ts";
+import { accountIds, accountObject, MAX_NAMES, namesIn, textOf } from "./progress-merge.ts";
 
 const MARKERS = [
   "lastDailyRewardDate",
@@ -40,7 +40,8 @@ export function reachedRewards(dailyRewards: unknown, now: number): UnknownRecor
 export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): UnknownRecord {
   const stored = accountObject(existing);
   const sent = accountObject(incoming);
-  const merged = { ...stored, ...sent };
+  const all = { ...stored, ...sent };
+  const merged: UnknownRecord = namesIn(all) > MAX_NAMES ? { ...stored } : all;
   const isLater = (marker: string) => textOf(stored[marker]) > textOf(sent[marker]);
 
   for (const marker of MARKERS) if (isLater(marker)) merged[marker] = stored[marker];

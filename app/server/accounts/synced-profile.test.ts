@@ -16,7 +16,7 @@ type Account = Pick<AccountEntry, "_xpLedger" | "_syncedProfile">;
 
 /** What the route does to an account; gives the answer to the device's ledger. */
 function synchronise(account: Account, snapshot: UnknownRecord) {
-  const experience = acceptExperience(playerId, account, snapshot);
+  const experience = acceptExperience(playerId, account, snapshot, server.now());
   account._xpLedger = experience.ledger;
   account._syncedProfile = buildSyncedProfile(server, playerId, account._syncedProfile ?? {}, snapshot, experience);
   return experience.xpLedger;

@@ -1,16 +1,16 @@
 // What has happened lately, for the operator. It names nobody's address.
 import { createHash } from "node:crypto";
 import { getDayKey } from "../period-keys.ts";
-import { getClientIp } from "../request/client-address.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { loggable } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_LOG_ENTRIES } from "../server-limits.ts";
 
-/** The same for one address until midnight UTC or the next start. */
+/** The same for one network until midnight UTC or the next start. */
 export const hashIpForLog = ({ IP_HASH_SALT, now }: ServerContext, address: string): string =>
   address &&
   createHash("sha256")
-    .update(IP_HASH_SALT + getDayKey(now()) + address)
+    .update(IP_HASH_SALT + getDayKey(now()) + networkKey(address))
     .digest("hex")
     .slice(0, 12);
 

@@ -1,7 +1,7 @@
 import type { IncomingMessage } from "node:http";
 import { beforeEach, expect, test, vi } from "vitest";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
-import type { SoloRankingEntry } from "../state/account-records.ts";
+import type { SoloRankingEntry } from "../rankings/ranking-tables.ts";
 import { openContext } from "../testing.ts";
 import {
   checkExclusiveSession,
@@ -34,6 +34,13 @@ test("refuses an address after 600 requests a minute, and for an hour after 1000
   expect(passing(2000)).toBe(0);
   clock.time += 1;
   expect(passing(700)).toBe(600);
+});
+
+test("counts a network as one, whichever of its addresses asks", () => {
+  const { server } = openContext();
+  const requests = Array.from({ length: 700 }, (_, i) => from(`2001:db8:0:1::${i.toString(16)}`));
+  expect(requests.filter((request) => !isRateLimited(server, request))).toHaveLength(600);
+  expect(server.rateLimitMap.size).toBe(1);
 });
 
 test.each([

@@ -16,7 +16,7 @@ import {
   SESSION_TIMEOUT_MS,
 } from "../server-limits.ts";
 import { type RateLimitEntry, runningCount } from "../state/operation-records.ts";
-import { getClientIp } from "./client-address.ts";
+import { getClientIp, networkKey } from "./client-address.ts";
 import { loggable } from "./sanitize.ts";
 
 export function logSuspiciousActivity(
@@ -44,20 +44,20 @@ function isOfPage(request: IncomingMessage): boolean {
   return request.method === "POST" && LIVE_NEWS.test(path);
 }
 
-function currentWindow({ rateLimitMap, now }: ServerContext, address: string): RateLimitEntry {
+function currentWindow({ rateLimitMap, now }: ServerContext, network: string): RateLimitEntry {
   const time = now();
-  const known = rateLimitMap.get(address);
+  const known = rateLimitMap.get(network);
   const running = runningCount(known, RATE_LIMIT_WINDOW_MS, time);
   if (running) return running;
   const bannedUntil = known && known.bannedUntil > time ? known.bannedUntil : 0;
   const entry = { count: 0, pageCount: 0, windowStart: time, bannedUntil };
-  rateLimitMap.set(address, entry);
+  rateLimitMap.set(network, entry);
   return entry;
 }
 
 /** Counts the request. */
 export function isRateLimited(server: ServerContext, request: IncomingMessage): boolean {
-  const entry = currentWindow(server, getClientIp(request));
+  const entry = currentWindow(server, networkKey(getClientIp(request)));
   const time = server.now();
   if (entry.bannedUntil > time) return true;
   if (isOfPage(request)) return ++entry.pageCount > RATE_LIMIT_PAGE_MAX;

@@ -1,5 +1,6 @@
 import type { IncomingMessage } from "node:http";
 import { isIP } from "node:net";
+import ipaddr from "ipaddr.js";
 
 const THIS_MACHINE = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 
@@ -9,4 +10,16 @@ export function getClientIp(request: IncomingMessage): string {
   if (!THIS_MACHINE.test(peer)) return peer;
   const named = String(request.headers["x-real-ip"] ?? "").trim();
   return isIP(named) ? named : peer;
+}
+
+/**
+ * One household or school: an IPv4 address, or the /64 that a provider hands out whole. Every limit and every list of
+ * visitors counts these, since whoever has a /64 has more addresses than any table can hold.
+ */
+export function networkKey(address: string): string {
+  if (!isIP(address)) return "unknown";
+  const ip = ipaddr.process(address);
+  if (ip instanceof ipaddr.IPv4) return `v4:${ip}`;
+  const groups = ip.parts.slice(0, 4).map((part) => part.toString(16).padStart(4, "0"));
+  return `v6:${groups.join(":")}::/64`;
 }

@@ -187,3 +187,26 @@ test("keeps little of what a stranger sends, however much it is", async () => {
   await server.flushPersistence();
   expect(statSync(join(dataDir, "rankings.json")).size).toBeLessThan(50_000);
 });
+
+test("lets no text that a stranger sends hold up the others", async () => {
+  const { post } = await startServer();
+  // Patterns that look for an end begin again at every sign of such a row.
+  const text = `a@${[".", " ", "0", "/", "a"].map((sign) => sign.repeat(9000)).join("")}<`;
+  const player = { playerId: "lea", playerName: "Léa", accountToken: SECRET, role: "eleve", consent: true };
+  const timeOf = async (path: string, field: string, i: number) => {
+    const body = { ...player, profileData: { [field]: text }, [field]: text };
+    const started = performance.now();
+    await post(path, body, { "x-real-ip": `10.0.${i >> 8}.${i & 255}` });
+    return performance.now() - started;
+  };
+  const slow: string[] = [];
+  for (const path of paths) {
+    if ((await post(path, {})).status === 404) continue;
+    for (const [i, field] of fields.entries()) {
+      const isSlow = async () => (await timeOf(path, field, i)) > 250;
+      // A busy machine is slow now and then, a pattern always.
+      if ((await isSlow()) && (await isSlow()) && (await isSlow())) slow.push(`${path} ${field}`);
+    }
+  }
+  expect(slow).toEqual([]);
+}, 60_000);

@@ -1,11 +1,19 @@
 import type { IncomingMessage } from "node:http";
 import { failUnreadableAttempt, isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
-import { BODY_TIMEOUT_MS, MAX_ACCOUNT_BACKUP_BYTES, MAX_BODY_SIZE_BYTES, MAX_JSON_DEPTH } from "../server-limits.ts";
+import {
+  BODY_TIMEOUT_MS,
+  MAX_ACCOUNT_BACKUP_BYTES,
+  MAX_BODY_SIZE_BYTES,
+  MAX_JSON_DEPTH,
+  MAX_OPEN_BODY_BYTES,
+} from "../server-limits.ts";
 import { isReservedKey, isSafePlayerId, RESERVED_KEYS } from "./sanitize.ts";
 import { refuse } from "./send-json.ts";
+import { myTurn } from "./turns.ts";
 
-type BodyFault = "payload_too_large" | "payload_timeout" | "json_too_deep" | "invalid_json" | "request_error";
+type BodyFault =
+  "payload_too_large" | "payload_timeout" | "json_too_deep" | "invalid_json" | "request_error" | "server_busy";
 
 const REFUSALS: Record<BodyFault, [status: number, error: string]> = {
   payload_too_large: [413, "Payload too large"],
@@ -13,6 +21,7 @@ const REFUSALS: Record<BodyFault, [status: number, error: string]> = {
   payload_timeout: [408, "Request timeout"],
   invalid_json: [400, "Malformed request body"],
   request_error: [400, "Malformed request body"],
+  server_busy: [503, "Le serveur est très occupé. Réessaie dans un instant."],
 };
 
 const CHECKED_KEYS = new Set([...RESERVED_KEYS, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
@@ -54,32 +63,60 @@ function parseObject(text: string): JsonBody | BodyFault {
   }
 }
 
+interface OpenBody {
+  size: number;
+  fail(fault: BodyFault): void;
+}
+
+/** What is still arriving in this process, the body that takes longest first. */
+const openBodies = new Set<OpenBody>();
+let openBytes = 0;
+
+/** Whoever never finishes gives way to those who do. */
+function makeRoom(): void {
+  for (const body of openBodies) {
+    if (openBytes <= MAX_OPEN_BODY_BYTES) return;
+    body.fail("server_busy");
+  }
+}
+
 /** The body as an object, or the name of its fault. Whatever its declared type, it is read as JSON. */
 export function parseBody(request: IncomingMessage): Promise<JsonBody | BodyFault> {
   const limit = requestPath(request) === "/api/account/sync" ? MAX_ACCOUNT_BACKUP_BYTES : MAX_BODY_SIZE_BYTES;
   return new Promise((resolve) => {
     const chunks: Buffer[] = [];
-    let size = 0;
-    const settle = (result: JsonBody | BodyFault) => {
+    const close = () => {
       clearTimeout(timer);
+      if (openBodies.delete(body)) openBytes -= body.size;
+    };
+    const fail = (fault: BodyFault) => {
+      close();
+      chunks.length = 0;
       request.off("data", collect).off("end", finish);
       request.resume();
-      resolve(result);
+      resolve(fault);
     };
     const collect = (chunk: Buffer) => {
-      size += chunk.length;
-      if (size > limit) settle("payload_too_large");
-      else chunks.push(chunk);
+      body.size += chunk.length;
+      openBytes += chunk.length;
+      if (body.size > limit) return fail("payload_too_large");
+      chunks.push(chunk);
+      makeRoom();
     };
-    const finish = () => {
+    const finish = async () => {
       clearTimeout(timer);
+      // Reading a megabyte holds up everybody: not several at once.
+      if (body.size > MAX_BODY_SIZE_BYTES) await myTurn();
+      close();
       resolve(parseObject((chunks.length === 1 ? chunks[0]! : Buffer.concat(chunks)).toString()));
       chunks.length = 0;
     };
-    const timer = setTimeout(settle, BODY_TIMEOUT_MS, "payload_timeout");
+    const body: OpenBody = { size: 0, fail };
+    openBodies.add(body);
+    const timer = setTimeout(fail, BODY_TIMEOUT_MS, "payload_timeout");
     request.on("data", collect).on("end", finish);
-    request.on("error", () => settle("request_error"));
-    request.on("close", () => request.complete || settle("request_error"));
+    request.on("error", () => fail("request_error"));
+    request.on("close", () => request.complete || fail("request_error"));
   });
 }
 

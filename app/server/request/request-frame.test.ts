@@ -78,3 +78,20 @@ test("keeps serving whatever strangers send", async () => {
   expect(replies.join()).not.toContain("root:");
   expect((await ask("/api/beta-count")).status).toBe(200);
 });
+
+test("holds a limited amount of what never ends, and serves the others", async () => {
+  const { port, post } = await startServer();
+  const half = `POST /api/account/sync HTTP/1.1\r\nHost: a\r\nContent-Length: 1048576\r\n\r\n${"x".repeat(1_000_000)}`;
+  const replies = Array.from({ length: 90 }, () => {
+    const socket = connect(port, "127.0.0.1", () => socket.write(half)).on("error", () => {});
+    return new Promise<string>((resolve) => socket.on("data", (data) => resolve(String(data))));
+  });
+  // The first of them give way to the last.
+  expect(await Promise.all(replies.slice(0, 2))).toEqual([
+    expect.stringContaining(" 503 "),
+    expect.stringContaining(" 503 "),
+  ]);
+  const progress = { collections: { a: "x".repeat(500_000) } };
+  const honest = { playerId: "lea", accountToken: "t", profileData: progress };
+  expect((await post("/api/account/sync", honest)).status).toBe(200);
+});

@@ -7,7 +7,7 @@ import type { ServerContext } from "../server-context.ts";
 import { RATE_LIMIT_WINDOW_MS } from "../server-limits.ts";
 import { cleanupExpiredRooms } from "../state/retention.ts";
 import { isRateLimited } from "./abuse-guards.ts";
-import { getClientIp } from "./client-address.ts";
+import { getClientIp, networkKey } from "./client-address.ts";
 import { corsHeadersFor } from "./cors-headers.ts";
 import { openExchange } from "./exchange.ts";
 import { sendSitePage } from "./public-files.ts";
@@ -60,7 +60,7 @@ const isAddressFault = (error: unknown) =>
 function refuseTooMany(server: ServerContext, request: IncomingMessage, response: ServerResponse): true {
   if (!isRecoveryCodeRoute(request)) return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.");
   const now = server.now();
-  const { windowStart = now, bannedUntil = 0 } = server.rateLimitMap.get(getClientIp(request)) ?? {};
+  const { windowStart = now, bannedUntil = 0 } = server.rateLimitMap.get(networkKey(getClientIp(request))) ?? {};
   const until = bannedUntil > now ? bannedUntil : windowStart + RATE_LIMIT_WINDOW_MS;
   return recoveryRateLimited(response, (until - now) / 1000);
 }

@@ -1,16 +1,14 @@
-// Hundreds of requests may be due at one moment, as when the write ends that all of them waited for. They go on in small
-// groups, so that others are answered in between, and the next write need not wait for the last of them to begin.
-
-const GROUP_SIZE = 16;
+// Hundreds of requests may be due at one moment, as when the write ends that all of them waited for. They go on one by one,
+// so that others are answered in between, and whoever has much to do holds them up for his own time only.
 
 const waiting: (() => void)[] = [];
 
-function callNextGroup(): void {
-  for (const goOn of waiting.splice(0, GROUP_SIZE)) goOn();
-  if (waiting.length) setImmediate(callNextGroup);
+function callNext(): void {
+  waiting.shift()!();
+  if (waiting.length) setImmediate(callNext);
 }
 
 export const myTurn = (): Promise<void> =>
   new Promise((goOn) => {
-    if (waiting.push(goOn) === 1) setImmediate(callNextGroup);
+    if (waiting.push(goOn) === 1) setImmediate(callNext);
   });

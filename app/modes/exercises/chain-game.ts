@@ -1,0 +1,39 @@
+// One operation after the other, all in one's head.
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ADVANCED_MODE_LEVELS } from "../session/levels.ts";
+import { seriesGame } from "../session/series.ts";
+import type { SeriesSession } from "../session/series-game.ts";
+import { type ChainQuestion, genererChaine, getChainLearningSteps } from "./chains.ts";
+import { fillGap } from "./gap.ts";
+import { verdictLine } from "./verdict-line.ts";
+
+export const lancerCalculEnchaine = seriesGame<ChainQuestion>({
+  id: "calcul_enchaine",
+  title: () => `🔗 ${t("chainCalc")}`,
+  items: () => t("sm_chains"),
+  inputId: "chainInput",
+  question: (session) => genererChaine(levelOf(session)),
+  show: (chain) =>
+    html`<h2 class="chain-question">${runtimeUi("Suis la chaîne et donne le résultat final")}</h2>${row(chain)}`,
+  answer: ({ answer }) => answer,
+  verdict: ({ answer }, correct) => verdictLine(correct, answer),
+  reveal: ({ answer }, outcome) => fillGap(answer, outcome),
+  explain: getChainLearningSteps,
+  points: ({ streak }) => 10 + 2 * streak,
+  boss: () => html`${renderUiIcon("trophy")} ${runtimeUi("BOSS ×3")}`,
+  results: ({ questionNum }) => ({ subtitle: `${questionNum} ${t("sm_chains")}` }),
+});
+
+/** Who answers five in a row is given the chains of the next level, until a mistake. */
+function levelOf({ niveau, style, streak }: SeriesSession<ChainQuestion>) {
+  const next = ADVANCED_MODE_LEVELS[ADVANCED_MODE_LEVELS.indexOf(niveau) + 1];
+  return style !== "calme" && streak >= 5 && next ? next : niveau;
+}
+
+const row = ({ steps }: ChainQuestion): Markup =>
+  html`<ol class="chain-sequence" style="--columns:${Math.ceil((steps.length + 1) / 2)}">${steps.map(
+    ({ display }, place) => html`<li class="chain-step ${place ? "chain-op" : "chain-start"}">${display}</li>`,
+  )}<li class="chain-step chain-result">?</li></ol>`;

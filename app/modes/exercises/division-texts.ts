@@ -1,0 +1,76 @@
+// What a long division asks, and how it is worked out.
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import type { UiValues } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { unbroken } from "../unbroken.ts";
+import type { LongDivisionProblem } from "./division-questions.ts";
+
+/** The question in the player's language, its key words in bold. */
+export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup =>
+  html`${unbroken(prompt(problem))
+    .split("*")
+    .map((words, i) => (i % 2 ? html`<strong>${words}</strong>` : words))}`;
+
+export const divisionPromptText = (problem: LongDivisionProblem): string => prompt(problem).replaceAll("*", "");
+
+/** Key words stand between stars: the texts of screens have no tags. */
+function prompt({ hidden }: LongDivisionProblem): string {
+  switch (hidden.type) {
+    case "quotient":
+      return runtimeUi("Quel est le *quotient* de la division ?");
+    case "reste":
+      return runtimeUi("Quel est le *reste* de la division ?");
+    case "sub_step":
+      return runtimeUi(
+        "Quelle est la valeur de la *ligne soustraite* à l'étape {step} ? (= chiffre du quotient × diviseur)",
+        { step: hidden.index + 1 },
+      );
+    case "mid_step":
+      return runtimeUi("Quelle est la valeur intermédiaire à l'étape {step} ? (après descente du chiffre suivant)", {
+        step: hidden.index + 1,
+      });
+    case "quotient_digit":
+      return hidden.index
+        ? runtimeUi("Quel est le *{position}e chiffre* du quotient ?", { position: hidden.index + 1 })
+        : runtimeUi("Quel est le *1er chiffre* du quotient ?");
+  }
+}
+
+const written = (key: string, values: UiValues): string => unbroken(_ti18nFormat(t(key), values));
+
+/** One list item a step, and one for the result. */
+export function buildDivisionExplanationHtml({
+  dividend,
+  divisor,
+  quotient,
+  remainder,
+  steps,
+}: LongDivisionProblem): Markup {
+  const digits = String(dividend);
+  const items = steps.quotientDigits.map((q, i) => {
+    const column = steps.stepColEnd[i]!;
+    const values = {
+      divisor,
+      q,
+      before: steps.beforeStepValues[i],
+      sub: steps.subtractions[i],
+      after: steps.afterStepValues[i],
+    };
+    const prefix = digits.slice(0, column + 1);
+    const taken = { n: prefix.length, prefix };
+    const text = i
+      ? written("dp_step_continue", { ...values, descent: digits[column] })
+      : written("dp_step_first", {
+          ...values,
+          prefixText: written(column ? "dp_first_digits" : "dp_first_digit", taken),
+        });
+    // Short enough for one line.
+    const calculations = text.replace(/ (?=[=×−])/g, "\u00a0");
+    return `<li><strong>${written("dp_step", { n: i + 1 })}</strong> — ${calculations}</li>`;
+  });
+  const result = { q: quotient, r: remainder, d: divisor, sum: quotient * divisor + remainder, dividend };
+  // The text brings colours along that only a dark page can bear.
+  const final = written("dp_result", result).replace(/ style="color:[^"]*"/g, "");
+  return trusted(`${items.join("")}<li class="dp-final">${final}</li>`);
+}

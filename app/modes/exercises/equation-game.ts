@@ -1,0 +1,63 @@
+// X, and at the lycée X and Y.
+import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { parseIntegerAnswer } from "../session/parse-answer.ts";
+import { seriesGame } from "../session/series.ts";
+import type { AnswerField } from "../session/series-game.ts";
+import { calculation } from "./calculation.ts";
+import { type EquationQuestion, genererEquation2, getEquationLearningSteps } from "./equations.ts";
+import { verdictLine } from "./verdict-line.ts";
+
+export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
+  id: "equations",
+  title: () => `📝 ${t("equations")}`,
+  items: () => runtimeUi("équations"),
+  inputId: (equation) => fields(equation),
+  question: ({ niveau }) => genererEquation2(niveau),
+  show: (equation, { niveau, style }) =>
+    html`<h2 class="seq-question">${task(equation, niveau)}</h2>${lines(equation)}${
+      style === "calme" && html`<p class="clm-hint">${runtimeUi("Sans chronomètre. Prenez le temps de chercher.")}</p>`
+    }`,
+  judge(typed, { x, y }) {
+    const [typedX, typedY] = typed.map(parseIntegerAnswer);
+    if (Number.isNaN(typedX) || Number.isNaN(typedY)) {
+      // The keypad has no key that leads to the other field.
+      document.getElementById(Number.isNaN(typedX) ? "eq2InputX" : "eq2InputY")?.focus();
+      return;
+    }
+    return typedX === x && (y === null || typedY === y);
+  },
+  solution,
+  verdict: (equation, correct, { timedOut }) => verdictLine(correct, solution(equation), timedOut),
+  explain: getEquationLearningSteps,
+  points: ({ streak }) => 10 + 2 * streak,
+  boss: () => html`${renderUiIcon("trophy")} ${runtimeUi("BOSS — Points ×3 !")}`,
+  clock: {
+    seconds: ({ style, niveau }) => (style === "calme" ? 0 : NIVEAUX[niveau].groupe === "Collège" ? 40 : 30),
+    soon: 10,
+    last: 5,
+  },
+  pause: { right: 800, wrong: 1500 },
+});
+
+const fields = ({ y }: EquationQuestion): AnswerField[] => [
+  { id: "eq2InputX", label: "X =" },
+  ...(y === null ? [] : [{ id: "eq2InputY", label: "Y =" }]),
+];
+
+function solution({ x, y }: EquationQuestion): string {
+  return y === null ? `X = ${x}` : `X = ${x}, Y = ${y}`;
+}
+
+function task({ y }: EquationQuestion, niveau: Niveau): Fragment {
+  if (y !== null) return runtimeUi("Trouve les valeurs de X et Y");
+  if (niveau === "6eme" || niveau === "5eme") return runtimeUi("Trouve le nombre manquant");
+  return html`${runtimeUi("Trouve la valeur de")} <strong>X</strong>`;
+}
+
+/** Both equations of a system hold at once: a brace joins them. */
+const lines = ({ eq1, eq2 }: EquationQuestion): Markup =>
+  eq2 === null ? calculation(eq1) : html`<div class="eq2-system">${calculation(eq1, eq2)}</div>`;

@@ -1,0 +1,54 @@
+// The game of long divisions: a whole division stands there, one value of it is asked for.
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
+import { seriesGame } from "../session/series.ts";
+import { typedNumber } from "../typed-number.ts";
+import { readDivision, renderDivisionPoseeVisual } from "./division-drawing.ts";
+import { DIVISION_POSEE_LEVELS, genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
+import { buildDivisionExplanationHtml, divisionPoseePromptHtml, divisionPromptText } from "./division-texts.ts";
+
+const menuDivisionPosee = seriesGame<LongDivisionProblem>({
+  id: "division_posee",
+  title: () => `➗ ${t("longDivision")}`,
+  subtitle: () => t("sm_longDivisionDesc"),
+  levels: DIVISION_POSEE_LEVELS,
+  styles: ["calme", "normal", "endurant", "expert", "vies", "contre_montre"],
+  items: () => runtimeUi("divisions"),
+  question: ({ niveau }) => genererDivisionPosee(niveau),
+  show(problem) {
+    // The focus goes straight to the answer, past the question.
+    announce(`${divisionPromptText(problem)} ${readDivision(problem)}`);
+    return html`<h2 class="question-text is-long">${divisionPoseePromptHtml(problem)}</h2>
+<div class="dp-sheet">${renderDivisionPoseeVisual(problem)}</div>`;
+  },
+  inputId: "dpAnswerInput",
+  judge([typed], { answer }) {
+    const value = typedNumber(typed);
+    return Number.isFinite(value) ? value === answer : undefined;
+  },
+  verdict: ({ answer }, correct, { typed }) =>
+    correct
+      ? html`<strong>${renderUiLabel(runtimeUi("✅ Bravo ! La valeur était bien {answer}.", { answer }))}</strong>`
+      : youAnswered(typedNumber(typed[0]), answer),
+  reveal(problem, outcome) {
+    const sheet = document.querySelector(".dp-sheet");
+    if (sheet) redraw(sheet, renderDivisionPoseeVisual(problem, outcome !== "asked"));
+  },
+  // The division above is complete by then.
+  explain: (problem) =>
+    html`<p>${t("dp_intro")}</p><ol class="dp-explanation">${buildDivisionExplanationHtml(problem)}</ol>`,
+  explainsMistakes: true,
+  pause: { right: 800, wrong: 1200 },
+  points: ({ streak }) => 12 + Math.min(8, streak),
+});
+
+/** The text has tags in it, so its sign is replaced here. */
+const youAnswered = (answer: number, correct: number): Markup =>
+  trusted(_ti18nFormat(t("dp_you_answered"), { answer, correct }).replace("❌", renderUiIcon("close").markup));
+
+offer({ menuDivisionPosee });

@@ -1,0 +1,35 @@
+// The number that is missing from a row.
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ALL_LEVELS } from "../session/levels.ts";
+import { seriesGame } from "../session/series.ts";
+import { fillGap } from "./gap.ts";
+import { genererSuite, getSequenceLearningSteps, type SequencePuzzle } from "./sequences.ts";
+
+export const menuSuiteLogique = seriesGame<SequencePuzzle>({
+  id: "suite_logique",
+  title: () => `🔢 ${t("sequence")}`,
+  heroBadge: () => t("sm_badge_puzzle"),
+  levels: ALL_LEVELS,
+  inputId: "seqInput",
+  question: ({ niveau }) => genererSuite(niveau),
+  show: (suite) => html`<h2 class="seq-question">${runtimeUi("Quel nombre complète la suite ?")}</h2>${row(suite)}`,
+  answer: ({ answer }) => answer,
+  reveal: ({ answer }, outcome) => fillGap(answer, outcome),
+  explain: getSequenceLearningSteps,
+  points: ({ streak }) => 10 + streak,
+  boss: () => html`${renderUiIcon("trophy")} ${runtimeUi("BOSS — Points ×3 !")}`,
+});
+
+function row({ seq, hideIdx }: SequencePuzzle): Markup {
+  const cells = seq.map((term, place) =>
+    place === hideIdx
+      ? html`<li class="seq-cell seq-blank" id="seqAnswer">?</li>`
+      : html`<li class="seq-cell seq-fixed">${term}</li>`,
+  );
+  // On a phone.
+  const columns = seq.length > 6 ? Math.ceil(seq.length / 2) : seq.length;
+  return html`<ol class="seq-sequence" style="--columns:${columns}">${cells}</ol>`;
+}

@@ -1,0 +1,123 @@
+// Training of one table: operation, table and style are chosen, then a classic game asks nothing else.
+
+import { STYLES } from "../../core/catalogue/tables.ts";
+import { state } from "../../core/game-state.ts";
+import { getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { getUiLocale } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
+import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
+import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import { type BadgeDef, earnedIds } from "../../game/rewards/badge-catalog.ts";
+import { badgeLanguageAttr, getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
+import { unlockCustomModeBadges } from "../session/badge-awards.ts";
+import {
+  genererQuestionEntrainement,
+  getTablePreview,
+  levelOfTable,
+  TRAINING_OPS,
+  type TrainingOperation,
+  tablesOf,
+} from "./table-questions.ts";
+
+const TRAINING_STYLES = ["calme", "normal", "endurant", "expert", "vies", "contre_montre"];
+
+const nameInSentence = ({ id }: TrainingOperation): string => getOperationLabel(id).toLocaleLowerCase(getUiLocale());
+
+const card = (sign: Fragment, title: string, description: Fragment, choose: () => unknown): Markup =>
+  html`<button type="button" class="card" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}</span><span>${description}</span></button>`;
+
+export function menuEntrainement(): void {
+  const open = (operation: TrainingOperation) => () => menuEntrainementTable(operation);
+  renderMenuScreen({
+    title: renderUiLabel(`🎯 ${t("training")}`),
+    subtitle: t("chooseOp"),
+    heroBadge: t("step1"),
+    backAction: () => page.menuPrincipal?.(),
+    cards: html`${TRAINING_OPS.map((operation) =>
+      card(
+        renderUiIcon(operation.uiIcon),
+        getOperationLabel(operation.id),
+        `${t("trainOnTablesOf")} ${nameInSentence(operation)}`,
+        open(operation),
+      ),
+    )}`,
+  });
+  setupMenuKeys(TRAINING_OPS.map(open));
+}
+
+/** All tables at one glance, five in a row. Those that were done without a mistake bear a star. */
+export function menuEntrainementTable(operation: TrainingOperation): void {
+  const earned = earnedIds(viewData());
+  const flawless = renderUiIcon("star", { label: runtimeUi("Réussie sans faute") });
+  renderScreen({
+    title: html`${renderUiIcon(operation.uiIcon)} ${t("tablesOf")} ${nameInSentence(operation)}`,
+    subtitle: t("chooseTable"),
+    heroBadge: t("step2"),
+    backAction: menuEntrainement,
+    content: html`<div class="table-grid">${tablesOf(operation).map(
+      (table) =>
+        html`<button type="button" class="tile" style="--place:${((table - 1) % 5) + 1}" ${uiActionAttrs(() => menuEntrainementStyle(operation, table))}><span aria-hidden="true">${table}</span><span class="sr-only">${t("tableOf")} ${table}. </span><small>${getTablePreview(operation.id, table)}</small>${earned.has(`training_${operation.id}_${table}`) && flawless}</button>`,
+    )}</div>`,
+  });
+}
+
+export function menuEntrainementStyle(operation: TrainingOperation, table: number): void {
+  const start = (style: string) => () => lancerEntrainement(operation, table, style);
+  renderMenuScreen({
+    title: html`${renderUiIcon(operation.uiIcon)} ${t("tableOf")} ${table} (${nameInSentence(operation)})`,
+    subtitle: t("chooseSessionStyle"),
+    heroBadge: t("step3"),
+    backAction: () => menuEntrainementTable(operation),
+    cards: html`${TRAINING_STYLES.map((style) =>
+      card(renderUiLabel(STYLES[style]!.icon), getStyleLabel(style), getStyleDesc(style), start(style)),
+    )}`,
+  });
+  setupMenuKeys(TRAINING_STYLES.map(start));
+}
+
+export function lancerEntrainement(operation: TrainingOperation, table: number, style: string): boolean {
+  let badges: readonly BadgeDef[] = [];
+  Object.assign(state, { niveau: levelOfTable(table), operation: operation.id, negatifs: false });
+  return choisirStyle(style, {
+    activity: {
+      name: "training",
+      leave: quitterPartieSolo,
+      game: {
+        reviewed: true,
+        guarded: true,
+        question: () => genererQuestionEntrainement(operation.id, table),
+        saved({ score, correctes, total }) {
+          badges = unlockCustomModeBadges("training", {
+            score,
+            completed: true,
+            perfect: total > 0 && correctes === total,
+            trainingOp: operation.id,
+            trainingTable: table,
+          });
+        },
+        outcome: () => newBadges(badges),
+        replay: () => lancerEntrainement(operation, table, style),
+      },
+    },
+  });
+}
+
+function newBadges(badges: readonly BadgeDef[]): Markup {
+  if (!badges.length) return NOTHING;
+  return html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
+    (badge, i) => {
+      const shown = getBadgeUiPresentation(badge);
+      return html`<div class="badge-card is-new" style="--i:${i}" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
+    },
+  )}</div></section>`;
+}
+
+offer({ menuEntrainement });

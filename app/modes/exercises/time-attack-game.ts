@@ -1,0 +1,67 @@
+// One calculation after the other, each with less time than the last. The first mistake ends it.
+import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { seriesGame } from "../session/series.ts";
+import type { SeriesSession } from "../session/series-game.ts";
+import { calculation } from "./calculation.ts";
+import { genClmQuestion, levelAfter, secondsFor, type TimeAttackQuestion } from "./time-attack.ts";
+
+interface RaceQuestion extends TimeAttackQuestion {
+  level: Niveau;
+}
+type Race = SeriesSession<RaceQuestion>;
+
+export const lancerContreMontrePro = seriesGame<RaceQuestion>({
+  id: "contre_montre_pro",
+  title: () => `⚡ ${t("timeAttack")}`,
+  styles: ["normal", "endurant", "expert"],
+  rules: () => ({ totalQuestions: Number.POSITIVE_INFINITY, lives: Number.POSITIVE_INFINITY }),
+  inputId: "clmInput",
+  question({ niveau, style, questionNum }) {
+    const level = levelAfter(niveau, style, questionNum);
+    return { ...genClmQuestion(level, Math.floor(questionNum / 3)), level };
+  },
+  head: ({ questionNum, score, question }) =>
+    [
+      runtimeUi("Question {v0}", { v0: questionNum }),
+      runtimeUi("Score : {v0}", { v0: score }),
+      runtimeUi("Niveau : {level}", { level: NIVEAUX[question!.level].label }),
+    ]
+      .join(" • ")
+      .replaceAll(" :", "\u00a0:"),
+  show: ({ texte }) =>
+    html`<p class="clm-hint">${runtimeUi("Difficulté croissante • Temps qui diminue • Une erreur = fin !")}</p>${calculation(`${texte} = ?`)}`,
+  answer: ({ answer }) => answer,
+  clock: { seconds: ({ style, questionNum }) => secondsFor(style, questionNum), tenths: true, soon: 5, last: 3 },
+  points,
+  verdict: (_question, _correct, session) => `+${points(session)}`,
+  pause: { right: 400, wrong: 0 },
+  endsAtMistake: true,
+  explain: () => [],
+  badges: ({ bestStreak }) => ({ completed: true, perfect: bestStreak >= 10 }),
+  results: (race) => ({
+    title: `⚡ ${t("timeAttack")} — ${t("sm_finished")} !`,
+    heroBadge: t("sm_badge_game_over"),
+    icon: race.questionNum > 10 ? "trophy" : race.questionNum > 5 ? "brain" : "rocket",
+    stats: rightAnswers(race),
+    more: lastQuestion(race),
+  }),
+});
+
+/** Each second that is left is worth two. */
+function points({ secondsLeft }: Race): number {
+  return 10 + Math.max(1, Math.round(2 * secondsLeft));
+}
+
+const rightAnswers = ({ correctes: n }: Race): string =>
+  n < 2 ? runtimeUi("{n} réponse correcte", { n }) : runtimeUi("{n} réponses correctes", { n });
+
+function lastQuestion({ question, timedOut }: Race): Markup {
+  const { texte, answer } = question!;
+  const reason = timedOut ? runtimeUi("⏱ Temps écoulé") : runtimeUi("❌ Mauvaise réponse");
+  const said = runtimeUi("{v0} — La bonne réponse était {v1}", { v0: reason, v1: answer });
+  return html`<p>${renderUiLabel(said)}</p><p class="feedback-question num">${texte} = <mark>${answer}</mark></p>`;
+}

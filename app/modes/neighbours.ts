@@ -1,0 +1,13 @@
+// What the special games ask of the areas above them.
+import type { SavedData } from "../core/record/saved-data-types.ts";
+
+declare module "../core/page.ts" {
+  interface Page {
+    // online
+    /**
+     * Books the minutes since a reading of the monotonic clock, day by day: into the record that is handed over, else into
+     * the stored one, which it saves.
+     */
+    enregistrerTempsJeuParental: (start: number, data?: SavedData) => unknown;
+  }
+}

@@ -1,0 +1,38 @@
+import { expect, test } from "vitest";
+import { withUiLanguage } from "../../core/language/localisation.ts";
+import { answerWithUnit } from "./amount.ts";
+import { judgeProblemAnswer } from "./judge-answer.ts";
+import type { WordProblem } from "./problem.ts";
+
+const asking = (answer: number | string): WordProblem => ({
+  ...{ context: "", text: "", unit: "", hint: "", answer },
+  ...(typeof answer === "string" && { isFraction: true }),
+});
+
+test.each<[typed: string, answer: number | string, expected: boolean | undefined]>([
+  ["12,5", 12.5, true],
+  [" 7 ", 7, true],
+  ["12.50000001", 12.5, false],
+  ["1,000,5", 1000.5, undefined],
+  ["7 billes", 7, undefined],
+  ["", 0, undefined],
+  ["1/2", 0.5, undefined],
+  ["3 / 4", "6/8", true],
+  ["2/3", "6/8", false],
+  ["0.75", "6/8", undefined],
+  ["3/0", "6/8", undefined],
+])("%j, where %s is right", (typed, answer, expected) => {
+  expect(judgeProblemAnswer(typed, asking(answer))).toBe(expected);
+});
+
+test.each([
+  ["fr", 12.5, "€", "12,5\u00a0€"],
+  ["en", 12.5, "€", "€12.5"],
+  ["en", 35, "%", "35%"],
+  ["en", 8, "marbles", "8\u00a0marbles"],
+  ["zh", 8, "颗", "8颗"],
+  ["fr", 12, "/20", "12/20"],
+  ["fr", "5/10", "", "5/10"],
+])("an answer in %s: %s %s", (language, answer, unit, expected) => {
+  expect(withUiLanguage(language, () => answerWithUnit({ answer, unit }))).toBe(expected);
+});

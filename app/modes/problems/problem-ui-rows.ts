@@ -1,0 +1,32 @@
+// What stands around a word problem: French, English, Spanish, Chinese.
+import type { Translations } from "../../core/language/text-pack.ts";
+
+export const problemRows = (): readonly Translations[] => [
+  ["problèmes", "problems", "problemas", "道应用题"],
+  ["Indice :", "Hint:", "Pista:", "提示："],
+  [
+    "✅ Bravo ! Réponse correcte{detail}.",
+    "✅ Well done! That’s right{detail}.",
+    "✅ ¡Bravo! Respuesta correcta{detail}.",
+    "✅ 太棒了！答对了{detail}。",
+  ],
+  [
+    "❌ Réponse attendue : {answer}.",
+    "❌ The answer was {answer}.",
+    "❌ La respuesta era {answer}.",
+    "❌ 正确答案：{answer}。",
+  ],
+  [
+    "Repère les quantités utiles dans l’énoncé.",
+    "Find the numbers in the story that you need.",
+    "Busca en el enunciado los números que necesitas.",
+    "找出题目里有用的数。",
+  ],
+  ["La réponse est {answer}.", "The answer is {answer}.", "La respuesta es {answer}.", "答案是 {answer}。"],
+  [
+    "Bonnes réponses : {correct}/{total}",
+    "Right answers: {correct}/{total}",
+    "Respuestas correctas: {correct}/{total}",
+    "答对：{correct}/{total}",
+  ],
+];

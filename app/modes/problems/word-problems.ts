@@ -1,0 +1,73 @@
+// The game of word problems: a short story, and the number that it asks for.
+import { t } from "../../core/language/legacy-text.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { html } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
+import { ALL_LEVELS } from "../session/levels.ts";
+import { livesLeft } from "../session/results.ts";
+import { seriesGame } from "../session/series.ts";
+import { joined } from "../session/series-head.ts";
+import { unbroken } from "../unbroken.ts";
+import { answerWithUnit } from "./amount.ts";
+import { _resetProblemRecentMemory, createProblemForLevel } from "./bank.ts";
+import { judgeProblemAnswer } from "./judge-answer.ts";
+import { frenchContext, presentWordProblem, type WordProblem } from "./problem.ts";
+import { problemRows } from "./problem-ui-rows.ts";
+
+addUiRows("problems", problemRows);
+
+const menuProblemes = seriesGame<WordProblem>({
+  id: "problemes",
+  title: () => `📚 ${t("problems")}`,
+  heading: () => t("sm_problems_title"),
+  subtitle: () => t("sm_problems_subtitle"),
+  heroBadge: () => t("sm_badge_program_fr"),
+  levels: ALL_LEVELS,
+  items: () => runtimeUi("problèmes"),
+  begin: _resetProblemRecentMemory,
+  question: ({ niveau }) => createProblemForLevel(niveau),
+  show(problem) {
+    const { context, text, hint } = presentWordProblem(problem);
+    // The focus goes straight to the answer, past the story.
+    announce(`${text} ${runtimeUi("Indice :")} ${hint}`);
+    return html`<div class="story"><p class="panel-kicker">${context}</p>
+<h2 class="question-text is-long">${unbroken(text)}</h2>
+<p class="panel-desc">${renderUiIcon("hint")} <strong>${runtimeUi("Indice :")}</strong> ${unbroken(hint)}</p></div>`;
+  },
+  inputId: "problemInput",
+  judge: ([typed], problem) => judgeProblemAnswer(typed ?? "", problem),
+  verdict(problem, correct) {
+    const shown = presentWordProblem(problem);
+    const answer = answerWithUnit(shown);
+    return renderUiLabel(
+      correct
+        ? runtimeUi("✅ Bravo ! Réponse correcte{detail}.", { detail: shown.unit && ` (${answer})` })
+        : runtimeUi("❌ Réponse attendue : {answer}.", { answer }),
+    );
+  },
+  explain(problem) {
+    const shown = presentWordProblem(problem);
+    return [
+      unbroken(shown.hint || runtimeUi("Repère les quantités utiles dans l’énoncé.")),
+      runtimeUi("La réponse est {answer}.", { answer: answerWithUnit(shown) }),
+    ];
+  },
+  pause: { right: 700, wrong: 1200 },
+  points: ({ streak }) => 12 + Math.min(8, streak),
+  badges({ solved }) {
+    const contextCounts: Record<string, number> = {};
+    for (const theme of solved.map(frenchContext)) contextCounts[theme] = (contextCounts[theme] ?? 0) + 1;
+    return { contextCounts };
+  },
+  results: ({ correctes, questionNum, bestStreak, lives }) => ({
+    stats: joined([
+      runtimeUi("Bonnes réponses : {correct}/{total}", { correct: correctes, total: questionNum }),
+      runtimeUi("Meilleur combo : {combo}", { combo: bestStreak }),
+      ...(lives < 900 ? [livesLeft(lives)] : []),
+    ]),
+  }),
+});
+
+offer({ menuProblemes });

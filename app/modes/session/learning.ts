@@ -1,0 +1,176 @@
+// After an answer: what the solution is, and the same question once more for practice. Only the first answer counts.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, isMarkup, type Markup } from "../../core/screen/markup.ts";
+import { focusSoon } from "./focus-soon.ts";
+import type { SpecialModeSession } from "./session.ts";
+
+export interface LearningOptions {
+  /** The element that holds the feedback. */
+  targetId: string;
+  correct: boolean;
+  /** How the question is solved: steps, or markup of its own. */
+  explanation: readonly string[] | Markup;
+  /** Fields of the answer. */
+  inputIds: readonly string[];
+  next: () => void;
+  beforeRetry?: (() => void) | undefined;
+  /** Milliseconds until the next question, outside the calm style. */
+  delay?: number;
+  /** The explanation opens at once, below this. */
+  lead?: Markup | undefined;
+}
+
+interface Review extends LearningOptions {
+  questionNum: number | undefined;
+}
+
+export interface LearningSession extends SpecialModeSession {
+  style: string;
+  isExamen?: boolean;
+  /** An answer is being handled: others are ignored. */
+  _validating?: boolean;
+  _learningReview?: Review | null;
+  _learningRetryActive?: boolean;
+}
+
+/** A new question, or the end, makes the feedback of the last one inert. */
+export const specialLearningIsCurrent = (session: LearningSession): boolean =>
+  !session._finished &&
+  session._learningReview?.questionNum === session.questionNum &&
+  Boolean(session._learningReview);
+
+/** False when there is none, in exams for example: the game goes on by itself then. */
+export function showSpecialLearningFeedback(session: LearningSession, options: LearningOptions): boolean {
+  const panel = document.getElementById(options.targetId);
+  if (!panel || session.isExamen) return false;
+  session._learningReview = { ...options, questionNum: session.questionNum };
+  session._learningRetryActive = false;
+  if (options.lead) {
+    openSpecialLearning(session);
+  } else if (session.style === "calme") {
+    const said = options.correct
+      ? runtimeUi("✓ Bonne réponse !")
+      : runtimeUi("Une étape à revoir. Prenons le temps de comprendre.");
+    const answer = options.correct ? "right" : "wrong";
+    redraw(
+      panel,
+      correction(
+        html`<p class="series-verdict" data-answer="${answer}">${renderUiLabel(said)}</p>`,
+        understand(session),
+        !options.correct && retry(session),
+        goOn(session),
+      ),
+    );
+    // By keyboard one key goes on after a right answer, and to the explanation after a mistake.
+    focusSoon(panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn"));
+  } else {
+    if (!options.correct) panel.insertAdjacentHTML("beforeend", understand(session).markup);
+    afterPause(session, options.delay ?? 1200, () => continueSpecialLearning(session));
+  }
+  return true;
+}
+
+/** Goes on by itself, but not while the player is asked whether to leave. */
+export function afterPause(session: SpecialModeSession, delay: number, next: () => void): void {
+  session._nextTimeoutId = setTimeout(() => {
+    if (session._finished) return;
+    if (document.querySelector("[role=dialog], dialog[open]")) afterPause(session, 300, next);
+    else next();
+  }, delay);
+}
+
+/** While it stands the answer steps back, except for a retry. */
+const correction = (content: Markup, ...buttons: (Markup | false)[]): Markup =>
+  html`<section class="tfx-play-correction">${content}<div class="network-actions">${buttons}</div></section>`;
+
+const understand = (session: LearningSession): Markup =>
+  html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => openSpecialLearning(session))}>${runtimeUi("Comprendre")}</button>`;
+const retry = (session: LearningSession): Markup =>
+  html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => retrySpecialLearning(session))}>${runtimeUi("Réessayer pour apprendre")}</button>`;
+const goOn = (session: LearningSession): Markup =>
+  html`<button type="button" class="validate-btn" ${uiActionAttrs(() => continueSpecialLearning(session))}>${runtimeUi("Continuer")}</button>`;
+
+function stopWaiting(session: LearningSession): void {
+  clearTimeout(session._nextTimeoutId ?? undefined);
+  session._nextTimeoutId = null;
+}
+
+export function openSpecialLearning(session: LearningSession): void {
+  if (!specialLearningIsCurrent(session)) return;
+  stopWaiting(session);
+  const { targetId, explanation, correct, lead } = session._learningReview!;
+  const panel = document.getElementById(targetId);
+  if (!panel) return;
+  const steps = isMarkup(explanation)
+    ? explanation
+    : html`<ol>${(explanation as readonly string[]).map((step) => html`<li>${step}</li>`)}</ol>`;
+  const note = runtimeUi("Les points et les vies de la première réponse restent inchangés.");
+  redraw(
+    panel,
+    correction(
+      html`${lead}<h3 tabindex="-1">${runtimeUi("Comprendre la solution")}</h3>${steps}<p class="panel-desc">${note}${
+        Boolean(session.contreMontreFin) && ` ${runtimeUi("Le chronomètre de la partie continue.")}`
+      }</p>`,
+      !correct && retry(session),
+      goOn(session),
+    ),
+  );
+  panel.querySelector("h3")!.focus();
+}
+
+export function retrySpecialLearning(session: LearningSession): void {
+  if (!specialLearningIsCurrent(session)) return;
+  if (session.contreMontreFin && performance.now() >= session.contreMontreFin)
+    return void continueSpecialLearning(session);
+  stopWaiting(session);
+  session._learningRetryActive = true;
+  session._validating = false;
+  const { targetId, inputIds, beforeRetry } = session._learningReview!;
+  const fields = inputIds.map((id) => document.getElementById(id)).filter((field) => field instanceof HTMLInputElement);
+  for (const field of fields) {
+    field.disabled = false;
+    field.value = "";
+  }
+  beforeRetry?.();
+  const panel = document.getElementById(targetId);
+  const said = runtimeUi(
+    "Réessaie cette question. Le premier résultat reste enregistré ; cet essai ne rapporte pas de points supplémentaires.",
+  );
+  if (panel)
+    redraw(
+      panel,
+      correction(
+        html`<p class="panel-desc">${said}</p><p id="specialLearningRetryStatus" role="status" aria-live="polite"></p>`,
+        understand(session),
+        goOn(session),
+      ),
+    );
+  fields[0]?.focus();
+}
+
+/** True when the answer belonged to a retry: it has been handled, and nothing is counted. */
+export function handleSpecialLearningRetry(session: LearningSession, correct: boolean): boolean {
+  if (!session._learningRetryActive || !specialLearningIsCurrent(session)) return false;
+  const status = document.getElementById("specialLearningRetryStatus");
+  const said = correct
+    ? runtimeUi("✓ Tu as retrouvé la solution. Tu peux continuer.")
+    : runtimeUi("Ce n’est pas encore la solution. Tu peux réessayer ou consulter l’explication.");
+  if (status) redraw(status, renderUiLabel(said));
+  session._validating = correct;
+  if (correct) session._learningRetryActive = false;
+  page.SFX?.[correct ? "correct" : "wrong"]?.();
+  return true;
+}
+
+export function continueSpecialLearning(session: LearningSession): void {
+  if (!specialLearningIsCurrent(session)) return;
+  stopWaiting(session);
+  const { next } = session._learningReview!;
+  session._learningReview = null;
+  session._learningRetryActive = false;
+  next();
+}

@@ -1,0 +1,26 @@
+// Which school levels a player may choose in the special games.
+import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+
+export const ALL_LEVELS = Object.keys(NIVEAUX) as readonly Niveau[];
+
+export const ADVANCED_MODE_LEVELS: readonly Niveau[] = ALL_LEVELS.slice(ALL_LEVELS.indexOf("6eme"));
+
+export function getSpecialModeProfileLevel({ profile, settings }: Readonly<SavedData>): Niveau {
+  const saved = [profile.teacherClassLevel, settings["defaultLevel"]];
+  return saved.find(isNiveau) ?? "ce1";
+}
+
+/** A pupil may revise earlier classes but not run ahead of his own, except for homework. Adults see every level. */
+export function getSpecialModeLevelsForProfile(
+  levels: readonly string[],
+  data: Readonly<SavedData>,
+  assigned?: string | null,
+): Niveau[] {
+  const known = levels.filter(isNiveau);
+  const { userType, activeRole } = data.settings;
+  if (userType ? ["adulte", "parent", "enseignant"].includes(userType as string) : activeRole === "teacher")
+    return known;
+  const own = ALL_LEVELS.indexOf(getSpecialModeProfileLevel(data));
+  return known.filter((level) => ALL_LEVELS.indexOf(level) <= own || level === assigned);
+}

@@ -1,0 +1,47 @@
+// The clock of one question. It follows the wall clock, so a page that slept gives no extra time.
+
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import type { QuestionClock, SeriesSession } from "./series-game.ts";
+import { finishSpecialModeSession } from "./session.ts";
+
+const TICK = 100;
+
+export interface RunningClock {
+  /** Seconds that are left now, never below 0. */
+  left: () => number;
+  stop: () => void;
+}
+
+export const questionClockMarkup = (): Markup =>
+  html`<div class="clock" id="questionClock" data-time="calm"><div class="bar"><span></span></div><span class="num">${renderUiIcon("timer")} <span></span></span></div>`;
+
+export function startQuestionClock<Question>(
+  session: SeriesSession<Question>,
+  { seconds, tenths, soon, last }: QuestionClock<Question>,
+  onTimeout: () => void,
+): RunningClock | undefined {
+  const limit = seconds(session);
+  if (!limit) return;
+  const start = Date.now();
+  const left = () => Math.max(limit - (Date.now() - start) / 1000, 0);
+  const stop = () => {
+    clearInterval(session._timerId ?? undefined);
+    session._timerId = null;
+  };
+  stop();
+  const tick = () => {
+    const element = document.getElementById("questionClock");
+    if (!element) return void finishSpecialModeSession(session);
+    const rest = left();
+    element.dataset["time"] = rest <= last ? "last" : rest <= soon ? "soon" : "calm";
+    element.querySelector<HTMLElement>(".bar > span")!.style.inlineSize = `${(100 * rest) / limit}%`;
+    element.querySelector(".num > span")!.textContent = `${tenths ? rest.toFixed(1) : Math.ceil(rest)}s`;
+    if (rest > 0) return;
+    stop();
+    onTimeout();
+  };
+  session._timerId = setInterval(tick, TICK);
+  tick();
+  return { left, stop };
+}

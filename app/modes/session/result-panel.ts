@@ -1,0 +1,29 @@
+// The lit panel at the top of every results screen: the fox, what was reached, what to do next.
+
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { getMascotGender } from "../../core/screen/effects.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+
+export interface ResultPanel {
+  /** What the region is called when it is read aloud. */
+  label: string;
+  heading: Fragment;
+  content: Fragment;
+  /** The next step first. */
+  buttons: readonly (readonly [icon: string, label: string, action: () => unknown])[];
+  face: "celebrate" | "happy" | "idle";
+}
+
+export function resultPanel({ label, heading, content, buttons, face }: ResultPanel): Markup {
+  const fox = getMascotGender() === "F" ? "lea" : "max";
+  return html`<section class="spotlight tfx-play-results" aria-label="${label}"><div class="spotlight-copy">
+<h2 class="num" tabindex="-1">${heading}</h2>
+${content}
+<div class="network-actions">${buttons.map(
+    ([icon, text, action], i) =>
+      html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${renderUiIcon(icon)}${text}</button>`,
+  )}</div>
+</div>${!viewData().settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
+}

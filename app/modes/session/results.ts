@@ -1,0 +1,159 @@
+// The end of a series: its result is recorded once, whoever waits for it is told, then comes the results screen.
+
+import { endActivity, runningActivity } from "../../core/activity.ts";
+import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { getUiIconForSymbol, renderUiIcon, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
+import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
+import { badgeLanguageAttr, getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
+import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { unlockCustomModeBadges } from "./badge-awards.ts";
+import { resultPanel } from "./result-panel.ts";
+import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts";
+import { joined, renderSpecialModeTitle } from "./series-head.ts";
+import { finishSpecialModeSession, specialModeSessionOwned } from "./session.ts";
+
+/** Ends the series. For a second call, after a refused save, nothing is sent or counted twice. */
+export function afficherResultatsSpecial<Question>(
+  game: SeriesGame<Question>,
+  session: SeriesSession<Question>,
+  replay: () => void,
+): void {
+  const first = !session._resultsSubmitted;
+  finishSpecialModeSession(session);
+  const data = loadData();
+  if (!specialModeSessionOwned(session, data)) return;
+  session._resultsSubmitted = true;
+  session._endTime ??= Date.now();
+  endActivity(runningActivity());
+
+  const newBadges = record(game, session, data, first);
+  if (!newBadges) return;
+  show(game, session, newBadges, replay);
+}
+
+/** The badges that are new, or undefined when the recording found another player. */
+function record<Question>(
+  game: SeriesGame<Question>,
+  session: SeriesSession<Question>,
+  { profile }: SavedData,
+  first: boolean,
+): readonly BadgeDef[] | undefined {
+  const { id: operation } = game;
+  const { niveau, style, score, correctes, questionNum, answeredCount, totalQuestions, bestStreak } = session;
+  recordSpecialGameResult(session, {
+    operation,
+    niveau,
+    style,
+    total: answeredCount ?? questionNum,
+    correctes,
+    score,
+    completed: true,
+  });
+  if (!specialModeSessionOwned(session)) return;
+  if (first) {
+    ignoreFailure(() => page.soumettreResultatDevoir?.(operation, niveau, style, score, correctes, questionNum));
+    if (!specialModeSessionOwned(session)) return;
+    ignoreFailure(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
+    page.syncAccountInBackground?.();
+  }
+  if (!first && !session._badgesUnsaved) return [];
+  const completed = questionNum >= totalQuestions;
+  return unlockCustomModeBadges(
+    operation,
+    {
+      score,
+      bestStreak,
+      correctes,
+      niveau,
+      completed,
+      perfect: completed && correctes >= totalQuestions,
+      ...game.badges?.(session),
+    },
+    session,
+  );
+}
+
+async function ignoreFailure(send: () => unknown): Promise<void> {
+  try {
+    await send();
+  } catch (error) {
+    console.warn("[series]", error);
+  }
+}
+
+export const soloScore = ({ score, niveau }: { score: number; niveau: keyof typeof SOLO_LEVEL_MULTIPLIER }): number =>
+  Math.round(score * SOLO_LEVEL_MULTIPLIER[niveau]);
+
+function show<Question>(
+  game: SeriesGame<Question>,
+  session: SeriesSession<Question>,
+  newBadges: readonly BadgeDef[],
+  replay: () => void,
+): void {
+  const { score, lives, questionNum, niveau } = session;
+  const title = game.title();
+  const items = game.items?.(questionNum) ?? runtimeUi(questionNum > 1 ? "questions" : "question");
+  const seconds = Math.floor((session._endTime! - session.startTime) / 1000);
+  const time = { minutes: Math.floor(seconds / 60), seconds: String(seconds % 60).padStart(2, "0") };
+  const own: SeriesResults = game.results?.(session) ?? {};
+  const backToMenu = () => page.menuPrincipal?.();
+  const again = () => {
+    if (!page.rejouerDevoirEnCours?.()) replay();
+  };
+  renderScreen({
+    title: renderSpecialModeTitle(own.title ?? runtimeUi("{title} — Résultats", { title })),
+    subtitle:
+      own.subtitle ?? runtimeUi("{count} {items} en {minutes}:{seconds}", { count: questionNum, items, ...time }),
+    heroBadge: own.heroBadge ?? t("sm_badge_finished"),
+    accent: "hero-success",
+    backAction: backToMenu,
+    content: html`${resultPanel({
+      label: runtimeUi("Résultats {title}", { title: uiLabelText(title) }),
+      heading: html`${renderUiIcon(own.icon ?? (lives > 0 ? "trophy" : "brain"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
+      content: html`<p>${own.stats ?? defaultStats(session)}</p>
+<p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: SOLO_LEVEL_MULTIPLIER[niveau] })}</p>
+${own.more}
+${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux badges : ")}${joined(newBadges.map(badgeName))}</p>`}`,
+      buttons: [
+        ["replay", runtimeUi("Rejouer"), again],
+        ["home", t("backToMenu"), backToMenu],
+      ],
+      face: faceFor(session),
+    })}
+${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}`,
+  });
+  announce(
+    runtimeUi("{title} terminé. Score : {score}. {count} {items}.", {
+      title: uiLabelText(title),
+      score,
+      count: questionNum,
+      items,
+    }),
+  );
+}
+
+const faceFor = ({ correctes, answeredCount = 0 }: SeriesSession<unknown>) =>
+  correctes && correctes === answeredCount ? "celebrate" : correctes * 2 >= answeredCount ? "happy" : "idle";
+
+function defaultStats({ bestStreak, lives }: SeriesSession<unknown>): Fragment {
+  const parts: Fragment[] = [runtimeUi("Meilleur combo : {combo}", { combo: bestStreak })];
+  if (lives < 900) parts.push(livesLeft(lives));
+  return joined(parts);
+}
+
+/** For games with figures of their own. */
+export const livesLeft = (lives: number): Markup =>
+  html`${runtimeUi("Vies restantes : ")}${renderUiLives(lives, Math.max(3, lives))}`;
+
+function badgeName(def: BadgeDef): Markup {
+  const badge = getBadgeUiPresentation(def);
+  return html`${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")} <span${badgeLanguageAttr(badge)}>${badge.nom}</span>`;
+}

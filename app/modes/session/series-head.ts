@@ -1,0 +1,38 @@
+// The lines at the top of a series.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { remainingTime } from "./deadline.ts";
+import { prepareSpecialModeSession, type SpecialModeSession } from "./session.ts";
+
+export interface HeadSession extends SpecialModeSession {
+  score: number;
+  streak?: number;
+  lives: number;
+  questionNum: number;
+  totalQuestions: number;
+}
+
+/** "3/20 • Score : 24 • Combo : 2", with the countdown of a timed series and the hearts of one with few lives. */
+export function specialModeSubtitle(session: HeadSession): Markup {
+  prepareSpecialModeSession(session);
+  const { contreMontreFin, questionNum, totalQuestions, lives, score, streak } = session;
+  const parts: Fragment[] = [
+    contreMontreFin
+      ? html`<span class="num" data-special-countdown="${session._specialSessionId}">${remainingTime(contreMontreFin)}</span>`
+      : html`<span class="num">${questionNum}/${totalQuestions}</span>`,
+  ];
+  if (lives < 900) parts.push(renderUiLives(lives, 3));
+  parts.push(runtimeUi("Score : {v0}", { v0: score }));
+  if (streak !== undefined) parts.push(runtimeUi("Combo : {combo}", { combo: streak }));
+  return joined(parts);
+}
+
+export const joined = (parts: readonly Fragment[]): Markup =>
+  html`${parts.map((part, i) => (i ? html` • ${part}` : part))}`;
+
+/** The division sign is no emoji that the icons know by itself. */
+export function renderSpecialModeTitle(title: string): Markup {
+  const division = /^➗\s*(.*)$/su.exec(title);
+  return division ? html`${renderUiIcon("division")} ${renderUiLabel(division[1])}` : renderUiLabel(title);
+}

@@ -1,0 +1,229 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { userEvent } from "vitest/browser";
+import { runningActivity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
+import "../../core/screen/page-listeners.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import "../../game/area.ts";
+import "../../texts/area.ts";
+import "../area.ts";
+import { sampleSeries } from "./sample-series.fixture.ts";
+
+const neighbours = { ...page };
+const app = () => document.getElementById("app")!;
+const shown = () => app().innerText.replace(/\s+/g, " ");
+const button = (text: string) => [...document.querySelectorAll("button")].find((b) => b.innerText.includes(text))!;
+const history = () =>
+  loadData().historique.map(({ operation, total, correctes, score }) => ({ operation, total, correctes, score }));
+
+function choosePlayer(profile: object = {}): void {
+  const data = loadData();
+  Object.assign(data.profile, { teacherClassLevel: "cm1" }, profile);
+  saveData(data);
+}
+
+/** Types the answer to the question on screen, or a wrong one, and presses the button. */
+function answer(right = true): void {
+  const step = Number(document.querySelector(".seq-cell")!.textContent);
+  const field = document.querySelector<HTMLInputElement>("#seqInput")!;
+  field.value = String(3 * step + (right ? 0 : 1));
+  button("Valider").click();
+}
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  choosePlayer();
+});
+afterEach(() => {
+  cleanupSpecialModes();
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  for (const name of Object.keys(page) as (keyof typeof page)[]) if (!(name in neighbours)) delete page[name];
+  Object.assign(page, neighbours);
+  localStorage.clear();
+});
+
+test("from the menu to the results by keyboard alone, in the calm style", async () => {
+  sampleSeries()();
+  expect(shown()).not.toContain("CM2");
+  button("CM1").focus();
+  await userEvent.keyboard("{Enter}");
+  button("Calme").focus();
+  await userEvent.keyboard("{Enter}");
+  for (let n = 1; n <= 10; n++) {
+    expect(shown()).toContain(`${n}/10`);
+    // The second key of an impatient hand skips no feedback.
+    await userEvent.keyboard(`${3 * n}{Enter}{Enter}`);
+    expect(shown()).toContain("Bonne réponse !");
+    await vi.waitFor(() => expect(document.activeElement).toBe(button("Continuer")));
+    await userEvent.keyboard("{Enter}");
+  }
+  // 11 + 12 + … + 20
+  expect(shown()).toContain("Score : 155");
+  expect(shown()).toContain("+47 pts au classement solo (×0.3)");
+  expect(history()).toEqual([{ operation: "suite_logique", total: 10, correctes: 10, score: 155 }]);
+  expect(runningActivity()).toBeNull();
+});
+
+test("a mistake is explained and tried again, and still counts once; the third ends the game", () => {
+  vi.useFakeTimers();
+  sampleSeries()("cm1", "vies");
+  answer(false);
+  button("Comprendre").click();
+  vi.advanceTimersByTime(60_000);
+  expect(shown()).toContain("On ajoute 1 à chaque nombre.");
+  button("Réessayer").click();
+  answer(false);
+  expect(shown()).toContain("Ce n’est pas encore la solution.");
+  answer(true);
+  expect(shown()).toContain("Tu as retrouvé la solution.");
+  // A right retry is over: another Enter asks nothing and earns nothing.
+  answer(true);
+  expect(shown()).toContain("1/30");
+  button("Continuer").click();
+  for (const n of [2, 3]) {
+    expect(shown()).toContain(`${n}/30`);
+    answer(false);
+    answer(false);
+    vi.advanceTimersByTime(1200);
+  }
+  expect(shown()).toContain("Score : 0");
+  expect(history()).toEqual([{ operation: "suite_logique", total: 3, correctes: 0, score: 0 }]);
+});
+
+test("every seventh question is a boss of 30 points, and an exam goes on without any advice", () => {
+  vi.useFakeTimers();
+  sampleSeries()("cm1", "examen");
+  for (let n = 1; n <= 7; n++) {
+    expect(shown().includes("BOSS")).toBe(n === 7);
+    answer();
+    expect(button("Comprendre")).toBeUndefined();
+    vi.advanceTimersByTime(600);
+  }
+  expect(shown()).toContain(`Score : ${11 + 12 + 13 + 14 + 15 + 16 + 30}`);
+});
+
+test("a timed series ends after two minutes, in the middle of an explanation too", () => {
+  vi.useFakeTimers();
+  sampleSeries()("cm1", "contre_montre");
+  expect(shown()).toContain("2:00");
+  answer();
+  vi.advanceTimersByTime(600);
+  answer(false);
+  button("Comprendre").click();
+  vi.advanceTimersByTime(118_000);
+  expect(shown()).toContain("0:02");
+  vi.advanceTimersByTime(2000);
+  expect(shown()).toContain("2 questions en 2:00");
+  expect(history()).toEqual([{ operation: "suite_logique", total: 2, correctes: 1, score: 11 }]);
+});
+
+test("running out of time is a mistake, an answer after it counts no more", () => {
+  vi.useFakeTimers();
+  sampleSeries({ clock: { seconds: () => 20, soon: 10, last: 5 } })("cm1", "vies");
+  vi.advanceTimersByTime(19_000);
+  expect(document.querySelector("#questionClock")!.getAttribute("data-time")).toBe("last");
+  // The page slept, as on a phone in a pocket.
+  vi.setSystemTime(Date.now() + 5000);
+  answer();
+  expect(shown()).toContain("La réponse attendue était 3.");
+  vi.advanceTimersByTime(1200);
+  expect(shown()).toContain("Score : 0");
+  expect(document.querySelector("[data-lives-remaining]")!.getAttribute("data-lives-remaining")).toBe("2");
+});
+
+test("leaving asks first; what was left comes back neither by itself nor in the history", async () => {
+  page.menuPrincipal = () => {
+    app().innerHTML = "<h1>Menu</h1>";
+  };
+  sampleSeries()("cm1", "normal");
+  answer();
+  button("Retour").click();
+  await vi.waitFor(() => expect(button("Continuer la partie")).toBeDefined());
+  // The next question would close the dialog and answer it.
+  await new Promise((resolve) => setTimeout(resolve, 900));
+  button("Continuer la partie").click();
+  await vi.waitFor(() => expect(shown()).toContain("2/20"));
+
+  const left = leaveRunningActivity();
+  button("Quitter").click();
+  expect(await left).toBe(true);
+  expect(runningActivity()).toBeNull();
+  page.menuPrincipal();
+  await new Promise((resolve) => setTimeout(resolve, 700));
+  expect(shown()).toBe("Menu");
+  expect(history()).toEqual([]);
+});
+
+test("another player neither gets the answers nor sees the results", () => {
+  vi.useFakeTimers();
+  const first = loadData().profile;
+  sampleSeries()("cm1", "expert");
+  answer();
+  vi.advanceTimersByTime(600);
+  choosePlayer({ playerId: "player_somebodyelse" });
+  answer(false);
+  choosePlayer(first);
+  vi.advanceTimersByTime(1200);
+  expect(shown()).not.toContain("Résultats");
+  expect(history()).toEqual([]);
+});
+
+test("a storage that cannot be read for a moment ends no game", () => {
+  vi.useFakeTimers();
+  sampleSeries()("cm1", "contre_montre");
+  answer();
+  const broken = vi.spyOn(Storage.prototype, "getItem").mockImplementation(() => {
+    throw new Error("busy");
+  });
+  vi.advanceTimersByTime(1000);
+  expect(shown()).toContain("Score : 11");
+  broken.mockRestore();
+  answer();
+  vi.advanceTimersByTime(120_000);
+  expect(history()).toEqual([{ operation: "suite_logique", total: 2, correctes: 2, score: 23 }]);
+});
+
+test("a result that the storage refused is saved later, once, with its badges", () => {
+  vi.useFakeTimers();
+  const submitted = vi.fn(async () => null);
+  page.soumettreResultatDevoir = page.submitSoloScore = submitted;
+  sampleSeries()("cm1", "expert");
+  answer();
+  vi.advanceTimersByTime(600);
+  const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
+    throw new DOMException("full", "QuotaExceededError");
+  });
+  answer(false);
+  vi.advanceTimersByTime(1200);
+  expect(shown()).toContain("son enregistrement sur cet appareil a échoué");
+  expect(shown()).not.toContain("Nouveaux badges");
+  full.mockRestore();
+  button("Réessayer l’enregistrement").click();
+  expect(shown()).toContain("Nouveaux badges : ");
+  expect(shown()).not.toContain("Réessayer l’enregistrement");
+  expect(history()).toHaveLength(1);
+  expect(loadData().badges.map(({ id }) => id)).toContain("suite_premiere");
+  expect(submitted).toHaveBeenCalledTimes(2);
+});
+
+test("homework may be above the pupil's class, but only the very game that was set", () => {
+  const { playerId } = loadData().profile;
+  const homework = { id: "h1", playerId, operation: "suite_logique", niveau: "cm2", style: "vies" };
+  const starts = (context: object, niveau = "cm2", style = "vies") => {
+    Object.assign(state, { _keepHomework: true, _homeworkId: "h1", _homeworkContext: context });
+    sampleSeries()(niveau, style);
+    const started = document.querySelector("#seqInput") !== null;
+    cleanupSpecialModes();
+    return started;
+  };
+  expect(starts(homework)).toBe(true);
+  expect(starts({ ...homework, playerId: "player_somebodyelse" })).toBe(false);
+  expect(starts({ ...homework, operation: "equations" })).toBe(false);
+  expect(starts(homework, "cm2", "normal")).toBe(false);
+  Object.assign(state, { _keepHomework: false, _homeworkId: null, _homeworkContext: null });
+  expect(starts({})).toBe(false);
+});

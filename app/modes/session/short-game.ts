@@ -1,0 +1,205 @@
+// Short calm games without a clock: an introduction with a level to choose, a few puzzles, one result. A game brings its
+// puzzles and its screen.
+
+import { endActivity, runningActivity } from "../../core/activity.ts";
+import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
+import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { focusSoon } from "./focus-soon.ts";
+import { resultPanel } from "./result-panel.ts";
+import {
+  asksFirst,
+  finishSpecialModeSession,
+  leaveForHome,
+  type SpecialModeSession,
+  specialModeSessionOwned,
+  startSession,
+} from "./session.ts";
+
+export interface ShortSession extends SpecialModeSession {
+  niveau: Niveau;
+  style: string;
+  /** Puzzles, or pairs to find. */
+  total: number;
+  /** Solved without help and without a mistake. */
+  correctes: number;
+  score: number;
+  startTime: number;
+}
+
+export interface ShortGame {
+  /** Key of `LEARNING_ACTIVITY_LABELS`. */
+  id: string;
+  title: () => string;
+}
+
+export interface ShortIntro {
+  subtitle: string;
+  heroBadge: string;
+  heading: string;
+  lines: readonly string[];
+  /** More to choose besides the level. */
+  settings?: Markup;
+  startLabel: string;
+  start: (niveau: Niveau) => unknown;
+}
+
+/** The level of a game: as asked for, else the player's own. What is no level gives the first one. */
+export function tfxMiniLevel(level?: unknown): Niveau {
+  const { settings, profile } = viewData();
+  const wanted = level || settings["defaultLevel"] || profile.teacherClassLevel;
+  return isNiveau(wanted) ? wanted : "ce1";
+}
+
+/** For inside a select. */
+export const tfxMiniLevelOptions = (chosen: Niveau): Markup =>
+  html`${Object.entries(NIVEAUX).map(([level, { label }]) => html`<option value="${level}" ${level === chosen && "selected"}>${label}</option>`)}`;
+
+const backToCatalogue = () => page.menuHubTraining?.();
+const LEVEL = "shortGameLevel";
+
+export function showShortIntro(game: ShortGame, intro: ShortIntro): void {
+  const start = () => intro.start(tfxMiniLevel(document.querySelector<HTMLSelectElement>(`#${LEVEL}`)?.value));
+  renderScreen({
+    title: game.title(),
+    subtitle: intro.subtitle,
+    heroBadge: intro.heroBadge,
+    navSection: "home",
+    backAction: backToCatalogue,
+    content: html`<section class="info-panel tfx-play-intro"><h2>${intro.heading}</h2>
+${intro.lines.map((line) => html`<p>${line}</p>`)}
+<div class="short-settings"><div class="field"><label for="${LEVEL}">${t("level")}</label><select class="form-input" id="${LEVEL}">${tfxMiniLevelOptions(tfxMiniLevel())}</select></div>
+${intro.settings}</div>
+<button type="button" class="validate-btn" ${uiActionAttrs(start)}>${intro.startLabel}</button></section>`,
+  });
+}
+
+/** Ends what runs and makes the new game the running one. False when the parents' limit is reached. */
+export function startShortGame(game: ShortGame, newSession: () => ShortSession): boolean {
+  if (!verifierAccesJeuParental()) return false;
+  cleanupSpecialModes();
+  // It may just have booked the minutes that were left for today.
+  if (!verifierAccesJeuParental()) return false;
+  startSession({ name: game.id, session: newSession() });
+  return true;
+}
+
+export interface ShortScreen {
+  subtitle: string;
+  heroBadge: string;
+  content: Markup;
+  /** Selectors: the first that is there and enabled gets the focus. */
+  focus: readonly string[];
+}
+
+/** Draws the game. Navigation and head stay as they are while it runs. */
+export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, focus }: ShortScreen): void {
+  let screen = document.querySelector(`#app [data-short-game="${game.id}"]`);
+  if (screen) {
+    noteNewView();
+    // First: what is not in the page yet loses its actions when another part is drawn.
+    redraw(screen, content);
+    redraw(document.querySelector("#app .subtitle")!, html`${subtitle}`);
+  } else {
+    renderScreen({
+      title: game.title(),
+      subtitle,
+      heroBadge,
+      accent: "hero-series",
+      navSection: "home",
+      backAction: asksFirst(backToCatalogue),
+      homeAction: leaveForHome,
+      content: html`<section class="tfx-game-screen tfx-play-game" data-short-game="${game.id}">${content}</section>`,
+    });
+    screen = document.querySelector(`[data-short-game="${game.id}"]`)!;
+  }
+  for (const selector of focus) {
+    const target = screen.querySelector<HTMLElement>(`:is(${selector}):not(:disabled)`);
+    if (!target) continue;
+    if (target.classList.contains("short-next")) focusSoon(target);
+    else target.focus({ preventScroll: true });
+    return;
+  }
+}
+
+/** The line that answers each step of the player. A leading "✓" becomes an icon. */
+export const shortStatus = (message: string): Markup =>
+  html`<p class="tfx-play-feedback" role="status" aria-live="polite">${renderUiLabel(message)}</p>`;
+
+export interface ShortResult {
+  headline: string;
+  closing: string;
+  /** Behind the score. */
+  detail?: Fragment;
+  /** Answers, where they are not the puzzles. */
+  answered?: number;
+  difficulty?: number;
+  discovery?: boolean;
+  again: () => unknown;
+}
+
+/** Ends the game, records it once and shows the result. Nothing happens for another player's game. */
+export function showShortResult(game: ShortGame, session: ShortSession, result: ShortResult): void {
+  if (!specialModeSessionOwned(session)) return;
+  finishSpecialModeSession(session);
+  endActivity(runningActivity());
+  const { niveau, style, total, correctes, score } = session;
+  recordSpecialGameResult(session, {
+    operation: game.id,
+    niveau,
+    style,
+    total: result.answered ?? total,
+    correctes,
+    score,
+    completed: true,
+    allowChallengeProgress: false,
+    metadata: {
+      difficulty: result.difficulty ?? "calme",
+      discovery: Boolean(result.discovery),
+      assisted: correctes < total,
+    },
+  });
+  if (!specialModeSessionOwned(session)) return;
+
+  const title = game.title();
+  renderScreen({
+    title: runtimeUi("{title} — Résultats", { title }),
+    subtitle: runtimeUi("Une petite étape de plus."),
+    heroBadge: t("sm_badge_game_over"),
+    accent: "hero-success",
+    navSection: "home",
+    backAction: backToCatalogue,
+    content: html`${resultPanel({
+      label: runtimeUi("Résultats {title}", { title }),
+      heading: result.headline,
+      content: html`<p>${result.closing}</p><p class="num">${runtimeUi("Score : {v0}", { v0: score })}${result.detail && html` ${result.detail}`}</p>`,
+      buttons: [
+        ["replay", runtimeUi("Rejouer"), result.again],
+        ["grid", runtimeUi("Choisir un autre jeu"), backToCatalogue],
+      ],
+      face: correctes === total ? "celebrate" : "happy",
+    })}
+${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result) })}`,
+  });
+  document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+}
+
+/** For the results of games whose puzzles may be solved with help. */
+export const withoutHelp = ({ correctes }: ShortSession): string =>
+  correctes > 1
+    ? runtimeUi("· {v0} réponses sans aide ni erreur.", { v0: correctes })
+    : runtimeUi("· {v0} réponse sans aide ni erreur.", { v0: correctes });
+
+export const nextPuzzleButton = (isLast: boolean, last: string, next: string, advance: () => void): Markup =>
+  html`<button type="button" class="validate-btn short-next" ${uiActionAttrs(advance)}>${isLast ? last : next}</button>`;

@@ -1,0 +1,186 @@
+// Memory pairs: a calculation and its result belong together.
+
+import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import {
+  drawShortGame,
+  type ShortGame,
+  type ShortSession,
+  shortStatus,
+  showShortIntro,
+  showShortResult,
+  startShortGame,
+  tfxMiniLevel,
+} from "../session/short-game.ts";
+import { generateMemoryCalculations, type MemoryCard } from "./memory-cards.ts";
+
+interface Session extends ShortSession {
+  /** Every card lies face up. */
+  discovery: boolean;
+  deck: readonly MemoryCard[];
+  attempts: number;
+  matched: readonly MemoryCard[];
+  /** Turned in this attempt, at most two. */
+  open: readonly MemoryCard[];
+  /** Pairs that took part in a failed attempt. */
+  attemptedPairs: Set<number>;
+  message: () => string;
+}
+
+const game: ShortGame = { id: "memo_calculs", title: () => runtimeUi("Mémo calculs") };
+
+export function menuMemoCalculs(niveau?: string, discovery = false, pairCount = 4): boolean {
+  if (niveau) return start(tfxMiniLevel(niveau), discovery, pairCount);
+  showShortIntro(game, {
+    subtitle: runtimeUi("Retrouvez chaque calcul et son résultat."),
+    heroBadge: runtimeUi("Mémoire et calcul"),
+    heading: runtimeUi("Deux cartes qui vont ensemble."),
+    lines: [
+      runtimeUi("Retournez une carte calcul et la carte de son résultat. Il n’y a ni chronomètre, ni vie à perdre."),
+      runtimeUi("Le mode Découverte laisse les cartes visibles pour apprendre avant de travailler la mémoire."),
+    ],
+    settings: html`<div class="field"><label for="memoryPairCount">${runtimeUi("Taille du jeu")}</label><select class="form-input" id="memoryPairCount"><option value="4">${runtimeUi("Initiation · 4 paires")}</option><option value="6">${runtimeUi("6 paires")}</option><option value="8">${runtimeUi("8 paires")}</option></select></div>
+<label><input type="checkbox" id="memoryDiscovery">${runtimeUi("Découverte : cartes visibles")}</label>`,
+    startLabel: runtimeUi("Commencer le mémo"),
+    start: (chosen) =>
+      start(
+        chosen,
+        document.querySelector<HTMLInputElement>("#memoryDiscovery")!.checked,
+        Number(document.querySelector<HTMLSelectElement>("#memoryPairCount")!.value),
+      ),
+  });
+  return true;
+}
+
+function start(niveau: Niveau, discovery: boolean, pairCount: number): boolean {
+  const deck = generateMemoryCalculations(niveau, pairCount);
+  const session: Session = {
+    niveau,
+    style: discovery ? "decouverte" : "calme",
+    discovery,
+    deck,
+    total: deck.length / 2,
+    correctes: 0,
+    score: 0,
+    startTime: Date.now(),
+    attempts: 0,
+    matched: [],
+    open: [],
+    attemptedPairs: new Set(),
+    message: () => runtimeUi("Choisissez une carte pour commencer."),
+  };
+  if (!startShortGame(game, () => session)) return false;
+  draw(session);
+  return true;
+}
+
+function flip(session: Session, card: MemoryCard): void {
+  const [first] = session.open;
+  if (!first) {
+    session.open = [card];
+    session.message = () =>
+      card.kind === "calculation"
+        ? runtimeUi("Cherchez la carte de son résultat.")
+        : runtimeUi("Cherchez le calcul qui donne ce résultat.");
+    return void draw(session, card);
+  }
+  session.attempts += 1;
+  if (first.pair === card.pair) return void match(session, first, card);
+  session.open = [first, card];
+  session.attemptedPairs.add(first.pair).add(card.pair);
+  session.message = failure(session, first, card);
+  draw(session);
+}
+
+function match(session: Session, first: MemoryCard, second: MemoryCard): void {
+  session.matched = [...session.matched, first, second];
+  session.open = [];
+  session.correctes += 1;
+  session.score += session.attemptedPairs.has(first.pair) ? 5 : 10;
+  const [v0, v1] = textsOf(session, first.pair);
+  session.message = () => runtimeUi("✓ {v0} = {v1}. Paire trouvée !", { v0, v1 });
+  if (session.matched.length < session.deck.length) draw(session);
+  else showResults(session);
+}
+
+/** The calculation and the result of a pair. */
+const textsOf = ({ deck }: Session, pair: number): [string, string] => {
+  const textOf = (kind: MemoryCard["kind"]) => deck.find((card) => card.pair === pair && card.kind === kind)!.text;
+  return [textOf("calculation"), textOf("result")];
+};
+
+function failure(session: Session, first: MemoryCard, second: MemoryCard): () => string {
+  if (first.kind === second.kind)
+    return () =>
+      runtimeUi("Choisissez un calcul et un résultat. Deux calculs ou deux résultats ne forment pas une paire.");
+  const [v0, v1] = textsOf(session, (first.kind === "calculation" ? first : second).pair);
+  return () =>
+    runtimeUi("À retenir : {v0} = {v1}. Cette carte résultat ne correspond pas encore. Vous pouvez réessayer.", {
+      v0,
+      v1,
+    });
+}
+
+/** The cards of a failed attempt stay until the player has seen enough of them. */
+function turnBack(session: Session): void {
+  const [first] = session.open;
+  session.open = [];
+  session.message = () => runtimeUi("Cherchez une nouvelle paire. Les paires déjà trouvées restent visibles.");
+  draw(session, first);
+}
+
+function showResults(session: Session): void {
+  const { niveau, discovery, total, attempts } = session;
+  const summary = runtimeUi("{v0} paires retrouvées en {v1} essais.", { v0: total, v1: attempts });
+  const advice = runtimeUi("Vous pouvez essayer avec les cartes cachées à la prochaine partie.");
+  showShortResult(game, session, {
+    headline: runtimeUi("{v0} paires retrouvées", { v0: total }),
+    closing: discovery ? `${summary} ${advice}` : summary,
+    answered: attempts,
+    difficulty: total,
+    discovery,
+    again: () => start(niveau, discovery, total),
+  });
+}
+
+// ------------------------------------------------------------------ the screen
+
+function draw(session: Session, focus?: MemoryCard): void {
+  const { niveau, discovery, deck, total, correctes, attempts, open, message } = session;
+  const waits = open.length === 2;
+  drawShortGame(game, {
+    subtitle: runtimeUi("{v0} / {v1} paires · {v2} · {v3}", {
+      v0: correctes,
+      v1: total,
+      v2: NIVEAUX[niveau].label,
+      v3: discovery ? runtimeUi("Découverte") : runtimeUi("Sans chronomètre"),
+    }),
+    heroBadge: runtimeUi("Une paire à la fois"),
+    content: html`<h2>${runtimeUi("Associez le calcul à son résultat.")}</h2>
+<div class="tfx-play-memory-grid" style="--cards:${deck.length}">${deck.map((card, i) => cardButton(session, card, i))}</div>
+${shortStatus(message())}
+<div class="network-actions">${waits && html`<button type="button" class="validate-btn short-next" ${uiActionAttrs(() => turnBack(session))}>${runtimeUi("Retourner les cartes et continuer")}</button>`}</div>
+<p class="panel-desc">${runtimeUi("Paires trouvées : {v3} · Essais : {v4}. Prenez votre temps.", { v3: correctes, v4: attempts })}</p>`,
+    focus: [...(focus ? [`[data-memory-index="${deck.indexOf(focus)}"]`] : []), ".short-next", ".tfx-play-memory-card"],
+  });
+}
+
+function cardButton(session: Session, card: MemoryCard, index: number): Markup {
+  const { discovery, open, matched } = session;
+  const [isOpen, isMatched] = [open.includes(card), matched.includes(card)];
+  const isVisible = discovery || isOpen || isMatched;
+  const kind = card.kind === "calculation" ? runtimeUi("Calcul") : runtimeUi("Résultat");
+  const label = isVisible
+    ? `${kind} : ${card.text}${isMatched ? runtimeUi(", paire trouvée") : ""}`
+    : runtimeUi("Carte {v0}, masquée", { v0: index + 1 });
+  const face = isVisible
+    ? html`<strong>${card.text}</strong><small>${isMatched ? renderUiLabel(runtimeUi("✓ Paire trouvée")) : kind}</small>`
+    : "?";
+  return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" ${(isMatched || isOpen || open.length === 2) && "disabled"} ${uiActionAttrs(() => flip(session, card))}><span class="sr-only">${label}</span><span aria-hidden="true">${face}</span></button>`;
+}
+
+offer({ menuMemoCalculs });

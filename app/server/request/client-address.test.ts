@@ -1,0 +1,16 @@
+import { expect, test } from "vitest";
+import { networkKey } from "./client-address.ts";
+
+test("counts a network as one, however it writes its addresses", () => {
+  for (const [address, key] of [
+    ["203.0.113.9", "v4:203.0.113.9"],
+    ["::ffff:203.0.113.9", "v4:203.0.113.9"],
+    ["::ffff:cb00:7109", "v4:203.0.113.9"],
+    ["2001:db8:0:a::1", "v6:2001:0db8:0000:000a::/64"],
+    ["2001:DB8:0:A:ffff::2", "v6:2001:0db8:0000:000a::/64"],
+    ["fe80::1%eth0", "v6:fe80:0000:0000:0000::/64"],
+    ["3405803785", "unknown"],
+    ["", "unknown"],
+  ] as const)
+    expect([address, networkKey(address)]).toEqual([address, key]);
+});

@@ -1,0 +1,34 @@
+// Most of the program comes after the home. Nobody should notice.
+import { afterEach, expect, test } from "vitest";
+import { type Journey, startJourney } from "./journey.ts";
+import { RECORDS } from "./records.ts";
+
+let journey: Journey;
+afterEach(() => journey?.close());
+
+const LATER = /\/(modes|online|academy|after-home)\.(js|css)/;
+
+/** The home as it is drawn, without the keys of its buttons. */
+const drawnHome = () =>
+  journey.page.evaluate(() => document.querySelector("#app")!.innerHTML.replace(/data-ui-action="\d+"/g, ""));
+
+test.each(["full", "parent", "teacher"] as const)(
+  "on the home of %s every way stands in its place, and leads on once its script comes",
+  async (name) => {
+    journey = await startJourney({ record: RECORDS[name](new Date()) });
+    const { page } = journey;
+    await page.context().route(LATER, (route) => route.abort());
+    await page.reload();
+    const home = await drawnHome();
+
+    await page.getByRole("button", { name: "Paramètres" }).click();
+    const again = page.getByRole("button", { name: "Réessayer" });
+    await again.waitFor();
+    await page.context().unroute(LATER);
+    await again.click();
+    await page.getByRole("heading", { name: "Paramètres", level: 1 }).waitFor();
+    await page.getByRole("navigation").getByRole("button").first().click();
+    expect(await drawnHome()).toBe(home);
+    expect(journey.errors).toEqual([]);
+  },
+);
