@@ -157,7 +157,8 @@ export const numberGameRows = (): readonly Translations[] => [
     "{n} {n|respuesta correcta|respuestas correctas}",
     "答对 {n} 题",
   ],
-
+  ["{title} — Terminé !", "{title} — Finished!", "{title}: ¡se acabó!", "{title}——已结束！"],
+  ["Aucune réponse correcte", "No right answers", "Ninguna respuesta correcta", "还没有答对的题"],
   ["⏱ Temps écoulé", "⏱ Time’s up", "⏱ Se acabó el tiempo", "⏱ 时间到"],
   ["❌ Mauvaise réponse", "❌ Wrong answer", "❌ Respuesta incorrecta", "❌ 答错了"],
   [

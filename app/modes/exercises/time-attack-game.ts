@@ -43,7 +43,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   explain: () => [],
   badges: ({ bestStreak }) => ({ completed: true, perfect: bestStreak >= 10 }),
   results: (race) => ({
-    title: `⚡ ${runtimeUi("{title} — Terminé !", { title: t("timeAttack") })}`,
+    title: runtimeUi("{title} — Terminé !", { title: `⚡ ${t("timeAttack")}` }),
     heroBadge: t("sm_badge_game_over"),
     icon: race.questionNum > 10 ? "trophy" : race.questionNum > 5 ? "brain" : "rocket",
     stats: rightAnswers(race),
@@ -57,7 +57,7 @@ function points({ secondsLeft }: Race): number {
 }
 
 const rightAnswers = ({ correctes: n }: Race): string =>
-  runtimeUi("{n} {n|réponse correcte|réponses correctes}", { n });
+  n === 0 ? runtimeUi("Aucune réponse correcte") : runtimeUi("{n} {n|réponse correcte|réponses correctes}", { n });
 
 function lastQuestion({ question, timedOut }: Race): Markup {
   const { texte, answer } = question!;
