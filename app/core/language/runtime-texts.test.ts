@@ -3,7 +3,14 @@ import { getLevelInfo } from "../catalogue/levels.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
-import { addUiRows, getLevelGroupUiLabel, getNationalityUiLabel, runtimeMessage, runtimeUi } from "./runtime-texts.ts";
+import {
+  addUiRows,
+  appErrorUi,
+  getLevelGroupUiLabel,
+  getNationalityUiLabel,
+  runtimeMessage,
+  runtimeUi,
+} from "./runtime-texts.ts";
 
 afterEach(() => {
   delete page.savedLanguage;
@@ -62,4 +69,18 @@ test("texts by key fall back to French, then to the key", () => {
   page.savedLanguage = () => "de";
   expect(read()[0]).toBe("les deux");
   expect(_ti18nFormat(t("trial_fr"), { n: 3 })).toBe("français 3/");
+});
+
+test("an error speaks the player's language, however the server words it", () => {
+  addUiRows("refusals", () => [
+    ["Joueur introuvable", "Player not found", "Jugador no encontrado", "找不到玩家"],
+    ["Maximum {v0} salles", "{v0} rooms at most", "Máximo {v0} salas", "最多 {v0} 个房间"],
+  ]);
+  const said = (language: string) => {
+    page.savedLanguage = () => language;
+    return [new Error("Player not found"), "Maximum 5 salles", { message: "Joueur introuvable" }].map(appErrorUi);
+  };
+  expect(said("fr")).toEqual(["Joueur introuvable", "Maximum 5 salles", "Joueur introuvable"]);
+  expect(said("es")).toEqual(["Jugador no encontrado", "Máximo 5 salas", "Jugador no encontrado"]);
+  expect([undefined, null, {}, 42].map(appErrorUi)).toEqual(["", "", "", "42"]);
 });

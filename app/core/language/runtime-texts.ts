@@ -1,5 +1,6 @@
 import { getUiLanguage } from "./localisation.ts";
 import { runtimeRows } from "./runtime-rows.ts";
+import { READABLE } from "./server-wording.ts";
 import { textPack } from "./text-pack.ts";
 
 const pack = textPack("runtime", runtimeRows);
@@ -15,16 +16,6 @@ export const runtimeMessage = pack.message;
  * stands in one table only.
  */
 export const addUiRows = pack.add;
-
-/** The room server keeps the words that released clients know. Players read these. */
-const READABLE: Readonly<Record<string, string>> = {
-  Forbidden: "Accès refusé",
-  "Payload too large": "Envoi trop volumineux",
-  "Player not found": "Joueur introuvable",
-  "playerId required": "Identifiant de joueur requis",
-  "childPlayerId requis": "Identifiant du joueur enfant requis",
-  "Token invalide ou expire": "Lien invalide ou expiré",
-};
 
 /** What an error, or the message of one, says to the player. "" when it says nothing. */
 export function appErrorUi(error: unknown): string {

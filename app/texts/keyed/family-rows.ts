@@ -410,9 +410,9 @@ export const familyTexts = (): readonly UiTextRow[] => [
   [
     "parent_err_too_many",
     "Trop de tentatives. Réessaie dans une minute.",
-    "Too many attempts. Try again in one minute.",
-    "Demasiados intentos. Vuelve a intentarlo dentro de un minuto.",
-    "尝试次数过多，请在一分钟后重试。",
+    "Too many tries. Try again in a minute.",
+    "Demasiados intentos. Inténtalo de nuevo en un minuto.",
+    "尝试次数过多。请一分钟后再试。",
   ],
   ["parent_err_wrong", "Code PIN incorrect.", "Wrong PIN.", "PIN incorrecto.", "PIN 码错误。"],
   ["parent_label_accuracy", "Précision", "Accuracy", "Precisión", "正确率"],
