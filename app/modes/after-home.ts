@@ -3,3 +3,5 @@ import "./exercises/number-games.ts";
 import "./exercises/exercises.ts";
 import "./problems/word-problems.ts";
 import "./short-games/register-short-games.ts";
+import "./guidance/daily-practice.ts";
+import "./story/story-map.ts";
