@@ -2,6 +2,7 @@
 // guardian looks worried while the lantern of the world is dark, and happy once it burns.
 
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import type { StoryWorld } from "./worlds.ts";
 
 const shape = (d: string, tone: string, more = "") => `<path d="${d}" fill="var(--${tone})" ${more}/>`;
 const at = (x: number, y: number, scale: number, drawing: string) =>
@@ -22,7 +23,7 @@ const lantern = (x: number, y: number) =>
     x,
     y,
     1,
-    `<circle class="is-happy" cy="-52" r="74" fill="url(#lanternGlow)"/><path d="M14 40V-82H0V-72" fill="none" stroke="var(--deep)" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/><path d="M-11 -66H11L14 -36H-14Z" fill="var(--near)"/><path class="is-happy" d="M-9 -63H9L11 -39H-11Z" fill="var(--lamp-fill)"/><path d="M-14 -36H14V-31H-14ZM-11 -71H11V-65H-11Z" fill="var(--deep)"/>`,
+    `<circle class="is-happy glow" cy="-52" r="52" fill="var(--lamp-fill)"/><path d="M14 40V-82H0V-72" fill="none" stroke="var(--deep)" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/><path d="M-11 -66H11L14 -36H-14Z" fill="var(--near)"/><path class="is-happy" d="M-9 -63H9L11 -39H-11Z" fill="var(--lamp-fill)"/><path d="M-14 -36H14V-31H-14ZM-11 -71H11V-65H-11Z" fill="var(--deep)"/>`,
   );
 
 const PINE = "M0 -58L17 -26H10L23 0H3V10H-3V0H-23L-10 -26H-17Z";
@@ -46,7 +47,7 @@ ${lantern(462, 190)}`,
 ${shape("M-1600 206C-1100 162 -500 236 0 206C120 178 240 196 380 196S640 180 800 190V260H-1600Z", "far")}
 ${shape("M452 236L560 72Q572 84 588 76T616 80T648 72L764 236Z", "mid")}
 ${shape("M616 80T648 72L764 236H634Z", "shade")}
-<circle cx="604" cy="52" r="58" fill="url(#worldGlow)"/>
+<circle class="glow" cx="604" cy="56" r="42" fill="var(--fox)"/>
 ${shape("M556 78C562 48 580 64 586 38C600 54 604 24 616 20C616 44 632 40 632 56C646 50 650 66 652 76C646 96 640 86 634 104C628 122 618 104 610 96C602 90 598 116 588 128C578 134 580 104 572 96C564 92 560 88 556 78Z", "body")}
 ${eyes(604, 74, 14)}
 ${shape("M-1600 240C-1100 196 -500 270 0 240C160 216 340 226 520 228S720 220 800 226V260H-1600Z", "near")}
@@ -76,7 +77,7 @@ ${lantern(424, 196)}`,
 
   espace: () => `
 ${stars([330, 50, 1], [392, 110, 0.7], [452, 34, 1.2], [520, 78, 0.6], [742, 40, 1], [770, 120, 0.7], [712, 190, 0.6], [300, 128, 0.6], [480, 150, 0.8])}
-<circle cx="614" cy="116" r="112" fill="url(#worldGlow)"/>
+<circle class="glow" cx="614" cy="112" r="84" fill="var(--body)"/>
 ${shape("M614 46A66 66 0 1 1 613.9 46Z", "body")}${shape("M614 46A66 66 0 0 1 614 178A92 92 0 0 0 614 46Z", "shade")}
 <path d="M548 132C500 152 496 172 540 168C602 162 686 128 716 100C740 76 716 68 676 84" fill="none" stroke="var(--eye)" stroke-width="7" stroke-linecap="round" opacity=".75"/>
 ${eyes(606, 104, 18, 1.15)}
@@ -84,7 +85,7 @@ ${shape("M-1600 236C-1100 192 -500 266 0 236C120 206 300 202 460 224S700 238 800
 ${lantern(412, 190)}`,
 
   abysses: () => `
-${shape("M800 20C760 60 778 120 740 150S700 220 800 240ZM-1600 60C-1100 16 -500 90 0 60C40 90 20 140 60 170S60 230 0 240Z", "mid")}
+${shape("M800 20C760 60 778 120 740 150S700 220 800 240Z", "mid")}
 ${shape("M420 236C410 130 500 60 606 66C706 72 770 150 764 236Z", "body")}
 ${shape("M606 66C706 72 770 150 764 236H676C706 170 676 100 606 66Z", "shade")}
 ${shape("M566 70L584 34L604 66ZM640 72L668 44L676 86Z", "body")}
@@ -99,6 +100,6 @@ ${lantern(448, 196)}`,
 export const sceneOf = (worldId: string, freed: boolean): Markup =>
   html`<svg class="story-scene ${freed && "is-freed"}" viewBox="380 0 420 260" preserveAspectRatio="xMaxYMax meet" aria-hidden="true">${trusted(SCENES[worldId]!())}</svg>`;
 
-/** Shared by all scenes on a page; stands there once. */
-export const sceneLights = (): Markup =>
-  html`<svg class="story-lights" aria-hidden="true"><defs><radialGradient id="lanternGlow"><stop stop-color="var(--lamp-fill)" stop-opacity=".6"/><stop offset="1" stop-color="var(--lamp-fill)" stop-opacity="0"/></radialGradient><radialGradient id="worldGlow"><stop stop-color="var(--fox)" stop-opacity=".5"/><stop offset="1" stop-color="var(--fox)" stop-opacity="0"/></radialGradient></defs></svg>`;
+/** A line of the tale, told in the picture of its world. */
+export const tellIn = ({ id, color }: StoryWorld, freed: boolean, told: string): Markup =>
+  html`<section class="story-band" style="--world:${color}">${sceneOf(id, freed)}<p class="story-told">${told}</p></section>`;

@@ -13,7 +13,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
 import { isStoryWorldUnlocked, summaryOf, worldsFreed } from "./progress.ts";
-import { sceneLights, sceneOf } from "./scenes.ts";
+import { sceneOf } from "./scenes.ts";
 import { storyRows } from "./story-ui-rows.ts";
 import { menuHistoireMonde } from "./world-screen.ts";
 import { BOSS, STORY_WORLDS, type StoryWorld, tale, worldBefore } from "./worlds.ts";
@@ -38,7 +38,7 @@ export function menuHistoire(): void {
     heroBadge: runtimeUi("Aventure"),
     navSection: "home",
     backAction: () => page.menuPrincipal?.(),
-    content: html`${sceneLights()}<p class="story-told">${tale(done === total ? "ending" : "opening")}</p>
+    content: html`<p class="story-told">${tale(done === total ? "ending" : "opening")}</p>
 <ol class="story-map">${STORY_WORLDS.map((world) => renderWorld(world, data, world === current))}</ol>`,
   });
   // Whoever has come far shall not look for the place.
@@ -61,7 +61,7 @@ function renderWorld(world: StoryWorld, data: SavedData, isNext: boolean): Marku
 <h2>${renderUiIcon(icon)} ${name}${isFreed && renderUiIcon("check-circle", { label: runtimeUi("Monde libéré") })}</h2>
 ${!isFreed && html`<p class="story-told">${tale(id, "tale")}</p>`}
 <p class="story-goal num">${runtimeUi("{done}/{total} étapes", { done, total })} · ${renderUiIcon("crown")} ${tale(id, BOSS)} · ${runtimeUi("{earned}/{total} étoiles", { earned: stars, total: mostStars })}</p>
-<div class="tally" style="--of:${total}" aria-hidden="true"><span style="inline-size:${Math.round((100 * done) / total)}%"></span></div>
+<div class="bar" aria-hidden="true"><span style="inline-size:${Math.round((100 * done) / total)}%"></span></div>
 <button type="button" class="${isNext ? "validate-btn" : "mini-action-btn"}" aria-label="${label} ${name}" ${uiActionAttrs(() => menuHistoireMonde(id))}>${label}</button></div></li>`;
 }
 

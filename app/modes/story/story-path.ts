@@ -1,5 +1,6 @@
 // After a mission: what happened in the tale, the way through the world, and the next step.
 
+import { gameRules } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -8,6 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import type { StoryMission } from "./missions.ts";
 import { isDone, type StoryResult, summaryOf } from "./progress.ts";
+import { tellIn } from "./scenes.ts";
 import { storyStarsMarkup } from "./stars.ts";
 import { BOSS, type StoryWorld, tale, worldAfter } from "./worlds.ts";
 import "../neighbours.ts";
@@ -22,7 +24,7 @@ export function renderStoryPath(world: StoryWorld, mission: StoryMission, result
       : branch && tale(world.id, stageId, branch, "end");
   const steps = [...world.stages, BOSS];
   return html`<section class="info-panel story-path" style="--world:${world.color}" aria-label="${tale(world.id)}">
-${told && html`<p class="story-told">${told}</p>`}
+${told && html`${tellIn(world, progress.bossBeaten, told)}`}
 <div class="section-head"><h2>${renderUiIcon(world.icon)} ${tale(world.id)} <span class="num">${done}/${total}</span></h2>
 <p>${runtimeUi("Cette partie :")} ${storyStarsMarkup(result.stars)} · ${runtimeUi("Meilleur :")} ${storyStarsMarkup(result.bestStars)}</p></div>
 <ol class="story-track">${steps.map((step) => {
@@ -35,7 +37,8 @@ ${renderNext(world, stageId, result)}</section>`;
 
 function renderNext(world: StoryWorld, stageId: string, { success }: StoryResult): Markup {
   if (!success)
-    return html`<p>${stageId === BOSS ? runtimeUi("Le boss tient bon… Retente ta chance !") : runtimeUi("Presque ! Réessaie cette étape.")}</p>`;
+    return html`<p>${stageId === BOSS ? runtimeUi("Le boss tient bon… Retente ta chance !") : runtimeUi("Presque ! Réessaie cette étape.")}</p>
+<button type="button" class="validate-btn" ${uiActionAttrs(() => gameRules().replay?.())}>${runtimeUi("Réessayer")}</button>`;
   if (stageId === BOSS) {
     const next = worldAfter(world);
     return next

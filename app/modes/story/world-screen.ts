@@ -13,8 +13,16 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { BRANCHES, type Branch, getStoryMission, storyStageHasBranches } from "./missions.ts";
-import { getStoryStars, isDone, isStageOpen, isStoryWorldUnlocked, progressIn, summaryOf } from "./progress.ts";
-import { sceneLights, sceneOf } from "./scenes.ts";
+import {
+  getStoryStars,
+  isDone,
+  isStageOpen,
+  isStoryWorldUnlocked,
+  MOST_STARS,
+  progressIn,
+  summaryOf,
+} from "./progress.ts";
+import { tellIn } from "./scenes.ts";
 import { storyStarsMarkup } from "./stars.ts";
 import { branchName, missionName, startStoryMission } from "./story-game.ts";
 import { BOSS, type StoryWorld, tale, worldOf } from "./worlds.ts";
@@ -36,8 +44,7 @@ export function menuHistoireMonde(worldId: string): void {
     heroBadge: runtimeUi("Monde"),
     navSection: "home",
     backAction: () => page.menuHistoire?.(),
-    content: html`<div class="story-world" style="--world:${world.color}">${sceneLights()}
-<section class="story-band">${sceneOf(world.id, progress.bossBeaten)}<p class="story-told">${progress.bossBeaten ? tale(world.id, BOSS, "end") : tale(world.id, "tale")}</p></section>
+    content: html`<div class="story-world" style="--world:${world.color}">${tellIn(world, progress.bossBeaten, progress.bossBeaten ? tale(world.id, BOSS, "end") : tale(world.id, "tale"))}
 <details class="fold"><summary>${runtimeUi("Une aventure à votre niveau.")}</summary><p class="panel-desc">${runtimeUi(
       "Les missions demandent 6 à 10 réponses. Les nombres cachés et les boss changent les règles. Réussissez une étape pour ouvrir la suivante, puis rejouez pour gagner jusqu’à trois étoiles.",
     )}</p></details>
@@ -50,6 +57,7 @@ function renderStage(world: StoryWorld, stageId: string, data: SavedData, isNext
   const progress = progressIn(world, data);
   const [done, open] = [isDone(progress, stageId), isStageOpen(world, progress, stageId)];
   const isBoss = stageId === BOSS;
+  const stars = getStoryStars(progress, stageId);
   const launch = () => (isBoss ? lancerHistoireBoss(world.id) : lancerHistoireEtape(world.id, stageId));
   const icon = !open ? "lock" : done ? "check" : isBoss ? "crown" : "play";
   return html`<li class="${done && "is-done"} ${isNext && "is-next"} ${isBoss && "is-boss"}">
@@ -57,8 +65,8 @@ function renderStage(world: StoryWorld, stageId: string, data: SavedData, isNext
 <span class="card-title">${renderUiLabel(tale(world.id, stageId))}</span>
 <span class="story-told">${open ? tale(world.id, stageId, "tale") : lockedText(isBoss)}</span>
 ${open && html`<span class="story-goal">${goalOf(world, stageId, data)}</span>`}
-${open && storyStarsMarkup(getStoryStars(progress, stageId))}
-${done && html`<span class="story-goal">${isBoss ? runtimeUi("Rejouer le boss pour améliorer les étoiles") : runtimeUi("Rejouer pour améliorer les étoiles")}</span>`}</button></li>`;
+${open && storyStarsMarkup(stars)}
+${done && stars < MOST_STARS && html`<span class="story-more">${isBoss ? runtimeUi("Rejouer le boss pour améliorer les étoiles") : runtimeUi("Rejouer pour améliorer les étoiles")}</span>`}</button></li>`;
 }
 
 const lockedText = (isBoss: boolean): string =>
@@ -104,12 +112,13 @@ function afficherChoixHistoire(world: StoryWorld, stageId: string): boolean {
     heroBadge: runtimeUi("Ton choix, ton aventure"),
     navSection: "home",
     backAction: () => menuHistoireMonde(world.id),
-    content: html`<p>${runtimeUi("Deux chemins, une mission de 8 calculs à ton niveau. Choisis comment aider l’équipe.")}</p>
+    content: html`<div class="story-world" style="--world:${world.color}">${tellIn(world, progressIn(world, data).bossBeaten, tale(world.id, stageId, "tale"))}
+<p>${runtimeUi("Deux chemins, une mission de 8 calculs à ton niveau. Choisis comment aider l’équipe.")}</p>
 <div class="card-list story-fork" style="--accent:${world.color}">${BRANCHES.map((branch) => {
       const { kind } = getStoryMission(world, stageId, data, branch);
       return html`<button type="button" class="feature-card" ${uiActionAttrs(() => lancerHistoireEtape(world.id, stageId, branch))}>${renderUiIcon(branch === "assist" ? "hammer" : "hint")}
 <span class="card-title">${branchName(branch)}</span><span class="story-told">${tale(world.id, stageId, branch)}</span><span class="story-goal">${missionName(kind)}</span></button>`;
-    })}</div>`,
+    })}</div></div>`,
   });
   return true;
 }
