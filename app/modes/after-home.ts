@@ -5,3 +5,5 @@ import "./problems/word-problems.ts";
 import "./short-games/register-short-games.ts";
 import "./guidance/daily-practice.ts";
 import "./story/story-map.ts";
+import "./ascension/ascension-climb.ts";
+import "./ascension/ascension-menu.ts";

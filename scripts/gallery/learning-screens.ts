@@ -6,10 +6,10 @@ import { startDailyPracticeStep } from "../../app/modes/guidance/daily-practice.
 import { STORY_WORLDS } from "../../app/modes/story/worlds.ts";
 import type { Owner } from "./owner.ts";
 
-/** Answers the rest of the game, so many of them right. */
-function play(right: number): void {
+/** Answers the game, so many of its questions right. */
+function play(right: number, of = state.totalQuestions): void {
   state._chestShown = true;
-  for (let n = 1; n <= state.totalQuestions; n++) {
+  for (let n = 1; n <= of; n++) {
     document.querySelector<HTMLInputElement>("#answerInput")!.value = n <= right ? String(state.reponseCorrecte) : "0";
     page.validerReponse!();
     document.querySelector<HTMLElement>(".tfx-feedback .validate-btn")!.click();
@@ -124,4 +124,61 @@ export const learningScreens: Readonly<Record<string, readonly [owner: Owner, op
       play(15);
     },
   ],
+
+  ascension: ["fresh", () => page.menuAscension!()],
+  "ascension-ranked": ["week", () => withRanking(() => page.menuAscension!())],
+  "ascension-question": [
+    "week",
+    () => {
+      page.lancerAscension!();
+      play(8, 10);
+    },
+  ],
+  "ascension-result": [
+    "week",
+    () =>
+      withRanking(() => {
+        page.lancerAscension!();
+        play(14, 17);
+        page.afficherResultats!();
+      }),
+  ],
+  "ascension-summit": [
+    "parent",
+    () => {
+      page.lancerAscension!();
+      play(60, 60);
+    },
+  ],
+  "ascension-practice": ["week", () => page.lancerEntrainementAscension!("ce2")],
+  "ascension-practice-result": [
+    "week",
+    () => {
+      page.lancerEntrainementAscension!("ce2");
+      play(9);
+    },
+  ],
 };
+
+/** With a server that answers. */
+async function withRanking(open: () => unknown): Promise<void> {
+  const names = ["Renarde26", "Zoé", "Max la Flèche", "Ibrahim"];
+  const { playerId } = loadData().profile;
+  const rankings = names.map((playerName, i) => ({
+    ...{ playerName, score: 4120 - 700 * i, maxLevelLabel: ["1ère", "3ème", "5ème", "CM2"][i]! },
+    playerId: i === 3 ? playerId : `p${i}`,
+  }));
+  const before = page.RoomClient;
+  page.RoomClient = {
+    submitAscensionScore: async () => ({ ok: true, weeklyRank: 4, allTimeRank: 31 }),
+    fetchAscensionRankings: async () => ({ rankings }),
+  } as never;
+  const { settings } = loadData();
+  const data = loadData();
+  Object.assign(data.settings, { privacyConsent: true, offlineMode: false });
+  saveData(data);
+  open();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  saveData({ ...loadData(), settings });
+  Object.assign(page, { RoomClient: before });
+}
