@@ -105,6 +105,11 @@ test.each<[string, Scene, string[]]>([
   expect(texts(BUTTONS)).toEqual(labels);
 });
 
+test("the sheet of an exam has the right answer beside each mistake", () => {
+  show({ played: { style: "examen", resultats: answers(3, [1]) } });
+  expect(texts("#allAnswers td:nth-child(4)")).toEqual(["", "9", ""]);
+});
+
 const REVIEW = ".results-review";
 test("after a game one button is lit: practice of what went worst", () => {
   const [sum, mixed] = [{ operation: "addition", question: "9 + 4", reponseCorrecte: 13 }, answers(10, [2, 3])];

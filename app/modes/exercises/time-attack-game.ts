@@ -43,7 +43,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   explain: () => [],
   badges: ({ bestStreak }) => ({ completed: true, perfect: bestStreak >= 10 }),
   results: (race) => ({
-    title: `⚡ ${t("timeAttack")} — ${t("sm_finished")} !`,
+    title: runtimeUi("{title} — Terminé !", { title: `⚡ ${t("timeAttack")}` }),
     heroBadge: t("sm_badge_game_over"),
     icon: race.questionNum > 10 ? "trophy" : race.questionNum > 5 ? "brain" : "rocket",
     stats: rightAnswers(race),
@@ -56,8 +56,10 @@ function points({ secondsLeft }: Race): number {
   return 10 + Math.max(1, Math.round(2 * secondsLeft));
 }
 
-const rightAnswers = ({ correctes: n }: Race): string =>
-  n < 2 ? runtimeUi("{n} réponse correcte", { n }) : runtimeUi("{n} réponses correctes", { n });
+function rightAnswers({ correctes: n }: Race): string {
+  if (n === 0) return runtimeUi("Aucune réponse correcte");
+  return n === 1 ? runtimeUi("1 réponse correcte") : runtimeUi("{n} réponses correctes", { n });
+}
 
 function lastQuestion({ question, timedOut }: Race): Markup {
   const { texte, answer } = question!;
