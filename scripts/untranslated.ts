@@ -11,7 +11,7 @@ const CALL = /\b(?:runtimeUi|accountUiLabel)\(\s*("(?:[^"\\]|\\.)*"|'(?:[^'\\]|\
 /** Found by `runtimeUi`: a French text stands once in all of them. */
 const BY_FRENCH = /(?:-ui|\/runtime)-rows\.ts$/;
 /** Their texts are found by key, or by what a record holds, so a French text may stand again. */
-const OTHERS = /^app\/(?:texts|game\/progress)\/.*-rows\.ts$/;
+const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 
 /** One French word for two things that other languages tell apart. */
 const MEANINGS = new Set(["Collège", "Légendaire", "Niveau", "Primaire"]);
