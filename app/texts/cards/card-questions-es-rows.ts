@@ -125,7 +125,7 @@ export const cardQuestionsEs = (): readonly CardQuestionText[] => [
   ["121", "¿Qué quería fabricar Ada a los doce años?", "Una máquina voladora", "Un submarino amarillo", "Una tarta gigante"],
   ["122", "¿Quién le enseña a Ada un trozo de máquina de calcular?", "", "Arquímedes", "El ratoncito Pérez"],
   ["123", "¿Qué le añadió al artículo que traducía?", "Sus propias notas", "Dibujos para colorear", "Nada de nada"],
-  ["124", "¿Cómo llaman muchos a su gran tabla?", "El primer programa publicado", "El primer videojuego de la historia", "El primer cartel"],
+  ["124", "¿Cómo llaman muchos a su gran tabla?", "El primer programa publicado", "El primer videojuego de la historia", "El primer cartel de cine"],
   ["125", "¿Qué puede hacer la máquina con un grupo de tarjetas?", "Repetirlo muchas veces", "Comérselo con patatas", "Olvidarlo enseguida"],
   ["126", "¿Qué imagina Ada que podría componer la máquina?", "Música", "Un ramo de flores", "Un equipo de fútbol"],
   ["127", "¿De quién era el cálculo en el que Ada encontró un error?", "De Babbage", "De Pitágoras", "De su gato"],
