@@ -148,7 +148,7 @@ export const cardQuestionsEs = (): readonly CardQuestionText[] => [
   ["144", "¿De dónde viene la palabra «bruja» en el nombre de la curva?", "De un error de traducción", "De una bruja de verdad", "De una escoba"],
   ["145", "¿Qué derecho de las niñas defiende con nueve años?", "El de estudiar", "El de acostarse tarde", "El de volar"],
   ["146", "¿Cuántas veces mayor que el círculo es el área bajo la curva?", "", "", ""],
-  ["147", "¿En qué idioma escribe su gran manual?", "En italiano", "En latín", "En morse"],
+  ["147", "¿En qué idioma escribe su gran manual?", "En italiano", "En latín", "En código morse"],
   ["148", "¿Qué le envía la emperatriz?", "Un anillo", "Un elefante", "Un castigo"],
   ["149", "Andas 3 horas a 4 km/h. ¿Cuánto camino haces?", "", "", ""],
   ["150", "¿De quién cuida el resto de su vida?", "De pobres y enfermos", "De caballos de carreras", "De dragones"],
