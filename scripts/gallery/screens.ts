@@ -2,6 +2,7 @@
 // photographed by `npm run shots` and checked for accessibility.
 
 import { state } from "../../app/core/game-state.ts";
+import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
 import { page } from "../../app/core/page.ts";
 import type { Question } from "../../app/core/question.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
@@ -173,7 +174,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () =>
       ask({
         ...{ texte: "?  ×  6  =  54", reponse: 9, special: "boss" },
-        ...{ specialLabel: "👑 Question boss", specialHint: "Une bonne réponse rapporte 10 points de plus." },
+        ...{ specialLabel: "👑 Boss bonus", specialHint: "Un défi dans ton niveau et sur le même objectif." },
       }),
   ],
   "question-fraction": ["full", () => start("6eme", "fraction")],
@@ -300,7 +301,10 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       document.querySelector("#mascotToggle")!.dispatchEvent(new Event("input", { bubbles: true }));
     },
   ],
-  "settings-parent": ["parent", () => page.menuParametres!({ notice: "📋 Informations de support copiées." })],
+  "settings-parent": [
+    "parent",
+    () => page.menuParametres!({ notice: runtimeUi("📋 Informations de support copiées dans le presse-papiers.") }),
+  ],
 
   "chest-opening": [
     "week",
@@ -330,7 +334,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () => {
       menuChoixRole();
       showMessage(
-        "📋 Copie ces informations pour le support.",
+        runtimeUi("Copie les informations ci-dessous :"),
         JSON.stringify(loadData().settings, null, 2).slice(0, 300),
       );
     },

@@ -4,5 +4,5 @@ import { fillText, type UiValues, uiT } from "../../core/language/localisation.t
 export function gameText(key: string, french: string, values: UiValues = {}): string {
   const name = `games.${key}`;
   const text = uiT(name, values);
-  return text === name ? fillText(french, values) : text;
+  return text === name ? fillText(french, values, "fr") : text;
 }

@@ -13,9 +13,9 @@ export const storyTexts = (): readonly UiTextRow[] => [
   ["story_menu_badge", "Aventure", "Adventure", "Aventura", "冒险"],
   [
     "story_menu_subtitle_progress",
-    "{done} monde(s) libéré(s) sur {total}",
-    "{done} world(s) freed out of {total}",
-    "{done} mundo(s) liberado(s) de {total}",
+    "{done} {done|monde libéré|mondes libérés} sur {total}",
+    "{done} {done|world|worlds} freed out of {total}",
+    "{done} {done|mundo liberado|mundos liberados} de {total}",
     "{total} 个世界中已解放 {done} 个",
   ],
   ["story_menu_title", "Mode Histoire", "Story mode", "Modo Historia", "故事模式"],
