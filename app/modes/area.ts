@@ -1,2 +1,4 @@
 // Everything that this area registers when the page loads, one import a line.
 import "./session/badge-catalogue.ts";
+import "./puzzles/fusion-run.ts";
+import "./puzzles/sudoku-run.ts";

@@ -56,6 +56,7 @@ import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
+import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
@@ -223,6 +224,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...exerciseScreens,
   ...numberGameScreens,
   ...shortGameScreens,
+  ...puzzleScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
