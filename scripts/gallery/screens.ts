@@ -52,6 +52,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { learningScreens } from "./learning-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
@@ -225,6 +226,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...numberGameScreens,
   ...shortGameScreens,
   ...puzzleScreens,
+  ...learningScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

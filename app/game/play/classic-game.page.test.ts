@@ -200,10 +200,10 @@ test("an exam promises no more points than it gives", () => {
 });
 
 test("a climb goes up a level every five answers and ends after the last", () => {
-  Object.assign(state, { _ascensionPalier: 10, _ascensionPalierQ: 4 });
-  Object.assign(state, { niveau: "terminale", operation: "addition", _ascensionConcoursDone: false });
+  Object.assign(state, { niveau: "terminale", operation: "addition" });
   const reached = vi.fn();
-  page.choisirStyle!("ascension", { activity: { name: "climb", leave: () => true, game: climbRules(reached) } });
+  const game = climbRules({ stage: 10, answers: 4, done: false }, reached);
+  page.choisirStyle!("ascension", { activity: { name: "climb", leave: () => true, game } });
   answer(true);
   expect([state.score, state.niveau, reached.mock.calls]).toEqual([110, "concours", [["concours"]]]);
   expect(shown()).toContain("+10 ×11 = 110 = 110 points");

@@ -46,6 +46,8 @@ export function afficherResultatsPage(savedData: SavedData, partieData: GameReco
   delete state._retryQueue;
   const face = game.isRecord ? "celebrate" : game.pct >= 80 ? "happy" : "idle";
   const review = renderLearningSessionReview(game);
+  const outcome = html`${gameRules().outcome?.()}`;
+  const hasNextStep = (Boolean(review) && !game.revision) || outcome.markup.includes("validate-btn");
   if (game.gains._newBadges?.length) page.SFX?.badge?.();
 
   render(
@@ -55,8 +57,8 @@ ${game.revision && !game.adapted && html`<section class="notice"><div><strong>${
 ${renderSummary(game, face)}
 ${renderChallengeOutcome(game)}
 ${review}
-${gameRules().outcome?.()}
-${renderButtons(game, Boolean(review) && !game.revision)}
+${outcome}
+${renderButtons(game, hasNextStep)}
 ${renderMetrics(game)}
 ${renderRecap()}
 <div class="results-earned">${renderBadges(game)}${renderCosmetics(game)}</div>
@@ -65,7 +67,6 @@ ${renderErrors(game)}
 ${renderAnswers(game)}
 ${renderProgress(game)}
 ${game.exam ? renderExamSheet(game) : maySharePublicly(game) && renderSharePanels(game)}
-${gameRules().path?.()}
 ${renderAttemptAnswer()}
 </section>`,
     { focusTitle: true },

@@ -26,7 +26,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../play/clean-up.ts";
-import { choisirStyle } from "../play/start.ts";
+import { playStyle } from "../play/start.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { menuConfigExamen } from "./exam-form.ts";
 import { afficherNiveauVerrouille, byLevelGroup, renderSoloLevelProgression } from "./level-map.ts";
@@ -224,9 +224,9 @@ function selectionnerStyleSolo(style: string): boolean {
 }
 
 /** True when a game started or the form of the exam stands open. */
-function lancerConfigurationSolo(): boolean | undefined {
+function lancerConfigurationSolo(): unknown {
   if (!isReady()) return void menuOperation();
-  if (_soloSetupStyle !== "examen") return choisirStyle(_soloSetupStyle);
+  if (_soloSetupStyle !== "examen") return playStyle(_soloSetupStyle);
   if (!verifierAccesJeuParental()) return false;
   menuConfigExamen();
   return true;

@@ -38,7 +38,6 @@ const FAMILIES = {
   sm: 19,
   solo: 10,
   solomenu: 86,
-  story: 125,
   style: 18,
   sync: 2,
   teacher: 47,
