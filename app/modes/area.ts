@@ -2,3 +2,4 @@
 import "./session/badge-catalogue.ts";
 import "./puzzles/fusion-run.ts";
 import "./puzzles/sudoku-run.ts";
+import "./guidance/home-card.ts";

@@ -20,6 +20,7 @@ test.each([
   ["profile", { teacherChallenge: { odd: 1 } }, { teacherChallenge: { odd: 1 } }],
   ["settings", { volume: "0.456", musicVolume: "x" }, { volume: 0.46, musicVolume: 0.7 }],
   ["settings", { volume: 5, musicVolume: -1, iconPack: "pets" }, { volume: 1, musicVolume: 0, iconPack: "kids" }],
+  ["settings", { activeTitle: 7, activeRole: {} }, { activeTitle: "", activeRole: "student" }],
   ["settings", { lastRewardLevel: "x", unlockedTitles: {} }, { lastRewardLevel: 1, unlockedTitles: [] }],
   ["stats", { xp: "-5", streakFreezes: 9 }, { xp: 0, streakFreezes: 3 }],
 ])("repairs %s %j", (section, stored, repaired) => {

@@ -49,6 +49,15 @@ const PROFILE_TEXTS: Record<string, string | (() => string)> = {
   avatarId: DEFAULT_AVATAR_ID,
 };
 
+/** The same for the settings. */
+const SETTINGS_TEXTS: Record<string, string> = {
+  backgroundId: DEFAULT_BACKGROUND_ID,
+  activeTitle: "",
+  activeEffect: "",
+  preferredMode: "solo",
+  activeRole: "student",
+};
+
 /**
  * Makes a sound record of any value, in place: wrong fields are repaired, never reported, and fields that nobody here
  * knows stay as they are. It throws only when the experience ledger refuses what is stored: repairing that would drop
@@ -98,17 +107,14 @@ function repairSettings(settings: UnknownRecord): void {
   settings.volume = clampVolume(settings.volume ?? 0.7);
   settings.musicVolume = clampVolume(settings.musicVolume ?? 0.3);
   settings.iconPack = normalizeIconPack(settings.iconPack);
-  settings.backgroundId ||= DEFAULT_BACKGROUND_ID;
+  for (const [field, fallback] of Object.entries(SETTINGS_TEXTS))
+    if (typeof settings[field] !== "string" || !settings[field]) settings[field] = fallback;
   settings.unlockedAvatarIds = repairAvatarIds(settings.unlockedAvatarIds);
   settings.unlockedBackgroundIds = repairBackgroundIds(settings.unlockedBackgroundIds);
   settings.lastRewardLevel = Number(settings.lastRewardLevel) || 1;
   for (const name of ["unlockedTitles", "unlockedEffects", "unlockedChestAvatars", "unlockedChestBgs"])
     settings[name] = listOf(settings[name]);
-  settings.activeTitle ||= "";
-  settings.activeEffect ||= "";
   settings.onboardingCompleted = settings.onboardingCompleted === true;
-  settings.preferredMode ||= "solo";
-  settings.activeRole ||= "student";
 }
 
 // Every read runs these: plain lists, because the catalogue copies a hundred entries.

@@ -245,6 +245,9 @@ test.each([
     ear = this;
   });
   vi.spyOn(navigator.mediaDevices, "getUserMedia").mockResolvedValue(new MediaStream());
+  const data = loadData();
+  data.settings["rgpdConsent"] = true;
+  saveData(data);
   Object.assign(state, { niveau: "cm1", operation: "multiplication" });
   page.choisirStyle!("contre_montre");
   await startVoiceAnswerCapture();

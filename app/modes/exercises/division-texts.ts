@@ -2,22 +2,28 @@
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { type Markup, trusted } from "../../core/screen/markup.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { unbroken } from "../unbroken.ts";
 import type { LongDivisionProblem } from "./division-questions.ts";
 
 /** The question in the player's language, its key words in bold. */
-export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup => trusted(unbroken(prompt(problem)));
+export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup =>
+  html`${unbroken(prompt(problem))
+    .split("*")
+    .map((words, i) => (i % 2 ? html`<strong>${words}</strong>` : words))}`;
 
+export const divisionPromptText = (problem: LongDivisionProblem): string => prompt(problem).replaceAll("*", "");
+
+/** Key words stand between stars: the texts of screens have no tags. */
 function prompt({ hidden }: LongDivisionProblem): string {
   switch (hidden.type) {
     case "quotient":
-      return runtimeUi("Quel est le <strong>quotient</strong> de la division ?");
+      return runtimeUi("Quel est le *quotient* de la division ?");
     case "reste":
-      return runtimeUi("Quel est le <strong>reste</strong> de la division ?");
+      return runtimeUi("Quel est le *reste* de la division ?");
     case "sub_step":
       return runtimeUi(
-        "Quelle est la valeur de la <strong>ligne soustraite</strong> à l'étape {step} ? (= chiffre du quotient × diviseur)",
+        "Quelle est la valeur de la *ligne soustraite* à l'étape {step} ? (= chiffre du quotient × diviseur)",
         { step: hidden.index + 1 },
       );
     case "mid_step":
@@ -26,8 +32,8 @@ function prompt({ hidden }: LongDivisionProblem): string {
       });
     case "quotient_digit":
       return hidden.index
-        ? runtimeUi("Quel est le <strong>{position}e chiffre</strong> du quotient ?", { position: hidden.index + 1 })
-        : runtimeUi("Quel est le <strong>1er chiffre</strong> du quotient ?");
+        ? runtimeUi("Quel est le *{position}e chiffre* du quotient ?", { position: hidden.index + 1 })
+        : runtimeUi("Quel est le *1er chiffre* du quotient ?");
   }
 }
 
@@ -64,5 +70,7 @@ export function buildDivisionExplanationHtml({
     return `<li><strong>${written("dp_step", { n: i + 1 })}</strong> — ${calculations}</li>`;
   });
   const result = { q: quotient, r: remainder, d: divisor, sum: quotient * divisor + remainder, dividend };
-  return trusted(`${items.join("")}<li class="dp-final">${written("dp_result", result)}</li>`);
+  // The text brings colours along that only a dark page can bear.
+  const final = written("dp_result", result).replace(/ style="color:[^"]*"/g, "");
+  return trusted(`${items.join("")}<li class="dp-final">${final}</li>`);
 }

@@ -3,22 +3,22 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 export const exercisesRows = (): readonly Translations[] => [
   [
-    "Quel est le <strong>quotient</strong> de la division ?",
-    "What is the <strong>quotient</strong> of this division?",
-    "¿Cuál es el <strong>cociente</strong> de la división?",
-    "这道除法的<strong>商</strong>是多少？",
+    "Quel est le *quotient* de la division ?",
+    "What is the *quotient* of this division?",
+    "¿Cuál es el *cociente* de la división?",
+    "这道除法的*商*是多少？",
   ],
   [
-    "Quel est le <strong>reste</strong> de la division ?",
-    "What is the <strong>remainder</strong> of this division?",
-    "¿Cuál es el <strong>resto</strong> de la división?",
-    "这道除法的<strong>余数</strong>是多少？",
+    "Quel est le *reste* de la division ?",
+    "What is the *remainder* of this division?",
+    "¿Cuál es el *resto* de la división?",
+    "这道除法的*余数*是多少？",
   ],
   [
-    "Quelle est la valeur de la <strong>ligne soustraite</strong> à l'étape {step} ? (= chiffre du quotient × diviseur)",
-    "Which number is <strong>taken away</strong> in step {step}? (= quotient digit × divisor)",
-    "¿Qué número <strong>se resta</strong> en el paso {step}? (= cifra del cociente × divisor)",
-    "第 {step} 步<strong>减去</strong>的数是多少？（= 这一位的商 × 除数）",
+    "Quelle est la valeur de la *ligne soustraite* à l'étape {step} ? (= chiffre du quotient × diviseur)",
+    "Which number is *taken away* in step {step}? (= quotient digit × divisor)",
+    "¿Qué número *se resta* en el paso {step}? (= cifra del cociente × divisor)",
+    "第 {step} 步*减去*的数是多少？（= 这一位的商 × 除数）",
   ],
   [
     "Quelle est la valeur intermédiaire à l'étape {step} ? (après descente du chiffre suivant)",
@@ -27,16 +27,16 @@ export const exercisesRows = (): readonly Translations[] => [
     "第 {step} 步要除的数是多少？（落下下一位数字之后）",
   ],
   [
-    "Quel est le <strong>1er chiffre</strong> du quotient ?",
-    "What is the <strong>first digit</strong> of the quotient?",
-    "¿Cuál es la <strong>primera cifra</strong> del cociente?",
-    "商的<strong>第 1 位数字</strong>是多少？",
+    "Quel est le *1er chiffre* du quotient ?",
+    "What is the *first digit* of the quotient?",
+    "¿Cuál es la *primera cifra* del cociente?",
+    "商的*第 1 位数字*是多少？",
   ],
   [
-    "Quel est le <strong>{position}e chiffre</strong> du quotient ?",
-    "What is <strong>digit number {position}</strong> of the quotient?",
-    "¿Cuál es la <strong>cifra número {position}</strong> del cociente?",
-    "商的<strong>第 {position} 位数字</strong>是多少？",
+    "Quel est le *{position}e chiffre* du quotient ?",
+    "What is *digit number {position}* of the quotient?",
+    "¿Cuál es la *cifra número {position}* del cociente?",
+    "商的*第 {position} 位数字*是多少？",
   ],
   [
     "Division posée avec une valeur masquée",
@@ -60,7 +60,7 @@ export const exercisesRows = (): readonly Translations[] => [
   ],
   ["Reste : {remainder}.", "Remainder: {remainder}.", "Resto: {remainder}.", "余数：{remainder}。"],
   ["Réussie sans faute", "Done without a mistake", "Superada sin fallos", "零错误完成"],
-  ["divisions", "divisions", "divisiones", "道除法题"],
+  ["{n|division|divisions}", "{n|division|divisions}", "{n|división|divisiones}", "道除法题"],
   [
     "✅ Bravo ! La valeur était bien {answer}.",
     "✅ Well done! The missing value is {answer}.",

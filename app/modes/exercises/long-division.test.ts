@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
+import { withUiLanguage } from "../../core/language/localisation.ts";
 import type { Markup } from "../../core/screen/markup.ts";
 import { buildDivisionLines, renderDivisionPoseeVisual } from "./division-drawing.ts";
 import { DIVISION_POSEE_LEVELS, genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
 import { computeLongDivisionSteps } from "./division-steps.ts";
+import { divisionPoseePromptHtml } from "./division-texts.ts";
+import "./exercises.ts";
 
 test.each([
   [24, 3, "24-24=0@1"],
@@ -41,6 +44,9 @@ test("digits of one place stand under each other", () => {
 /** What stands in the squares. */
 const digitsOf = ({ markup }: Markup): string => markup.split("<p ")[0]!.replace(/<[^>]+>|\s/g, "");
 
+const promptIn = (language: string, problem: LongDivisionProblem): string =>
+  withUiLanguage(language, () => divisionPoseePromptHtml(problem).markup);
+
 test.each(DIVISION_POSEE_LEVELS)("%s: the answer completes the division, and only it is missing", (level) => {
   const kinds = new Set<string>();
   for (let draw = 0; draw < 600; draw++) {
@@ -53,6 +59,7 @@ test.each(DIVISION_POSEE_LEVELS)("%s: the answer completes the division, and onl
     if (hidden.type === "mid_step") expect(hidden.index).toBeGreaterThan(0);
     if (hidden.type === "quotient_digit") expect(quotient).toBeGreaterThan(9);
 
+    expect(promptIn("en", problem)).not.toBe(promptIn("fr", problem));
     const [gap, whole] = [false, true].map((answered) => digitsOf(renderDivisionPoseeVisual(problem, answered)));
     expect(gap!.replace("?", String(answer))).toBe(whole);
   }

@@ -6,7 +6,6 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import type { SudokuHint } from "../../rules/puzzles/sudoku-logic.ts";
-import { localizeNavigationText } from "../../texts/navigation.ts";
 import {
   finishSpecialModeSession,
   prepareSpecialModeSession,
@@ -97,7 +96,7 @@ export function activateSudokuSession({ version: _, ...run }: CheckedRun): Sudok
   startActivity({
     name: "sudoku",
     quitQuestion: () => ({
-      message: localizeNavigationText("La reprise utilise la dernière sauvegarde de cette grille."),
+      message: runtimeUi("La reprise utilise la dernière sauvegarde de cette grille."),
       warning: "",
     }),
     leave() {

@@ -5,6 +5,7 @@ import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, isMarkup, type Markup } from "../../core/screen/markup.ts";
+import { focusSoon } from "./focus-soon.ts";
 import type { SpecialModeSession } from "./session.ts";
 
 export interface LearningOptions {
@@ -65,7 +66,7 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
       ),
     );
     // By keyboard one key goes on after a right answer, and to the explanation after a mistake.
-    panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn")!.focus();
+    focusSoon(panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn"));
   } else {
     if (!options.correct) panel.insertAdjacentHTML("beforeend", understand(session).markup);
     afterPause(session, options.delay ?? 1200, () => continueSpecialLearning(session));

@@ -55,8 +55,10 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   await userEvent.keyboard("{Enter}");
   for (let n = 1; n <= 10; n++) {
     expect(shown()).toContain(`${n}/10`);
-    await userEvent.keyboard(`${3 * n}{Enter}`);
+    // The second key of an impatient hand skips no feedback.
+    await userEvent.keyboard(`${3 * n}{Enter}{Enter}`);
     expect(shown()).toContain("Bonne réponse !");
+    await vi.waitFor(() => expect(document.activeElement).toBe(button("Continuer")));
     await userEvent.keyboard("{Enter}");
   }
   // 11 + 12 + … + 20

@@ -1,6 +1,7 @@
 // Memory pairs: a calculation and its result belong together.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
@@ -175,12 +176,12 @@ function cardButton(session: Session, card: MemoryCard, index: number): Markup {
   const isVisible = discovery || isOpen || isMatched;
   const kind = card.kind === "calculation" ? runtimeUi("Calcul") : runtimeUi("Résultat");
   const label = isVisible
-    ? `${kind} : ${card.text}${isMatched ? runtimeUi(", paire trouvée") : ""}`
+    ? `${labelled(kind, card.text)}${isMatched ? runtimeUi(", paire trouvée") : ""}`
     : runtimeUi("Carte {v0}, masquée", { v0: index + 1 });
   const face = isVisible
     ? html`<strong>${card.text}</strong><small>${isMatched ? renderUiLabel(runtimeUi("✓ Paire trouvée")) : kind}</small>`
     : "?";
-  return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" aria-label="${label}" ${(isMatched || isOpen || open.length === 2) && "disabled"} ${uiActionAttrs(() => flip(session, card))}>${face}</button>`;
+  return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" ${(isMatched || isOpen || open.length === 2) && "disabled"} ${uiActionAttrs(() => flip(session, card))}><span class="sr-only">${label}</span><span aria-hidden="true">${face}</span></button>`;
 }
 
 offer({ menuMemoCalculs });

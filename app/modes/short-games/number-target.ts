@@ -123,14 +123,10 @@ const startTokens = (session: Session, { numbers }: TargetPuzzle): Token[] =>
 const showResults = (session: Session): void =>
   showShortResult(game, session, {
     headline: runtimeUi("{v0} / {v1} cibles atteintes", { v0: session.completedCount, v1: PUZZLES }),
-    closing:
-      session.completedCount > 1
-        ? runtimeUi("{v0} cibles atteintes. Les solutions consultées vous aident à préparer la prochaine partie.", {
-            v0: session.completedCount,
-          })
-        : runtimeUi("{v0} cible atteinte. Les solutions consultées vous aident à préparer la prochaine partie.", {
-            v0: session.completedCount,
-          }),
+    closing: runtimeUi(
+      "{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.",
+      { v0: session.completedCount },
+    ),
     detail: withoutHelp(session),
     again: () => start(session.niveau),
   });
@@ -263,7 +259,7 @@ function draw(session: Session, focus?: number): void {
   const number = ({ id, value }: Token) => {
     const place = selected.indexOf(id) + 1;
     const said = place ? runtimeUi(", sélection {v0}", { v0: place }) : "";
-    return html`<button type="button" class="tile tfx-play-number" data-target-token="${id}" aria-pressed="${String(place > 0)}" aria-label="${runtimeUi("Nombre {v1}{v2}", { v1: value, v2: said })}" ${over && "disabled"} ${uiActionAttrs(() => selectNumber(session, id))}>${value}</button>`;
+    return html`<button type="button" class="tile tfx-play-number ${solved && "seq-correct"}" data-target-token="${id}" aria-pressed="${String(place > 0)}" aria-label="${runtimeUi("Nombre {v1}{v2}", { v1: value, v2: said })}" ${over && "disabled"} ${uiActionAttrs(() => selectNumber(session, id))}>${value}</button>`;
   };
   const sign = (symbol: Operation) =>
     html`<button type="button" class="tile" data-target-operation="${symbol}" aria-pressed="${String(symbol === operation)}" aria-label="${getOperationLabel(OPERATION_IDS[symbol])}" ${over && "disabled"} ${uiActionAttrs(() => selectOperation(session, symbol))}>${symbol}</button>`;
@@ -280,7 +276,7 @@ function draw(session: Session, focus?: number): void {
 <div class="tiles tfx-play-number-bank">${tokens.map(number)}</div>
 <div class="tiles tfx-play-operations" role="group" aria-label="${runtimeUi("Opération")}">${puzzle.operations.map(sign)}</div>
 <div class="network-actions">${!over && !isLast && chosenSum(now)}${button(runtimeUi("Calculer"), combine, isLast || over ? "mini-action-btn" : "validate-btn", !over && selected.length === 2)}
-${button(runtimeUi("Annuler une étape"), undo, "text-btn", !over && history.length > 0)}${button(runtimeUi("Recommencer la cible"), reset, "text-btn", !over)}</div>
+<span class="target-back">${button(runtimeUi("Annuler une étape"), undo, "text-btn", !over && history.length > 0)}${button(runtimeUi("Recommencer la cible"), reset, "text-btn", !over)}</span></div>
 ${history.length > 0 && html`<ol class="tfx-play-calculations num">${history.map(({ display }) => html`<li>${display}</li>`)}</ol>`}
 ${shortStatus(message())}
 <div class="network-actions">${

@@ -1,8 +1,30 @@
 // Play the short games as a pupil does: they see what the page shows and press what it offers.
 
-const all = (selector: string) => [...document.querySelectorAll<HTMLButtonElement>(`#app ${selector}`)];
-export const button = (text: string) => all("button").find((found) => found.innerText.includes(text));
-const press = (text: string) => button(text)!.click();
+export interface Hand {
+  /** Presses the control of that selector whose words contain `text`. */
+  press: (selector: string, text?: string) => Promise<void>;
+  type: (selector: string, text: string) => Promise<void>;
+  /** What is written on all that fits the selector. */
+  read: (selector: string) => Promise<string[]>;
+}
+
+const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#app ${selector}`)];
+
+/** For tests inside the page. */
+export const mouse: Hand = {
+  async press(selector, text = "") {
+    const control = all(selector).find(({ innerText }) => innerText.includes(text));
+    if (!control) throw new Error(`${selector} ${text} is not there`);
+    control.click();
+  },
+  async type(selector, text) {
+    (all(selector)[0] as HTMLInputElement).value = text;
+  },
+  read: async (selector) => all(selector).map(({ innerText }) => innerText),
+};
+
+/** One button at a time is lit. On a phone it may be the large key of the keypad. */
+const NEXT_STEP = ":is(.validate-btn, .numpad-ok)";
 
 const OPERATIONS: Readonly<Record<string, (a: number, b: number) => number>> = {
   "+": (a, b) => a + b,
@@ -37,48 +59,48 @@ function movesTo(target: number, numbers: readonly number[], signs: readonly str
   return undefined;
 }
 
-export function reachTarget(): void {
-  const numbers = all(".tfx-play-number").map((tile) => Number(tile.innerText));
-  const signs = all("[data-target-operation]").map((tile) => tile.innerText);
-  const target = Number(document.querySelector<HTMLElement>(".tfx-play-goal strong")!.innerText);
-  for (const [left, sign, right] of movesTo(target, numbers, signs)!) {
-    const tiles = all(".tfx-play-number");
-    const [first, second] = [tiles[left]!.dataset["targetToken"], tiles[right]!.dataset["targetToken"]];
-    all(`[data-target-token="${first}"]`)[0]!.click();
-    all(`[data-target-operation="${sign}"]`)[0]!.click();
-    all(`[data-target-token="${second}"]`)[0]!.click();
-    press("Calculer");
+export async function reachTarget({ press, read }: Hand): Promise<void> {
+  const numbers = (await read(".tfx-play-number")).map(Number);
+  const [target] = (await read(".tfx-play-goal strong")).map(Number);
+  for (const [left, sign, right] of movesTo(target!, numbers, await read("[data-target-operation]"))!) {
+    await press(`.tfx-play-number:nth-child(${left + 1})`);
+    await press(`[data-target-operation="${sign}"]`);
+    await press(`.tfx-play-number:nth-child(${right + 1})`);
+    await press(NEXT_STEP);
   }
-  press("Valider");
+  await press(NEXT_STEP);
 }
 
 /** Turns the cards in order and remembers them. */
-export function findPairs(): void {
-  const seen = new Map<number, { value: number; kind: string }>();
-  const turn = (place: number) => {
-    all(`[data-memory-index="${place}"]`)[0]!.click();
-    const card = all(`[data-memory-index="${place}"]`)[0];
-    // After the last pair the results stand there.
-    if (card) seen.set(place, { value: worth(card.querySelector("strong")!.innerText), kind: card.innerText });
+export async function findPairs({ press, read }: Hand): Promise<void> {
+  const seen = new Map<number, number>();
+  const found = new Set<number>();
+  const count = (await read(".tfx-play-memory-card")).length;
+  const left = () => Array.from({ length: count }, (_, place) => place).filter((place) => !found.has(place));
+  const partner = (place: number) =>
+    left().find((other) => other !== place && seen.has(place) && seen.get(other) === seen.get(place));
+  const turn = async (place: number) => {
+    await press(`[data-memory-index="${place}"]`);
+    const [text] = await read(`[data-memory-index="${place}"] strong`);
+    if (text) seen.set(place, worth(text));
   };
-  const count = all(".tfx-play-memory-card").length;
-  for (let step = 0; step < 4 * count && all(".tfx-play-memory-card").length; step++) {
-    const hidden = all(".tfx-play-memory-card:not(.is-matched)").map((card) => Number(card.dataset["memoryIndex"]));
-    const partner = (place: number) =>
-      hidden.find((other) => other !== place && seen.has(place) && seen.get(other)?.value === seen.get(place)!.value);
-    const known = hidden.find((place) => partner(place) !== undefined);
-    const first = known ?? hidden.find((place) => !seen.has(place))!;
-    turn(first);
-    turn(partner(first) ?? hidden.find((place) => place !== first && !seen.has(place))!);
-    button("Retourner les cartes")?.click();
+  while (left().length) {
+    const first = left().find((place) => partner(place) !== undefined) ?? left().find((place) => !seen.has(place))!;
+    await turn(first);
+    const second = partner(first) ?? left().find((place) => place !== first && !seen.has(place))!;
+    await turn(second);
+    // After the last pair the results stand there.
+    const isFailure = (await read(".short-next")).length > 0;
+    if (isFailure) await press(".short-next");
+    else found.add(first).add(second);
   }
 }
 
-export function solveCase(): void {
-  const steps = all(".tfx-play-detective-step strong").map((step) => step.innerText.split(" = "));
-  const wrong = steps.findIndex(([sum, shown]) => worth(sum!) !== Number(shown));
-  all(".tfx-play-detective-step")[wrong]!.click();
-  press("Vérifier");
-  document.querySelector<HTMLInputElement>("#detectiveInput")!.value = String(worth(steps[wrong]![0]!));
-  press("Valider");
+export async function solveCase({ press, type, read }: Hand): Promise<void> {
+  const steps = (await read(".tfx-play-detective-step strong")).map((step) => step.split(" = ") as [string, string]);
+  const wrong = steps.findIndex(([sum, shown]) => worth(sum) !== Number(shown));
+  await press(`[data-detective-step="${wrong}"]`);
+  await press(NEXT_STEP);
+  await type("#detectiveInput", String(worth(steps[wrong]![0])));
+  await press(NEXT_STEP);
 }

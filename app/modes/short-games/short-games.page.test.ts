@@ -8,14 +8,14 @@ import "../../texts/area.ts";
 import { menuDetectiveCalcul } from "./detective.ts";
 import { menuMemoCalculs } from "./memory-pairs.ts";
 import { menuNombreCible } from "./number-target.ts";
-import { button, findPairs, reachTarget, solveCase } from "./players.fixture.ts";
+import { findPairs, mouse, reachTarget, solveCase } from "./players.fixture.ts";
 
 const shown = () => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
 const history = () =>
   loadData().historique.map(({ operation, niveau, style, total, correctes, score }) => ({
     ...{ operation, niveau, style, total, correctes, score },
   }));
-const press = (text: string) => button(text)!.click();
+const press = (text: string) => mouse.press("button", text);
 
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
@@ -27,59 +27,59 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test.each(["ce1", "cm2", "3eme"])("five targets at %s: each can be reached from what is shown", (niveau) => {
+test.each(["ce1", "cm2", "3eme"])("five targets at %s: each can be reached from what is shown", async (niveau) => {
   menuNombreCible(niveau);
   for (let i = 1; i <= 5; i++) {
     expect(shown()).toContain(`Énigme ${i} / 5`);
-    reachTarget();
+    await reachTarget(mouse);
     expect(shown()).toContain("Cible atteinte !");
-    press(i < 5 ? "Énigme suivante" : "Voir les résultats");
+    await press(i < 5 ? "Énigme suivante" : "Voir les résultats");
   }
   expect(shown()).toContain("5 / 5 cibles atteintes");
   expect(shown()).toContain("Score : 50 · 5 réponses sans aide ni erreur.");
   expect(history()).toEqual([{ operation: "nombre_cible", niveau, style: "calme", total: 5, correctes: 5, score: 50 }]);
 });
 
-test("a target reached with help counts as reached and earns nothing", () => {
+test("a target reached with help counts as reached and earns nothing", async () => {
   menuNombreCible("cm1");
-  press("Un indice");
-  reachTarget();
+  await press("Un indice");
+  await reachTarget(mouse);
   expect(shown()).toContain("Vous avez progressé avec de l’aide");
-  press("Énigme suivante");
-  press("Comprendre une solution");
+  await press("Énigme suivante");
+  await press("Comprendre une solution");
   for (let i = 3; i <= 5; i++) {
-    press("Énigme suivante");
-    press("Comprendre une solution");
+    await press("Énigme suivante");
+    await press("Comprendre une solution");
   }
-  press("Voir les résultats");
+  await press("Voir les résultats");
   expect(shown()).toContain("1 / 5 cibles atteintes");
   expect(history()).toMatchObject([{ correctes: 0, score: 0 }]);
 });
 
-test("the storage is full at the end: once there is room, one press gives one entry", () => {
+test("the storage is full at the end: once there is room, one press gives one entry", async () => {
   menuNombreCible("ce1");
   for (let i = 1; i <= 4; i++) {
-    reachTarget();
-    press("Énigme suivante");
+    await reachTarget(mouse);
+    await press("Énigme suivante");
   }
-  reachTarget();
+  await reachTarget(mouse);
   const full = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
   });
-  press("Voir les résultats");
+  await press("Voir les résultats");
   expect(shown()).toContain("son enregistrement sur cet appareil a échoué");
-  press("Réessayer l’enregistrement");
+  await press("Réessayer l’enregistrement");
   expect(shown()).toContain("son enregistrement sur cet appareil a échoué");
   full.mockRestore();
-  press("Réessayer l’enregistrement");
+  await press("Réessayer l’enregistrement");
   expect(shown()).toContain("XP");
-  expect(button("Réessayer l’enregistrement")).toBeUndefined();
+  expect(shown()).not.toContain("Réessayer l’enregistrement");
   expect(history()).toHaveLength(1);
 });
 
-test("a pair found at once earns ten points, one that took part in a failed try five", () => {
+test("a pair found at once earns ten points, one that took part in a failed try five", async () => {
   menuMemoCalculs("5eme", false, 8);
-  findPairs();
+  await findPairs(mouse);
   const [game] = history();
   expect(shown()).toContain("8 paires retrouvées");
   expect(game).toMatchObject({ operation: "memo_calculs", style: "calme", correctes: 8 });
@@ -92,25 +92,25 @@ test("a pair found at once earns ten points, one that took part in a failed try 
   expect(document.querySelectorAll(".tfx-play-memory-card.is-visible")).toHaveLength(8);
 });
 
-test("five cases solved, then one with a wrong suspicion", () => {
+test("five cases solved, then one with a wrong suspicion", async () => {
   menuDetectiveCalcul("6eme");
   for (let i = 1; i <= 5; i++) {
-    solveCase();
+    await solveCase(mouse);
     expect(shown()).toContain("Étape réparée :");
-    press(i < 5 ? "Enquête suivante" : "Voir les résultats");
+    await press(i < 5 ? "Enquête suivante" : "Voir les résultats");
   }
   expect(history()).toMatchObject([{ operation: "detective_calcul", total: 5, correctes: 5, score: 50 }]);
 
-  press("Rejouer");
-  press("Comprendre la solution");
-  press("Enquête suivante");
+  await press("Rejouer");
+  await press("Comprendre la solution");
+  await press("Enquête suivante");
   for (let i = 2; i <= 5; i++) {
     for (const step of [0, 1, 2]) {
       document.querySelector<HTMLElement>(`[data-detective-step="${step}"]`)!.click();
-      button("Vérifier l’étape")?.click();
+      if (shown().includes("Vérifier l’étape")) await press("Vérifier l’étape");
     }
-    press("Comprendre la solution");
-    press(i < 5 ? "Enquête suivante" : "Voir les résultats");
+    await press("Comprendre la solution");
+    await press(i < 5 ? "Enquête suivante" : "Voir les résultats");
   }
   expect(shown()).toContain("0 / 5 enquêtes résolues");
   expect(history()).toHaveLength(2);
