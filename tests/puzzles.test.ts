@@ -34,7 +34,11 @@ async function openCatalogue(device: string): Promise<Hand> {
   journey = await startJourney({ record: RECORDS.week(new Date()), ...(byTouch && PHONE) });
   const { page } = journey;
   const press = (target: Locator) => (byTouch ? target.first().tap() : pressKey(page, target));
-  const button = (name: string) => press(page.getByRole("button", { name }));
+  const button = async (name: string) => {
+    // Two taps at one place are a double one, whose second half no new screen takes.
+    if (byTouch) await page.waitForTimeout(360);
+    await press(page.getByRole("button", { name }));
+  };
   await button("S’entraîner");
   return { page, press, button };
 }
@@ -67,9 +71,18 @@ test.each(["keyboard", "finger"])("a sudoku, by %s alone", async (device) => {
   expect(journey.errors).toEqual([]);
 });
 
+const SIGNS: Readonly<Record<string, (a: number, b: number) => number>> = {
+  "+": (a, b) => a + b,
+  "−": (a, b) => a - b,
+  "×": (a, b) => a * b,
+  "÷": (a, b) => a / b,
+};
+
 test.each(["keyboard", "finger"])("a fusion expedition, by %s alone", async (device) => {
   const { page, press, button } = await openCatalogue(device);
+  const writes = device === "finger";
   await button("Fusion Glimmerkins");
+  if (writes) await page.getByLabel("Façon de jouer").selectOption("entrainement");
   await button("Commencer l’expédition");
   const tiles = page.locator(".fusion-tile");
   while (!(await page.locator(".tfx-play-results").count())) {
@@ -90,7 +103,13 @@ test.each(["keyboard", "finger"])("a fusion expedition, by %s alone", async (dev
     await press(tiles.nth(first.place));
     await press(tiles.nth(second.place));
     await press(page.locator(".fusion-operations button", { hasText: sign! }));
-    await button("Confirmer la fusion");
+    if (!writes) {
+      await button("Confirmer la fusion");
+      continue;
+    }
+    for (const digit of String(SIGNS[sign!]!(Number(left), Number(right))))
+      await press(page.locator(".numpad-btn", { hasText: digit }));
+    await press(page.locator(".numpad-ok"));
   }
   await page.getByRole("heading", { name: "Expédition réussie !" }).waitFor();
   expect(journey.errors).toEqual([]);
