@@ -1,9 +1,9 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { withUiLanguage } from "../../core/language/localisation.ts";
-import { page } from "../../core/page.ts";
 import { cardIllustrationHTML, cardIllustrationUiLabel } from "./card-art.ts";
 import { getCardDef } from "./card-catalog.ts";
 import type { AtlasIllustration, CardIllustration } from "./card-illustrations.ts";
+import { bringCardTexts } from "./card-translations.ts";
 import { cardFrenchContentNoticeHTML, cardTransferDateLabel, cardUiDefinition, cardVisualHTML } from "./card-ui.ts";
 
 const ROOT = "assets/cards/collection/";
@@ -21,10 +21,6 @@ const cell = (change: Partial<AtlasIllustration>): AtlasIllustration => ({
 const drawing = (src: string): CardIllustration => ({ kind: "diagram", src, label: "Un dessin" });
 const markupOf = (illustration: CardIllustration, secondary = false) =>
   cardIllustrationHTML(illustration, secondary)?.markup ?? null;
-
-afterEach(() => {
-  delete page.getCardUiPresentation;
-});
 
 test.each([
   [0, "0% 0%"],
@@ -47,18 +43,18 @@ test("nothing outside the folder, off the sheet or too large for a companion is 
   expect(cardVisualHTML(odd).markup).toMatch(/data-card-rarity="commune".*∑.*N° 999.*Commune/s);
 });
 
-test("texts that stay French are announced and marked, and only those", () => {
-  const [translated, french] = [getCardDef("01")!, getCardDef("02")!];
-  page.getCardUiPresentation = (card, language = "fr") =>
-    card.id === "02" ? { ...card, _uiLang: "fr" } : { ...card, name: "Cero", lore: "Nada", _uiLang: language };
+test("texts that stay French are announced and marked, and only those", async () => {
+  const card = getCardDef("01")!;
   const said = (language: string) =>
     withUiLanguage(language, () => [
-      ...[translated, french].map((card) => cardFrenchContentNoticeHTML(cardUiDefinition(card)).markup !== ""),
+      cardFrenchContentNoticeHTML(cardUiDefinition(card)).markup !== "",
       cardFrenchContentNoticeHTML().markup !== "",
-      ...[translated, french].map((card) => cardVisualHTML(card).markup.includes(' lang="fr"')),
+      cardVisualHTML(card).markup.includes(' lang="fr"'),
     ]);
-  expect(said("es")).toEqual([false, true, true, false, true]);
-  expect(said("fr")).toEqual([false, false, false, false, false]);
+  expect(said("en")).toEqual([true, true, true]);
+  expect(await bringCardTexts("en")).toBe(true);
+  expect(said("en")).toEqual([false, false, false]);
+  expect(said("fr")).toEqual([false, false, false]);
 });
 
 test("a portrait keeps its name in every language; a card sent late in the evening has one date", () => {

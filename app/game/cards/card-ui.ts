@@ -9,15 +9,11 @@ import {
   withUiLanguage,
 } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
-import { page } from "../../core/page.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { cardIllustrationHTML, cardPlaceholderHTML } from "./card-art.ts";
 import { CARD_DEFS, CARD_RARITY, type CardAlbum, type CardDef, type CardRarity } from "./card-catalog.ts";
 import { getCardIllustration } from "./card-illustrations.ts";
-import "../neighbours.ts";
-
-/** `_uiLang` is the language of the texts: French when no complete translation exists. */
-export type Presented<Item> = Item & { _uiLang: UiLanguage };
+import { getCardUiPresentation, type Presented } from "./card-translations.ts";
 
 export const cardUiText = (key: string, french: string, vars?: UiValues): string =>
   keyedText(`cards.${key}`, french, vars);
@@ -28,7 +24,7 @@ export const cardUiRender = <Result>(render: () => Result): Result => withUiLang
 export function cardUiDefinition<Card extends CardDef>(card: Card, language?: unknown): Presented<Card> {
   const spoken = getUiLanguage(language);
   if (isPresented(card) && card._uiLang === spoken) return card;
-  return page.getCardUiPresentation?.(card, spoken) ?? { ...card, _uiLang: "fr" };
+  return getCardUiPresentation(card, spoken);
 }
 
 const isPresented = <Card extends CardDef>(card: Card): card is Presented<Card> =>
