@@ -4,7 +4,13 @@ import { cardIllustrationHTML, cardIllustrationUiLabel } from "./card-art.ts";
 import { getCardDef } from "./card-catalog.ts";
 import type { AtlasIllustration, CardIllustration } from "./card-illustrations.ts";
 import { bringCardTexts } from "./card-translations.ts";
-import { cardFrenchContentNoticeHTML, cardTransferDateLabel, cardUiDefinition, cardVisualHTML } from "./card-ui.ts";
+import {
+  cardFrenchContentNoticeHTML,
+  cardTextHTML,
+  cardTransferDateLabel,
+  cardUiDefinition,
+  cardVisualHTML,
+} from "./card-ui.ts";
 
 const ROOT = "assets/cards/collection/";
 const cell = (change: Partial<AtlasIllustration>): AtlasIllustration => ({
@@ -41,6 +47,15 @@ test("nothing outside the folder, off the sheet or too large for a companion is 
   expect(markupOf(drawing(`${ROOT}diagrams/es/pi.svg`), true)).toContain("card-companion");
   const odd = { ...getCardDef("01")!, id: "999", rarity: "mythique" as never };
   expect(cardVisualHTML(odd).markup).toMatch(/data-card-rarity="commune".*∑.*N° 999.*Commune/s);
+});
+
+/** "|" where a line may end. */
+test.each([
+  ["Mais 47 × 0 = 0 : « états »", "Mais|47 × 0 = 0 :|« états »"],
+  ["12 sommets + 20 faces − 30 arêtes = 2", "12 sommets|+ 20 faces|− 30 arêtes|= 2"],
+  ["Ada — x + 2 = 5, puis 1 024", "Ada —|x + 2 = 5,|puis|1 024"],
+])("%s", (text, lines) => {
+  expect(cardTextHTML(text).markup.replaceAll(" ", "|").replaceAll("\u00a0", " ")).toBe(lines);
 });
 
 test("texts that stay French are announced and marked, and only those", async () => {
