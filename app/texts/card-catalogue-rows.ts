@@ -45,6 +45,18 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Alan Turing", "Alan Turing", "Alan Turing", "艾伦·图灵"],
   ["Les machines de Babbage", "Babbage’s engines", "Las máquinas de Babbage", "巴贝奇的机器"],
 
+  // People on the portraits who have no album
+  ["Thalès de Milet", "Thales of Miletus", "Tales de Mileto", "米利都的泰勒斯"],
+  ["Pythagore", "Pythagoras", "Pitágoras", "毕达哥拉斯"],
+  ["Galilée", "Galileo", "Galileo", "伽利略"],
+  ["Henri Poincaré", "Henri Poincaré", "Henri Poincaré", "亨利·庞加莱"],
+  ["Johannes Kepler", "Johannes Kepler", "Johannes Kepler", "约翰内斯·开普勒"],
+  ["Gottfried Wilhelm Leibniz", "Gottfried Wilhelm Leibniz", "Gottfried Wilhelm Leibniz", "戈特弗里德·威廉·莱布尼茨"],
+  ["Pierre de Fermat", "Pierre de Fermat", "Pierre de Fermat", "皮埃尔·德·费马"],
+  ["Srinivasa Ramanujan", "Srinivasa Ramanujan", "Srinivasa Ramanujan", "斯里尼瓦瑟·拉马努金"],
+  ["Al-Khwârizmî", "Al-Khwarizmi", "Al-Juarismi", "花拉子米"],
+  ["Isaac Newton", "Isaac Newton", "Isaac Newton", "艾萨克·牛顿"],
+
   // Instruments, some of which have an album too
   ["La machine d’Anticythère", "The Antikythera mechanism", "El mecanismo de Anticitera", "安提基特拉机械"],
   ["La machine à différences", "The difference engine", "La máquina diferencial", "差分机"],
