@@ -3,3 +3,4 @@ import "./exercises/number-games.ts";
 import "./exercises/exercises.ts";
 import "./problems/word-problems.ts";
 import "./short-games/register-short-games.ts";
+import "./forge/forge.ts";

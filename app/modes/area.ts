@@ -1,2 +1,3 @@
 // Everything that this area registers when the page loads, one import a line.
 import "./session/badge-catalogue.ts";
+import "./forge/waiting-run.ts";

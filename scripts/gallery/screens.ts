@@ -51,6 +51,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { forgeScreens } from "./forge-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
@@ -222,6 +223,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...exerciseScreens,
   ...numberGameScreens,
   ...shortGameScreens,
+  ...forgeScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
