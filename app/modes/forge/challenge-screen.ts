@@ -15,7 +15,7 @@ import {
   forgeValidate,
   hintsLeft,
 } from "./challenge.ts";
-import { EMPTY, type ForgeView, forgeArt, ORE } from "./forge-parts.ts";
+import { artOf, type ForgeView } from "./forge-parts.ts";
 import { forgeText } from "./forge-session.ts";
 import { mathsText } from "./maths-text.ts";
 import { forgeRegionalMarkup } from "./regional-board.ts";
@@ -25,9 +25,6 @@ const STORY_FROM = 26;
 
 export const forgeAnswer = (): HTMLInputElement | null => document.querySelector("#forgeAnswer");
 const typed = () => forgeAnswer()?.value.trim() ?? "";
-
-export const artOf = ({ type, target }: ForgeRun["action"]): Markup =>
-  type === "mine" ? forgeArt(ORE, target) : forgeArt(recipe(target)?.icon ?? EMPTY);
 
 export function forgeChallengeTitle({ type, target }: ForgeRun["action"]): string {
   const verb = {

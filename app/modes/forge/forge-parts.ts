@@ -5,7 +5,17 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { canAction, type ForgeAction, type ForgeStats } from "../../rules/forge/actions.ts";
-import { type Cost, RESOURCES, type Resource, type Slot } from "../../rules/forge/catalogue.ts";
+import {
+  type Cost,
+  type Post,
+  RESOURCES,
+  type Resource,
+  recipe,
+  type Slot,
+  workshop,
+  type Zone,
+  zone,
+} from "../../rules/forge/catalogue.ts";
 import type { ForgeEconomy } from "../../rules/forge/economy.ts";
 import { forgeStartAction } from "./challenge.ts";
 import { type ForgeSession, forgeText } from "./forge-session.ts";
@@ -40,6 +50,22 @@ export const EMPTY = 11;
 /** `ore`: the picture of all ores takes its colour. */
 export const forgeArt = (place: number, ore = ""): Markup =>
   html`<span class="forge-art" data-ore="${ore}" aria-hidden="true"><img src="assets/forge/items.png" alt="" data-fallback-icon="${place < ORE ? "hammer" : "gem"}" style="--column:${place % 3};--row:${Math.floor(place / 3)}"></span>`;
+
+/** The three regions are one strip. */
+export const regionArt = ({ icon }: Zone): Markup =>
+  html`<span class="forge-region" aria-hidden="true"><img src="assets/forge/zones.png" alt="" data-fallback-icon="map" style="--column:${icon}"></span>`;
+
+export const postIcon = (post: Post): Markup =>
+  renderUiIcon(({ anvil: "anvil", bellows: "flame", library: "book" } as const)[post]);
+
+/** What a challenge is about. */
+export function artOf({ type, target }: ForgeAction): Markup {
+  const region = zone(target);
+  const post = workshop(target);
+  if (region) return regionArt(region);
+  if (post) return html`<span class="forge-art" aria-hidden="true">${postIcon(post.id)}</span>`;
+  return type === "mine" ? forgeArt(ORE, target) : forgeArt(recipe(target)?.icon ?? EMPTY);
+}
 
 /** Amounts in the order of the resources. */
 export const amountsOf = (amounts: Cost): (readonly [Resource, number])[] =>

@@ -5,8 +5,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { recipe } from "../../rules/forge/catalogue.ts";
 import { goal } from "../../rules/forge/goal.ts";
-import { artOf } from "./challenge-screen.ts";
-import { type ForgeView, forgeActionButton, resourceIcon, resourceLabel } from "./forge-parts.ts";
+import { artOf, type ForgeView, forgeActionButton, resourceIcon, resourceLabel } from "./forge-parts.ts";
 import { type ForgeResult, forgeMessage, forgeText } from "./forge-session.ts";
 
 export function forgeResultsMarkup(
@@ -31,6 +30,6 @@ export function forgeResultsMarkup(
 <div class="network-actions">${isCraft && forgeActionButton(view, { type: "equip", target }, runtimeUi("Équiper cette création"), "validate-btn")}
 <button type="button" class="${isCraft ? "mini-action-btn" : "validate-btn"}" ${back}>${runtimeUi("Retour à l’atelier")}</button></div></div>
 <span class="forge-prize">${artOf(run.action)}<small aria-hidden="true">${renderUiIcon("sparkles")} ${runtimeUi("Bien joué")}</small></span></section>
-<section class="info-panel forge-goal">${renderUiIcon("sparkles")}<div><h2>${runtimeUi("La suite : {goal}", { goal: forgeText(next.title) })}</h2><p class="panel-desc">${forgeText(next.description)}</p></div></section>
-${renderSpecialProgressionMarkup(progression)}`;
+${renderSpecialProgressionMarkup(progression)}
+<section class="info-panel forge-goal">${renderUiIcon("sparkles")}<div><h2>${runtimeUi("La suite : {goal}", { goal: forgeText(next.title) })}</h2><p class="panel-desc">${forgeText(next.description)}</p></div></section>`;
 }

@@ -1,7 +1,7 @@
 // The five sections of the workshop.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { canAction, type ForgeAction } from "../../rules/forge/actions.ts";
 import { MATERIALS, RECIPES, type Recipe, recipe, SLOTS, WORKSHOPS, ZONES } from "../../rules/forge/catalogue.ts";
@@ -14,6 +14,8 @@ import {
   forgeActionCard,
   forgeArt,
   ORE,
+  postIcon,
+  regionArt,
   resourceLabel,
   slotLabel,
 } from "./forge-parts.ts";
@@ -132,14 +134,12 @@ ${
 }`;
 }
 
-const POST_ICONS: Readonly<Record<string, UiIconName>> = { anvil: "anvil", library: "book" };
-
 function forgeUpgradesMarkup(view: ForgeView): Markup {
   const note = runtimeUi("Chaque poste possède 3 niveaux. Une amélioration se prépare avec 3 exercices.");
   return html`${heading(runtimeUi("Faire grandir l’atelier"), note)}
 <div class="forge-cards">${WORKSHOPS.map(({ id, name, description, maxLevel }) => {
     const level = view.economy.workshop[id];
-    return html`<article class="forge-card forge-post">${renderUiIcon(POST_ICONS[id] ?? "sparkles")}
+    return html`<article class="forge-card forge-post">${postIcon(id)}
 <h3>${forgeText(name)}</h3><p class="forge-level"><span class="tally" style="--of:${maxLevel}" aria-hidden="true"><span style="inline-size:${(level / maxLevel) * 100}%"></span></span>${runtimeUi("Niveau {level}/3", { level })}</p>
 <p>${forgeText(description)}</p>${forgeActionCard(view, { type: "workshop", target: id }, runtimeUi("Améliorer"))}</article>`;
   })}</div>`;
@@ -150,13 +150,14 @@ function forgeZonesMarkup(view: ForgeView): Markup {
     "5 exercices par expédition. Les thèmes restent adaptés à votre niveau scolaire, dans chaque région.",
   );
   return html`${heading(runtimeUi("La route des savants"), note)}
-<div class="forge-cards forge-regions">${ZONES.map(({ id, name, description, icon, minPower, reward }) => {
+<div class="forge-cards forge-regions">${ZONES.map((region) => {
+    const { id, name, description, minPower, reward } = region;
     const action: ForgeAction = { type: "expedition", target: id };
     const count = view.economy.zones[id];
     const visits = count ? runtimeUi("{count} exploration(s)", { count }) : runtimeUi("Région à découvrir");
     const loot = amountsOf(reward).map(([resource, amount]) => `${amount} ${resourceLabel(resource).toLowerCase()}`);
     return html`<article class="forge-card ${!canAction(view.economy, action).ok && "is-locked"}">
-<span class="forge-region" aria-hidden="true"><img src="assets/forge/zones.png" alt="" data-fallback-icon="map" style="--column:${icon}"></span>
+${regionArt(region)}
 <h3>${forgeText(name)}</h3><p class="forge-tags"><span>${visits}</span><span>${runtimeUi("Puissance {value}", { value: minPower })}</span></p>
 <p>${forgeText(description)}</p>
 <p class="forge-note">${runtimeUi("Butin de base : {loot}. Votre chance et votre précision peuvent améliorer le butin.", { loot: loot.join(" · ") })}</p>
