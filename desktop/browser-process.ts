@@ -3,7 +3,7 @@ import { type ChildProcess, spawn } from "node:child_process";
 import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { homedir } from "node:os";
 import { join } from "node:path";
-import { findInstalledBrowser } from "./find-browser.ts";
+import { findBrowser } from "./find-browser.ts";
 
 const MAKERS = [
   "accounts.google.com",
@@ -19,6 +19,10 @@ const FLAGS = [
   "--remote-debugging-pipe",
   "--class=Tallyfox",
   "--window-size=850,650",
+  // The window shows the browser's own colour until there is a page.
+  "--force-dark-mode",
+  // Else a second page is always ready, for a tab that nobody opens.
+  "--disable-features=SpareRendererForSitePerProcess",
   "--no-first-run",
   "--no-default-browser-check",
   "--hide-crash-restore-bubble",
@@ -48,6 +52,9 @@ const SETTINGS = {
   download_bubble: { partial_view_enabled: false },
 };
 
+/** Those of the browser as a whole. The menu of a title bar may offer its task manager too: it ends nothing then. */
+const SHARED_SETTINGS = { task_manager: { end_process_enabled: false } };
+
 /** A browser installed as a snap may only write into its own folder. */
 const profileDir = (browser: string, userDataDir: string) =>
   browser.startsWith("/snap/") ? join(homedir(), "snap/chromium/common/tallyfox") : join(userDataDir, "window");
@@ -59,7 +66,7 @@ const hasDisplay = () =>
 
 /** Starts the browser with one window at this address. Throws a sentence for the user where that cannot be. */
 export function startBrowser(address: string, userDataDir: string, hasDeveloperTools: boolean): ChildProcess {
-  const browser = findInstalledBrowser();
+  const browser = findBrowser();
   if (!browser) throw new Error("There is no Chromium-family browser here");
   if (!hasDisplay()) throw new Error("There is no display here");
   const profile = profileDir(browser, userDataDir);
@@ -67,11 +74,14 @@ export function startBrowser(address: string, userDataDir: string, hasDeveloperT
   if (!existsSync(settings)) {
     mkdirSync(join(profile, "Default"), { recursive: true });
     writeFileSync(settings, JSON.stringify(SETTINGS));
+    writeFileSync(join(profile, "Local State"), JSON.stringify(SHARED_SETTINGS));
   }
   const flags = [...FLAGS, ...(hasDeveloperTools ? ["--auto-open-devtools-for-tabs"] : [])];
   return spawn(browser, [...flags, `--user-data-dir=${profile}`, `--app=${address}`], {
     stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
     // Control-C in the terminal is ours: the browser is then closed in good order.
     detached: process.platform !== "win32",
+    // On Linux that colour comes from the desktop's theme.
+    env: { GTK_THEME: "Adwaita:dark", ...process.env },
   });
 }

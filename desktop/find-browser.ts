@@ -1,5 +1,6 @@
 // Finds an installed browser of the Chromium family.
 import { existsSync } from "node:fs";
+import { createRequire as requireFrom } from "node:module";
 import { homedir } from "node:os";
 import { delimiter, join } from "node:path";
 
@@ -35,6 +36,16 @@ function places(): string[] {
   return ON_PATH.flatMap((name) => folders.map((folder) => join(folder, name)));
 }
 
+/** Where the application is developed, its tests may have brought the only browser. */
+function findTestBrowser(): string | undefined {
+  try {
+    const path = requireFrom(import.meta.url)("playwright-core").chromium.executablePath();
+    return existsSync(path) ? path : undefined;
+  } catch {
+    return;
+  }
+}
+
 /** The one named in TALLYFOX_BROWSER, else the first that is installed. */
-export const findInstalledBrowser = (): string | undefined =>
-  process.env.TALLYFOX_BROWSER || places().find((path) => existsSync(path));
+export const findBrowser = (): string | undefined =>
+  process.env.TALLYFOX_BROWSER || places().find((path) => existsSync(path)) || findTestBrowser();

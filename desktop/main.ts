@@ -1,6 +1,7 @@
 // The desktop application as a program.
 import { homedir } from "node:os";
 import { join } from "node:path";
+import { endOnSignals } from "../app/server/ending.ts";
 import { version } from "../package.json";
 import { createApplication } from "./application.ts";
 import { createBrowserPlatform } from "./browser-platform.ts";
@@ -30,7 +31,7 @@ const platform = createBrowserPlatform({
 const music = { userDataDir, assetsDir: join(pageDir, "assets"), addedDir: join(resourcesDir, "..", "a rajouter") };
 const application = createApplication(platform, music, () => process.exit());
 
-for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.once(signal, application.quit);
+endOnSignals(application.quit);
 for (const type of ["uncaughtException", "unhandledRejection"] as const)
   process.on(type, (error) => {
     console.error(`[Tallyfox] ${type}:`, error);

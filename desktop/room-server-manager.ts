@@ -1,5 +1,6 @@
 // The room server inside the desktop process: pupils on the school's network join rooms that this computer hosts.
 import { connect } from "node:net";
+import { closeRoomServer } from "../app/server/ending.ts";
 import type { RoomServer, RoomServerOptions } from "../app/server/room-server.ts";
 
 export const ROOM_SERVER_PORT = 31845;
@@ -72,7 +73,7 @@ export function createRoomServerManager({
       const servers = [...opened];
       opened.clear();
       const limit = new Promise((resolve) => setTimeout(resolve, STOP_MS).unref());
-      await Promise.race([Promise.all(servers.map(closeServer)), limit]);
+      await Promise.race([Promise.all(servers.map(closeRoomServer)), limit]);
     },
   };
 }
@@ -84,13 +85,3 @@ const isAnswered = (port: number) =>
       resolve(true);
     }).on("error", () => resolve(false));
   });
-
-async function closeServer(server: RoomServer): Promise<void> {
-  await server.flushPersistence();
-  const closed = new Promise((resolve) => server.close(resolve));
-  // An open event stream would keep it from ever being closed.
-  server.closeAllConnections();
-  await closed;
-  // What a last request changed while the first flush was writing.
-  await server.flushPersistence();
-}

@@ -1,18 +1,28 @@
-// How fast the room server answers, beside a bare HTTP server that reads and sends the same bytes, and how long the
-// writing of a large state holds a request up. Of several short runs the best counts: the others tell what else the
-// machine was doing.
+// How fast the room server answers, beside a bare HTTP server that sends the same bytes, and how long somebody waits for
+// a large state to be written: who wants his own change on the disk, and everybody else. Of several short runs the best
+// counts: the others tell what else the machine was doing.
 import { type ChildProcess, execFileSync, spawn } from "node:child_process";
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { once } from "node:events";
+import { mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { connect } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { setTimeout as sleep } from "node:timers/promises";
+import { setImmediate as otherWork, setTimeout as sleep } from "node:timers/promises";
+import type { ServerContext } from "../app/server/server-context.ts";
+import { createServerTables } from "../app/server/server-state.ts";
+import { holdRows } from "../app/server/state/row-holds.ts";
+import { loadRankingsFromDisk } from "../app/server/state/state-file.ts";
+import { createStateWriter } from "../app/server/state/state-writer.ts";
 import { buildAll } from "./build.ts";
-import { LAST_GAME, pupil } from "./sample-pupil.ts";
+import { pupil } from "./sample-pupil.ts";
 
 const SECONDS = 1;
 const RUNS = 8;
+const CONNECTIONS = 32;
+const RESTARTS = 4;
 const ACCOUNTS = 10_000;
+const CLASSES = 333;
+const HOMEWORKS = 4000;
 
 const BARE = `
   const [port, sent, text] = process.argv.slice(1);
@@ -54,32 +64,10 @@ const startRoomServer = (port: number, dataDir: string) =>
     ADMIN_TOKEN: "bench",
   });
 
-interface Request {
-  path: string;
-  /** Percent of the bare server's requests. */
-  target: number;
-  /** Who waits for the disk leaves the server time for others: it takes many to keep it busy. */
-  connections: number;
-  /** Every connection speaks for a player of its own, who has played so many games. */
-  games?: number;
-}
-
-const bodyOf = ({ games }: Request, connection: number) => (games ? JSON.stringify(pupil(connection, games)) : "");
-
 let asked = 0;
 
 /** One address may not ask so much. */
 const nextAddress = () => `10.0.${(++asked >> 8) & 7}.${asked & 255}`;
-
-function requestText(request: Request, connection: number): () => string {
-  const body = bodyOf(request, connection);
-  const length = body && `Content-Length: ${Buffer.byteLength(body)}\r\n`;
-  const head = `${body ? "POST" : "GET"} ${request.path} HTTP/1.1\r\nHost: localhost\r\n${length}X-Real-IP: `;
-  return () => {
-    const lastGame = LAST_GAME.replace("00.000", `0${asked & 7}.000`);
-    return `${head}${nextAddress()}\r\n\r\n${body.replaceAll(LAST_GAME, lastGame)}`;
-  };
-}
 
 /** How long an answer is, by its first piece. */
 function lengthOf(piece: Buffer): number {
@@ -90,12 +78,12 @@ function lengthOf(piece: Buffer): number {
 }
 
 /** Requests a second over connections that each wait for their answer. */
-async function load(port: number, request: Request): Promise<number> {
+async function load(port: number, path: string): Promise<number> {
   const end = performance.now() + SECONDS * 1000;
   let answered = 0;
-  const one = (_: unknown, connection: number) =>
+  const next = () => `GET ${path} HTTP/1.1\r\nHost: localhost\r\nX-Real-IP: ${nextAddress()}\r\n\r\n`;
+  const one = () =>
     new Promise<void>((resolve) => {
-      const next = requestText(request, connection);
       let missing = 0;
       const socket = connect(port, "127.0.0.1", () => socket.write(next()));
       socket.on("data", (piece) => {
@@ -107,14 +95,12 @@ async function load(port: number, request: Request): Promise<number> {
       });
       socket.on("close", () => resolve());
     });
-  await Promise.all(Array.from({ length: request.connections }, one));
+  await Promise.all(Array.from({ length: CONNECTIONS }, one));
   return answered / SECONDS;
 }
 
-async function compare(port: number, request: Request): Promise<void> {
-  const { path, target } = request;
-  const body = bodyOf(request, 0);
-  const reply = await fetch(`http://127.0.0.1:${port}${path}`, body ? { method: "POST", body } : {});
+async function compare(port: number, path: string): Promise<void> {
+  const reply = await fetch(`http://127.0.0.1:${port}${path}`);
   const barePort = nextPort++;
   const own = ["date", "connection", "keep-alive"];
   const headers = Object.fromEntries([...reply.headers].filter(([name]) => !own.includes(name)));
@@ -123,12 +109,11 @@ async function compare(port: number, request: Request): Promise<void> {
   let bare = 0;
   // In turns, so that whatever else the machine does falls on both.
   for (let i = 0; i < RUNS; i++) {
-    ours = Math.max(ours, await load(port, request));
-    bare = Math.max(bare, await load(barePort, request));
+    ours = Math.max(ours, await load(port, path));
+    bare = Math.max(bare, await load(barePort, path));
   }
-  const size = body ? ` with ${(body.length / 1000).toFixed(1)} KB` : "";
   const percent = Math.round((ours / bare) * 100);
-  console.log(`${path}${size}: ${Math.round(ours)} a second, ${percent} % of a bare HTTP server (target: ${target} %)`);
+  console.log(`${path}: ${Math.round(ours)} a second, ${percent} % of a bare HTTP server (target: 70 %)`);
 }
 
 function writeLargeState(dataDir: string): number {
@@ -160,13 +145,26 @@ async function longestWait(port: number, end: Promise<unknown>): Promise<number>
   return longest;
 }
 
-async function measureWrite(): Promise<void> {
-  const size = writeLargeState(folder);
-  const port = nextPort++;
+const best = (times: number[]) => Math.round(Math.min(...times));
+
+async function start(port: number): Promise<ChildProcess> {
   const started = performance.now();
   const child = await startRoomServer(port, folder);
-  const start = Math.round(performance.now() - started);
-  console.log(`${ACCOUNTS} accounts, ${Math.round(size / 1e6)} MB: first answer after ${start} ms`);
+  console.log(`  first answer after ${Math.round(performance.now() - started)} ms`);
+  return child;
+}
+
+const hasJournal = () => readdirSync(folder).some((name) => name.endsWith(".journal"));
+
+async function untilWhole(): Promise<void> {
+  while (hasJournal()) await sleep(5);
+}
+
+async function measureLargeState(): Promise<void> {
+  const size = writeLargeState(folder);
+  console.log(`${ACCOUNTS} accounts, ${Math.round(size / 1e6)} MB:`);
+  const port = nextPort++;
+  const first = await start(port);
 
   const body = JSON.stringify(pupil(ACCOUNTS, 24));
   const waits: number[] = [];
@@ -180,22 +178,109 @@ async function measureWrite(): Promise<void> {
     waits.push(await longestWait(port, writing));
     writes.push(performance.now() - sent);
   }
-  const best = (times: number[]) => Math.round(Math.min(...times));
-  console.log(`  a synchronisation is on disk and answered after ${best(writes)} ms`);
+  console.log(`  a synchronisation is on disk and answered after ${best(writes)} ms (target: 10 ms)`);
   console.log(
-    `  meanwhile others wait ${best(waits)} ms at most (target: 50 ms; ${best(quiet)} ms when nothing is written)`,
+    `  meanwhile others wait ${best(waits)} ms at most (target: 20 ms; ${best(quiet)} ms when nothing is written)`,
   );
-  const memory = execFileSync("ps", ["-o", "rss=", "-p", String(child.pid)], { encoding: "utf8" });
+
+  const wholes: number[] = [];
+  const times: number[] = [];
+  let last = first;
+  for (let i = 0; i < RESTARTS; i++) {
+    await fetch(`http://127.0.0.1:${port}/api/account/sync`, { method: "POST", body });
+    last.kill("SIGKILL");
+    await once(last, "exit");
+    // It finds a journal, and writes the whole file anew.
+    if (!hasJournal()) throw new Error("The synchronisation should have left a journal");
+    last = await startRoomServer(port, folder);
+    const began = performance.now();
+    wholes.push(await longestWait(port, untilWhole()));
+    times.push(performance.now() - began);
+  }
+  console.log(
+    `  the whole file is written anew in ${best(times)} ms; others wait ${best(wholes)} ms at most (target: 50 ms)`,
+  );
+  const memory = execFileSync("ps", ["-o", "rss=", "-p", String(last.pid)], { encoding: "utf8" });
   console.log(`  memory: ${Math.round(Number(memory) / 1024)} MB`);
+}
+
+/** The longest time in which the process could answer nobody. */
+async function longestPause(work: Promise<unknown>): Promise<number> {
+  let goesOn = true;
+  void work.finally(() => {
+    goesOn = false;
+  });
+  let longest = 0;
+  for (let last = performance.now(); goesOn; ) {
+    await otherWork();
+    const now = performance.now();
+    longest = Math.max(longest, now - last);
+    last = now;
+  }
+  return longest;
+}
+
+/** A school network: pupils hand in homework while the state is written. */
+async function measureClasses(): Promise<void> {
+  const dataDir = mkdtempSync(join(folder, "classes-"));
+  const server = { ...createServerTables(), dataDir, now: Date.now } as ServerContext;
+  const writer = createStateWriter(server, loadRankingsFromDisk(server));
+  const date = new Date().toISOString();
+  const pupils = Array.from({ length: 30 }, (_, n) => ({
+    playerId: `player_${n}`,
+    playerName: `Joueur${n}`,
+    addedAt: date,
+  }));
+  const party = { score: 90, correctes: 18, total: 20, date };
+  const submission = () => ({ playerName: "Léa", parties: [party, party, party], bestScore: 90, completed: true });
+  const common = { teacherId: "t", className: "CM1", niveau: "cm1", createdAt: date };
+  for (let i = 0; i < CLASSES; i++) server.teacherClasses.set(`c${i}`, { ...common, id: `c${i}`, students: pupils });
+  for (let i = 0; i < HOMEWORKS; i++)
+    server.homeworks.set(`h${i}`, {
+      ...{
+        ...common,
+        id: `h${i}`,
+        classId: `c${i % CLASSES}`,
+        title: "Tables",
+        operation: "addition",
+        style: "normal",
+      },
+      ...{ minParties: 3, targetStudents: [], deadline: date },
+      submissions: new Map(pupils.map(({ playerId }) => [playerId, submission()])),
+    });
+  await writer.writeRankingsSnapshot();
+  const { size } = statSync(join(dataDir, "rankings.json"));
+
+  let handedIn = 0;
+  const handIn = async () => {
+    for (let i = 0; i < 100; i++)
+      await holdRows(server.rowHolds, () => {
+        server.homeworks.get(`h${i}`)!.submissions.set("player_1", { ...submission(), bestScore: ++handedIn });
+        return writer.saveRankings();
+      });
+  };
+  const pauses: number[] = [];
+  const wholes: number[] = [];
+  const times: number[] = [];
+  for (let i = 0; i < RUNS; i++) {
+    const began = performance.now();
+    pauses.push(await longestPause(handIn()));
+    times.push((performance.now() - began) / 100);
+    wholes.push(await longestPause(writer.writeRankingsSnapshot()));
+  }
+  console.log(`${CLASSES} classes with ${HOMEWORKS} homeworks, ${Math.round(size / 1e6)} MB:`);
+  console.log(`  a homework handed in is on disk after ${Math.min(...times).toFixed(1)} ms`);
+  console.log(`  the server pauses for ${best(pauses)} ms at most (target: 20 ms)`);
+  console.log(`  and for ${best(wholes)} ms while the whole file is written (target: 20 ms)`);
 }
 
 try {
   await buildAll();
   const port = nextPort++;
   await startRoomServer(port, mkdtempSync(join(folder, "empty-")));
-  await compare(port, { path: "/api/beta-count", target: 70, connections: 32 });
-  for (const games of [1, 40]) await compare(port, { path: "/api/account/sync", target: 40, connections: 256, games });
-  await measureWrite();
+  await compare(port, "/api/beta-count");
+  await measureLargeState();
+  await measureClasses();
 } finally {
   for (const child of children) child.kill("SIGKILL");
   rmSync(folder, { recursive: true, force: true });

@@ -1,14 +1,9 @@
-// Finds the Chromium-family browser of this computer, and gets one for the tests where there is none.
+// Gets a browser and a display for the tests where there is none.
 import { spawnSync } from "node:child_process";
 import { existsSync } from "node:fs";
-import { chromium } from "playwright-core";
-import { findInstalledBrowser } from "../desktop/find-browser.ts";
+import { findBrowser } from "../desktop/find-browser.ts";
 
-/** The path of a browser: the one that the desktop window takes, else the test library's own. */
-export function findBrowser(): string | undefined {
-  const own = chromium.executablePath();
-  return findInstalledBrowser() ?? (existsSync(own) ? own : undefined);
-}
+export { findBrowser };
 
 function run(command: string, ...args: string[]): boolean {
   console.log(`  ${command} ${args.join(" ")}`);

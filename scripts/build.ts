@@ -1,6 +1,7 @@
 // Builds everything that runs into dist/: the page, the room server, the desktop process.
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { type BuildOptions, build } from "esbuild";
+import { describeSources, rememberBuild } from "./last-build.ts";
 import { writeMusic } from "./music/music.ts";
 import { versionOf, writePageScripts } from "./page-scripts.ts";
 import { writePictures } from "./pictures/pictures.ts";
@@ -65,6 +66,7 @@ function addVersions(): void {
 }
 
 export async function buildAll(): Promise<void> {
+  const sources = describeSources();
   rmSync("dist/page/main.js", { force: true });
   await Promise.all([
     copyPage(),
@@ -75,6 +77,7 @@ export async function buildAll(): Promise<void> {
   ]);
   addVersions();
   cpSync("desktop/page/loading.html", "dist/window/loading.html");
+  rememberBuild(sources);
 }
 
 if (process.argv[1]?.endsWith("build.ts")) {

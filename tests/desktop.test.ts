@@ -205,7 +205,11 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
         await fetch(`${url}/api/beta-signup`, { method: "POST", body });
       }, ROOM_SERVER);
       if (how === "by its window") await first.page.evaluate(() => void setTimeout(close));
-      else first.process.kill("SIGINT");
+      else {
+        // A terminal that closes says so more than once.
+        const signals = setInterval(() => first.process.kill("SIGHUP"), 5);
+        void first.ended.then(() => clearInterval(signals));
+      }
       expect(await first.ended).toBe(0);
 
       const second = await openApplication(display.name);

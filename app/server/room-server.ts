@@ -3,7 +3,6 @@ import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
-import { getAdminDashboardToken } from "./operator/admin-token.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -16,8 +15,10 @@ import { startTimers } from "./server-timers.ts";
 import { academyOptions, conquestTransport } from "./services.ts";
 import { claimFolder } from "./state/folder-claim.ts";
 import type { SharedRoom } from "./state/room-records.ts";
+import { holdRows } from "./state/row-holds.ts";
 import { loadServerSecret } from "./state/server-secret.ts";
-import { createStateWriter, loadRankingsFromDisk } from "./state/state-file.ts";
+import { loadRankingsFromDisk } from "./state/state-file.ts";
+import { createStateWriter } from "./state/state-writer.ts";
 
 export interface RoomServerOptions {
   port?: number;
@@ -79,7 +80,6 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     programDir = import.meta.dirname,
     now = Date.now,
   } = options;
-  getAdminDashboardToken();
   const secret = loadServerSecret(dataDir);
   claimFolder(dataDir);
   const http = createServer();
@@ -95,16 +95,19 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     hooks: serverHooks,
     stateChanged: false,
     journalChanged: false,
-    saveRankings: () => writeState(),
+    saveRankings: () => writer.saveRankings(),
+    writeRankingsSnapshot: () => writer.writeRankingsSnapshot(),
+    isSnapshotBehind: (forLong) => writer.isSnapshotBehind(forLong),
+    findUntaken: () => writer.findUntaken(),
     recoveryLimiter: createLimiter(dataDir, secret, options.recoveryLimiterOptions),
     conquest: null,
     academy: null,
   };
-  const writeState = createStateWriter(server);
   const { hooks } = server;
 
   loadServerErrorsFromDisk(server);
-  loadRankingsFromDisk(server);
+  const writer = createStateWriter(server, loadRankingsFromDisk(server));
+  if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
   if (migrateStoredAddresses(server))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
@@ -130,7 +133,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     for (const observer of [...server.observerCleanups.keys()]) closePublicObserver(server, observer);
     stopGameTimers(server);
     // A server that never got its port must not write over the files of the one that holds it.
-    if (server.stateChanged) void server.saveRankings();
+    if (server.stateChanged || server.isSnapshotBehind()) void server.writeRankingsSnapshot();
     if (server.journalChanged) void saveServerErrorsToDisk(server);
   });
 
@@ -139,12 +142,13 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     saveRankings: server.saveRankings,
     recordServerError: (type: string, error: unknown, context?: string) =>
       recordServerError(server, type, error, context),
-    async flushPersistence() {
-      // Its failure must not cost the accounts.
-      await server.academy?.flush().catch((error) => recordServerError(server, "academy", error));
-      await server.saveRankings();
-      await saveServerErrorsToDisk(server);
-    },
+    flushPersistence: () =>
+      holdRows(server.rowHolds, async () => {
+        // Its failure must not cost the accounts.
+        await server.academy?.flush().catch((error) => recordServerError(server, "academy", error));
+        await server.writeRankingsSnapshot();
+        await saveServerErrorsToDisk(server);
+      }),
     start: () =>
       new Promise<RoomServer>((resolve, reject) => {
         http.once("error", reject);

@@ -1,4 +1,6 @@
 // The room server as a program of its own, with the page as its site.
+import { closeRoomServer, endOnSignals } from "./ending.ts";
+import { warnWithoutAdminToken } from "./operator/admin-token.ts";
 import { createRoomServer, type RoomServer } from "./room-server.ts";
 
 const port = Number(process.env.PORT) || 31845;
@@ -14,15 +16,11 @@ async function start(): Promise<RoomServer> {
   }
 }
 
+warnWithoutAdminToken();
 const server = await start();
 console.log(`[Tallyfox] Serveur prêt : http://localhost:${port}`);
 
-async function stop(): Promise<void> {
-  await server.flushPersistence();
-  process.exit(0);
-}
-
-process.once("SIGINT", stop).once("SIGTERM", stop);
+endOnSignals(() => closeRoomServer(server).finally(() => process.exit(0)));
 process.on("uncaughtException", (error) => {
   console.error("[Tallyfox] uncaught:", error);
   server.recordServerError("uncaughtException", error);

@@ -37,7 +37,18 @@ export interface Exchange {
 /** Answers the request and says so, or leaves it to the next family. */
 export type RouteFamily = (exchange: Exchange) => boolean | Promise<boolean>;
 
-export interface ServerContext extends ServerTables {
+export interface StateWriter {
+  /** True: everything until now is on the disk; a route that promises so awaits it. False: it is not, as the log says. */
+  saveRankings(): Promise<boolean>;
+  /** The same, and all of it stands in `rankings.json` itself, for whoever reads or copies that file. */
+  writeRankingsSnapshot(): Promise<boolean>;
+  /** Whether something is on the disk that `rankings.json` lacks; `forLong`: and should go there by now. */
+  isSnapshotBehind(forLong?: boolean): boolean;
+  /** Looks for rows that were changed without having been taken from their table: the next write holds them then. */
+  findUntaken(): Promise<void>;
+}
+
+export interface ServerContext extends ServerTables, StateWriter {
   readonly port: number;
   readonly hostname: string;
   readonly dataDir: string;
@@ -53,8 +64,6 @@ export interface ServerContext extends ServerTables {
   stateChanged: boolean;
   /** The same for the error journal. */
   journalChanged: boolean;
-  /** Writes the state file; false when that failed (and was logged). A route that promises durability awaits it. */
-  saveRankings(): Promise<boolean>;
   /** Null: its file cannot be used, and every attempt is refused. */
   recoveryLimiter: RecoveryLimiter | null;
   conquest: ConquestService | null;

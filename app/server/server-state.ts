@@ -1,34 +1,14 @@
 // Every table of one room server. Keys are texts of users (a school may be named "constructor"): always a Map.
 import { randomBytes } from "node:crypto";
-import { createAccountTable } from "./accounts/account-table.ts";
-import type {
-  AscensionEntry,
-  EloPeriodEntry,
-  LeagueData,
-  PairingGrant,
-  SoloRankingEntry,
-} from "./state/account-records.ts";
-import type {
-  BattleArchiveEntry,
-  ClassBattleData,
-  Homework,
-  HomeworkRequest,
-  SchoolWarData,
-  TeacherClass,
-  TeacherResetCode,
-  Tournament,
-} from "./state/class-records.ts";
+import type { PairingGrant } from "./state/account-records.ts";
+import type { TeacherResetCode, Tournament } from "./state/class-records.ts";
 import type {
   ActiveSession,
-  BetaSignup,
   BlockedOrigin,
   ConnectionEvent,
-  DailyAnalytics,
-  OnlineDayBucket,
   OnlineSample,
   ParentalConsent,
   RateLimitEntry,
-  ReleaseNotice,
   ServerErrorEntry,
   WindowCount,
 } from "./state/operation-records.ts";
@@ -43,18 +23,25 @@ import type {
   RoomReader,
   SharedRoom,
 } from "./state/room-records.ts";
+import type { RowHolds } from "./state/row-holds.ts";
+import { createStoredTables, type StoredTables, storedSections } from "./stored-sections.ts";
 
 /** These lists belong to the process: every server of the process shares them. */
 const processLists = {
-  betaSignups: [] as BetaSignup[],
-  homeworkRequests: new Map<string, HomeworkRequest>(),
+  betaSignups: storedSections.betaSignups.create(),
+  homeworkRequests: storedSections.homeworkRequests.create(),
   parentalConsents: new Map<string, ParentalConsent>(),
 };
 
-export type ServerTables = ReturnType<typeof createServerTables>;
+type Tables = ReturnType<typeof createServerTables>;
+/** The writer of the state knows the stored ones: they are filled and emptied, never replaced. */
+export type ServerTables = StoredTables & Omit<Tables, keyof StoredTables>;
 
 export const createServerTables = () => ({
+  ...createStoredTables(),
   ...processLists,
+
+  rowHolds: new Set() as RowHolds,
 
   // Frame and abuse guards, by client address or player id
   rateLimitMap: new Map<string, RateLimitEntry>(),
@@ -67,17 +54,10 @@ export const createServerTables = () => ({
   classroomJoinFailures: new Map<string, { count: number; until: number }>(),
   lastCounterSweep: 0,
 
-  // Accounts, ratings and rankings, by player id
-  rankings: createAccountTable(),
-  deletedAccountIds: new Set<string>(),
+  // Accounts
   /** Tokens that have lately proven a device, with their hashes. */
   provenTokens: new Map<string, string>(),
   accountDeviceWrites: new Map<string, Promise<unknown>>(),
-  weeklyScores: new Map<string, EloPeriodEntry>(),
-  dailyScores: new Map<string, EloPeriodEntry>(),
-  soloRankings: new Map<string, SoloRankingEntry>(),
-  ascensionRankings: new Map<string, AscensionEntry>(),
-  leagueData: { weekKey: "", leagues: new Map() } as LeagueData,
   /** When the next walk for players long gone may begin, and the one under way. */
   nextRankingCleanup: 0,
   rankingCleanupInProgress: null as Promise<void> | null,
@@ -85,19 +65,7 @@ export const createServerTables = () => ({
   accountPairingCodes: new Map<string, PairingGrant>(),
 
   // The operator's records
-  releaseNotice: {
-    active: false,
-    minVersion: "",
-    title: "",
-    message: "",
-    ctaUrl: "",
-    ctaLabel: "",
-    updatedAt: "",
-  } as ReleaseNotice,
-  dailyAnalytics: [] as DailyAnalytics[],
   onlineSamples: [] as OnlineSample[],
-  /** By UTC day. */
-  onlineDailyBuckets: new Map<string, OnlineDayBucket>(),
   connectionLogs: [] as ConnectionEvent[],
   serverErrors: [] as ServerErrorEntry[],
   /** Lives as long as the server: nobody can compute a visitor's pseudonym again afterwards. */
@@ -132,12 +100,7 @@ export const createServerTables = () => ({
   coopSseClients: new Map<string, Set<EventStream>>(),
   coopSsePlayerMap: new Map<string, Map<EventStream, string>>(),
 
-  // Classes, families, homework, battles, tournaments, help codes
-  teacherClasses: new Map<string, TeacherClass>(),
-  homeworks: new Map<string, Homework>(),
-  schoolWarData: { week: "", scores: new Map(), history: [] } as SchoolWarData,
-  classBattleData: { week: "", battles: new Map() } as ClassBattleData,
-  teacherBattleArchives: new Map<string, BattleArchiveEntry[]>(),
+  // Tournaments and help codes
   tournaments: new Map<string, Tournament>(),
   tournamentTimers: new Map<string, NodeJS.Timeout>(),
   teacherResetCodes: new Map<string, TeacherResetCode>(),

@@ -4,6 +4,7 @@ import { sampleOnlinePlayers } from "./operator/online-counts.ts";
 import { checkLeagueReset } from "./rankings/leagues.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import { SAVE_INTERVAL_MS, SESSION_TIMEOUT_MS } from "./server-limits.ts";
+import { holdRows } from "./state/row-holds.ts";
 import { backupRankings } from "./state/state-file.ts";
 
 interface Upkeep {
@@ -25,6 +26,11 @@ async function saveState(server: ServerContext): Promise<void> {
   if (!server.stateChanged) return;
   server.stateChanged = false;
   if (!(await server.saveRankings())) markRankingsDirty(server);
+}
+
+async function tidyState(server: ServerContext): Promise<void> {
+  if (server.isSnapshotBehind(true)) await server.writeRankingsSnapshot();
+  else await server.findUntaken();
 }
 
 function sweepSubmissions({ now, submitHistoryMap, lastSubmitMap }: ServerContext): void {
@@ -53,6 +59,7 @@ function checkLeagues(server: ServerContext): void {
 const UPKEEP: readonly Upkeep[] = [
   { everyMs: 5000, run: saveJournal },
   { everyMs: SAVE_INTERVAL_MS, run: saveState },
+  { everyMs: SAVE_INTERVAL_MS, run: tidyState },
   { everyMs: 24 * HOUR_MS, firstMs: 30_000, run: backupRankings },
   { everyMs: 60_000, run: checkLeagues },
   { everyMs: 60_000, run: sampleOnlinePlayers },
@@ -66,7 +73,7 @@ export function startTimers(server: ServerContext): () => void {
     // Nobody else would catch it, and one malformed entry would end the process.
     const runSafely = async () => {
       try {
-        await run(server);
+        await holdRows(server.rowHolds, () => run(server));
       } catch (error) {
         recordServerError(server, "upkeep", error, run.name);
       }

@@ -10,6 +10,7 @@ import { createRoomServer, type RoomServerOptions } from "./room-server.ts";
 import type { JsonBody, ServerContext } from "./server-context.ts";
 import { serverHooks } from "./server-hooks.ts";
 import { createServerTables } from "./server-state.ts";
+import { UNTAKEN } from "./state/state-writer.ts";
 
 export async function freePort(): Promise<number> {
   const probe = createServer().listen(0);
@@ -44,6 +45,7 @@ export async function startServer(options: RoomServerOptions = {}) {
   // Silent, but a test can ask them what was said.
   for (const level of ["log", "warn", "error"] as const) vi.spyOn(console, level).mockReturnValue();
   const dataDir = options.dataDir ?? emptyFolder();
+  const opened = vi.spyOn(serverHooks, "initPermanentRooms");
   const server = await createRoomServer({
     port: 0,
     hostname: "127.0.0.1",
@@ -51,6 +53,14 @@ export async function startServer(options: RoomServerOptions = {}) {
     ...options,
     dataDir,
   }).start();
+  const [context] = opened.mock.lastCall!;
+  opened.mockRestore();
+  /** A row that is changed without having been taken reaches the disk late: better that the test of the route says so. */
+  const checkRows = async (path: string) => {
+    await context.findUntaken();
+    if (context.serverErrors.some(({ message }) => message === UNTAKEN)) throw new Error(`${path}: ${UNTAKEN}`);
+  };
+  await checkRows("start");
   const { port } = server.address() as { port: number };
   const url = `http://127.0.0.1:${port}`;
 
@@ -67,6 +77,7 @@ export async function startServer(options: RoomServerOptions = {}) {
   /** The status and the parsed reply. */
   const ask = async (path: string, init?: RequestInit) => {
     const response = await fetch(url + path, init);
+    await checkRows(path);
     return { status: response.status, body: (await response.json()) as Record<string, unknown> };
   };
   /** Sends a JSON body. */

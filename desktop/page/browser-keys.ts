@@ -6,17 +6,15 @@ const KEPT_WITH_SHIFT = /^([vz+]|Arrow\w+|Home|End|Insert|Delete|Backspace|Enter
 /** Closing, hiding and ending a program on macOS. */
 const KEPT_ON_MAC = /^[hmqw]$/;
 
-addEventListener(
-  "keydown",
-  (event) => {
-    const { key, ctrlKey, metaKey, shiftKey, altKey } = event;
-    const isCommand = (ctrlKey || metaKey) && !(shiftKey ? KEPT_WITH_SHIFT : KEPT).test(key);
-    if (metaKey && !shiftKey && KEPT_ON_MAC.test(key)) return;
-    // AltGr counts as Control and Alt, and writes characters.
-    if (!altKey && (isCommand || /^F\d+$/.test(key))) event.preventDefault();
-  },
-  true,
-);
+export function isBrowserKey({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent): boolean {
+  // AltGr counts as Control and Alt, and writes characters.
+  if (altKey || (metaKey && !shiftKey && KEPT_ON_MAC.test(key))) return false;
+  const isCommand = (ctrlKey || metaKey) && !(shiftKey ? KEPT_WITH_SHIFT : KEPT).test(key);
+  const isTaskManager = shiftKey && key === "Escape";
+  return isCommand || isTaskManager || /^F\d+$/.test(key);
+}
+
+addEventListener("keydown", (event) => isBrowserKey(event) && event.preventDefault(), true);
 
 addEventListener("contextmenu", (event) => {
   const isField = event.composedPath().some((node) => node instanceof HTMLElement && node.matches("input, textarea"));

@@ -24,9 +24,12 @@ function playThrough(launch: typeof menuSuiteLogique, level: string): void {
   }
 }
 
-/** The next question would come before the picture is taken. */
-function stay(): void {
-  for (let timer = Number(setTimeout(() => {})); timer > 0; timer--) clearTimeout(timer);
+/** Without timers, or the next question would come before the picture is taken. */
+function answerAndStay(right: boolean): void {
+  const { setTimeout } = globalThis;
+  globalThis.setTimeout = (() => 0) as unknown as typeof setTimeout;
+  answer(right);
+  globalThis.setTimeout = setTimeout;
 }
 
 type Screen = readonly [owner: Owner, open: () => unknown];
@@ -37,14 +40,8 @@ const started =
     launch(level, style);
     for (const step of then) step();
   };
-const right = () => {
-  answer(true);
-  stay();
-};
-const wrong = () => {
-  answer(false);
-  stay();
-};
+const right = () => answerAndStay(true);
+const wrong = () => answerAndStay(false);
 const understand = () => press("#seriesFeedback .mini-action-btn");
 
 export const numberGameScreens: Readonly<Record<string, Screen>> = {

@@ -21,7 +21,7 @@ export const shortGameScreens = {
     async () => {
       menuNombreCible("6eme");
       for (const place of [1, 2]) await press(`.tfx-play-number:nth-child(${place})`);
-      await press("button", "Calculer");
+      await press(".validate-btn");
       await press(".tfx-play-number");
     },
   ],

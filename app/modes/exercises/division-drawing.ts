@@ -71,10 +71,10 @@ const LINE_OF: Readonly<Record<HiddenValue["type"], DivisionLayoutLine["type"] |
 };
 
 /** What is drawn, for the ear: a screen reader would read the squares as one row of digits. */
-function readDivision(
+export function readDivision(
   { dividend, divisor, quotient, remainder, steps, hidden }: LongDivisionProblem,
-  withAnswer: boolean,
-) {
+  withAnswer = false,
+): string {
   const unless = (isMissing: boolean, value: string | number): string | number =>
     isMissing && !withAnswer ? runtimeUi("la valeur à trouver") : value;
   const missing = (type: HiddenValue["type"], index: number) =>

@@ -12,6 +12,8 @@ export const divisionPoseePromptHtml = (problem: LongDivisionProblem): Markup =>
     .split("*")
     .map((words, i) => (i % 2 ? html`<strong>${words}</strong>` : words))}`;
 
+export const divisionPromptText = (problem: LongDivisionProblem): string => prompt(problem).replaceAll("*", "");
+
 /** Key words stand between stars: the texts of screens have no tags. */
 function prompt({ hidden }: LongDivisionProblem): string {
   switch (hidden.type) {

@@ -5,11 +5,12 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
 import { seriesGame } from "../session/series.ts";
 import { typedNumber } from "../typed-number.ts";
-import { renderDivisionPoseeVisual } from "./division-drawing.ts";
+import { readDivision, renderDivisionPoseeVisual } from "./division-drawing.ts";
 import { DIVISION_POSEE_LEVELS, genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
-import { buildDivisionExplanationHtml, divisionPoseePromptHtml } from "./division-texts.ts";
+import { buildDivisionExplanationHtml, divisionPoseePromptHtml, divisionPromptText } from "./division-texts.ts";
 
 const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   id: "division_posee",
@@ -19,8 +20,12 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   styles: ["calme", "normal", "endurant", "expert", "vies", "contre_montre"],
   items: () => runtimeUi("divisions"),
   question: ({ niveau }) => genererDivisionPosee(niveau),
-  show: (problem) => html`<h2 class="question-text is-long">${divisionPoseePromptHtml(problem)}</h2>
-<div class="dp-sheet">${renderDivisionPoseeVisual(problem)}</div>`,
+  show(problem) {
+    // The focus goes straight to the answer, past the question.
+    announce(`${divisionPromptText(problem)} ${readDivision(problem)}`);
+    return html`<h2 class="question-text is-long">${divisionPoseePromptHtml(problem)}</h2>
+<div class="dp-sheet">${renderDivisionPoseeVisual(problem)}</div>`;
+  },
   inputId: "dpAnswerInput",
   judge([typed], { answer }) {
     const value = typedNumber(typed);

@@ -4,6 +4,7 @@ import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
 import { ALL_LEVELS } from "../session/levels.ts";
 import { livesLeft } from "../session/results.ts";
 import { seriesGame } from "../session/series.ts";
@@ -29,6 +30,8 @@ const menuProblemes = seriesGame<WordProblem>({
   question: ({ niveau }) => createProblemForLevel(niveau),
   show(problem) {
     const { context, text, hint } = presentWordProblem(problem);
+    // The focus goes straight to the answer, past the story.
+    announce(`${text} ${runtimeUi("Indice :")} ${hint}`);
     return html`<div class="story"><p class="panel-kicker">${context}</p>
 <h2 class="question-text is-long">${unbroken(text)}</h2>
 <p class="panel-desc">${renderUiIcon("hint")} <strong>${runtimeUi("Indice :")}</strong> ${unbroken(hint)}</p></div>`;

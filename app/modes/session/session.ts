@@ -120,7 +120,7 @@ export function startSession({ name, session, stopped }: SessionActivity): void 
   prepareSpecialModeSession(session);
   startActivity({
     name,
-    quitQuestion: () => (session.contreMontreFin ? {} : { warning: "" }),
+    quitQuestion: () => (session.contreMontreFin || session._timerId ? {} : { warning: "" }),
     leave() {
       stopActivity();
       return true;

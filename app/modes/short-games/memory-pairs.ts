@@ -180,7 +180,7 @@ function cardButton(session: Session, card: MemoryCard, index: number): Markup {
   const face = isVisible
     ? html`<strong>${card.text}</strong><small>${isMatched ? renderUiLabel(runtimeUi("✓ Paire trouvée")) : kind}</small>`
     : "?";
-  return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" aria-label="${label}" ${(isMatched || isOpen || open.length === 2) && "disabled"} ${uiActionAttrs(() => flip(session, card))}>${face}</button>`;
+  return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" ${(isMatched || isOpen || open.length === 2) && "disabled"} ${uiActionAttrs(() => flip(session, card))}><span class="sr-only">${label}</span><span aria-hidden="true">${face}</span></button>`;
 }
 
 offer({ menuMemoCalculs });

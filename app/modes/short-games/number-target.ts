@@ -280,7 +280,7 @@ function draw(session: Session, focus?: number): void {
 <div class="tiles tfx-play-number-bank">${tokens.map(number)}</div>
 <div class="tiles tfx-play-operations" role="group" aria-label="${runtimeUi("Opération")}">${puzzle.operations.map(sign)}</div>
 <div class="network-actions">${!over && !isLast && chosenSum(now)}${button(runtimeUi("Calculer"), combine, isLast || over ? "mini-action-btn" : "validate-btn", !over && selected.length === 2)}
-${button(runtimeUi("Annuler une étape"), undo, "text-btn", !over && history.length > 0)}${button(runtimeUi("Recommencer la cible"), reset, "text-btn", !over)}</div>
+<span class="target-back">${button(runtimeUi("Annuler une étape"), undo, "text-btn", !over && history.length > 0)}${button(runtimeUi("Recommencer la cible"), reset, "text-btn", !over)}</span></div>
 ${history.length > 0 && html`<ol class="tfx-play-calculations num">${history.map(({ display }) => html`<li>${display}</li>`)}</ol>`}
 ${shortStatus(message())}
 <div class="network-actions">${

@@ -23,6 +23,9 @@ export const mouse: Hand = {
   read: async (selector) => all(selector).map(({ innerText }) => innerText),
 };
 
+/** One button at a time is lit. On a phone it may be the large key of the keypad. */
+const NEXT_STEP = ":is(.validate-btn, .numpad-ok)";
+
 const OPERATIONS: Readonly<Record<string, (a: number, b: number) => number>> = {
   "+": (a, b) => a + b,
   "−": (a, b) => a - b,
@@ -63,9 +66,9 @@ export async function reachTarget({ press, read }: Hand): Promise<void> {
     await press(`.tfx-play-number:nth-child(${left + 1})`);
     await press(`[data-target-operation="${sign}"]`);
     await press(`.tfx-play-number:nth-child(${right + 1})`);
-    await press("button", "Calculer");
+    await press(NEXT_STEP);
   }
-  await press("button", "Valider");
+  await press(NEXT_STEP);
 }
 
 /** Turns the cards in order and remembers them. */
@@ -97,7 +100,7 @@ export async function solveCase({ press, type, read }: Hand): Promise<void> {
   const steps = (await read(".tfx-play-detective-step strong")).map((step) => step.split(" = ") as [string, string]);
   const wrong = steps.findIndex(([sum, shown]) => worth(sum) !== Number(shown));
   await press(`[data-detective-step="${wrong}"]`);
-  await press("button", "Vérifier");
+  await press(NEXT_STEP);
   await type("#detectiveInput", String(worth(steps[wrong]![0])));
-  await press("button", "Valider");
+  await press(NEXT_STEP);
 }

@@ -1,9 +1,9 @@
 import { expect, test, vi } from "vitest";
+import type { TeacherClass } from "../classes/class-table.ts";
 import type { AcademyService, ServerContext } from "../server-context.ts";
 import { serverHooks } from "../server-hooks.ts";
 import { createServerTables } from "../server-state.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import type { TeacherClass } from "../state/class-records.ts";
 import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
 import { pretendExchange } from "../testing.ts";
 import {

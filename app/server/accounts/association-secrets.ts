@@ -1,5 +1,3 @@
-import type { TeacherClass } from "../state/class-records.ts";
-
 const SECRET_FIELDS = ["recoveryCode", "accountToken", "pairingCode", "recoveryHash", "tokenHash", "tokenHashes"];
 
 /** A copy of a class, family, pupil or request without what would open an account. */
@@ -9,8 +7,3 @@ export function associationWithoutSecrets<Value>(value: Value): Value {
   for (const field of SECRET_FIELDS) delete copy[field];
   return copy as Value;
 }
-
-export const teacherClassWithoutSecrets = (value: TeacherClass): TeacherClass => ({
-  ...associationWithoutSecrets(value),
-  students: (value.students ?? []).map(associationWithoutSecrets),
-});

@@ -15,7 +15,8 @@ export function _getAccountToken({ request, query }: Pick<Exchange, "request" | 
 
 export function requirePlayer(exchange: Exchange, playerId: string): boolean {
   const { server, request, refuse } = exchange;
-  if (validateAccount(server, playerId, suppliedCredential(exchange).token, request)) return true;
+  const { token } = suppliedCredential(exchange);
+  if (server.rankings.atOnce(() => validateAccount(server, playerId, token, request))) return true;
   if (isSafePlayerId(playerId) && isDeletedAccount(server, playerId)) refuse(410, "Compte supprimé", "account_deleted");
   else refuse(403, "Token invalide");
   return false;

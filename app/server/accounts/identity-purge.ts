@@ -1,9 +1,10 @@
 // Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
 
+import type { BattleArchiveEntry } from "../classes/class-battle-table.ts";
+import type { TeacherClass } from "../classes/class-table.ts";
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
-import type { BattleArchiveEntry, TeacherClass } from "../state/class-records.ts";
 import type { EventStream, RoomRound } from "../state/room-records.ts";
 import { deletePairingGrants } from "./pairing-grants.ts";
 
@@ -17,8 +18,11 @@ function end(stream: EventStream | undefined): void {
   }
 }
 
-function remove<Item>(list: Item[] | undefined, isGone: (item: Item) => boolean): void {
-  if (list?.some(isGone)) list.splice(0, list.length, ...list.filter((item) => !isGone(item)));
+/** Whether anything went. */
+function remove<Item>(list: Item[] | undefined, isGone: (item: Item) => boolean): boolean {
+  if (!list?.some(isGone)) return false;
+  list.splice(0, list.length, ...list.filter((item) => !isGone(item)));
+  return true;
 }
 
 function deleteWhere<Value>(table: Map<string, Value>, isGone: (value: Value) => boolean): void {
@@ -27,7 +31,7 @@ function deleteWhere<Value>(table: Map<string, Value>, isGone: (value: Value) =>
 
 const purgeRecords: Purge = (server, playerId) => {
   server.conquest?.removePlayer(playerId);
-  for (const { activePlayers } of server.dailyAnalytics) activePlayers?.delete(playerId);
+  server.dailyAnalytics.changeEach(({ activePlayers }) => activePlayers?.delete(playerId));
   remove(server.connectionLogs, (event) => event.playerId === playerId);
   for (const table of [
     server.soloRankings,
@@ -41,7 +45,7 @@ const purgeRecords: Purge = (server, playerId) => {
     server.submitHistoryMap,
   ])
     table.delete(playerId);
-  for (const { players } of server.leagueData.leagues.values()) players?.delete(playerId);
+  server.leagueData.leagues.changeEach(({ players }) => players?.delete(playerId));
   deletePairingGrants(server, playerId);
 };
 
@@ -53,6 +57,11 @@ const purgeMatchmaking: Purge = (server, playerId) => {
 };
 
 // Classes and families
+
+const isMember = ({ teacherId, parentIds, students }: TeacherClass, playerId: string) =>
+  teacherId === playerId ||
+  parentIds?.includes(playerId) ||
+  students?.some((student) => student?.playerId === playerId);
 
 /** False: nobody is left to whom it belongs. */
 function leaveClass(entry: TeacherClass, playerId: string): boolean {
@@ -83,23 +92,36 @@ function mentions(record: unknown, playerId: string): boolean {
   return false;
 }
 
+interface Team {
+  players: Map<string, { bestScore: number }>;
+  weeklyTotal: number;
+}
+
+function leaveTeam(team: Team, playerId: string): boolean {
+  if (!team.players?.delete(playerId)) return false;
+  team.weeklyTotal = [...team.players.values()].reduce((sum, { bestScore }) => sum + (bestScore || 0), 0);
+  return true;
+}
+
 const purgeClasses: Purge = (server, playerId) => {
   const removed = new Set<string>();
-  for (const [id, entry] of server.teacherClasses) {
-    if (leaveClass(entry, playerId)) continue;
-    server.teacherClasses.delete(id);
-    removed.add(id);
-  }
+  server.teacherClasses.changeEach((entry, id) => {
+    if (!isMember(entry, playerId)) return false;
+    if (!leaveClass(entry, playerId)) {
+      server.teacherClasses.delete(id);
+      removed.add(id);
+    }
+    return true;
+  });
   const isHis = ({ teacherId, classId }: { teacherId: string; classId: string }) =>
     teacherId === playerId || removed.has(classId);
 
-  deleteWhere(server.homeworks, (homework) => {
-    if (isHis(homework)) return true;
-    homework.submissions?.delete(playerId);
+  server.homeworks.changeEach((homework, homeworkId) => {
+    const { submissions, targetStudents } = homework;
+    const wasAmongSome = remove(targetStudents, (id) => id === playerId);
     // An empty list means the whole class: homework for him alone must not become that.
-    const wasForSome = homework.targetStudents?.length > 0;
-    remove(homework.targetStudents, (id) => id === playerId);
-    return wasForSome && homework.targetStudents.length === 0;
+    if (isHis(homework) || (wasAmongSome && !targetStudents.length)) return server.homeworks.delete(homeworkId);
+    return submissions?.delete(playerId) || wasAmongSome;
   });
   deleteWhere(server.teacherResetCodes, (code) => code.playerId === playerId || isHis(code));
   for (const [id, tournament] of server.tournaments) {
@@ -108,8 +130,9 @@ const purgeClasses: Purge = (server, playerId) => {
     server.tournamentTimers.delete(id);
     server.tournaments.delete(id);
   }
-  for (const archive of server.teacherBattleArchives.values())
-    remove<BattleArchiveEntry>(archive, (entry) => mentions(entry, playerId));
+  server.teacherBattleArchives.changeEach((archive) =>
+    remove<BattleArchiveEntry>(archive, (entry) => mentions(entry, playerId)),
+  );
   deleteWhere(server.homeworkRequests, (request) => removed.has(request.classId) || mentions(request, playerId));
   deleteWhere(server.parentalConsents, ({ childPlayerId }) => childPlayerId === playerId);
 
@@ -118,10 +141,10 @@ const purgeClasses: Purge = (server, playerId) => {
     battles,
     ({ teacherId, class1Id, class2Id }) => teacherId === playerId || removed.has(class1Id) || removed.has(class2Id),
   );
-  const teams = [...battles.values()].flatMap(({ scores }) => [...(scores?.values() ?? [])]);
-  for (const team of [...server.schoolWarData.scores.values(), ...teams])
-    if (team.players?.delete(playerId))
-      team.weeklyTotal = [...team.players.values()].reduce((sum, { bestScore }) => sum + (bestScore || 0), 0);
+  battles.changeEach(({ scores }) =>
+    Array.from(scores?.values() ?? [], (team) => leaveTeam(team, playerId)).includes(true),
+  );
+  server.schoolWarData.scores.changeEach((team) => leaveTeam(team, playerId));
 };
 
 // Live rooms

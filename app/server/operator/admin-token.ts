@@ -4,12 +4,15 @@ import { safeTokenCompare } from "../state/server-secret.ts";
 let token: string | undefined;
 
 /** One a process. Without `ADMIN_TOKEN` nobody knows it, and the administration stays closed. */
-export function getAdminDashboardToken(): string {
-  if (token) return token;
-  token = process.env.ADMIN_TOKEN;
-  if (token) return token;
-  token = randomBytes(24).toString("hex");
-  const fingerprint = createHash("sha256").update(token).digest("hex").slice(0, 8);
+const getAdminDashboardToken = (): string => {
+  token ??= process.env.ADMIN_TOKEN || randomBytes(24).toString("hex");
+  return token;
+};
+
+/** For the operator of a server. A family that plays at home has no administration to open. */
+export function warnWithoutAdminToken(): void {
+  if (process.env.ADMIN_TOKEN) return;
+  const fingerprint = createHash("sha256").update(getAdminDashboardToken()).digest("hex").slice(0, 8);
   for (const line of [
     "ADMIN_TOKEN non défini dans l'environnement.",
     `Token temporaire généré (fingerprint: ${fingerprint}).`,
@@ -17,7 +20,6 @@ export function getAdminDashboardToken(): string {
     "OU définissez Environment=ADMIN_TOKEN=... dans le service systemd.",
   ])
     console.warn(`[Tallyfox] ⚠️  ${line}`);
-  return token;
 }
 
 export const isAdminToken = (presented: unknown): boolean =>

@@ -6,8 +6,8 @@ import { sanitizeNumber } from "../request/sanitize.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { MAX_ANALYTICS_DAYS } from "../server-limits.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
-import { type DailyAnalytics, type DownloadCounts, noDownloads } from "../state/operation-records.ts";
 import { HASH_LABELS, hmac } from "../state/server-secret.ts";
+import { type DailyAnalytics, type DownloadCounts, noDownloads } from "./analytics-table.ts";
 
 export const hashDailyAnalyticsIp = (server: { secret: string }, address: string, day: string): string =>
   `ipd1:${hmac(server, [HASH_LABELS.analyticsVisitor, day, networkKey(address)].join("\0"))}`;
@@ -36,11 +36,11 @@ const newDay = (date: string): DailyAnalytics => ({
 
 export function getTodayAnalytics({ dailyAnalytics, now }: ServerContext): DailyAnalytics {
   const date = getDayKey(now());
-  const known = dailyAnalytics.findLast((day) => day.date === date);
+  const known = dailyAnalytics.get(date);
   if (known) return known;
   const today = newDay(date);
-  dailyAnalytics.push(today);
-  dailyAnalytics.splice(0, dailyAnalytics.length - MAX_ANALYTICS_DAYS);
+  dailyAnalytics.set(date, today);
+  for (const day of dailyAnalytics.keys()) if (dailyAnalytics.size > MAX_ANALYTICS_DAYS) dailyAnalytics.delete(day);
   return today;
 }
 
@@ -83,15 +83,19 @@ export function trackPlayerSync(server: ServerContext, playerId: string, profile
 }
 
 export function migrateStoredAddresses(server: ServerContext): boolean {
+  const migrate = (day: DailyAnalytics, field: "uniqueIps" | "siteUniqueIps"): boolean => {
+    const texts = [...day[field]].filter((text) => typeof text === "string" && text !== "");
+    if (texts.length === day[field].size && texts.every(isVisitorId)) return false;
+    day[field] = new Set(
+      texts.map((text) => (isVisitorId(text) ? text : hashDailyAnalyticsIp(server, text, day.date))),
+    );
+    return true;
+  };
   let changed = false;
-  for (const day of server.dailyAnalytics)
-    for (const field of ["uniqueIps", "siteUniqueIps"] as const) {
-      const texts = [...day[field]].filter((text) => typeof text === "string" && text !== "");
-      if (texts.length === day[field].size && texts.every(isVisitorId)) continue;
-      day[field] = new Set(
-        texts.map((text) => (isVisitorId(text) ? text : hashDailyAnalyticsIp(server, text, day.date))),
-      );
-      changed = true;
-    }
+  server.dailyAnalytics.changeEach((day) => {
+    const isOld = [migrate(day, "uniqueIps"), migrate(day, "siteUniqueIps")].includes(true);
+    changed ||= isOld;
+    return isOld;
+  });
   return changed;
 }

@@ -1,9 +1,9 @@
 import { readFileSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
-import type { DailyAnalytics } from "../state/operation-records.ts";
 import { emptyFolder, openContext, pretendExchange, startServer } from "../testing.ts";
 import { migrateStoredAddresses, trackAnalytics, trackPlayerSync } from "./analytics.ts";
+import type { DailyAnalytics } from "./analytics-table.ts";
 import { logConnection } from "./connection-log.ts";
 import { computeTotalOnline, sampleOnlinePlayers } from "./online-counts.ts";
 
@@ -42,7 +42,7 @@ test("tells visitors apart within a day, and cannot follow them to the next", ()
   trackPlayerSync(server, "lea", { xp: "51", totalParties: 3 });
   clock.time += DAY;
   visit("203.0.113.9");
-  const [day, next] = server.dailyAnalytics;
+  const [day, next] = [...server.dailyAnalytics.values()];
   expect(day).toMatchObject({ connections: 8, siteVisits: 5, avgXp: 76, avgLevel: 1.5, totalPartiesReported: 7 });
   expect(day!.downloads).toEqual({ exe: 0, dmg: 0, apk: 1, appimage: 0, deb: 0, ios: 0 });
   expect([day!.siteUniqueIps.size, day!.activePlayers.size, next!.siteUniqueIps.size]).toEqual([2, 1, 1]);
@@ -52,23 +52,21 @@ test("tells visitors apart within a day, and cannot follow them to the next", ()
     clock.time += DAY;
     visit("203.0.113.9");
   }
-  expect([server.dailyAnalytics.length, server.dailyAnalytics[0]!.date]).toEqual([90, "2026-03-06"]);
+  expect([server.dailyAnalytics.size, [...server.dailyAnalytics.keys()][0]]).toEqual([90, "2026-03-06"]);
 });
 
 test("replaces the addresses that an older version stored", () => {
   const { server } = openContext();
   trackAnalytics(server, "site_visit", "203.0.113.9");
-  const [known] = server.dailyAnalytics[0]!.uniqueIps;
+  const [today] = [...server.dailyAnalytics.values()];
+  const [known] = today!.uniqueIps;
   expect(migrateStoredAddresses(server)).toBe(false);
-  server.dailyAnalytics[0]!.uniqueIps = new Set(["203.0.113.9", known!, ""]);
-  server.dailyAnalytics.push({
-    date: "2026-03-03",
-    uniqueIps: new Set(["::1"]),
-    siteUniqueIps: new Set(),
-  } as DailyAnalytics);
+  today!.uniqueIps = new Set(["203.0.113.9", known!, ""]);
+  const before = { date: "2026-03-03", uniqueIps: new Set(["::1"]), siteUniqueIps: new Set() } as DailyAnalytics;
+  server.dailyAnalytics.set(before.date, before);
   expect(migrateStoredAddresses(server)).toBe(true);
-  expect([...server.dailyAnalytics[0]!.uniqueIps]).toEqual([known]);
-  expect([...server.dailyAnalytics[1]!.uniqueIps][0]).toMatch(/^ipd1:[\da-f]{64}$/);
+  expect([...today!.uniqueIps]).toEqual([known]);
+  expect([...before.uniqueIps][0]).toMatch(/^ipd1:[\da-f]{64}$/);
 });
 
 test("logs who came without saying from where", () => {

@@ -2,16 +2,16 @@
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
-import type { ReleaseNotice } from "../state/operation-records.ts";
 import { isAdminToken } from "./admin-token.ts";
 import { logConnection } from "./connection-log.ts";
+import type { ReleaseNotice } from "./release-notice-table.ts";
 
 export const getReleaseNotice = ({ releaseNotice }: ServerContext): ReleaseNotice => ({ ...releaseNotice });
 
 /** Replaces the whole notice: what is not given becomes empty. */
 export function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
   const text = (field: keyof ReleaseNotice, maxLength: number) => sanitizeText(sent[field]).slice(0, maxLength);
-  server.releaseNotice = {
+  Object.assign(server.releaseNotice, {
     active: Boolean(sent.active),
     minVersion: text("minVersion", 32),
     title: text("title", 200),
@@ -19,7 +19,7 @@ export function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
     ctaUrl: text("ctaUrl", 300),
     ctaLabel: text("ctaLabel", 60),
     updatedAt: new Date(server.now()).toISOString(),
-  };
+  } satisfies ReleaseNotice);
   markRankingsDirty(server);
 }
 

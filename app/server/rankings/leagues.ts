@@ -9,7 +9,7 @@ import {
   LEAGUE_SIZE,
   LEAGUE_TIERS,
 } from "../server-limits.ts";
-import type { League, LeagueMember } from "../state/account-records.ts";
+import type { League, LeagueMember } from "./league-table.ts";
 
 const WEEK_MS = 7 * 86_400_000;
 const MAX_CREDIT = 1000;
@@ -40,22 +40,18 @@ function createLeague({ leagueData }: ServerContext, tier: string, category: str
 }
 
 export function findOrCreateLeague(server: ServerContext, tier: string, category: string, weekKey: string): League {
-  for (const league of server.leagueData.leagues.values())
-    if (
+  const open = server.leagueData.leagues.find(
+    (league) =>
       league.tier === tier &&
       league.category === category &&
       league.weekKey === weekKey &&
-      league.players.size < LEAGUE_SIZE
-    )
-      return league;
-  return createLeague(server, tier, category, weekKey);
+      league.players.size < LEAGUE_SIZE,
+  );
+  return open ?? createLeague(server, tier, category, weekKey);
 }
 
-function leagueOf({ leagueData }: ServerContext, playerId: string, weekKey?: string): League | undefined {
-  for (const league of leagueData.leagues.values())
-    if (league.players.has(playerId) && (!weekKey || league.weekKey === weekKey)) return league;
-  return;
-}
+const leagueOf = ({ leagueData }: ServerContext, playerId: string, weekKey?: string): League | undefined =>
+  leagueData.leagues.find((league) => league.players.has(playerId) && (!weekKey || league.weekKey === weekKey));
 
 const newMember = (server: ServerContext, playerId: string, playerName: string): LeagueMember => ({
   playerId,

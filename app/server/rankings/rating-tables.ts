@@ -3,8 +3,9 @@
 import { getDayKey, getWeekStart } from "../period-keys.ts";
 import { routes } from "../request/routes.ts";
 import type { ServerContext } from "../server-context.ts";
-import type { AccountEntry, EloPeriodEntry } from "../state/account-records.ts";
+import type { AccountEntry } from "../state/account-records.ts";
 import { ELO_DEFAULT, getEloRank } from "./elo.ts";
+import type { EloPeriodEntry } from "./ranking-tables.ts";
 
 type RatingEntry = AccountEntry | EloPeriodEntry;
 

@@ -2,8 +2,8 @@
 
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { SCHOOL_WAR_MIN_PLAYERS } from "../server-limits.ts";
-import type { SchoolWarSchool } from "../state/class-records.ts";
 import { getWeekKey } from "../week-keys.ts";
+import type { SchoolWarSchool } from "./school-war-table.ts";
 
 const ARCHIVED_WEEKS = 12;
 const TOP_SCORES = 5;

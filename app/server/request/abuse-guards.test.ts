@@ -1,7 +1,7 @@
 import type { IncomingMessage } from "node:http";
 import { beforeEach, expect, test, vi } from "vitest";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
-import type { SoloRankingEntry } from "../state/account-records.ts";
+import type { SoloRankingEntry } from "../rankings/ranking-tables.ts";
 import { openContext } from "../testing.ts";
 import {
   checkExclusiveSession,

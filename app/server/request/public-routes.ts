@@ -35,10 +35,10 @@ const signUp: Reply = (exchange) => {
   if (email.length > MAX_EMAIL_LENGTH || !EMAIL.test(email)) return refuse(400, "Email invalide");
   if (!ROLES.includes(role)) return refuse(400, "Rôle invalide");
   if (body.consent !== true) return refuse(400, "Consentement RGPD requis");
-  if (server.betaSignups.some((signup) => signup.email === email)) return reply({ message: "Déjà inscrit" });
-  if (server.betaSignups.length >= MAX_BETA_SIGNUPS) return refuse(503, "Les inscriptions sont complètes.");
+  if (server.betaSignups.has(email)) return reply({ message: "Déjà inscrit" });
+  if (server.betaSignups.size >= MAX_BETA_SIGNUPS) return refuse(503, "Les inscriptions sont complètes.");
   const date = new Date(server.now()).toISOString();
-  server.betaSignups.push({
+  server.betaSignups.set(email, {
     email,
     name: sanitizeText(body.name).slice(0, 40),
     role,
@@ -68,7 +68,7 @@ const consentStatus: Reply = ({ query, reply, refuse }) =>
 
 const listSignups: Reply = (exchange) => {
   const { server, query, reply, refuse } = exchange;
-  if (isAdminToken(query.get("token"))) return reply({ signups: server.betaSignups });
+  if (isAdminToken(query.get("token"))) return reply({ signups: [...server.betaSignups.values()] });
   logConnection(exchange, "admin_access_denied", { extra: "/api/admin/beta-list" });
   return refuse(403, "Token invalide");
 };
@@ -78,7 +78,7 @@ export const publicRoutes = routes({
   "POST /api/parental-consent/confirm": confirmConsent,
   "GET /api/parental-consent/status": consentStatus,
   "POST /api/beta-signup": signUp,
-  "GET /api/beta-count": ({ server, reply }) => reply({ count: server.betaSignups.length }),
+  "GET /api/beta-count": ({ server, reply }) => reply({ count: server.betaSignups.size }),
   "GET /api/admin/beta-list": listSignups,
   "POST /api/track-download": trackDownload,
 });

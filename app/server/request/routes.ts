@@ -1,5 +1,6 @@
 // A family of routes as a table: one line a path, with what answers it.
 import type { Exchange, RouteFamily } from "../server-context.ts";
+import { holdRows } from "../state/row-holds.ts";
 
 type Line = `${"GET" | "POST" | "PUT" | "DELETE"} /api/${string}`;
 
@@ -27,7 +28,7 @@ function createFamily(table: object, isPrivate: boolean): RouteFamily {
   async function answer(exchange: Exchange, route: AnyRoute, names: string[]): Promise<true> {
     if (isPrivate) exchange.response.setHeader("Cache-Control", "no-store");
     if (exchange.method === "POST" && !(await exchange.readBody())) return true;
-    return route(exchange, ...names.map(decodeURIComponent));
+    return holdRows(exchange.server.rowHolds, () => route(exchange, ...names.map(decodeURIComponent)));
   }
 
   return (exchange) => {

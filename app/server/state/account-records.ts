@@ -1,4 +1,4 @@
-// What the server keeps about players: accounts, ratings, rankings, leagues.
+// What the server keeps about players.
 
 /**
  * An account, or, without any credential, only a public rating row that gives no right to anybody. Fields that nobody
@@ -41,63 +41,6 @@ export interface AccountDeviceRow {
 /** The cloud copy of a player's saved data. */
 export interface SyncedProfile {
   [field: string]: unknown;
-}
-
-/** A row of the weekly (`weekStart`) or daily (`dayStart`) rating table. */
-export interface EloPeriodEntry {
-  playerName: string;
-  elo: number;
-  wins: number;
-  losses: number;
-  weekStart?: string;
-  dayStart?: string;
-}
-
-export interface SoloRankingEntry {
-  playerName: string;
-  totalScore: number;
-  weeklyScore: number;
-  dailyScore: number;
-  gamesPlayed: number;
-  nationality: string;
-  school: string;
-  lastPlayedAt: string;
-  weekStart: string;
-  dayStart: string;
-}
-
-export interface AscensionEntry {
-  allTimeScore: number;
-  allTimeMaxLevel: number;
-  allTimeMaxLevelLabel: string;
-  gamesPlayed: number;
-  weeklyScore: number;
-  weeklyMaxLevel: number;
-  weeklyMaxLevelLabel: string;
-  /** Local week key. */
-  weekStart: string;
-  playerName: string;
-  lastPlayedAt: string;
-}
-
-export interface LeagueMember {
-  playerId: string;
-  playerName: string;
-  xp: number;
-  lastActiveAt: string;
-}
-
-export interface League {
-  id: string;
-  tier: string;
-  category: string;
-  weekKey: string;
-  players: Map<string, LeagueMember>;
-}
-
-export interface LeagueData {
-  weekKey: string;
-  leagues: Map<string, League>;
 }
 
 export interface PairingGrant {

@@ -1,5 +1,5 @@
 // Files that must survive a power cut, a full disk and a crash.
-import { renameSync } from "node:fs";
+import { constants, renameSync } from "node:fs";
 import { type FileHandle, open, rename, rm } from "node:fs/promises";
 import { dirname } from "node:path";
 import { setTimeout as pause } from "node:timers/promises";
@@ -33,37 +33,78 @@ export function renameOverSync(from: string, to: string, tries = TRIES): void {
 /** As many as the system takes in one call. */
 const BATCH = 1000;
 
+export const sizeOf = (pieces: readonly Buffer[]): number => pieces.reduce((sum, { length }) => sum + length, 0);
+
 /** Hands the pieces over as they are: joining a hundred megabytes would hold up every request. */
-async function writePieces(file: FileHandle, pieces: readonly Buffer[]): Promise<void> {
+async function writePieces(file: FileHandle, pieces: readonly Buffer[], start: number): Promise<void> {
+  let position = start;
   for (let from = 0; from < pieces.length; from += BATCH) {
     const batch = pieces.slice(from, from + BATCH);
-    const { bytesWritten } = await file.writev(batch);
-    const size = batch.reduce((sum, { length }) => sum + length, 0);
+    const end = position + sizeOf(batch);
+    position += (await file.writev(batch, position)).bytesWritten;
     // A disk that fills up takes a part without a word. Writing the rest tells why.
-    if (bytesWritten < size) await file.appendFile(Buffer.concat(batch).subarray(bytesWritten));
+    while (position < end) {
+      const rest = Buffer.concat(batch).subarray(position - end);
+      position += (await file.write(rest, 0, rest.length, position)).bytesWritten;
+    }
   }
 }
 
-/** The file is always either the old or the new one, whole. */
-export async function replaceFile(path: string, pieces: readonly Buffer[]): Promise<void> {
+/** Puts the pieces at this place of the file, and on the disk. */
+export async function writeAt(path: string, start: number, pieces: readonly Buffer[]): Promise<void> {
+  const file = await open(path, constants.O_RDWR | constants.O_CREAT, 0o600);
+  try {
+    await writePieces(file, pieces, start);
+    await file.datasync();
+  } finally {
+    await file.close();
+  }
+  if (start === 0) await syncFolder(dirname(path));
+}
+
+async function syncFolder(path: string): Promise<void> {
+  if (process.platform === "win32") return;
+  const folder = await open(path);
+  await folder.sync().finally(() => folder.close());
+}
+
+/**
+ * The file is always either the old or the new one, whole. `beforeSwitch` runs when the new one is complete, and the old
+ * one still in its place.
+ */
+export async function replaceFile(
+  path: string,
+  pieces: readonly Buffer[],
+  beforeSwitch: (putInPlace: () => Promise<void>) => Promise<void> = (putInPlace) => putInPlace(),
+): Promise<void> {
   const temporary = `${path}.tmp`;
   try {
     const file = await open(temporary, "w", 0o600);
     try {
-      await writePieces(file, pieces);
+      await writePieces(file, pieces, 0);
       // Without it a power cut after the rename could leave an empty file.
       await file.sync();
     } finally {
       await file.close();
     }
-    await renameOver(temporary, path);
+    await beforeSwitch(async () => {
+      await renameOver(temporary, path);
+      await syncFolder(dirname(path));
+    });
   } catch (error) {
     await rm(temporary, { force: true }).catch(() => {});
     throw error;
   }
-  if (process.platform === "win32") return;
-  const folder = await open(dirname(path));
-  await folder.sync().finally(() => folder.close());
+}
+
+/** Runs what it is given one after the other. */
+export function createQueue() {
+  let last: Promise<unknown> = Promise.resolve();
+  return <Result>(work: () => Promise<Result>): Promise<Result> => {
+    const result = last.then(work);
+    last = result.catch(() => {});
+    return result;
+  };
 }
 
 /**

@@ -1,46 +1,8 @@
-// What the operator of the server sees: analytics, online counts, connection log, error journal, notices.
-
-export interface DailyAnalytics {
-  /** UTC day. */
-  date: string;
-  connections: number;
-  uniqueIps: Set<string>;
-  newPlayers: number;
-  gamesPlayed: number;
-  duels: number;
-  brGames: number;
-  siteVisits: number;
-  siteUniqueIps: Set<string>;
-  downloads: DownloadCounts;
-  activePlayers: Set<string>;
-  totalPartiesReported: number;
-  avgXp: number;
-  avgLevel: number;
-  _xpSum: number;
-  _levelSum: number;
-  _syncCount: number;
-}
-
-export interface DownloadCounts {
-  exe: number;
-  dmg: number;
-  apk: number;
-  appimage: number;
-  deb: number;
-  ios: number;
-}
-
-export const noDownloads = (): DownloadCounts => ({ exe: 0, dmg: 0, apk: 0, appimage: 0, deb: 0, ios: 0 });
+// What the operator of the server sees, and what keeps strangers in check.
 
 export interface OnlineSample {
   t: number;
   n: number;
-}
-
-export interface OnlineDayBucket {
-  max: number;
-  sum: number;
-  count: number;
 }
 
 export interface ConnectionEvent {
@@ -58,26 +20,6 @@ export interface ServerErrorEntry {
   message: string;
   stack: string | null;
   context: string | null;
-}
-
-export interface ReleaseNotice {
-  active: boolean;
-  minVersion: string;
-  title: string;
-  message: string;
-  ctaUrl: string;
-  ctaLabel: string;
-  updatedAt: string;
-}
-
-export interface BetaSignup {
-  email: string;
-  name: string;
-  role: string;
-  date: string;
-  ipHash: string;
-  consent: true;
-  consentDate: string;
 }
 
 export interface ParentalConsent {

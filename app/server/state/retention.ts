@@ -40,8 +40,8 @@ export function lastRankingActivity(
     account?.lastPlayedAt,
     account?.lastActiveAt,
     account?.createdAt,
-    soloRankings.get(playerId)?.lastPlayedAt,
-    ascensionRankings.get(playerId)?.lastPlayedAt,
+    soloRankings.peek(playerId)?.lastPlayedAt,
+    ascensionRankings.peek(playerId)?.lastPlayedAt,
     ...(Array.isArray(account?._devices) ? account._devices.map((device) => device?.lastSeenAt) : []),
   ];
   return Math.max(0, ...dates.map((date) => (typeof date === "string" && Date.parse(date)) || 0));
@@ -50,7 +50,7 @@ export function lastRankingActivity(
 function erase(server: ServerContext, playerId: string): void {
   const { rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings, leagueData } = server;
   for (const table of [rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings]) table.delete(playerId);
-  for (const league of leagueData.leagues.values()) league.players.delete(playerId);
+  leagueData.leagues.changeEach(({ players }) => players.delete(playerId));
   markRankingsDirty(server);
 }
 

@@ -1,12 +1,13 @@
 import { spawn } from "node:child_process";
-import { mkdirSync, readdirSync, readFileSync, rmdirSync, symlinkSync, writeFileSync } from "node:fs";
+import { mkdirSync, readdirSync, readFileSync, renameSync, rmdirSync, symlinkSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { beforeEach, expect, test, vi } from "vitest";
 import type { ServerContext } from "../server-context.ts";
 import { createServerTables } from "../server-state.ts";
 import { emptyFolder } from "../testing.ts";
 import type { AccountEntry } from "./account-records.ts";
-import { createStateWriter, loadRankingsFromDisk } from "./state-file.ts";
+import { loadRankingsFromDisk } from "./state-file.ts";
+import { createStateWriter } from "./state-writer.ts";
 
 const NOW = Date.UTC(2026, 2, 4, 12);
 const DAY_MS = 86_400_000;
@@ -15,10 +16,10 @@ beforeEach(() => {
   vi.spyOn(console, "log").mockReturnValue();
 });
 
-const open = (dataDir = emptyFolder(), now = NOW) => {
+const open = (dataDir = emptyFolder(), now = NOW, journalFrom?: number) => {
   const server = { ...createServerTables(), dataDir, now: () => now } as ServerContext;
-  loadRankingsFromDisk(server);
-  return { server, save: createStateWriter(server), file: join(dataDir, "rankings.json") };
+  const writer = createStateWriter(server, loadRankingsFromDisk(server), journalFrom);
+  return { server, ...writer, save: writer.saveRankings, file: join(dataDir, "rankings.json") };
 };
 const account = (playerName: string): AccountEntry => ({
   playerName,
@@ -40,23 +41,16 @@ test("gives back after a restart what must survive it", async () => {
   server.dailyScores.set("a", { ...period, dayStart: "2026-03-04" });
   server.dailyScores.set("b", { ...period, dayStart: "2026-03-03" });
   const pupil = { playerName: "Léa", classe: "cm1", bestScore: 9, attempts: 1, lastDate: "" };
-  server.schoolWarData = {
-    week: "2026-W10",
-    scores: new Map([
-      [
-        "École constructor",
-        {
-          category: "primaire",
-          weeklyTotal: 9,
-          players: new Map([["a", { ...pupil, dailyAttempts: 1, dailyDate: "2026-03-04" }]]),
-        },
-      ],
-    ]),
-    history: [],
-  };
+  server.schoolWarData.week = "2026-W10";
+  server.schoolWarData.scores.set("École constructor", {
+    category: "primaire",
+    weeklyTotal: 9,
+    players: new Map([["a", { ...pupil, dailyAttempts: 1, dailyDate: "2026-03-04" }]]),
+  });
   const member = { playerId: "a", playerName: "Léa", xp: 5, lastActiveAt: "" };
   const league = { id: "l", tier: "gold", category: "junior", weekKey: "2026-W10", players: new Map([["a", member]]) };
-  server.leagueData = { weekKey: "2026-W10", leagues: new Map([["l", league]]) };
+  server.leagueData.weekKey = "2026-W10";
+  server.leagueData.leagues.set("l", league);
   const student = { playerId: "a", playerName: "Léa", addedAt: "", accountToken: "secret" };
   const classe = { id: "c", teacherId: "t", className: "CM1", niveau: "cm1", students: [student], createdAt: "" };
   server.teacherClasses.set("c", classe);
@@ -188,22 +182,118 @@ test("keeps the last file when it cannot write, and goes on when it can again", 
   expect(readFileSync(file, "utf8")).toContain("after");
 });
 
+const journals = (dataDir: string) => readdirSync(dataDir).filter((name) => name.endsWith(".journal"));
+
+/** A state with a journal: a row that is changed, one that is gone, one that is new, and a field. */
+async function openWithJournal() {
+  const opened = open(emptyFolder(), NOW, 1);
+  const { server, save, file } = opened;
+  for (const id of ["a", "b"]) server.rankings.set(id, account("before"));
+  server.leagueData.leagues.set("l", { id: "l", tier: "gold", category: "", weekKey: "", players: new Map() });
+  await save();
+  const before = readFileSync(file, "utf8");
+  server.rankings.get("a")!.playerName = "after";
+  server.rankings.delete("b");
+  server.leagueData.leagues.delete("l");
+  server.deletedAccountIds.add("v2:b");
+  await save();
+  server.rankings.set("c", account("new"));
+  server.leagueData.weekKey = "2026-W10";
+  await save();
+  expect(readFileSync(file, "utf8")).toBe(before);
+  return { ...opened, before };
+}
+const stateOf = ({ rankings, leagueData, deletedAccountIds }: ServerContext) => ({
+  names: Array.from(rankings, ([id, { playerName }]) => id + playerName),
+  league: [leagueData.weekKey, leagueData.leagues.size],
+  deleted: [...deletedAccountIds],
+});
+const AFTER = { names: ["aafter", "cnew"], league: ["2026-W10", 0], deleted: ["v2:b"] };
+const BEFORE = { names: ["abefore", "bbefore"], league: ["", 1], deleted: [] };
+
+test("adds only what has changed to a large state, and brings it together again", async () => {
+  const { server, writeRankingsSnapshot } = await openWithJournal();
+  const { dataDir } = server;
+  const again = open(dataDir, NOW, 1);
+  expect(stateOf(again.server)).toEqual(AFTER);
+
+  // It goes on where the other stopped, also while the whole file is written.
+  const writing = again.writeRankingsSnapshot();
+  again.server.rankings.get("a")!.playerName = "last";
+  await again.save();
+  await writing;
+  expect(stateOf(open(dataDir).server).names).toEqual(["alast", "cnew"]);
+  await again.writeRankingsSnapshot();
+  expect(journals(dataDir)).toEqual([]);
+  expect(stateOf(open(dataDir).server).names).toEqual(["alast", "cnew"]);
+  expect(await writeRankingsSnapshot()).toBe(true);
+});
+
+test("lets a state file that somebody puts back win over the journal of another", async () => {
+  const { server, before, file, writeRankingsSnapshot } = await openWithJournal();
+  const { dataDir } = server;
+  const [journal] = journals(dataDir);
+  const lines = readFileSync(join(dataDir, journal!));
+  await writeRankingsSnapshot();
+  writeFileSync(join(dataDir, journal!), lines);
+  expect(stateOf(open(dataDir).server)).toEqual(AFTER);
+  writeFileSync(file, before.replace("gold", "ruby"));
+  const restored = open(dataDir);
+  expect(stateOf(restored.server)).toEqual(BEFORE);
+  await restored.save();
+  expect(journals(dataDir)).toEqual([]);
+});
+
+test("forgives a journal the half line of a power cut, and nothing else", async () => {
+  const { server } = await openWithJournal();
+  const { dataDir } = server;
+  const journal = join(dataDir, journals(dataDir)[0]!);
+  const lines = readFileSync(journal, "utf8");
+  writeFileSync(journal, `${lines}${lines.slice(0, 90)}\n\0\0\0`);
+  const again = open(dataDir, NOW, 1);
+  expect(stateOf(again.server)).toEqual(AFTER);
+  again.server.rankings.get("a")!.playerName = "later";
+  await again.save();
+  expect(stateOf(open(dataDir).server).names[0]).toBe("alater");
+
+  writeFileSync(journal, lines.replace("after", "other"));
+  expect(() => open(dataDir)).toThrow("endommagé");
+  expect(readFileSync(journal, "utf8")).toContain("other");
+});
+
+test.skipIf(process.platform !== "linux")("goes on with a journal that met a full disk", async () => {
+  const warn = vi.spyOn(console, "warn").mockReturnValue();
+  const { server, save } = await openWithJournal();
+  const journal = join(server.dataDir, journals(server.dataDir)[0]!);
+  renameSync(journal, `${journal}.aside`);
+  symlinkSync("/dev/full", journal);
+  server.rankings.get("a")!.playerName = "later";
+  expect(await save()).toBe(false);
+  expect(warn.mock.lastCall?.join(" ")).toContain("libérez de la place");
+  renameSync(`${journal}.aside`, journal);
+  server.rankings.delete("c");
+  expect(await save()).toBe(true);
+  expect(stateOf(open(server.dataDir).server).names).toEqual(["alater"]);
+});
+
 const CHILD = `
   import { createServerTables } from "./app/server/server-state.ts";
-  import { createStateWriter, loadRankingsFromDisk } from "./app/server/state/state-file.ts";
+  import { loadRankingsFromDisk } from "./app/server/state/state-file.ts";
+  import { createStateWriter } from "./app/server/state/state-writer.ts";
   console.log = () => {};
   const server = { ...createServerTables(), dataDir: process.env.DATA, now: Date.now };
-  loadRankingsFromDisk(server);
-  const save = createStateWriter(server);
+  const journalFrom = Number(process.env.JOURNAL_FROM);
+  const { saveRankings, writeRankingsSnapshot } = createStateWriter(server, loadRankingsFromDisk(server), journalFrom);
   for (let i = 0; ; i++) {
     server.rankings.set("p" + (i % 500), { playerName: String(i), text: "x".repeat(3000) });
-    if (await save()) process.stdout.write(i + "\\n");
+    if (i % 20 === 0) void writeRankingsSnapshot();
+    if (await saveRankings()) process.stdout.write(i + "\\n");
   }`;
 
 /** Runs the writer in a process of its own until it is killed; gives the last change that it called written. */
-function writeUntilKilled(dataDir: string, afterMs: number): Promise<number> {
+function writeUntilKilled(dataDir: string, afterMs: number, journalFrom: number): Promise<number> {
   const child = spawn(process.execPath, ["--import", "tsx", "--input-type=module", "-e", CHILD], {
-    env: { ...process.env, DATA: dataDir },
+    env: { ...process.env, DATA: dataDir, JOURNAL_FROM: String(journalFrom) },
     stdio: ["ignore", "pipe", "inherit"],
   });
   let said = "";
@@ -214,10 +304,13 @@ function writeUntilKilled(dataDir: string, afterMs: number): Promise<number> {
   return new Promise((resolve) => child.on("close", () => resolve(Number(said.split("\n").at(-2)))));
 }
 
-test("holds everything that it called written, whenever it is killed", { timeout: 60_000 }, async () => {
+test.each([
+  ["whole", Number.POSITIVE_INFINITY],
+  ["into a journal", 1],
+])("holds everything that it called written %s, whenever it is killed", { timeout: 60_000 }, async (_, journalFrom) => {
   const kills = Array.from({ length: 20 }, async (_, i) => {
     const dataDir = emptyFolder();
-    const written = await writeUntilKilled(dataDir, 40 + i * 17 + Math.random() * 17);
+    const written = await writeUntilKilled(dataDir, 40 + i * 17 + Math.random() * 17, journalFrom);
     const { server } = open(dataDir);
     expect(Number(server.rankings.get(`p${written % 500}`)?.playerName)).toBeGreaterThanOrEqual(written);
     return written;

@@ -1,0 +1,57 @@
+import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
+import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
+import { createStoredTable, section } from "../state/stored-table.ts";
+
+export interface HomeworkSubmission {
+  playerName: string;
+  parties: { score: number; correctes: number; total: number; date: string }[];
+  bestScore: number;
+  completed: boolean;
+}
+
+export interface Homework {
+  id: string;
+  teacherId: string;
+  classId: string;
+  className: string;
+  title: string;
+  operation: string;
+  niveau: string;
+  style: string;
+  minParties: number;
+  targetStudents: string[];
+  deadline: string;
+  createdAt: string;
+  submissions: Map<string, HomeworkSubmission>;
+}
+
+export interface HomeworkRequest {
+  id: string;
+  studentId: string;
+  studentName: string;
+  recipientType: string;
+  recipientId: string;
+  classId: string;
+  /** Milliseconds. */
+  createdAt: number;
+  dismissedAt: number | null;
+}
+
+type StoredHomework = Omit<Homework, "submissions"> & { submissions?: Record<string, HomeworkSubmission> };
+
+export const homeworks = section("homeworks", () =>
+  createStoredTable<Homework, StoredHomework>({
+    keyOf: ({ id }) => id,
+    write: (homework) => ({ ...homework, submissions: Object.fromEntries(homework.submissions) }),
+    read: (homework) => ({ ...homework, submissions: new Map(Object.entries(homework.submissions ?? {})) }),
+  }),
+);
+
+export const homeworkRequests = section("homeworkRequests", () =>
+  createStoredTable<HomeworkRequest>({
+    keyOf: ({ id }) => id,
+    write: associationWithoutSecrets,
+    read: associationWithoutSecrets,
+    keep: ({ createdAt }, now) => createdAt > now - HOMEWORK_REQUEST_RETENTION_MS,
+  }),
+);

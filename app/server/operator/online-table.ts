@@ -1,0 +1,10 @@
+import { createStoredTable, section } from "../state/stored-table.ts";
+
+export interface OnlineDayBucket {
+  max: number;
+  sum: number;
+  count: number;
+}
+
+/** By UTC day. */
+export const onlineDailyBuckets = section("onlineDailyBuckets", () => createStoredTable<OnlineDayBucket>());

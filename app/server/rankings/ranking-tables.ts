@@ -1,0 +1,55 @@
+import { getDayKey, getWeekStart } from "../period-keys.ts";
+import { createStoredTable, section } from "../state/stored-table.ts";
+
+/** A row of the weekly (`weekStart`) or daily (`dayStart`) rating table. */
+export interface EloPeriodEntry {
+  playerName: string;
+  elo: number;
+  wins: number;
+  losses: number;
+  weekStart?: string;
+  dayStart?: string;
+}
+
+export interface SoloRankingEntry {
+  playerName: string;
+  totalScore: number;
+  weeklyScore: number;
+  dailyScore: number;
+  gamesPlayed: number;
+  nationality: string;
+  school: string;
+  lastPlayedAt: string;
+  weekStart: string;
+  dayStart: string;
+}
+
+export interface AscensionEntry {
+  allTimeScore: number;
+  allTimeMaxLevel: number;
+  allTimeMaxLevelLabel: string;
+  gamesPlayed: number;
+  weeklyScore: number;
+  weeklyMaxLevel: number;
+  weeklyMaxLevelLabel: string;
+  /** Local week key. */
+  weekStart: string;
+  playerName: string;
+  lastPlayedAt: string;
+}
+
+export const weeklyScores = section("weekly", () =>
+  createStoredTable<EloPeriodEntry>({
+    read: (entry, now) => (entry.weekStart === getWeekStart(now) ? entry : undefined),
+  }),
+);
+
+export const dailyScores = section("daily", () =>
+  createStoredTable<EloPeriodEntry>({
+    read: (entry, now) => (entry.dayStart === getDayKey(now) ? entry : undefined),
+  }),
+);
+
+export const soloRankings = section("soloRankings", () => createStoredTable<SoloRankingEntry>());
+
+export const ascensionRankings = section("ascensionRankings", () => createStoredTable<AscensionEntry>());

@@ -1,0 +1,142 @@
+// Writes the state. A small one goes into its file whole at every write. A large one goes there from time to time; in
+// between only what has changed is put on the disk, at the end of a journal.
+import { createHash } from "node:crypto";
+import { mkdir, open, rm } from "node:fs/promises";
+import { recordServerError } from "../operator/error-journal.ts";
+import { markRankingsDirty, type ServerContext, type StateWriter } from "../server-context.ts";
+import { createQueue, createWriter, explainWriteError, replaceFile, sizeOf, writeAt } from "./file-writer.ts";
+import { endDigest, findJournals, journalLine, journalPath } from "./journal.ts";
+import { inSteps, type Scope } from "./row-texts.ts";
+import { NOTHING_STORED, type StoredState, stateFile } from "./state-file.ts";
+import { createStateTexts } from "./state-texts.ts";
+
+const JOURNAL_FROM_BYTES = 16 * 1024 * 1024;
+
+/** The larger the whole file, the rarer it is written: the disk must have time for everything else. */
+const BYTES_PER_MS = 500;
+
+/** The operator's numbers wait for a later line when the last ones are younger. */
+const LATE_MS = 5000;
+
+export const UNTAKEN = "A row was changed without having been taken from its table by get, find or changeEach";
+
+async function readFrom(path: string, start: number, end: number): Promise<Buffer> {
+  const file = await open(path);
+  try {
+    return (await file.read(Buffer.alloc(end - start), 0, end - start, start)).buffer;
+  } finally {
+    await file.close();
+  }
+}
+
+async function digestInSteps(pieces: Buffer[]): Promise<string> {
+  const hash = createHash("sha256");
+  await inSteps(pieces, (piece) => hash.update(piece));
+  return endDigest(hash);
+}
+
+/** `disk`: what has been loaded from there. */
+export function createStateWriter(
+  server: ServerContext,
+  disk: StoredState,
+  journalFrom = JOURNAL_FROM_BYTES,
+): StateWriter {
+  const { dataDir } = server;
+  const texts = createStateTexts(server);
+  // Nothing joins the journal while another one takes its place.
+  const inTurn = createQueue();
+  let stored = disk;
+  let storedAt = performance.now();
+  let lateAt = Number.NEGATIVE_INFINITY;
+  let looksAtAll = false;
+
+  const reportUntaken = () => {
+    recordServerError(server, "state", new Error(UNTAKEN));
+    markRankingsDirty(server);
+  };
+
+  const isLarge = () => stored.size >= journalFrom;
+
+  async function putInPlace(next: StoredState, journalEnd: number, replace: () => Promise<void>): Promise<void> {
+    const { digest, journalSize } = stored;
+    const added = journalSize - journalEnd;
+    if (added) {
+      const lines = await readFrom(journalPath(dataDir, digest), journalEnd, journalSize);
+      await writeAt(journalPath(dataDir, next.digest), 0, [lines]);
+    }
+    try {
+      await replace();
+      stored = { ...next, journalSize: added };
+    } catch (error) {
+      // Nobody knows which of the two files lies there now, so no journal can continue it.
+      stored = NOTHING_STORED;
+      throw error;
+    }
+  }
+
+  async function writeWhole(): Promise<void> {
+    await mkdir(dataDir, { recursive: true, mode: 0o700 }).catch(() => {});
+    const scope: Scope = { look: looksAtAll || isLarge() ? "everywhere" : "for missing", withLate: true };
+    looksAtAll = false;
+    if (await texts.prepare(scope)) reportUntaken();
+
+    // One moment of the whole state. What joins the journal from here on belongs to the new file too.
+    const { pieces, change, journalEnd } = await inTurn(async () => ({
+      pieces: texts.whole(server.now()),
+      change: texts.changes.latest,
+      journalEnd: stored.journalSize,
+    }));
+    const size = sizeOf(pieces);
+    const next = { size, digest: size >= journalFrom ? await digestInSteps(pieces) : "", journalSize: 0 };
+    await replaceFile(stateFile(server), pieces, (replace) => inTurn(() => putInPlace(next, journalEnd, replace)));
+    texts.settle(change, scope);
+    storedAt = performance.now();
+    const current = journalPath(dataDir, next.digest);
+    for (const journal of findJournals(dataDir)) if (journal !== current) await rm(journal, { force: true });
+  }
+
+  async function addToJournal(): Promise<void> {
+    const scope: Scope = { look: "at taken", withLate: performance.now() - lateAt >= LATE_MS };
+    if (await texts.prepare(scope)) reportUntaken();
+    const changed = texts.changed(scope);
+    const change = texts.changes.latest;
+    if (changed) {
+      const line = journalLine(changed);
+      await writeAt(journalPath(dataDir, stored.digest), stored.journalSize, line);
+      stored = { ...stored, journalSize: stored.journalSize + sizeOf(line) };
+      texts.settle(change, scope);
+    }
+    if (scope.withLate) lateAt = performance.now();
+    else markRankingsDirty(server);
+  }
+
+  async function attempt(write: () => Promise<void>): Promise<boolean> {
+    try {
+      await write();
+      return true;
+    } catch (error) {
+      console.warn("[Tallyfox] Impossible de sauvegarder les classements:", explainWriteError(error));
+      return false;
+    }
+  }
+
+  const replaceWhole = createWriter(() => attempt(writeWhole));
+  const add = createWriter(async () => {
+    // Another file may have come while this waited for its turn.
+    const isAdded = await inTurn(async () => (isLarge() ? attempt(addToJournal) : undefined));
+    return isAdded ?? replaceWhole();
+  });
+
+  return {
+    saveRankings: () => (isLarge() ? add() : replaceWhole()),
+    writeRankingsSnapshot() {
+      looksAtAll = true;
+      return replaceWhole();
+    },
+    async findUntaken() {
+      if (await texts.prepare({ look: "around", withLate: true })) reportUntaken();
+    },
+    isSnapshotBehind: (forLong = false) =>
+      stored.journalSize > 0 && (!forLong || performance.now() - storedAt >= stored.size / BYTES_PER_MS),
+  };
+}

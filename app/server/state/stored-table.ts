@@ -1,0 +1,145 @@
+// Tables that survive a restart. Few of their rows change between two writes, and only those are written again: a table
+// remembers which it has handed out. Hence the one rule: to change a row, take it with `get`, `find` or `changeEach`. What
+// is changed on a walk over the table reaches the file late, and the tests complain of it.
+
+/** How the rows of a table stand in the state file. Without anything they stand as they are, in an object by their keys. */
+export interface RowForm<Row, Stored> {
+  /** They stand in a list instead, and each tells its key. */
+  keyOf?(stored: Stored): string;
+  write?(row: Row, key: string): Stored;
+  /** Nothing: it is not wanted any more. */
+  read?(stored: Stored, now: number): Row | undefined;
+  /** Whether the row still belongs into a whole file. */
+  keep?(row: Row, now: number): boolean;
+  /** The operator's numbers may reach the disk some seconds after the answer that they count. */
+  isLate?: boolean;
+  /** Keys of rows with a longer text stand in `overfull`. */
+  maxBytes?: number;
+}
+
+interface Tracked<Row> {
+  // biome-ignore lint/suspicious/noExplicitAny: only the owner of the table knows the stored form
+  readonly form: RowForm<Row, any>;
+  /** Rows that may have changed since the writer of the state made their text. */
+  readonly changed: Set<string>;
+  /** Those that somebody may still hold: key → when it was handed out, by `performance.now()`. */
+  readonly handedOut: Map<string, number>;
+  readonly overfull: Set<string>;
+  /** For who only looks: the row does not count as handed out. */
+  peek(key: string): Row | undefined;
+}
+
+export interface StoredTable<Row> extends Map<string, Row>, Tracked<Row> {
+  /** The first row that passes, handed out to be changed. */
+  find(test: (row: Row, key: string) => boolean): Row | undefined;
+  /** Goes over all rows; `work` tells whether it has changed the one it got. It may delete it. */
+  changeEach(work: (row: Row, key: string) => boolean | undefined): void;
+  /**
+   * For work that does not wait: what it takes, from whatever table, it changes now or never. The writer then makes the
+   * text once, instead of at every write for as long as somebody might still hold the row.
+   */
+  atOnce<Result>(work: () => Result): Result;
+}
+
+export interface StoredSet extends Set<string>, Tracked<string> {}
+
+let isAtOnce = false;
+
+function atOnce<Result>(work: () => Result): Result {
+  const before = isAtOnce;
+  isAtOnce = true;
+  try {
+    return work();
+  } finally {
+    isAtOnce = before;
+  }
+}
+
+const track = <Row>(form: Tracked<Row>["form"]) => ({
+  form,
+  handedOut: new Map<string, number>(),
+  changed: new Set<string>(),
+  overfull: new Set<string>(),
+});
+
+/** Not enumerable, so that two tables with the same rows are equal. */
+function extend<Target>(target: object, members: Record<string, unknown>): Target {
+  for (const name in members) Object.defineProperty(target, name, { value: members[name] });
+  return target as Target;
+}
+
+export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored> = {}): StoredTable<Row> {
+  const table = new Map<string, Row>();
+  const tracked = track<Row>(form);
+  const { changed, handedOut } = tracked;
+  const { get, set, delete: remove, clear } = table;
+  const handOut = (key: string) => {
+    changed.add(key);
+    if (!isAtOnce) handedOut.set(key, performance.now());
+  };
+  return extend(table, {
+    ...tracked,
+    atOnce,
+    peek: (key: string) => get.call(table, key),
+    get(key: string) {
+      const row = get.call(table, key);
+      if (row) handOut(key);
+      return row;
+    },
+    find(test: (row: Row, key: string) => boolean) {
+      for (const [key, row] of table)
+        if (test(row, key)) {
+          handOut(key);
+          return row;
+        }
+      return;
+    },
+    changeEach(work: (row: Row, key: string) => boolean | undefined) {
+      for (const [key, row] of table) if (work(row, key)) changed.add(key);
+    },
+    set(key: string, row: Row) {
+      handOut(key);
+      return set.call(table, key, row);
+    },
+    delete(key: string) {
+      handedOut.delete(key);
+      changed.add(key);
+      return remove.call(table, key);
+    },
+    clear() {
+      handedOut.clear();
+      for (const key of table.keys()) changed.add(key);
+      clear.call(table);
+    },
+  });
+}
+
+export function createStoredSet(): StoredSet {
+  const set = new Set<string>();
+  const tracked = track<string>({ keyOf: (text: string) => text });
+  const { add } = set;
+  return extend(set, {
+    ...tracked,
+    peek: (text: string) => (set.has(text) ? text : undefined),
+    add(text: string) {
+      tracked.changed.add(text);
+      return add.call(set, text);
+    },
+  });
+}
+
+export type TrackedTable = Tracked<unknown> & (Map<string, unknown> | Set<string>);
+
+export const isTracked = (content: unknown): content is TrackedTable =>
+  typeof content === "object" && content !== null && "handedOut" in content;
+
+/** A named piece of the state file: a table, or a record with plain fields and tables in it. */
+export interface Section<Content extends object = object> {
+  name: string;
+  create(): Content;
+}
+
+export const section = <Content extends object>(name: string, create: () => Content): Section<Content> => ({
+  name,
+  create,
+});

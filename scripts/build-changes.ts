@@ -1,0 +1,13 @@
+// Builds dist/ unless it is as its sources are. A program of its own, whose memory is free again when Tallyfox runs.
+import { existsSync } from "node:fs";
+import { isBuilt } from "./last-build.ts";
+
+if (!isBuilt()) {
+  console.log(
+    existsSync("dist/page")
+      ? "Building what has changed…"
+      : "Building Tallyfox. This first time it draws its pictures and records its music: that may take a minute…",
+  );
+  const { buildAll } = await import("./build.ts");
+  await buildAll();
+}
