@@ -15,7 +15,7 @@ import {
   forgeValidate,
   hintsLeft,
 } from "./challenge.ts";
-import { artOf, type ForgeView } from "./forge-parts.ts";
+import { artOf, type ForgeStep, type ForgeView } from "./forge-parts.ts";
 import { forgeText } from "./forge-session.ts";
 import { mathsText } from "./maths-text.ts";
 import { forgeRegionalMarkup } from "./regional-board.ts";
@@ -68,15 +68,15 @@ ${session.message && html`<p class="forge-said ${session.isError && "is-error"}"
   }<button type="button" class="text-btn" ${does(forgePause)}>${runtimeUi("Enregistrer et revenir à l’atelier")}</button></div>`;
 }
 
-function answerRow({ session, economy, stats, does }: ForgeView, run: ForgeRun): Markup {
-  const check = does((open) => forgeValidate(open, typed()));
+function answerRow({ session, economy, stats, act, does }: ForgeView, run: ForgeRun): Markup {
+  const check: ForgeStep = (open) => forgeValidate(open, typed());
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="decimal"`;
   const left = hintsLeft(run, economy);
   return html`<div class="answer-row"><label for="forgeAnswer">${runtimeUi("Votre réponse")}</label>
 <input class="form-input answer-input" id="forgeAnswer" type="text" value="${session.typed}" maxlength="40" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" aria-describedby="forgeAnswerHelp" ${typing}>
-<button type="button" class="validate-btn" ${check}>${renderUiIcon("check")}${runtimeUi("Valider")}</button></div>
+${!IS_MOBILE_APP && html`<button type="button" class="validate-btn" ${does(check)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`}</div>
 <small id="forgeAnswerHelp">${runtimeUi("Vous pouvez écrire un entier, un nombre décimal ou une fraction.")}</small>
-${buildNumpad("forgeAnswer", () => document.querySelector<HTMLElement>(".answer-row .validate-btn")?.click())}
+${buildNumpad("forgeAnswer", act(check))}
 ${
   stats.hints > 0 &&
   html`<button type="button" class="mini-action-btn forge-hint" ${(!left || run.questionHintUsed) && "disabled"} ${does(

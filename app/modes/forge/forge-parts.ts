@@ -25,9 +25,13 @@ export interface ForgeView {
   session: ForgeSession;
   economy: ForgeEconomy;
   stats: ForgeStats;
-  /** For inside a button: takes the step, then draws what came of it. */
-  does: (step: (session: ForgeSession) => unknown) => Markup;
+  /** Takes the step, then draws what came of it. */
+  act: (step: ForgeStep) => () => Promise<void>;
+  /** The same for inside a button. */
+  does: (step: ForgeStep) => Markup;
 }
+
+export type ForgeStep = (session: ForgeSession) => unknown;
 
 export const resourceLabel = (resource: Resource): string =>
   ({

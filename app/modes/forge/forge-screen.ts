@@ -55,13 +55,13 @@ function screenOf(view: ForgeView): ForgeScreen {
 export function renderForge(session: ForgeSession): void {
   if (session._finished || !specialModeSessionOwned(session)) return;
   const economy = forgeEconomy();
-  const does: ForgeView["does"] = (step) =>
-    uiActionAttrs(async () => {
-      await step(session);
-      renderForge(session);
-    });
+  const act: ForgeView["act"] = (step) => async () => {
+    await step(session);
+    renderForge(session);
+  };
+  const does: ForgeView["does"] = (step) => uiActionAttrs(act(step));
   const { name, className, subtitle, heroBadge, content } = screenOf({
-    ...{ session, economy, stats: forgeStats(economy), does },
+    ...{ session, economy, stats: forgeStats(economy), act, does },
   });
   const pressed = document.activeElement?.getAttribute("data-focus");
   const shown = document.querySelector<HTMLElement>(`#app [data-forge="${name}"]`);
@@ -93,7 +93,7 @@ function listen(screen: HTMLElement, session: ForgeSession): void {
   screen.addEventListener("keydown", (event) => {
     if (event.key !== "Enter" || event.isComposing || event.target !== forgeAnswer()) return;
     event.preventDefault();
-    screen.querySelector<HTMLElement>(".answer-row .validate-btn")!.click();
+    screen.querySelector<HTMLElement>(".answer-row .validate-btn, .numpad-ok")!.click();
   });
 }
 
@@ -110,5 +110,5 @@ function placeFocus(name: ForgeScreen["name"], pressed: string | null | undefine
   if (next) return void focusSoon(next);
   const field = forgeAnswer()!;
   field.focus({ preventScroll: true });
-  field.select();
+  if (field.value) field.select();
 }

@@ -30,7 +30,7 @@ export function forgeRegionalMarkup(
   const [title, hint] = words(region);
   const answers = solved ? [] : choices(question).map(withComma);
   return html`<section class="forge-board ${solved && "is-solved"}" data-mechanic="${visual.mechanic}">
-<h3>${title}</h3><p class="panel-desc">${hint}</p>
+<div><h3>${title}</h3><p class="panel-desc">${hint}</p></div>
 <div class="forge-picture" aria-hidden="true">${picture(visual, solved ? withComma(question.answer) : "?")}</div>
 ${
   answers.length > 0 &&

@@ -28,8 +28,8 @@ const said = ({ message, isError }: ForgeSession) =>
 const forgeHud = ({ economy, stats }: ForgeView): Markup =>
   html`<ul class="forge-hud" aria-label="${runtimeUi("Ressources et puissance")}">${RESOURCES.map(
     (resource) =>
-      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(economy.resources[resource])}</strong><span>${resourceLabel(resource)}</span></li>`,
-  )}<li>${renderUiIcon("shield")}<strong class="num">${stats.power}</strong><span>${runtimeUi("Puissance équipée")}</span></li></ul>`;
+      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(economy.resources[resource])}</strong> <span>${resourceLabel(resource)}</span></li>`,
+  )}<li>${renderUiIcon("shield")}<strong class="num">${stats.power}</strong> <span>${runtimeUi("Puissance équipée")}</span></li></ul>`;
 
 const TAB_ICONS: Readonly<Record<ForgeTab, UiIconName>> = {
   workshop: "anvil",
