@@ -25,7 +25,7 @@ function grow(): void {
     workshop: { anvil: 1, bellows: 1, library: 1 },
     zones: { grove: 3, quarry: 0, observatory: 0 },
   });
-  data.profile["forge"] = forge;
+  Object.assign(data.profile, { forge, forgeRun: null });
   saveData(data);
 }
 
@@ -43,7 +43,7 @@ const run = () => viewData().profile["forgeRun"] as { index: number; questions: 
 async function answer(right = true): Promise<void> {
   const { index, questions } = run();
   document.querySelector<HTMLInputElement>("#forgeAnswer")!.value = String(questions[index]!.answer + (right ? 0 : 1));
-  press(".answer-row .validate-btn");
+  press(":is(.answer-row .validate-btn, .numpad-ok)");
   await settle();
 }
 

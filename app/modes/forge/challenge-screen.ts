@@ -8,13 +8,15 @@ import type { ForgeRun } from "../../rules/forge/run.ts";
 import { presentForge } from "../../texts/exercises/present-exercise.ts";
 import {
   currentExercise,
-  forgeComplete,
   forgeHint,
   forgeNext,
   forgePause,
   forgeValidate,
   hintsLeft,
+  isFinished,
+  isSolving,
 } from "./challenge.ts";
+import { forgeComplete } from "./finish-challenge.ts";
 import { artOf, type ForgeStep, type ForgeView } from "./forge-parts.ts";
 import { forgeText } from "./forge-session.ts";
 import { mathsText } from "./maths-text.ts";
@@ -35,14 +37,14 @@ export function forgeChallengeTitle({ type, target }: ForgeRun["action"]): strin
     mine: runtimeUi("Collecter"),
   }[type];
   const thing = recipe(target) ?? workshop(target) ?? zone(target) ?? material(target);
-  return `${verb} · ${thing ? forgeText(thing.name) : runtimeUi("Votre commande")}`;
+  return `${verb} · ${forgeText(thing!.name)}`;
 }
 
 export function forgeChallengeMarkup(view: ForgeView, run: ForgeRun): Markup {
   const { session, does } = view;
-  const { action, index, questions, firstTry, awaitingNext, completed } = run;
+  const { action, index, questions, firstTry } = run;
   const total = questions.length;
-  const solved = awaitingNext || completed;
+  const solved = !isSolving(run);
   const exercise = currentExercise(run);
   const { prompt, explanation } = presentForge(exercise);
   const step = solved ? index : Math.min(index + 1, total);
@@ -64,7 +66,7 @@ ${
 ${session.message && html`<p class="forge-said ${session.isError && "is-error"}">${mathsText(session.message)}</p>`}
 <div class="network-actions forge-ways">${
     solved &&
-    html`<button type="button" class="validate-btn forge-next" ${does(completed ? forgeComplete : forgeNext)}>${completed ? runtimeUi("Terminer la commande") : runtimeUi("Exercice suivant")}</button>`
+    html`<button type="button" class="validate-btn forge-next" ${does(isFinished(run) ? forgeComplete : forgeNext)}>${isFinished(run) ? runtimeUi("Terminer la commande") : runtimeUi("Exercice suivant")}</button>`
   }<button type="button" class="text-btn" ${does(forgePause)}>${runtimeUi("Enregistrer et revenir à l’atelier")}</button></div>`;
 }
 

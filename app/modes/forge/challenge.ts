@@ -6,7 +6,6 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { apply, canAction, type ForgeAction, type ForgeApplyResult } from "../../rules/forge/actions.ts";
 import { isChallenge } from "../../rules/forge/challenges.ts";
@@ -21,7 +20,6 @@ import {
   forgeCheckpoint,
   forgeEconomy,
   forgeMessage,
-  forgeStamp,
   forgeStats,
   forgeText,
   type Kept,
@@ -50,7 +48,7 @@ function isKept(session: ForgeSession, kept: Kept, failure: string): boolean {
 }
 
 /** One step in the running challenge; undefined takes none. */
-function step(session: ForgeSession, failure: string, next: (run: ForgeRun) => ForgeRun | undefined): boolean {
+export function step(session: ForgeSession, failure: string, next: (run: ForgeRun) => ForgeRun | undefined): boolean {
   if (!forgeGuard(session)) return false;
   const run = session.run && next(session.run);
   if (!run || !isKept(session, forgeCheckpoint(session, run), failure)) return false;
@@ -58,11 +56,12 @@ function step(session: ForgeSession, failure: string, next: (run: ForgeRun) => F
   return true;
 }
 
-const solving = (run: ForgeRun): boolean => !run.awaitingNext && run.index < run.questions.length;
+export const isFinished = ({ index, questions }: ForgeRun): boolean => index === questions.length;
+export const isSolving = (run: ForgeRun): boolean => !run.awaitingNext && !isFinished(run);
 
 /** The exercise on screen: the last one solved while its explanation is read. */
 export const currentExercise = (run: ForgeRun): StoredQuestion =>
-  run.questions[solving(run) ? run.index : Math.max(0, run.index - 1)]!;
+  run.questions[isSolving(run) ? run.index : Math.max(0, run.index - 1)]!;
 
 const explanationOf = (run: ForgeRun) => presentForge(currentExercise(run)).explanation;
 
@@ -138,7 +137,7 @@ function begin(
 
 export function forgeValidate(session: ForgeSession, answer: string): void {
   const { run } = session;
-  if (!run || !solving(run)) return;
+  if (!run || !isSolving(run)) return;
   const exercise = currentExercise(run);
   if (!Number.isFinite(ForgeQuestions.parseAnswer(answer))) {
     session.typed = answer;
@@ -179,7 +178,7 @@ const solved = (run: ForgeRun): ForgeRun => ({
 
 export function forgeNext(session: ForgeSession): void {
   step(session, runtimeUi("L’exercice suivant n’a pas pu être enregistré. Réessayez."), (run) =>
-    run.awaitingNext && !run.completed ? { ...run, awaitingNext: false } : undefined,
+    run.awaitingNext && !isFinished(run) ? { ...run, awaitingNext: false } : undefined,
   );
 }
 
@@ -188,7 +187,7 @@ export const hintsLeft = (run: ForgeRun, economy: ForgeEconomy): number =>
 
 export function forgeHint(session: ForgeSession): void {
   const given = step(session, runtimeUi("Le coup de pouce n’a pas pu être enregistré."), (run) =>
-    solving(run) && !run.questionHintUsed && hintsLeft(run, forgeEconomy())
+    isSolving(run) && !run.questionHintUsed && hintsLeft(run, forgeEconomy())
       ? { ...run, hintsUsed: run.hintsUsed + 1, helpUsed: true, questionHintUsed: true }
       : undefined,
   );
@@ -223,56 +222,3 @@ export async function forgeCancel(session: ForgeSession): Promise<void> {
   forgeMessage(session, runtimeUi("Défi annulé. Vos matériaux sont conservés."));
   page.syncAccountInBackground?.();
 }
-
-// ------------------------------------------------------------------ finishing
-
-/** Brings what was earned, in the same save as the result. */
-export function forgeComplete(session: ForgeSession): void {
-  // Books the time, and finds out what others changed.
-  if (!step(session, notRecorded(), (run) => (run.completed ? run : undefined))) return;
-  const run = session.run!;
-  const { id, action, level, questions, firstTry, elapsedMs } = run;
-  const total = questions.length;
-  const correct = firstTry.filter(Boolean).length;
-  const options = { receiptId: id, baseRevision: run.baseRevision, quality: Math.floor((3 * correct) / total) };
-  const earned = apply(forgeEconomy(), action, options);
-  if (!earned.ok) {
-    const error = forgeText(earned.error);
-    return void forgeMessage(session, runtimeUi("{error} Votre défi reste enregistré.", { error }), true);
-  }
-
-  const { crafts, expeditions, workshopLevel, completedCampaign } = forgeStats(earned.state);
-  const perfect = options.quality === 3;
-  const assisted = run.helpUsed || run.errors > 0;
-  const progression = recordSpecialGameResult(
-    { startTime: Date.now() - elapsedMs },
-    {
-      operation: "forge_nombres",
-      resultId: id,
-      niveau: level,
-      style: "calme",
-      total,
-      correctes: correct,
-      score: 10 * total + 5 * correct,
-      completed: true,
-      metadata: {
-        ...{ actionType: action.type, targetId: action.target, crafts, expeditions, workshopLevel, completedCampaign },
-        ...{ firstTry: perfect, assisted },
-      },
-    },
-    {
-      beforeSave(data) {
-        data.profile["forge"] = earned.state;
-        data.profile["forgeRun"] = null;
-      },
-    },
-  );
-  if (!progression?.persisted || progression.alreadyRecorded) return void forgeMessage(session, notRecorded(), true);
-  Object.assign(session, { run: null, challengeOpen: false, seen: forgeStamp(progression.savedData) });
-  session.result = { ...earned, run, correct, progression };
-}
-
-const notRecorded = () =>
-  runtimeUi(
-    "L’enregistrement de la commande a échoué. Libérez de l’espace puis réessayez : ni matériaux, ni XP n’ont été modifiés.",
-  );

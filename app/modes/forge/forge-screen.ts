@@ -83,7 +83,8 @@ export function renderForge(session: ForgeSession): void {
     listen(document.querySelector<HTMLElement>("[data-forge]")!, session);
   }
   placeFocus(name, pressed);
-  announce(session.message);
+  // What stands on the screen anyway is read aloud once.
+  announce(session.message || (document.querySelector("[data-forge] .method")?.textContent ?? ""));
 }
 
 function listen(screen: HTMLElement, session: ForgeSession): void {

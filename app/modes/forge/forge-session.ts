@@ -54,8 +54,12 @@ export function storedRun({ profile }: Readonly<SavedData>, economy: ForgeEconom
   return run?.questions.every(ForgeQuestions.valid) ? run : null;
 }
 
-export const forgeStamp = (data: Readonly<SavedData>, economy = forgeEconomy(data)): string =>
-  JSON.stringify({ forge: economy, run: normalizeRun(data.profile["forgeRun"], economy.ownerId, economy.revision) });
+/** What the record holds of the forge. Clocks do not count: another window that only tells the time changes nothing. */
+export function forgeStamp({ profile }: Readonly<SavedData>): string {
+  const economy = normalize(profile["forge"], profile.playerId);
+  const run = normalizeRun(profile["forgeRun"], economy.ownerId, economy.revision);
+  return JSON.stringify([{ ...economy, updatedAt: 0 }, run && { ...run, elapsedMs: 0 }]);
+}
 
 export function forgeMessage(session: ForgeSession, message = "", isError = false): void {
   session.message = message;
@@ -75,7 +79,7 @@ export function forgeCheckpoint(
   if (!specialModeSessionOwned(session, data)) return "refused";
   const played = collectSpecialModeCheckpointTime(session, data);
   const stored = forgeEconomy(data);
-  if (session.seen && session.seen !== forgeStamp(data, stored)) {
+  if (session.seen && session.seen !== forgeStamp(data)) {
     adopt(session, data, stored);
     return "changed";
   }
@@ -87,7 +91,7 @@ export function forgeCheckpoint(
   data.profile["forgeRun"] = kept;
   if (!saveData(data)) return "refused";
   commitSpecialModeCheckpointTime(session);
-  session.seen = forgeStamp(data, economy);
+  session.seen = forgeStamp(data);
   session.run = kept;
   return "saved";
 }
@@ -96,7 +100,7 @@ function adopt(session: ForgeSession, data: SavedData, economy: ForgeEconomy): v
   const run = storedRun(data, economy);
   // The time belongs to the challenge that is gone; its minutes still count for the day.
   session._pendingPlayedMs = 0;
-  Object.assign(session, { run, seen: forgeStamp(data, economy), challengeOpen: false, result: null });
+  Object.assign(session, { run, seen: forgeStamp(data), challengeOpen: false, result: null });
   if (run) session.niveau = run.level;
   forgeMessage(
     session,

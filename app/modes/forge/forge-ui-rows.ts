@@ -78,7 +78,6 @@ export const forgeRows = (): readonly Translations[] => [
   ["Expédition", "Expedition", "Expedición", "探险"],
   ["Explorer", "Explore", "Explorar", "探索"],
   ["Renforcer", "Strengthen", "Reforzar", "强化"],
-  ["Votre commande", "Your order", "Tu encargo", "你的订单"],
   ["Les ressources seront débitées uniquement à la fin.", "You only pay at the end.", "Solo pagas al final.", "完成后才扣资源。"],
   ["Exercice {current}/{total}", "Exercise {current}/{total}", "Ejercicio {current}/{total}", "第 {current}/{total} 题"],
   ["{done} validé(s) · {first} du premier coup", "{done} solved · {first} at the first try", "Resueltos: {done} · A la primera: {first}", "做对 {done} 题 · 一次做对 {first} 题"],

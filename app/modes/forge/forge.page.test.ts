@@ -80,9 +80,13 @@ test("an order survives a closed page, and counts once after a refused save", as
   ]);
 });
 
-test("what another window did is taken over, not overwritten", async () => {
+test("what another window did is taken over, not overwritten; that it is open does no harm", async () => {
   await press("Poursuivre cet objectif");
   const data = loadData();
+  (data.profile["forge"] as ReturnType<typeof create>).updatedAt += 15_000;
+  saveData(data);
+  await answer();
+  await press("Exercice suivant");
   const mine = { type: "mine", target: "copper" };
   data.profile["forge"] = apply(data.profile["forge"], mine, { receiptId: "elsewhere" }).state;
   saveData(data);
@@ -91,6 +95,21 @@ test("what another window did is taken over, not overwritten", async () => {
   expect(shown()).toContain("17 Cuivre");
   expect(stored().forge).toMatchObject({ revision: 1, resources: { copper: 17 } });
   expect(hasForgeRun(loadData())).toBe(false);
+});
+
+test("a finished order counts nothing when another window was faster by a moment", async () => {
+  await press("Poursuivre cet objectif");
+  await solve(3);
+  const spend = () => {
+    const data = loadData();
+    (data.profile["forge"] as ReturnType<typeof create>).resources.coins = 5;
+    saveData(data);
+  };
+  addEventListener("tfx:settings-changed", spend, { once: true });
+  await press("Terminer la commande");
+  expect(shown()).toContain("modifié dans une autre fenêtre");
+  expect(stored().forge).toMatchObject({ revision: 0, resources: { coins: 5 } });
+  expect(loadData().historique.filter(({ operation }) => operation === "forge_nombres")).toEqual([]);
 });
 
 test("with a full storage an answer changes nothing, and whoever insists may still leave", async () => {

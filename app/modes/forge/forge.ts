@@ -64,12 +64,14 @@ function open(session: ForgeSession): void {
       close();
     },
   });
+  const keep = () => {
+    if (forgeCheckpoint(session) === "changed") renderForge(session);
+  };
   // Hidden time does not count, and a closed page loses none.
-  const keep = () => void forgeCheckpoint(session);
   document.addEventListener("visibilitychange", keep, listening);
   window.addEventListener("pagehide", keep, listening);
   session._timerId = setInterval(() => {
-    if (!document.hidden && forgeGuard(session) && forgeCheckpoint(session) === "changed") renderForge(session);
+    if (!document.hidden && forgeGuard(session)) keep();
   }, KEEP_EVERY_MS);
 }
 

@@ -9,7 +9,7 @@ import { RESOURCES } from "../../rules/forge/catalogue.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
 import { tfxMiniLevelOptions } from "../session/short-game.ts";
 import { forgeCancel, forgeResume } from "./challenge.ts";
-import { type ForgeView, resourceIcon, resourceLabel } from "./forge-parts.ts";
+import { artOf, type ForgeView, resourceIcon, resourceLabel } from "./forge-parts.ts";
 import { FORGE_TABS, type ForgeSession, type ForgeTab, forgeMessage, forgeText } from "./forge-session.ts";
 import { TAB_BODIES } from "./workshop-tabs.ts";
 
@@ -59,8 +59,8 @@ function tabs({ session, does }: ForgeView): Markup {
 }
 
 const waitingChallenge = ({ economy, does }: ForgeView, { action, index, questions }: ForgeRun): Markup =>
-  html`<section class="info-panel forge-waiting"><h2>${runtimeUi("Un défi vous attend")}</h2>
+  html`<section class="info-panel forge-waiting">${artOf(action)}<div><h2>${runtimeUi("Un défi vous attend")}</h2>
 <p>${forgeText(canAction(economy, action).description)} ${runtimeUi("{done}/{total} exercices validés.", { done: index, total: questions.length })}</p>
 <div class="network-actions"><button type="button" class="validate-btn" ${does(forgeResume)}>${runtimeUi("Reprendre mon défi")}</button>
 <button type="button" class="mini-action-btn" ${does(forgeCancel)}>${runtimeUi("Annuler le défi")}</button></div>
-<p class="forge-note">${runtimeUi("Vos matériaux sont conservés tant que la commande n’est pas terminée.")}</p></section>`;
+<p class="forge-note">${runtimeUi("Vos matériaux sont conservés tant que la commande n’est pas terminée.")}</p></div></section>`;
