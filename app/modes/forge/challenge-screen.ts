@@ -54,7 +54,7 @@ export function forgeChallengeMarkup(view: ForgeView, run: ForgeRun): Markup {
 <h2>${forgeChallengeTitle(action)}</h2>
 <p class="forge-note">${runtimeUi("Les ressources seront débitées uniquement à la fin.")}</p></div></header>
 <div class="forge-progress"><strong>${runtimeUi("Exercice {current}/{total}", { current: step, total })}</strong>
-<span>${runtimeUi("{done} validé(s) · {first} du premier coup", { done: index, first: firstTry.filter(Boolean).length })}</span>
+<span>${runtimeUi("{done} {done|validé|validés} · {first} du premier coup", { done: index, first: firstTry.filter(Boolean).length })}</span>
 <div class="forge-segments" role="progressbar" aria-label="${runtimeUi("Exercices validés")}" aria-valuemin="0" aria-valuemax="${total}" aria-valuenow="${index}">${questions.map((_, i) => html`<i class="${i < index && "is-done"}"></i>`)}</div></div>
 ${action.type === "expedition" && forgeRegionalMarkup(view, exercise, action.target, solved)}
 <h3 class="question-text ${isLong && "is-long"}" style="--len:${prompt.length}">${mathsText(prompt)}</h3>
@@ -86,6 +86,6 @@ ${
       open.typed = typed();
       forgeHint(open);
     },
-  )}>${renderUiIcon("hint")} ${runtimeUi("Un coup de pouce ({count} restant(s))", { count: left })}</button>`
+  )}>${renderUiIcon("hint")} ${runtimeUi("Un coup de pouce ({count} {count|restant|restants})", { count: left })}</button>`
 }`;
 }

@@ -101,6 +101,5 @@ export const forgeRulesRows = (): readonly Translations[] => [
   ["{v0} renforcé : +1 puissance.", "{v0} strengthened: +1 power.", "Objeto reforzado: {v0}. +1 de potencia.", "{v0}已强化：力量 +1。"],
   ["{v0} atteint le niveau {v1}.", "The {v0} has reached level {v1}.", "Nivel {v1} alcanzado: {v0}.", "{v0}升到了 {v1} 级。"],
   ["{v0} exploré. Vos matériaux sont prêts pour de nouvelles créations.", "{v0} explored. Your materials are ready for new creations.", "Región explorada: {v0}. Tus materiales están listos para nuevas creaciones.", "{v0}探索完成。材料备好了，可以做新作品。"],
-  ["{v0} équipé.", "{v0} equipped.", "Objeto equipado: {v0}.", "已装备{v0}。"],
   ["{v0} vendu.", "{v0} sold.", "Objeto vendido: {v0}.", "已卖出{v0}。"],
 ];

@@ -94,7 +94,7 @@ function forgeRecipeMarkup(view: ForgeView, item: Recipe, owned = false): Markup
   const isLocked = !count && !canAction(view.economy, main).ok;
   const [steps, skill] = [tempering[id] ?? 0, mastery[id] ?? 0];
   const state = owned
-    ? runtimeUi("{count} possédé(s)", { count })
+    ? runtimeUi("{count} {count|possédé|possédés}", { count })
     : crafted[id]
       ? runtimeUi("Plan déjà fabriqué")
       : runtimeUi("À découvrir");
@@ -154,7 +154,9 @@ function forgeZonesMarkup(view: ForgeView): Markup {
     const { id, name, description, minPower, reward } = region;
     const action: ForgeAction = { type: "expedition", target: id };
     const count = view.economy.zones[id];
-    const visits = count ? runtimeUi("{count} exploration(s)", { count }) : runtimeUi("Région à découvrir");
+    const visits = count
+      ? runtimeUi("{count} {count|exploration|explorations}", { count })
+      : runtimeUi("Région à découvrir");
     const loot = amountsOf(reward).map(([resource, amount]) => `${amount} ${resourceLabel(resource).toLowerCase()}`);
     return html`<article class="forge-card ${!canAction(view.economy, action).ok && "is-locked"}">
 ${regionArt(region)}

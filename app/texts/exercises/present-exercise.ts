@@ -1,19 +1,19 @@
 // The exercises of the forge are made and stored in French. Here they are told in the player's language, from their kind
 // and their numbers; the stored exercise stays as it is, and answers are checked against it alone.
-import { getUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
+import { chooseForms, getUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { type ForgeKind, type ForgeQuestion, ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import type { StoredQuestion } from "../../rules/forge/run.ts";
-import { chineseExerciseRows } from "./exercise-chinese-rows.ts";
-import { englishExerciseRows } from "./exercise-english-rows.ts";
-import { spanishExerciseRows } from "./exercise-spanish-rows.ts";
+import { chineseExercises } from "./chinese.ts";
+import { englishExercises } from "./english.ts";
 import type { ExerciseRows, ExerciseScene } from "./exercise-wording.ts";
+import { spanishExercises } from "./spanish.ts";
 
 type ExerciseLanguage = Exclude<UiLanguage, "fr">;
 
 const ROWS: Readonly<Record<ExerciseLanguage, () => ExerciseRows>> = {
-  en: englishExerciseRows,
-  es: spanishExerciseRows,
-  zh: chineseExerciseRows,
+  en: englishExercises,
+  es: spanishExercises,
+  zh: chineseExercises,
 };
 
 const FORMULAS: Partial<Record<ForgeKind, string>> = {
@@ -37,12 +37,11 @@ const DERIVED: Partial<Record<ForgeKind, (n: Readonly<Record<string, number>>) =
   combinations: ({ n }) => ({ others: n! - 1 }),
 };
 
-const SLOT = /\{([(+]?)(\w+)\)?(?:\|([^|{}]*)\|([^|{}]*))?\}/g;
+const SLOT = /\{([(+]?)(\w+)\)?\}/g;
 
 function fill(text: string, values: Readonly<Record<string, number | string>>, language: ExerciseLanguage): string {
-  return text.replace(SLOT, (_, form: string, name: string, one?: string, many?: string) => {
+  return chooseForms(text, values, language).replace(SLOT, (_, form: string, name: string) => {
     const value = values[name]!;
-    if (one !== undefined) return value === 1 ? one : many!;
     if (typeof value === "string") return value;
     const write = (number: number) => (language === "es" ? String(number).replace(".", ",") : String(number));
     if (form === "+") return `${value < 0 ? "−" : "+"} ${write(Math.abs(value))}`;
