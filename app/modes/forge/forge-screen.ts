@@ -7,6 +7,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
 import { focusSoon } from "../session/focus-soon.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../session/session.ts";
 import { tfxMiniLevel } from "../session/short-game.ts";
@@ -91,11 +92,7 @@ function listen(screen: HTMLElement, session: ForgeSession): void {
   screen.addEventListener("change", ({ target }) => {
     if (target instanceof HTMLSelectElement) session.niveau = tfxMiniLevel(target.value);
   });
-  screen.addEventListener("keydown", (event) => {
-    if (event.key !== "Enter" || event.isComposing || event.target !== forgeAnswer()) return;
-    event.preventDefault();
-    screen.querySelector<HTMLElement>(".answer-row .validate-btn, .numpad-ok")!.click();
-  });
+  screen.addEventListener("keydown", answerWithEnter);
 }
 
 function placeFocus(name: ForgeScreen["name"], pressed: string | null | undefined): void {

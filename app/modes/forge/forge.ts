@@ -5,8 +5,7 @@ import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { makeWay } from "../puzzles/make-way.ts";
 import { finishSpecialModeSession, prepareSpecialModeSession, specialModeSessionOwned } from "../session/session.ts";
 import { tfxMiniLevel } from "../session/short-game.ts";
 import { forgeGuard } from "./challenge.ts";
@@ -22,11 +21,7 @@ const KEEP_EVERY_MS = 15_000;
 
 /** False when the parents' limit is reached. */
 export function menuForge(): boolean {
-  if (!verifierAccesJeuParental()) return false;
-  cleanupSpecialModes();
-  // It may just have booked the minutes that were left for today.
-  if (!verifierAccesJeuParental()) return false;
-
+  if (!makeWay()) return false;
   const data = loadData();
   const run = storedRun(data, forgeEconomy(data));
   const session: ForgeSession = {
