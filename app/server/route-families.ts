@@ -14,6 +14,7 @@ import { rankingRoutes } from "./rankings/rating-tables.ts";
 import { musicLibrary } from "./request/music-library.ts";
 import { publicFiles } from "./request/public-files.ts";
 import { publicRoutes } from "./request/public-routes.ts";
+import { roomRoutes } from "./rooms/room-routes.ts";
 import type { RouteFamily } from "./server-context.ts";
 
 export const routeFamilies: readonly RouteFamily[] = [
@@ -28,4 +29,5 @@ export const routeFamilies: readonly RouteFamily[] = [
   pairingRoutes,
   releaseNoticeRoutes,
   musicLibrary,
+  roomRoutes,
 ];

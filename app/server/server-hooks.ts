@@ -1,12 +1,12 @@
 // What the server asks of games that are not there yet. To fill one: import it here and name it in place of the neutral
 // function.
+import { broadcastRoom } from "./rooms/room-view.ts";
 import type { ServerHooks } from "./server-context.ts";
 
 const nothing = () => {};
 
 export const serverHooks: ServerHooks = {
-  // room-view.ts
-  broadcastRoom: nothing,
+  broadcastRoom,
 
   // duels.ts
   createDuel: null,

@@ -93,8 +93,8 @@ export interface SharedRoom {
   roomCode: string;
   mode: "classroom" | "duel";
   adminKey: string;
-  /** Player id → keyed hash of the member's access token. */
-  memberAccess?: Map<string, string>;
+  /** Player id → keyed hash of the member's access token. A duel has none. */
+  memberAccess: Map<string, string>;
   teacherName: string;
   roomName: string;
   className: string;
