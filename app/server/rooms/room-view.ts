@@ -106,7 +106,7 @@ export function broadcastRoom(server: ServerContext, room: SharedRoom): void {
   }
 }
 
-const PAUSE_PER_STREAM_MS = 8;
+const PAUSE_PER_STREAM_MS = 16;
 
 /**
  * For what thirty pupils report with every few answers. Each report would go to all of them: a school's network carries
