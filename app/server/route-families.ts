@@ -8,6 +8,8 @@ import { accountSyncRoute } from "./accounts/account-sync-route.ts";
 import { deviceRoutes } from "./accounts/device-routes.ts";
 import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
+import { rematchRoutes } from "./matches/duel-rematch.ts";
+import { duelRoutes } from "./matches/duel-routes.ts";
 import { releaseNoticeRoutes } from "./operator/release-notice.ts";
 import { matchmakingRoutes } from "./rankings/matchmaking-routes.ts";
 import { rankingRoutes } from "./rankings/rating-tables.ts";
@@ -27,6 +29,8 @@ export const routeFamilies: readonly RouteFamily[] = [
   recoveryRoutes,
   accountSyncRoute,
   pairingRoutes,
+  duelRoutes,
+  rematchRoutes,
   releaseNoticeRoutes,
   musicLibrary,
   roomRoutes,

@@ -1,5 +1,6 @@
 // What the server asks of games that are not there yet. To fill one: import it here and name it in place of the neutral
 // function.
+import { createDuel } from "./matches/duels.ts";
 import { broadcastRoom } from "./rooms/room-view.ts";
 import type { ServerHooks } from "./server-context.ts";
 
@@ -8,8 +9,7 @@ const nothing = () => {};
 export const serverHooks: ServerHooks = {
   broadcastRoom,
 
-  // duels.ts
-  createDuel: null,
+  createDuel,
 
   // permanent-rooms.ts
   initPermanentRooms: nothing,

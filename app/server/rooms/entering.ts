@@ -2,12 +2,11 @@
 import { isDeletedAccount } from "../accounts/accounts.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
-import { MAX_SHARED_ROOMS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
 import { findRoom, isMemberToken, memberHash, requireActor, SEES_ALL } from "./room-access.ts";
-import { CODE_ALPHABET, getUniqueRoomCode } from "./room-codes.ts";
+import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
 import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
 import { broadcastRoom, roomReply } from "./room-view.ts";
 import { dateNow } from "./rounds.ts";
@@ -27,8 +26,7 @@ function chooseCode(server: ServerContext, { roomCode, roomCodeProof }: JsonBody
 }
 
 export function createRoom({ server, body, reply, refuse }: Exchange): true {
-  if (server.sharedRooms.size >= MAX_SHARED_ROOMS)
-    return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+  if (!makePlace(server)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
   const roomCode = chooseCode(server, body);
   if (server.sharedRooms.has(roomCode)) return refuse(409, "Room code already exists");
   const now = dateNow(server);

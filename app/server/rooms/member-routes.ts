@@ -8,7 +8,7 @@ import type { JsonBody } from "../server-context.ts";
 import type { WrongAnswer } from "../state/room-records.ts";
 import { ensureParticipant, pupilName, requirePlace } from "./participants.ts";
 import { holdsAdminKey, inRoom, requireActor, requireOnlooker } from "./room-access.ts";
-import { normalizeTeamName, shortText } from "./room-rules.ts";
+import { normalizeTeamName, percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
 import { dateNow, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
 
@@ -73,7 +73,7 @@ export const submitScore = inRoom((exchange, room) => {
   const guard = checkScoreSubmission(server, playerId, score, request);
   if (!guard.ok) return refuse(guard.status, guard.error);
 
-  const accuracy = Math.min(100, Math.max(0, Math.round(sanitizeNumber(body.accuracy))));
+  const accuracy = Math.round(percentOf(body.accuracy));
   const level = shortText(body.level);
   const result = {
     playerId,

@@ -1,5 +1,5 @@
 // What rooms, duels and co-operative games take from clients and show to them.
-import { randomBytes, randomUUID } from "node:crypto";
+import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -76,9 +76,14 @@ export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {
   };
 }
 
+export const percentOf = (value: unknown): number => Math.min(100, Math.max(0, sanitizeNumber(value)));
+
 export const sessionTitle = (session: unknown, fallback = "Séance de calcul"): string =>
   shortText((session as JsonBody | null | undefined)?.title, fallback);
 
 export const generateAdminKey = (): string => randomBytes(18).toString("base64url");
+
+/** Clients make the same questions from the same seed. */
+export const randomSeed = (): number => randomInt(1, 2 ** 31 - 1);
 
 export const generateRoundId = (): string => `round_${randomUUID().slice(0, 8)}`;

@@ -1,5 +1,4 @@
 // Rounds that a whole room plays on the same questions: each client makes them from the seed.
-import { randomInt } from "node:crypto";
 import { isSafePlayerId, sanitizeEnum, sanitizeNumber } from "../request/sanitize.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
@@ -8,13 +7,13 @@ import {
   ALLOWED_OPERATIONS,
   ALLOWED_STYLES,
   generateRoundId,
+  randomSeed,
   sanitizeTeams,
   shortText,
 } from "./room-rules.ts";
 
 const MAX_HISTORY = 12;
 const MIN_DELAY_SECONDS = 3;
-const MAX_SEED = 2 ** 31 - 2;
 
 const ACTIVE = new Set(["connected", "playing", "playing_round", "finished"]);
 
@@ -41,7 +40,7 @@ export function sanitizeRoundConfig(server: ServerContext, room: SharedRoom, con
     startsAt: new Date(startsAt).toISOString(),
     createdAt: dateNow(server),
     status: startsAt > now ? "pending" : "active",
-    seed: Math.max(1, Math.round(sanitizeNumber(sent.seed, randomInt(1, MAX_SEED + 1)))),
+    seed: Math.max(1, Math.round(sanitizeNumber(sent.seed, randomSeed()))),
     teams: sanitizeTeams(room.teams),
     results: new Map(),
     submittedPlayerIds: [],

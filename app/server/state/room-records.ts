@@ -1,6 +1,7 @@
 // Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only.
 import type { ServerResponse } from "node:http";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type { getEloRank } from "../rankings/elo.ts";
 
 export type EventStream = ServerResponse;
 
@@ -68,6 +69,22 @@ export interface DuelResult {
 }
 
 /** Fields that begin with an underscore never leave the server. */
+export interface DuelStanding {
+  elo: number;
+  rank: ReturnType<typeof getEloRank>;
+  wins: number;
+  losses: number;
+}
+
+/** An invitation to play again, after the end. */
+export interface RematchOffer {
+  /** Player id → with which device he accepted, and when he last asked. */
+  accepted: Map<string, { hash: string; seenAt: number }>;
+  expiresAt: number;
+  nextRoomCode: string | null;
+}
+
+/** Fields that begin with an underscore never leave the server. */
 export interface DuelRecord {
   player1: string;
   player2: string;
@@ -82,11 +99,11 @@ export interface DuelRecord {
   eloChanges?: Record<string, number>;
   winner?: string | null;
   cardReward?: { winnerId: string; rarity: string | null; reason: string; accuracy: number };
-  rankings?: Record<string, unknown>;
+  rankings?: Record<string, DuelStanding>;
   _finishTimeout?: NodeJS.Timeout;
   _finishDeadline?: number;
   _disconnectTimers?: Map<string, NodeJS.Timeout>;
-  _rematch?: unknown;
+  _rematch?: RematchOffer;
 }
 
 export interface SharedRoom {
