@@ -8,6 +8,7 @@ import { accountSyncRoute } from "./accounts/account-sync-route.ts";
 import { deviceRoutes } from "./accounts/device-routes.ts";
 import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
+import { arenaRoutes } from "./matches/arena-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
 import { duelRoutes } from "./matches/duel-routes.ts";
 import { releaseNoticeRoutes } from "./operator/release-notice.ts";
@@ -31,6 +32,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   pairingRoutes,
   duelRoutes,
   rematchRoutes,
+  arenaRoutes,
   releaseNoticeRoutes,
   musicLibrary,
   roomRoutes,

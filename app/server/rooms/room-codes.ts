@@ -7,16 +7,19 @@ export const CODE_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 export const generateRoomCode = (length = 6): string =>
   Array.from({ length }, () => CODE_ALPHABET[randomInt(CODE_ALPHABET.length)]).join("");
 
-function uniqueCode(taken: ReadonlyMap<string, unknown>, length: number): string {
+function uniqueCode(length: number, ...tables: ReadonlyMap<string, unknown>[]): string {
   let code: string;
   do code = generateRoomCode(length);
-  while (taken.has(code));
+  while (tables.some((taken) => taken.has(code)));
   return code;
 }
 
-export const getUniqueRoomCode = (server: ServerContext, length = 6): string => uniqueCode(server.sharedRooms, length);
+export const getUniqueRoomCode = (server: ServerContext, length = 6): string => uniqueCode(length, server.sharedRooms);
 
-export const getUniqueCoopCode = (server: ServerContext): string => uniqueCode(server.coopRooms, COOP_ROOM_CODE_LENGTH);
+export const getUniqueLobbyCode = (server: ServerContext): string =>
+  uniqueCode(6, server.sharedRooms, server.brLobbies);
+
+export const getUniqueCoopCode = (server: ServerContext): string => uniqueCode(COOP_ROOM_CODE_LENGTH, server.coopRooms);
 
 /** How long the players of a duel may still look at its end or ask for another. */
 const DUEL_REST_MS = 600_000;
