@@ -9,6 +9,7 @@ import { deviceRoutes } from "./accounts/device-routes.ts";
 import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
+import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
 import { duelRoutes } from "./matches/duel-routes.ts";
 import { releaseNoticeRoutes } from "./operator/release-notice.ts";
@@ -34,6 +35,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   rematchRoutes,
   arenaRoutes,
   releaseNoticeRoutes,
+  coopRoutes,
   musicLibrary,
   roomRoutes,
 ];

@@ -1,6 +1,7 @@
 // Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only.
 import type { ServerResponse } from "node:http";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
 import type { getEloRank } from "../rankings/elo.ts";
 
 export type EventStream = ServerResponse;
@@ -230,6 +231,13 @@ export interface CoopBoss {
   minClientVersion?: string;
 }
 
+export interface CoopPlayerStats {
+  score: number;
+  correct: number;
+  wrong: number;
+  damageDealt: number;
+}
+
 export interface CoopRoom {
   code: string;
   bossId: string;
@@ -249,11 +257,11 @@ export interface CoopRoom {
   guestName: string | null;
   status: "waiting" | "playing" | "finished";
   winner: "team" | "boss" | null;
-  playerStats: Map<string, { score: number; correct: number; wrong: number; damageDealt: number }>;
+  playerStats: Map<string, CoopPlayerStats>;
   _teamworkCapabilities: Map<string, boolean>;
   _answerReceipts: Map<string, Set<number>>;
   _revision: number;
-  _teamwork?: unknown;
+  _teamwork?: CoopTeamworkState;
   createdAt: string;
   startedAt: string | null;
   finishedAt: string | null;
