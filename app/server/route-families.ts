@@ -12,6 +12,7 @@ import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
 import { duelRoutes } from "./matches/duel-routes.ts";
+import { permanentRoutes } from "./matches/permanent-routes.ts";
 import { releaseNoticeRoutes } from "./operator/release-notice.ts";
 import { matchmakingRoutes } from "./rankings/matchmaking-routes.ts";
 import { rankingRoutes } from "./rankings/rating-tables.ts";
@@ -34,6 +35,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   duelRoutes,
   rematchRoutes,
   arenaRoutes,
+  permanentRoutes,
   releaseNoticeRoutes,
   coopRoutes,
   musicLibrary,

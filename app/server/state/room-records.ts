@@ -1,5 +1,6 @@
 // Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only.
 import type { ServerResponse } from "node:http";
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
 import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
 import type { getEloRank } from "../rankings/elo.ts";
@@ -197,7 +198,7 @@ export interface PermanentResult {
 }
 
 export interface PermanentRoom {
-  level: string;
+  level: Niveau;
   phase: "joining" | "playing" | "results";
   roundNum: number;
   operation: string;
