@@ -128,5 +128,6 @@ export async function listen(url: string, headers: Record<string, string> = {}) 
       });
     }
   };
-  return { status: response.statusCode, next, leave: () => request.destroy() };
+  const leave = () => request.destroy();
+  return { status: response.statusCode, next, leave, pause: () => response.pause(), resume: () => response.resume() };
 }

@@ -175,3 +175,25 @@ test("keeps teams, names and challenge in order when the host changes them", asy
   const rounds = (ended["tournament"] as { rounds: Fields[] }).rounds.map(({ id, status }) => `${id} ${status}`);
   expect([rounds.length, rounds[0], rounds.at(-1)]).toEqual([12, "m12 finished", "m1 pending"]);
 });
+
+test("a screen that does not read holds up nobody, and then shows the present", async () => {
+  const { path, host, key, room } = await openClass();
+  const { participants } = server.context.sharedRooms.get(String(room["roomCode"]))!;
+  for (let i = 0; i < 1000; i++) {
+    const known = { teamName: "Rouge", roomName: "Salle A", isTeacher: false, status: "connected", lastScore: 0 };
+    participants.set(`p${i}`, { playerId: `p${i}`, studentName: "x".repeat(100), ...known, updatedAt: "" });
+  }
+  const stuck = await listen(`${server.url}${path}/events`, key);
+  stuck.pause();
+  const quick = await listen(`${server.url}${path}/events`, key);
+  const titled = (title: string) => (message: Fields) =>
+    ((message["room"] as Fields)["session"] as Fields)["title"] === title;
+  for (let i = 1; i <= 100; i++) {
+    await host("session", { session: { title: `${i}` } });
+    expect(await quick.next(titled(`${i}`))).toBeDefined();
+  }
+  const [behind] = server.context.sseClients.get(String(room["roomCode"]))!;
+  expect(behind!.writableLength).toBeLessThan(1_000_000);
+  stuck.resume();
+  expect(await stuck.next(titled("100"))).toBeDefined();
+});
