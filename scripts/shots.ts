@@ -46,7 +46,8 @@ async function photograph(browser: Browser, address: string, screens: (readonly 
   const waiting = [...screens];
   // Pages of one device share what is stored, so each player has their own.
   const work = async () => {
-    const context = await openDevice(browser, look);
+    // What still moves or counts up would be caught half-way.
+    const context = await openDevice(browser, { ...look, still: true });
     for (let screen = waiting.shift(); screen; screen = waiting.shift()) {
       const file = `${folder}/${screen[0]}.png`;
       try {

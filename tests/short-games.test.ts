@@ -6,6 +6,8 @@ import { findPairs, type Hand, reachTarget, solveCase } from "../app/modes/short
 import { type JourneyOptions, startJourney } from "./journey.ts";
 import { NOW, RECORDS } from "./records.ts";
 
+declare const clicked: Promise<void>;
+
 const read = (page: Page) => (selector: string) => page.locator(`#app ${selector}`).allInnerTexts();
 
 /** Walks with Tab to what it wants to press. */
@@ -37,10 +39,17 @@ const thumb = (page: Page): Hand => {
       `${selector} ${text}`,
     ).toEqual(Array(6).fill(true));
     const next = { x: x + width / 2, y: y + height / 2 };
-    // Nobody presses twice at one place faster than this and means it.
-    if (Math.hypot(next.x - last.x, next.y - last.y) < 40) await page.waitForTimeout(360);
+    // The page takes two presses at one place for one, as far as the browser calls them a double click.
+    if (Math.hypot(next.x - last.x, next.y - last.y) < 40) await page.waitForTimeout(700);
     last = next;
+    // The click comes a little later than the touch.
+    await page.evaluate(() => {
+      const isDone = (done: () => void) =>
+        window.addEventListener("click", () => setTimeout(done), { once: true, capture: true });
+      Object.assign(window, { clicked: new Promise<void>(isDone) });
+    });
     await page.touchscreen.tap(next.x, next.y);
+    await page.evaluate(() => clicked);
   };
   return {
     press,

@@ -75,9 +75,8 @@ export interface GameRules {
   beforeSave?: (data: SavedData, game: GameRecord) => void;
   /** The game is stored. */
   saved?: (game: GameRecord) => void;
-  /** Stands on the results page below the review, and at its end. */
+  /** Stands on the results page above its buttons. Where it has a main button, that is the page's next step. */
   outcome?: () => Fragment;
-  path?: () => Fragment;
   /** One more button of the results page. */
   onwards?: () => { icon: string; label: string; open: () => unknown } | undefined;
   /** Plays the same again. */

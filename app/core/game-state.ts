@@ -58,12 +58,6 @@ export interface GameState {
   _submittedFor?: AnswerResult[];
   _attempt?: SentAttempt;
 
-  // The climb
-  _ascensionPalier?: number;
-  _ascensionPalierQ?: number;
-  _ascensionMaxLevel?: number;
-  _ascensionConcoursDone?: boolean;
-
   // Homework, exam, friend challenge
   /** Set by a launcher of homework in the turn in which it starts the game; used once. */
   _keepHomework?: boolean;

@@ -37,6 +37,7 @@ declare module "../core/page.ts" {
 
     // modes
     ensureCustomModeBadgeDefs: () => void;
+    lancerAscension: () => unknown;
     lancerChiffresCroises: (difficulty: string, options: { zen: boolean; calculationLevel: string }) => unknown;
     lancerEntrainementAscension: (niveau: string) => unknown;
     /** Starts the activity of a finished game again, like that game. False when it was none, or none that is there. */

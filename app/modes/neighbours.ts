@@ -1,9 +1,57 @@
-// What the special games ask of the areas above them.
+// What the special games ask of the areas above them, and of each other where an import would run in a circle.
 import type { SavedData } from "../core/record/saved-data-types.ts";
+
+export interface AscensionScore {
+  playerId: string;
+  accountToken: string;
+  deviceId: string;
+  playerName: string;
+  score: number;
+  /** Per cent of right answers. */
+  accuracy: number;
+  maxLevelIdx: number;
+  maxLevelLabel: string;
+  /** The last stage was completed. */
+  concoursReussi: boolean;
+}
+
+/** Ranks count from 1. */
+export interface AscensionReply {
+  ok?: boolean;
+  weeklyRank?: number;
+  allTimeRank?: number;
+}
+
+export interface AscensionRanking {
+  /** Best first. */
+  rankings?: readonly RankedClimb[];
+}
+
+export interface RankedClimb {
+  playerId?: string;
+  playerName?: string;
+  score?: number;
+  maxLevelLabel?: string;
+}
+
+declare module "../home/neighbours.ts" {
+  interface RoomClient {
+    fetchAscensionRankings?: (serverUrl: string, period: "weekly" | "all", limit: number) => Promise<AscensionRanking>;
+    submitAscensionScore?: (serverUrl: string, score: AscensionScore) => Promise<AscensionReply>;
+  }
+}
 
 declare module "../core/page.ts" {
   interface Page {
+    // modes
+    lancerHistoireBoss: (worldId: string) => unknown;
+    lancerHistoireEtape: (worldId: string, stageId: string) => unknown;
+    menuDailyPractice: () => unknown;
+    menuHistoireMonde: (worldId: string) => unknown;
+
     // online
+    /** The name under which others see the player; makes one when there is none. */
+    ensureOnlinePseudo: () => string;
     /**
      * Books the minutes since a reading of the monotonic clock, day by day: into the record that is handed over, else into
      * the stored one, which it saves.

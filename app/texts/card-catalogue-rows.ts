@@ -8,7 +8,7 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Commune", "Common", "Común", "普通"],
   ["Rare", "Rare", "Rara", "稀有"],
   ["Épique", "Epic", "Épica", "史诗"],
-  ["Légendaire", "Legendary", "Legendaria", "传说"],
+  ["Légendaire", "Legendary", "Legendaria", "传奇"],
   ["Spéciale", "Special", "Especial", "特别"],
 
   // Albums
@@ -170,8 +170,8 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Un maximum de points dans le temps imparti", "As many points as you can before time runs out", "El máximo de puntos antes de que se acabe el tiempo", "在限定时间内获得尽可能多的分数"],
   ["🔢 Opérations thématiques", "🔢 Special operations", "🔢 Operaciones temáticas", "🔢 专题运算"],
   ["Fractions, décimales, cascade, puissances…", "Fractions, decimals, cascades, powers…", "Fracciones, decimales, cascada, potencias…", "分数、小数、连算、乘方……"],
-  ["🎓 Progression par niveau", "🎓 Progress by level", "🎓 Progreso por nivel", "🎓 各级别进度"],
-  ["Styles de jeu et niveaux scolaires maîtrisés", "Game styles and school levels mastered", "Estilos de juego y niveles escolares dominados", "掌握的游戏风格和学校级别"],
+  ["🎓 Progression par niveau", "🎓 Progress by level", "🎓 Progreso por nivel", "🎓 各年级进度"],
+  ["Styles de jeu et niveaux scolaires maîtrisés", "Game styles and school levels mastered", "Estilos de juego y niveles escolares dominados", "掌握的玩法和年级"],
   ["🔥 Performance", "🔥 Performance", "🔥 Rendimiento", "🔥 表现"],
   ["Streaks, combos, scores, boss", "Streaks, combos, scores, bosses", "Rachas, combos, puntuaciones, jefes", "连续、连击、分数、首领"],
   ["🏆 Maîtrise", "🏆 Mastery", "🏆 Maestría", "🏆 精通"],

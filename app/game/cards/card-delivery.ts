@@ -2,6 +2,7 @@
 // versions, whose cards are drawn here.
 
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -64,7 +65,7 @@ export async function afficherDropCartes(drawn: readonly DrawnCard[] | null | un
 <button type="button" class="validate-btn" style="--cards:${drawn.length}" ${uiActionAttrs(() => opened.close())}>${cardUiText("drop.collect", "Collecter")} ${renderUiIcon("sparkles")}</button>`,
       {
         labelledBy: "cardDropTitle",
-        spoken: [cardUiText("drop.title", "Cartes Glimmerkins reçues !"), ...drawn.map(spokenCard)].join(" "),
+        spoken: sentences(cardUiText("drop.title", "Cartes Glimmerkins reçues !"), ...drawn.map(spokenCard)),
         className: "card-drops",
         closesAfterMs: CARDS_CLOSE_AFTER_MS,
         fadeMs: FADE_MS,
@@ -113,22 +114,26 @@ function rarestOf(drawn: readonly DrawnCard[]): number {
 }
 
 const spokenCard = (card: DrawnCard): string =>
-  `${cardUiDefinition(card).name}, ${getCardRarityLabel(card.rarity)}${card.isNew ? `, ${cardUiText("new", "NEW")}` : ""}.`;
+  listed([
+    cardUiDefinition(card).name,
+    getCardRarityLabel(card.rarity),
+    ...(card.isNew ? [cardUiText("new", "NEW")] : []),
+  ]);
 
 export async function afficherQuotaAtteint(): Promise<void> {
   const stage = cardUiRender((): RewardStage => {
     const title = cardUiText("quota.title", "Quota de cartes atteint");
     const received = cardUiText("quota.received", "Tu as déjà reçu tes");
-    const daily = cardUiText("quota.daily", "{count} cartes du jour", { count: DAILY_CARD_LIMIT });
+    const daily = cardUiText("quota.daily", "{count} {count|carte|cartes} du jour", { count: DAILY_CARD_LIMIT });
     const tomorrow = cardUiText("quota.tomorrow", "Reviens demain pour en découvrir de nouvelles.");
     const opened: RewardStage = openRewardStage(
       html`${renderUiIcon("cards", { className: "quota-icon" })}
 <h2 id="cardQuotaTitle">${title}</h2>
-<p>${received} <strong>${daily}</strong> !<br>${tomorrow} ${renderUiIcon("moon")}<br><small>(${cardUiText("quota.trade", "En attendant, tu peux échanger tes doublons avec un copain")} ${renderUiIcon("upload")})</small></p>
+<p>${received} <strong>${daily}</strong>.<br>${tomorrow} ${renderUiIcon("moon")}<br><small>(${cardUiText("quota.trade", "En attendant, tu peux échanger tes doublons avec un copain")} ${renderUiIcon("upload")})</small></p>
 <button type="button" class="validate-btn" ${uiActionAttrs(() => opened.close())}>${cardUiText("quota.close", "OK, à demain !")} ${renderUiIcon("sparkles")}</button>`,
       {
         labelledBy: "cardQuotaTitle",
-        spoken: `${title}. ${received} ${daily} ! ${tomorrow}`,
+        spoken: sentences(title, `${received} ${daily}`, tomorrow),
         className: "card-quota",
         closesAfterMs: QUOTA_CLOSES_AFTER_MS,
         fadeMs: FADE_MS,

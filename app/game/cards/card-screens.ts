@@ -45,10 +45,7 @@ function tilt({ currentTarget, clientX, clientY }: PointerEvent): void {
 export function cardSlotHTML(card: CardDef, state: CardState, mark?: Markup | false): Markup {
   const count = cardCountInState(state, card.id);
   const { name } = cardUiDefinition(card);
-  const label =
-    count > 1
-      ? cardUiText("count.many", "{name}, {count} exemplaires", { name, count })
-      : cardUiText("count.one", "{name}, {count} exemplaire", { name, count });
+  const label = cardUiText("count", "{name}, {count} {count|exemplaire|exemplaires}", { name, count });
   return html`<button type="button" class="card-slot" title="${name}" ${uiActionAttrs(() => menuDetailCarte(card.id))}><span class="sr-only">${label}</span><span class="card-slot-face" aria-hidden="true">${cardVisualHTML(card)}${count > 1 && html`<span class="count">×${count}</span>`}${mark}</span></button>`;
 }
 
@@ -91,11 +88,12 @@ ${shelves.length ? html`<div class="card-shelves">${shelves}</div>` : emptyPanel
   });
 }
 
-function duplicatesSummary(copies: number, cards: number): string {
-  const [many, severalCards] = [copies > 1, cards > 1];
-  const french = `{copies} exemplaire${many ? "s" : ""} en double à envoyer, parmi {cards} carte${severalCards ? "s" : ""}.`;
-  return cardUiText(`collection.summary${many ? "n" : "1"}${severalCards ? "n" : "1"}`, french, { copies, cards });
-}
+const duplicatesSummary = (copies: number, cards: number): string =>
+  cardUiText(
+    "collection.summary",
+    "{copies} {copies|exemplaire|exemplaires} en double à envoyer, parmi {cards} {cards|carte|cartes}.",
+    { copies, cards },
+  );
 
 function viewToolbar(duplicates: boolean, count: number): Markup {
   const view = (label: string, isOn: boolean, open: () => void) =>
@@ -118,7 +116,7 @@ function quotaBanner(): Markup {
     const text = _ti18nFormat(t("card_collection_quota_done"), { n: DAILY_CARD_LIMIT });
     return html`<div class="notice is-warning"><p>${renderUiLabel(text)}</p>${receive}</div>`;
   }
-  const text = _ti18nFormat(t("card_collection_quota_remaining"), { n, s: n > 1 ? "s" : "" });
+  const text = _ti18nFormat(t("card_collection_quota_remaining"), { n });
   // The row carries the emphasis of its number.
   return html`<div class="notice">${renderUiIcon("sparkles")}<p>${trusted(uiLabelText(text))}</p>${receive}</div>`;
 }
@@ -168,7 +166,7 @@ export function menuDetailCarte(cardId: string): void {
     content: cardStageHTML(
       card,
       html`${cardStoryHTML(card)}
-<p>${count > 1 ? _ti18nFormat(t("card_detail_count_many"), { n: count }) : t("card_detail_count_one")}</p>
+<p>${_ti18nFormat(t("card_detail_count"), { n: count })}</p>
 <div class="card-actions">${cardLearningButtonHTML(card)}${sendButton(card, count)}</div>`,
     ),
   }));

@@ -4,24 +4,32 @@ import type { GameRules } from "../../core/activity.ts";
 import { ASCENSION_LEVELS, ASCENSION_QUESTIONS_PER_LEVEL } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 
+export interface Climb {
+  /** Place of the level in `ASCENSION_LEVELS`. */
+  stage: number;
+  /** Given at this level. */
+  answers: number;
+  /** The last level is behind the player. */
+  done: boolean;
+}
+
 /** `reached` tells the player about the level; it may fail without harm. */
-export const climbRules = (reached: (level: string) => void): GameRules => ({
-  factor: () => (state._ascensionPalier ?? 0) + 1,
-  answered: () => climb(reached),
-  isOver: () => Boolean(state._ascensionConcoursDone),
+export const climbRules = (climb: Climb, reached: (level: string) => void): GameRules => ({
+  factor: () => climb.stage + 1,
+  answered: () => goOn(climb, reached),
+  isOver: () => climb.done,
 });
 
-function climb(reached: (level: string) => void): void {
-  state._ascensionPalierQ = (state._ascensionPalierQ ?? 0) + 1;
-  if (state._ascensionPalierQ < ASCENSION_QUESTIONS_PER_LEVEL) return;
-  const next = (state._ascensionPalier ?? 0) + 1;
-  const level = ASCENSION_LEVELS[next];
+function goOn(climb: Climb, reached: (level: string) => void): void {
+  climb.answers++;
+  if (climb.answers < ASCENSION_QUESTIONS_PER_LEVEL) return;
+  const level = ASCENSION_LEVELS[climb.stage + 1];
   if (!level) {
-    state._ascensionConcoursDone = true;
+    climb.done = true;
     return;
   }
-  state._ascensionPalier = next;
-  state._ascensionPalierQ = 0;
+  climb.stage++;
+  climb.answers = 0;
   state.niveau = level;
   try {
     reached(level);

@@ -49,6 +49,10 @@ export function choisirStyle(style: string, options: GameStartOptions = {}): boo
   return true;
 }
 
+/** Starts a game that somebody plays for its own sake. The climb chooses its levels itself. */
+export const playStyle = (style: string): unknown =>
+  style === "ascension" && page.lancerAscension ? page.lancerAscension() : choisirStyle(style);
+
 /** A start that does not happen leaves nothing behind that a later game would run on. */
 function refuse(): false {
   delete state._keepHomework;

@@ -227,7 +227,8 @@ function showResults(data: SavedData, game: GameRecord): void {
   }
 }
 
-async function openChest(data: SavedData, profile: SavedProfile): Promise<void> {
+/** Shows the chest of a game that was saved, once. */
+export async function openChest(data: SavedData, profile: SavedProfile): Promise<void> {
   const earned = (state._classicChest ?? data._chest) as EarnedChest | null | undefined;
   if (!earned || state._chestShown) return;
   const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken || "" };
@@ -258,6 +259,7 @@ export function afficherEchecSauvegardeResultats(chestOnly = false): void {
   renderScreen({
     title: runtimeUi("Enregistrement à réessayer"),
     heroBadge: runtimeUi("Résultat conservé dans cette session"),
+    navSection: "home",
     compact: true,
     homeAction: async () => (await leaveRunningActivity()) && page.menuPrincipal?.(),
     content: html`<section class="notice is-error" role="alert">${renderUiIcon("save")}<div>

@@ -2,8 +2,8 @@
 
 import { state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
-import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import type { AnswerResult } from "../../core/question.ts";
@@ -52,21 +52,33 @@ export const renderErrors = ({ errors }: PlayedGame): Markup | false =>
 
 const MODE_ICONS: Readonly<Record<string, string>> = { miroir: "eye", boss: "crown" };
 
-export const renderAnswers = ({ total }: PlayedGame): Markup =>
+/** Combos earn nothing in an exam. Its sheet is printed alone, so mistakes have their right answers beside them. */
+export const renderAnswers = ({ total, exam }: PlayedGame): Markup =>
   foldedTable(
     html`<details class="fold" id="${ALL_ANSWERS}"><summary>${renderUiLabel(_ti18nFormat(t("res_all_answers"), { n: total }))}</summary>`,
-    ["#", ...["question", "answer", "result", "points", "combo", "time"].map((column) => t(`res_${column}_col`))],
+    [
+      "#",
+      t("res_question_col"),
+      t("res_answer_col"),
+      ...(exam ? [runtimeUi("Bonne réponse")] : []),
+      t("res_result_col"),
+      t("res_points_col"),
+      ...(exam ? [] : [t("res_combo_col")]),
+      t("res_time_col"),
+    ],
     state.resultats.map((answer) => {
       const special = MODE_ICONS[answer.questionMode];
+      const right = !answer.correct && html`<strong>${formatReponse(answer.reponseCorrecte)}</strong>`;
       return [
         answer.num,
         html`${special && renderUiIcon(special)} ${spelledOut(presentClassicText(answer.question))}`,
         givenAnswer(answer),
+        ...(exam ? [right] : []),
         answer.correct
           ? html`<span class="is-right-text">${renderUiIcon("check", { label: runtimeUi("Correct") })}</span>`
           : html`<span class="is-wrong-text">${renderUiIcon("error", { label: runtimeUi("Incorrect") })}</span>`,
         answer.points > 0 ? html`<span class="is-right-text">+${answer.points}</span>` : "0",
-        answer.combo >= 2 ? `x${answer.combo}` : "",
+        ...(exam ? [] : [answer.combo >= 2 ? `x${answer.combo}` : ""]),
         `${answer.temps}s`,
       ];
     }),
@@ -87,7 +99,7 @@ const foldedTable = (opening: Markup, head: readonly string[], rows: readonly (r
 /** Head of the printed page. */
 export function renderExamSheet({ level, operation, total, seconds, right, pct }: PlayedGame): Markup {
   const name = state._examConfig?.examName || runtimeUi("Élève");
-  const date = new Date().toLocaleDateString(getUiLocale());
+  const date = formatDay(new Date());
   return html`<section class="info-panel results-exam"><h2>${renderUiIcon("equation")} ${runtimeUi("Fiche d’examen")}</h2>
 <p><strong>${name}</strong> — ${level} ${operation}</p>
 <p class="num">${runtimeUi(

@@ -18,8 +18,7 @@ mergeKeyedTexts({
     res_replay: "rejouer",
     res_back_to_classroom: "classe",
     res_main_menu: "menu",
-    res_correctes: "justes",
-    res_incorrectes: "fausses",
+    res_counts: "{right} justes, {wrong} fausses",
     res_daily_objectives: "objectifs",
   },
 });
@@ -103,6 +102,11 @@ test.each<[string, Scene, string[]]>([
 ])("the next steps after %s", (_, scene, labels) => {
   show(scene);
   expect(texts(BUTTONS)).toEqual(labels);
+});
+
+test("the sheet of an exam has the right answer beside each mistake", () => {
+  show({ played: { style: "examen", resultats: answers(3, [1]) } });
+  expect(texts("#allAnswers td:nth-child(4)")).toEqual(["", "9", ""]);
 });
 
 const REVIEW = ".results-review";

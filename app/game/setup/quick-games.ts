@@ -4,7 +4,7 @@ import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../..
 import { state } from "../../core/game-state.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
-import { choisirStyle } from "../play/start.ts";
+import { choisirStyle, playStyle } from "../play/start.ts";
 import { dailyPracticeLevel } from "../progress/practice-stats.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { menuNiveau } from "./solo-setup.ts";
@@ -19,7 +19,7 @@ export function lancerPartieRapide(): unknown {
   // Matches against others, and activities that are not there, are no classic games.
   if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
   Object.assign(state, { niveau: last.niveau || "ce1", operation, negatifs: last["negatifs"] === true });
-  return choisirStyle(style);
+  return playStyle(style);
 }
 
 /** The very first game of a new player: five additions. */

@@ -10,7 +10,13 @@ import {
   STYLES,
 } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { getOperationDesc, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import {
+  getLevelChoiceLabel,
+  getOperationDesc,
+  getOperationLabel,
+  getStyleDesc,
+  getStyleLabel,
+} from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -20,7 +26,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../play/clean-up.ts";
-import { choisirStyle } from "../play/start.ts";
+import { playStyle } from "../play/start.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { menuConfigExamen } from "./exam-form.ts";
 import { afficherNiveauVerrouille, byLevelGroup, renderSoloLevelProgression } from "./level-map.ts";
@@ -60,7 +66,7 @@ export function menuOperation(): void {
   const progress = getNiveauProgressionStatus(data);
   const level = (key: Niveau) => {
     const locked = progress[key].status === "locked";
-    return html`<option value="${key}" ${key === niveau && "selected"} ${locked && "disabled"}>${NIVEAUX[key].label}${locked && ` · ${copy.locked}`}</option>`;
+    return html`<option value="${key}" ${key === niveau && "selected"} ${locked && "disabled"}>${getLevelChoiceLabel(key)}${locked && ` · ${copy.locked}`}</option>`;
   };
   renderScreen({
     title: copy.title,
@@ -218,9 +224,9 @@ function selectionnerStyleSolo(style: string): boolean {
 }
 
 /** True when a game started or the form of the exam stands open. */
-function lancerConfigurationSolo(): boolean | undefined {
+function lancerConfigurationSolo(): unknown {
   if (!isReady()) return void menuOperation();
-  if (_soloSetupStyle !== "examen") return choisirStyle(_soloSetupStyle);
+  if (_soloSetupStyle !== "examen") return playStyle(_soloSetupStyle);
   if (!verifierAccesJeuParental()) return false;
   menuConfigExamen();
   return true;

@@ -50,6 +50,13 @@ test("a rotation never plays a track twice in a row, and a lone track again and 
   expect(new Set(played.slice(1))).toEqual(new Set([HIGH]));
 });
 
+test("a track that joins the playlist while the music plays is heard after the one that plays", async () => {
+  setBgmTracks([LOW]);
+  BGM.menu();
+  setBgmTracks([MIDDLE, LOW]);
+  await soon(() => expect(played.slice(0, 3)).toEqual([LOW, MIDDLE, LOW]));
+});
+
 test("tracks that cannot be played are passed over, each tried once", async () => {
   setBgmTracks([broken("a"), broken("b"), HIGH, broken("c")]);
   BGM.menu();

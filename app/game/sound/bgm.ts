@@ -79,10 +79,12 @@ export const BGM = {
     audio.preload = "auto";
     audio.volume = musicVolume;
 
-    const broken = new Set<number>();
-    const play = (index: number) => {
-      BGM._trackIndex = index;
-      audio.src = pool[index]!;
+    let current = "";
+    const broken = new Set<string>();
+    const play = (tracks: readonly string[], track: string) => {
+      current = track;
+      BGM._trackIndex = tracks.indexOf(track);
+      audio.src = track;
       audio.play().catch((error: DOMException) => {
         if (BGM._audio !== audio || error.name !== "NotAllowedError") return;
         BGM.stop();
@@ -92,18 +94,20 @@ export const BGM = {
     };
     const playNext = () => {
       if (BGM._audio !== audio) return;
-      const playable = pool.map((_, index) => index).filter((index) => !broken.has(index));
-      const others = playable.filter((index) => index !== BGM._trackIndex);
+      // Read again each time: downloaded tracks join when the music already plays.
+      const tracks = BGM._tracksFor();
+      const playable = tracks.filter((track) => !broken.has(track));
+      const others = playable.filter((track) => track !== current);
       const next = others[Math.floor(Math.random() * others.length)] ?? playable[0];
       if (next === undefined) BGM.stop();
-      else play(next);
+      else play(tracks, next);
     };
     audio.addEventListener("ended", playNext);
     audio.addEventListener("error", () => {
-      broken.add(BGM._trackIndex);
+      broken.add(current);
       playNext();
     });
-    play(Math.min(BGM._trackIndex, pool.length - 1));
+    play(pool, pool[Math.min(BGM._trackIndex, pool.length - 1)]!);
     return true;
   },
 

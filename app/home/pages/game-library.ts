@@ -7,7 +7,7 @@ import { nameActivity } from "../../core/record/learning-activities.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
-import { getHubProfile, type HubCardLook, hubText, hubUi, opens, type ScreenName } from "./hub-kit.ts";
+import { getHubProfile, type HubCardLook, hubText, opens, type ScreenName } from "./hub-kit.ts";
 
 export type GameGroup = "calculation" | "puzzle" | "adventure" | "multiplayer";
 
@@ -129,8 +129,8 @@ export function hubGameLibrary(data: SavedData): HubGameEntry[] {
         id,
         category: category as GameGroup,
         minutes,
-        title: id === "tables" ? hubText("training", title) : hubUi(title),
-        description: hubUi(DESCRIPTIONS[id]),
+        title: id === "tables" ? hubText("training", title) : runtimeUi(title),
+        description: runtimeUi(DESCRIPTIONS[id]),
         action,
         image: image.includes("/") ? image : `modes/${image}`,
       };

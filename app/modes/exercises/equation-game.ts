@@ -14,8 +14,8 @@ import { verdictLine } from "./verdict-line.ts";
 export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   id: "equations",
   title: () => `📝 ${t("equations")}`,
-  items: () => runtimeUi("équations"),
-  inputId: (equation) => fields(equation),
+  items: (n) => runtimeUi("{n|équation|équations}", { n }),
+  inputId: fields,
   question: ({ niveau }) => genererEquation2(niveau),
   show: (equation, { niveau, style }) =>
     html`<h2 class="seq-question">${task(equation, niveau)}</h2>${lines(equation)}${
@@ -32,7 +32,7 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   },
   solution,
   verdict: (equation, correct, { timedOut }) => verdictLine(correct, solution(equation), timedOut),
-  explain: getEquationLearningSteps,
+  explain: (equation) => getEquationLearningSteps(equation).map(unbroken),
   points: ({ streak }) => 10 + 2 * streak,
   boss: () => html`${renderUiIcon("trophy")} ${runtimeUi("BOSS — Points ×3 !")}`,
   clock: {
@@ -43,10 +43,13 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   pause: { right: 800, wrong: 1500 },
 });
 
-const fields = ({ y }: EquationQuestion): AnswerField[] => [
-  { id: "eq2InputX", label: "X =" },
-  ...(y === null ? [] : [{ id: "eq2InputY", label: "Y =" }]),
-];
+function fields({ y }: EquationQuestion): AnswerField[] {
+  const x = { id: "eq2InputX", label: "X =" };
+  return y === null ? [x] : [x, { id: "eq2InputY", label: "Y =" }];
+}
+
+/** No line ends inside an equation. */
+const unbroken = (step: string): string => step.replace(/(?<=[\dXY)=+−×]) (?=[-(\dXY=+−×])/g, "\u00a0");
 
 function solution({ x, y }: EquationQuestion): string {
   return y === null ? `X = ${x}` : `X = ${x}, Y = ${y}`;

@@ -15,6 +15,8 @@ const untrue = (steps: string[], x = 0, y = 0): string[] =>
     .flatMap((step) => step.match(/[-(\dXY][-+−×÷() \dXY]*(?: = [-+−×÷() \dXY]*[\dXY)])+/g) ?? [])
     .filter((equation) => new Set(equation.split(" = ").map((side) => calculated(side, x, y))).size > 1);
 
+const judged = new Set<string>();
+
 const games: [string, readonly Niveau[], (level: Niveau, round: number) => string][] = [
   [
     "sequences",
@@ -22,6 +24,10 @@ const games: [string, readonly Niveau[], (level: Niveau, round: number) => strin
     (level) => {
       const suite = genererSuite(level);
       const { seq, hideIdx, answer } = suite;
+      // Those with large gaps take long to judge, and come again and again.
+      const row = `${seq} ${hideIdx}`;
+      if (judged.has(row)) return "";
+      judged.add(row);
       const possible = readings(seq, hideIdx);
       const whole = seq.every((term) => Number.isInteger(term) && term >= 0 && term <= 10_000);
       const told = getSequenceLearningSteps(suite).length === 3;

@@ -43,7 +43,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   explain: () => [],
   badges: ({ bestStreak }) => ({ completed: true, perfect: bestStreak >= 10 }),
   results: (race) => ({
-    title: `⚡ ${t("timeAttack")} — ${t("sm_finished")} !`,
+    title: runtimeUi("{title} — Terminé !", { title: `⚡ ${t("timeAttack")}` }),
     heroBadge: t("sm_badge_game_over"),
     icon: race.questionNum > 10 ? "trophy" : race.questionNum > 5 ? "brain" : "rocket",
     stats: rightAnswers(race),
@@ -57,7 +57,7 @@ function points({ secondsLeft }: Race): number {
 }
 
 const rightAnswers = ({ correctes: n }: Race): string =>
-  n < 2 ? runtimeUi("{n} réponse correcte", { n }) : runtimeUi("{n} réponses correctes", { n });
+  n === 0 ? runtimeUi("Aucune réponse correcte") : runtimeUi("{n} {n|réponse correcte|réponses correctes}", { n });
 
 function lastQuestion({ question, timedOut }: Race): Markup {
   const { texte, answer } = question!;

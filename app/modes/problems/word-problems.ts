@@ -25,7 +25,7 @@ const menuProblemes = seriesGame<WordProblem>({
   subtitle: () => t("sm_problems_subtitle"),
   heroBadge: () => t("sm_badge_program_fr"),
   levels: ALL_LEVELS,
-  items: () => runtimeUi("problèmes"),
+  items: (n) => runtimeUi("{n|problème|problèmes}", { n }),
   begin: _resetProblemRecentMemory,
   question: ({ niveau }) => createProblemForLevel(niveau),
   show(problem) {

@@ -8,14 +8,12 @@ import { onlineTexts } from "./online-rows.ts";
 import { profileTexts } from "./profile-rows.ts";
 import { registerKeyedTexts } from "./register-keyed.ts";
 import { soloGameTexts } from "./solo-game-rows.ts";
-import { storyTexts } from "./story-rows.ts";
 
 /** The first names what the first screen shows. */
 const TABLES = [
   namesTexts,
   soloGameTexts,
   gamesTexts,
-  storyTexts,
   profileTexts,
   familyTexts,
   collectionTexts,

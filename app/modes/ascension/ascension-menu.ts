@@ -1,0 +1,82 @@
+// The screen of the climb: its rules and its start, a stage to prepare without a clock, and the best of the week.
+
+import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { getMascotGender } from "../../core/screen/effects.ts";
+import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
+import { lancerAscension } from "./ascension-climb.ts";
+import { ascensionRows } from "./ascension-ui-rows.ts";
+import { hasRanking, rankingTable, weeklyClimbs } from "./ranking.ts";
+import { getAscensionPracticeLevels } from "./recommendation.ts";
+import { lancerEntrainementAscension } from "./stage-practice.ts";
+import "../neighbours.ts";
+
+addUiRows("ascension", ascensionRows);
+
+const goHome = () => page.menuChoixRole?.();
+
+export function menuAscension(): void {
+  cleanupSpecialModes();
+  const data = loadData();
+  const summit = ASCENSION_LEVELS[highestStage(data)];
+  renderScreen({
+    title: t("ascension_title"),
+    subtitle: t("ascension_subtitle"),
+    heroBadge: t("ascension_badge"),
+    navSection: "home",
+    backAction: goHome,
+    content: html`<section class="spotlight"><div class="spotlight-copy">
+<h2>${t("ascension_mechanic_kicker")}</h2><p>${trusted(t("ascension_mechanic_desc"))}</p>
+${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("Ton sommet : {label}", { label: getLevelLabel(summit) })}</p>`}
+<button type="button" class="validate-btn" ${uiActionAttrs(lancerAscension)}>${renderUiIcon("play")}${t("ascension_btn_start")}</button></div>
+${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${getMascotGender() === "F" ? "lea" : "max"}-happy.png" alt="">`}</section>
+${renderPracticePanel(data)}
+${hasRanking() && html`<section class="info-panel"><p class="panel-kicker">${t("ascension_ranking_kicker")}</p><div id="climbRanking" aria-live="polite">${t(isOfflineMode() ? "ascension_offline" : "ascension_loading")}</div></section>`}`,
+  });
+  if (hasRanking() && !isOfflineMode()) void showRanking(document.getElementById("climbRanking")!);
+}
+
+/** The best of the games that are kept; -1 before the first. */
+const highestStage = ({ historique }: SavedData): number =>
+  Math.max(
+    -1,
+    ...historique.map((game) => (game.style === "ascension" ? Number(game["_ascensionMaxLevelIdx"] ?? -1) : -1)),
+  );
+
+async function showRanking(place: Element): Promise<void> {
+  let shown: Markup;
+  try {
+    const climbs = await weeklyClimbs();
+    shown = climbs.length ? rankingTable(climbs, "#", t("ascension_table_palier")) : html`${t("ascension_empty")}`;
+  } catch (error) {
+    shown = html`${_ti18nFormat(t("ascension_load_error"), { err: (error as Error).message })}`;
+  }
+  if (place.isConnected) redraw(place, shown);
+}
+
+function renderPracticePanel(data: SavedData): Markup {
+  const own = dailyPracticeLevel(data);
+  const start = () =>
+    lancerEntrainementAscension(document.querySelector<HTMLSelectElement>("#climbPracticeLevel")?.value ?? own);
+  return html`<section class="info-panel"><h2>${runtimeUi("Préparer un palier à votre rythme")}</h2>
+<p class="panel-desc">${runtimeUi("10 calculs sans chronomètre. Objectif : 8 bonnes réponses. Cet entraînement améliore votre progression personnelle sans entrer au classement Ascension.")}</p>
+<div class="code-form"><div class="field"><label for="climbPracticeLevel">${runtimeUi("Palier à travailler")}</label><select class="form-input" id="climbPracticeLevel">${getAscensionPracticeLevels(
+    data,
+  ).map(
+    (level) => html`<option value="${level}" ${level === own && "selected"}>${getLevelLabel(level)}</option>`,
+  )}</select></div>
+<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(start)}>${runtimeUi("S’entraîner sur ce palier")}</button></div></div></section>`;
+}
+
+offer({ menuAscension });

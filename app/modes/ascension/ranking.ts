@@ -1,0 +1,48 @@
+// The best climbs of the week, on the maker's server. Nobody waits for it, and without it the climb is the same.
+
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { _medalHTML } from "../../home/pages/podium.ts";
+import type { AscensionReply, AscensionScore, RankedClimb } from "../neighbours.ts";
+
+const PLACES = 10;
+
+/** Whether there is a ranking that could be shown once the player is online. */
+export const hasRanking = (): boolean => Boolean(page.RoomClient?.fetchAscensionRankings);
+
+export const sendClimb = async (score: AscensionScore): Promise<AscensionReply | undefined> =>
+  page.RoomClient?.submitAscensionScore?.(ONLINE_SERVER_URL, score);
+
+export async function weeklyClimbs(): Promise<readonly RankedClimb[]> {
+  const reply = await page.RoomClient?.fetchAscensionRankings?.(ONLINE_SERVER_URL, "weekly", PLACES);
+  return reply?.rankings ?? [];
+}
+
+/** The heads are keys of texts. */
+export function rankingTable(climbs: readonly RankedClimb[], rank: string, summit: string): Markup {
+  const { playerId } = viewData().profile;
+  const head = (text: string, isNumber = false) =>
+    html`<th scope="col" class="${isNumber && "is-number"}">${text}</th>`;
+  return html`<div class="table-scroll"><table class="data-table"><thead><tr>${head(rank)}${head(t("ascension_table_player"))}${head(summit)}${head(t("ascension_table_score"), true)}</tr></thead>
+<tbody>${climbs.map((climb, i) => {
+    const isMe = climb.playerId === playerId;
+    return html`<tr class="${isMe && "is-me"}"><td>${_medalHTML(i + 1)}</td><td>${climb.playerName || "?"}${isMe && t("ascension_you_marker")}</td><td>${climb.maxLevelLabel || "?"}</td><td class="is-number num">${climb.score ?? 0}</td></tr>`;
+  })}</tbody></table></div>`;
+}
+
+/** What the server says about a climb. */
+export function rankOfClimb(
+  { weeklyRank, allTimeRank }: AscensionReply,
+  climbs: readonly RankedClimb[],
+  { playerName, maxLevelLabel, score }: AscensionScore,
+): Markup {
+  const place = (key: string, rank: number | undefined) => _ti18nFormat(t(key), { rank: rank ?? "?" });
+  const outside = { rank: weeklyRank, pseudo: playerName, label: maxLevelLabel, score };
+  return html`<p class="panel-kicker">${t("ascension_ranking_kicker")}</p>
+<p><strong>${place("ascension_rank_weekly", weeklyRank)}</strong> · ${place("ascension_rank_alltime", allTimeRank)}</p>
+${climbs.length > 0 && rankingTable(climbs, t("ascension_table_rank"), t("ascension_table_summit"))}
+${(weeklyRank ?? 0) > PLACES && html`<p>${_ti18nFormat(t("ascension_outside_top"), outside)}</p>`}`;
+}

@@ -1,0 +1,204 @@
+// The daily practice: its screen, and its steps as short calm games. A step is done when the very game that was started for
+// it is saved; game and receipt go into one write.
+
+import { runningActivity } from "../../core/activity.ts";
+import { NIVEAUX } from "../../core/catalogue/tables.ts";
+import { state } from "../../core/game-state.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
+import { choisirStyle } from "../../game/play/start.ts";
+import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { buildDailyPracticePlan } from "./daily-choice.ts";
+import {
+  type DailyPracticePlan,
+  type DailyPracticeStep,
+  dailyPracticeOwner,
+  STEP_QUESTIONS,
+  STEPS,
+  type StepId,
+  storedPlan,
+} from "./daily-plan.ts";
+import { dailyPracticeRows } from "./daily-practice-ui-rows.ts";
+import "../neighbours.ts";
+
+addUiRows("daily", dailyPracticeRows);
+
+const ACTIVITY = "daily-practice";
+
+/** One game that was started for a step. */
+interface Run {
+  planId: string;
+  day: string;
+  stepId: StepId;
+  runId: string;
+}
+
+/** The plan of the day, while it waits for this very game. */
+function planWaitingFor({ planId, runId }: Run, data: SavedData): DailyPracticePlan | null {
+  const plan = storedPlan(data);
+  return plan?.id === planId && plan.pending?.runId === runId ? plan : null;
+}
+
+/** False when the step is not the next one, or the storage refuses. */
+export function startDailyPracticeStep(stepId: StepId): boolean {
+  if (!verifierAccesJeuParental() || runningActivity()?.name === ACTIVITY) return false;
+  const data = loadData();
+  const plan = buildDailyPracticePlan(data);
+  const step = plan.steps[plan.completed.length];
+  if (step?.id !== stepId) return false;
+  const run: Run = {
+    planId: plan.id,
+    day: plan.day,
+    stepId,
+    runId: `practice-${secureRandomChars(RECOVERY_ALPHABET, 16)}`,
+  };
+  data.profile["dailyPractice"] = { ...plan, pending: { stepId, runId: run.runId } };
+  if (!saveData(data)) return false;
+
+  Object.assign(state, { niveau: plan.level, operation: step.operation, negatifs: false });
+  return choisirStyle("calme", {
+    totalQuestions: STEP_QUESTIONS,
+    activity: {
+      name: ACTIVITY,
+      leave: quitterPartieSolo,
+      game: {
+        guarded: true,
+        plainQuestions: true,
+        isPrivate: true,
+        mayStart: (now) => planWaitingFor(run, now) !== null,
+        isOwned: (now) => dailyPracticeOwner(now) === plan.owner,
+        facts: () => ({
+          dailyPractice: planWaitingFor(run, loadData()) ? run : { expired: true },
+          allowChallengeProgress: false,
+        }),
+        beforeSave: (now, game) => completeStep(run, now, game),
+        outcome: () => renderOutcome(run),
+      },
+    },
+  });
+}
+
+/** After midnight, or when the step was begun again elsewhere, the game counts as any other. */
+function completeStep(run: Run, data: SavedData, { total, correctes }: GameRecord): void {
+  const plan = planWaitingFor(run, data);
+  if (!plan || total !== STEP_QUESTIONS) return;
+  const { stepId, runId } = run;
+  const receipt = { stepId, runId, total, correctes };
+  data.profile["dailyPractice"] = { ...plan, completed: [...plan.completed, receipt], pending: null };
+}
+
+function renderOutcome({ runId }: Run): Markup {
+  const completed = storedPlan(viewData())?.completed ?? [];
+  if (!completed.some((receipt) => receipt.runId === runId)) return NOTHING;
+  const isOver = completed.length === STEPS.length;
+  const [title, text, next] = isOver
+    ? [
+        runtimeUi("Votre parcours du jour est terminé."),
+        runtimeUi("Dix calculs à votre rythme : gardez cette petite victoire."),
+        runtimeUi("Voir mon bilan"),
+      ]
+    : [
+        runtimeUi("Première étape terminée."),
+        runtimeUi("La première série est enregistrée. Vous pouvez continuer ou reprendre la seconde plus tard."),
+        runtimeUi("Continuer mon parcours"),
+      ];
+  return html`<section class="info-panel hub-line" aria-label="${runtimeUi("Votre parcours de cinq minutes")}"><div><h2>${title}</h2><p class="panel-desc">${text}</p></div>
+<button type="button" class="validate-btn" ${uiActionAttrs(menuDailyPractice)}>${next}</button></section>`;
+}
+
+// ------------------------------------------------------------------ the screen
+
+/** False when the plan could not be stored: nothing can be started then. */
+export function menuDailyPractice(): boolean {
+  cleanupSpecialModes();
+  const data = loadData();
+  const plan = buildDailyPracticePlan(data);
+  let isStored = storedPlan(data) !== null;
+  if (!isStored) {
+    data.profile["dailyPractice"] = plan;
+    isStored = saveData(data);
+  }
+  const count = plan.completed.length;
+  const isOver = count === STEPS.length;
+  const progress =
+    count === 1
+      ? runtimeUi("{count} étape terminée sur 2", { count })
+      : runtimeUi("{count} étapes terminées sur 2", { count });
+  const goHome = () => page.menuPrincipal?.();
+  renderScreen({
+    title: runtimeUi("5 minutes pour progresser"),
+    subtitle: runtimeUi("Environ cinq minutes : prenez tout le temps nécessaire."),
+    heroBadge: runtimeUi("Votre parcours du jour"),
+    navSection: "home",
+    backAction: goHome,
+    content: html`<section class="daily">
+<div class="section-head"><div><h2>${isOver ? runtimeUi("Votre petite étape du jour est terminée.") : runtimeUi("Dix calculs, deux étapes.")}</h2>
+<p class="panel-desc">${NIVEAUX[plan.level].label} · ${runtimeUi("sans chronomètre")}</p></div>
+<p class="daily-count num" role="img" aria-label="${progress}">${count} / 2</p></div>
+<p class="panel-desc">${runtimeUi("Votre parcours se reprend entre les étapes. Une série interrompue peut être recommencée sans valider sa progression.")}</p>
+${!isStored && html`<p class="notice is-error" role="alert">${runtimeUi("La sauvegarde est indisponible sur cet appareil. Libérez de l’espace avant de commencer.")}</p>`}
+<ol class="mission-steps">${plan.steps.map((step, i) => renderStep(plan, step, i, isStored))}</ol>
+<p ${isOver && html`role="status"`}>${
+      isOver
+        ? runtimeUi(
+            "Bravo pour ce temps de pratique. Votre bilan est conservé ; un nouveau parcours sera proposé demain.",
+          )
+        : runtimeUi("Vos deux séries comptent dans votre progression habituelle.")
+    }</p>
+<p><button type="button" class="mini-action-btn" ${uiActionAttrs(goHome)}>${runtimeUi("Retour à l’accueil")}</button></p>
+</section>`,
+  });
+  return isStored;
+}
+
+function renderStep(plan: DailyPracticePlan, step: DailyPracticeStep, index: number, mayStart: boolean): Markup {
+  const next = plan.completed.length;
+  const receipt = plan.completed[index];
+  const number = index + 1;
+  const operation = getOperationLabel(step.operation);
+  return html`<li class="info-panel ${receipt && "is-done"}" ${index === next && html`aria-current="step"`}>
+<h3>${runtimeUi(step.title)}</h3>
+<p class="daily-what">${runtimeUi("5 calculs · {operation}", { operation })}</p>
+<p class="panel-desc">${index ? dailyPracticeReason(plan) : runtimeUi("Une petite série pour retrouver vos repères avant le point à travailler.")}</p>
+${
+  receipt &&
+  html`<p>${runtimeUi("Étape terminée · {correct}/5 réponses justes. Les erreurs restent des pistes pour apprendre.", { correct: receipt.correctes })}</p>
+<p class="mission-done">${renderUiIcon("check")} ${runtimeUi("Terminée")}</p>`
+}${
+  index === next &&
+  mayStart &&
+  html`<button type="button" class="validate-btn" ${uiActionAttrs(() => startDailyPracticeStep(step.id))}>${
+    plan.pending
+      ? runtimeUi("Recommencer l’étape {number}", { number })
+      : runtimeUi("Commencer l’étape {number}", { number })
+  }</button>`
+}${index > next && html`<p class="daily-later">${runtimeUi("Après la première étape")}</p>`}</li>`;
+}
+
+function dailyPracticeReason({ observedErrors: errors, observedTotal: total }: DailyPracticePlan): string {
+  if (errors === 0)
+    return runtimeUi(
+      "Une courte découverte adaptée au niveau de votre profil. Vos prochaines parties aideront à choisir les points à travailler.",
+    );
+  return errors === 1
+    ? runtimeUi(
+        "Dans vos dernières parties, {errors} réponse sur {total} était à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
+        { errors, total },
+      )
+    : runtimeUi(
+        "Dans vos dernières parties, {errors} réponses sur {total} étaient à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
+        { errors, total },
+      );
+}
+
+offer({ menuDailyPractice });

@@ -1,0 +1,29 @@
+import { chromium } from "playwright-core";
+import { expect, test } from "vitest";
+import { findBrowser } from "../scripts/browser.ts";
+import { buildGalleryPage, openDevice, openScreen } from "../scripts/gallery/gallery-page.ts";
+
+test("on a small phone every sequence, chain, equation and race stands whole above the whole keypad", async () => {
+  const address = await buildGalleryPage();
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const context = await openDevice(browser, { width: 360, height: 560, still: true });
+  const phone = await openScreen(context, address, ["chain-question", "parent"]);
+  const hidden = await phone.evaluate(() => {
+    const { lancerCalculEnchaine, lancerContreMontrePro, menuEquations2Inconnues, menuSuiteLogique } = gallery.page;
+    const games = [lancerCalculEnchaine!, lancerContreMontrePro!, menuEquations2Inconnues!, menuSuiteLogique!];
+    return games.flatMap((launch) =>
+      [launch === menuSuiteLogique ? "cm1" : "6eme", "3eme", "2nde", "terminale"].flatMap((level) =>
+        Array.from({ length: 12 }, () => {
+          launch(level, "normal");
+          const asked = document.querySelector<HTMLElement>(".series-ask")!;
+          const shown = [...asked.querySelectorAll("li, p")].map((part) => part.getBoundingClientRect());
+          const key = document.querySelector(".numpad-ok")!.getBoundingClientRect();
+          const fits = shown.every(({ left, right }) => left >= 0 && right <= innerWidth) && key.bottom <= innerHeight;
+          return fits ? "" : `${level}: ${asked.innerText.replace(/\s+/g, " ")} (${Math.round(key.bottom)})`;
+        }).filter(Boolean),
+      ),
+    );
+  });
+  await browser.close();
+  expect(hidden).toEqual([]);
+});
