@@ -1,5 +1,5 @@
+import { unbroken } from "../../core/language/unbroken.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { unbroken } from "../unbroken.ts";
 
 /** An exponent as the exercises write it: "2^3", "e^(-4)". */
 const POWER = /\^(\([^)]*\)|\w+)/;
