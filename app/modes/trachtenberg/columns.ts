@@ -1,0 +1,91 @@
+// What a multiplication is made of, and what is added up in one column. The labels are French; they are also the keys of
+// their translations.
+
+import type { LessonId } from "./lessons.ts";
+
+export type StepKind = "units" | "digit" | "leading";
+
+export interface TrachtenbergTerm {
+  label: string;
+  /** Negative only for the correction at the left end. */
+  value: number;
+  /** How the term stands in the calculation. */
+  expression: string;
+}
+
+export interface TrachtenbergStep {
+  index: number;
+  /** Place of the current digit in `inputDigits`; −1 at the last step, which has none. */
+  sourceIndex: number;
+  /** Places in `paddedDigits`. */
+  inputPosition: number;
+  neighborPosition: number;
+  kind: StepKind;
+  current: number;
+  neighbor: number;
+  carryIn: number;
+  /** What the terms add up to, without the carry. */
+  base: number;
+  total: number;
+  carryOut: number;
+  digit: number;
+  /** What the step adds to the result: one digit, at the last step the whole total or nothing. */
+  written: string;
+  /** The result so far. */
+  partial: string;
+  explanation: string;
+  calculation: string;
+  terms: TrachtenbergTerm[];
+}
+
+export interface TrachtenbergPlan {
+  version: number;
+  lessonId: LessonId;
+  number: number;
+  multiplier: number;
+  result: number;
+  inputDigits: number[];
+  /** With a zero at each end. */
+  paddedDigits: number[];
+  resultDigits: number[];
+  steps: TrachtenbergStep[];
+  note: string;
+}
+
+const term = (label: string, value: number, expression = String(value)): TrachtenbergTerm => ({
+  label,
+  value,
+  expression,
+});
+
+const half = (label: string, digit: number) => term(label, Math.floor(digit / 2), `moitié entière de ${digit}`);
+
+/** By how many of the digit itself the multiplier is above ten times the number, or above five times. */
+const EXTRA: Readonly<Record<number, number>> = { 11: 1, 12: 2, 5: 0, 6: 1, 7: 2, 9: -1, 8: -2, 4: -1, 3: -2 };
+
+export function columnTerms(multiplier: number, digit: number, neighbor: number, kind: StepKind): TrachtenbergTerm[] {
+  const extra = EXTRA[multiplier]!;
+  const isHalved = multiplier < 8;
+  if (extra < 0 && kind === "leading")
+    return [
+      isHalved ? half("Moitié entière du premier chiffre", neighbor) : term("Premier chiffre du nombre", neighbor),
+      term("Correction de gauche", extra),
+    ];
+
+  const terms: TrachtenbergTerm[] = [];
+  if (extra === 1) terms.push(term("Chiffre courant", digit));
+  if (extra === 2) terms.push(term("Double du chiffre courant", 2 * digit, `2 × ${digit}`));
+  if (extra < 0) terms.push(complement(kind === "units" ? 10 : 9, digit, extra === -2));
+  // The digit at the right end has no neighbour to add, only a zero, which the rules with a complement leave out.
+  if (extra >= 0 || kind !== "units")
+    terms.push(isHalved ? half("Moitié entière du voisin de droite", neighbor) : term("Voisin de droite", neighbor));
+  if (isHalved && digit % 2) terms.push(term("Supplément car le chiffre courant est impair", 5));
+  return terms;
+}
+
+function complement(to: 9 | 10, digit: number, isDoubled: boolean): TrachtenbergTerm {
+  const missing = to - digit;
+  return isDoubled
+    ? term(`Double du complément à ${to}`, 2 * missing, `2 × (${to} − ${digit})`)
+    : term(`Complément à ${to}`, missing, `${to} − ${digit}`);
+}
