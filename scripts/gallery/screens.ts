@@ -54,6 +54,7 @@ import {
 import { exerciseScreens } from "./exercise-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
@@ -229,6 +230,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...forgeScreens,
   ...puzzleScreens,
   ...learningScreens,
+  ...methodScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

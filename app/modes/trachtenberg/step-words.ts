@@ -17,18 +17,19 @@ type Words = Pick<TrachtenbergStep, "calculation" | "explanation">;
 export const correctionOf = ({ kind, terms }: Pick<Sums, "kind" | "terms">): number =>
   kind === "leading" ? Math.max(0, -terms.at(-1)!.value) : 0;
 
-/** `from` and `carry` as they shall stand in the line. */
-const corrected = (from: string | number, carry: string, correction: number, total: number) =>
-  `${from}${carry} − ${correction} = ${total}`;
+/** A part of a calculation, and what it comes from. */
+export type Piece = readonly [text: string, from?: TrachtenbergTerm["from"] | "carry"];
 
 /** The calculation of a column. A carry of 0 can be left out. */
-export function calculationOf(sums: Sums, { showsZero = true } = {}): string {
+export function calculationPieces(sums: Sums, { showsZero = true } = {}): Piece[] {
   const { terms, carryIn, total } = sums;
-  const carry = carryIn || showsZero ? ` + ${carryIn}` : "";
   const correction = correctionOf(sums);
-  return correction
-    ? corrected(terms[0]!.expression, carry, correction, total)
-    : `${terms.map(({ expression }) => expression).join(" + ")}${carry} = ${total}`;
+  const added: Piece[] = (correction ? terms.slice(0, 1) : terms).map(({ expression, from }) => [expression, from]);
+  if (carryIn || showsZero) added.push([String(carryIn), "carry"]);
+  return [
+    ...added.flatMap((piece, i): Piece[] => (i ? [[" + "], piece] : [piece])),
+    [`${correction ? ` − ${correction}` : ""} = ${total}`],
+  ];
 }
 
 function wordsOf(sums: Sums): Words {
@@ -37,10 +38,13 @@ function wordsOf(sums: Sums): Words {
   const told = (correction ? terms.slice(0, 1) : terms).map(({ label, value }) => labelled(label, value));
   const sum = correction
     ? runtimeUi("Ajoute la retenue {carry}, puis retire {correction} : {calculation}.", {
-        ...{ carry, correction, calculation: corrected(terms[0]!.value, ` + ${carry}`, correction, total) },
+        ...{ carry, correction, calculation: `${terms[0]!.value} + ${carry} − ${correction} = ${total}` },
       })
     : runtimeUi("Ajoute la retenue {carry} : on obtient {total}.", { carry, total });
-  return { calculation: calculationOf(sums), explanation: sentences(...told, sum, writing(sums)) };
+  const calculation = calculationPieces(sums)
+    .map(([text]) => text)
+    .join("");
+  return { calculation, explanation: sentences(...told, sum, writing(sums)) };
 }
 
 function writing({ kind, total, written, digit, carryOut }: Sums): string {
