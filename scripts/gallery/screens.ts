@@ -52,6 +52,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { methodScreens } from "./method-screens.ts";
@@ -231,6 +232,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...puzzleScreens,
   ...learningScreens,
   ...methodScreens,
+  ...factScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

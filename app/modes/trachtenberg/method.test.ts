@@ -87,7 +87,7 @@ test("every lesson is told in every language", () => {
     }
 });
 
-test.each([
+test.each<readonly [string, number]>([
   ["1089", 1089],
   [" +001 089,00 ", 1089],
   ["1\u202f089", 1089],
