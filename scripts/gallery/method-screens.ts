@@ -11,22 +11,23 @@ const fromTheTop = (open: () => Promise<unknown>) => async () => {
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
 
-async function press(text: string, selector = "button"): Promise<void> {
-  [...document.querySelectorAll<HTMLElement>(`#app [data-multiply] ${selector}`)]
-    .find(({ textContent }) => textContent!.includes(text))!
-    .click();
+async function press(selector: string): Promise<void> {
+  document.querySelector<HTMLElement>(`#app [data-multiply] ${selector}`)!.click();
   await settle();
 }
 
+const NEXT_STEP = ".multiply-ways .validate-btn";
+const PRACTICE = ".multiply-tabs button:last-child";
+
 const showStep = (lesson: string, steps: number) => async () => {
   page.menuTrachtenberg!(lesson);
-  for (let i = 0; i < steps; i++) await press("Étape suivante");
+  for (let i = 0; i < steps; i++) await press(NEXT_STEP);
 };
 
 async function practise(): Promise<void> {
   page.menuTrachtenberg!("times9");
-  await press("M’entraîner");
-  await press("Commencer");
+  await press(PRACTICE);
+  await press(".multiply-start .validate-btn");
 }
 
 async function answer(isRight = true): Promise<void> {
@@ -34,7 +35,7 @@ async function answer(isRight = true): Promise<void> {
   document.querySelector<HTMLInputElement>("#trachtenbergAnswer")!.value = String(
     number! * multiplier! + (isRight ? 0 : 1),
   );
-  await press("Valider", ":is(.answer-row .validate-btn, .numpad-ok)");
+  await press(":is(.answer-row .validate-btn, .numpad-ok)");
 }
 
 export const methodScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
@@ -47,20 +48,20 @@ export const methodScreens: Readonly<Record<string, readonly [owner: Owner, open
     "week",
     fromTheTop(async () => {
       page.menuTrachtenberg!("times12");
-      await press("M’entraîner");
+      await press(PRACTICE);
     }),
   ],
   "method-question": ["week", practise],
   "method-wrong": ["week", () => practise().then(() => answer(false))],
   "method-right": ["week", () => practise().then(() => answer())],
-  "method-help": ["week", fromTheTop(() => practise().then(() => press("Comprendre ce calcul")))],
+  "method-help": ["week", fromTheTop(() => practise().then(() => press(".multiply-question > .mini-action-btn")))],
   "method-result": [
     "week",
     fromTheTop(async () => {
       await practise();
       for (let i = 0; i < 5; i++) {
         await answer();
-        await press("", ".multiply-next");
+        await press(".multiply-next");
       }
     }),
   ],

@@ -66,31 +66,26 @@ function riddle(fact: MathFact): Markup {
   return html`<p class="fact-body">${question}</p><details class="fold fact-answer"><summary>${runtimeUi("Voir la réponse")}</summary><p class="fact-body">${answer}</p></details>`;
 }
 
-let open: Modal | undefined;
-
 /** The fact counts as read from now on: whoever closes the dialog in haste does not meet it again. */
 export function showDailyMathFactModal(fact: MathFact, day: string): void {
-  if (open) return;
+  if (document.querySelector("dialog.fact")) return;
   const earnsBadge = markMathFactSeen(fact.id, day);
-  const close = () => open?.close();
-  open = openModal(
-    html`<dialog class="dialog fact" aria-labelledby="factTitle" ${accentOf(fact)} ${uiActionAttrs(({ target }) => {
-      if (target === open?.element) close();
-    })}><div class="fact-card">
+  const modal: Modal =
+    openModal(html`<dialog class="dialog fact" aria-labelledby="factTitle" ${accentOf(fact)} ${uiActionAttrs(
+      ({ target }) => {
+        if (target === modal.element) modal.close();
+      },
+    )}><div class="fact-card">
 <span class="fact-sign">${factIcon(fact)}</span>
 <p class="panel-kicker">${t("math_fact_kicker")} · ${typeOf(fact)}</p>
 <h2 id="factTitle">${factText(fact, "title")}</h2>
 ${fact.type === "enigme" ? riddle(fact) : told(fact)}
 ${earnsBadge && html`<p class="earned-line">${renderUiLabel(t("math_fact_history_badge_unlocked"))}</p>`}
-<button type="button" class="validate-btn" ${uiActionAttrs(close)}>${t("math_fact_btn_continue")}</button>
+<button type="button" class="validate-btn" ${uiActionAttrs(() => modal.close())}>${t("math_fact_btn_continue")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => {
-      close();
+      modal.close();
       showFactHistory();
-    })}>${t("math_fact_btn_history")}</button></div></dialog>`,
-    () => {
-      open = undefined;
-    },
-  );
+    })}>${t("math_fact_btn_history")}</button></div></dialog>`);
   announce(`${typeOf(fact)}. ${factText(fact, "title")}`);
 }
 
