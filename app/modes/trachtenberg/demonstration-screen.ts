@@ -59,11 +59,8 @@ const typedNumber = () => document.querySelector<HTMLInputElement>("#trachtenber
 const fold = (name: string, title: string, content: Markup): Markup =>
   html`<details class="fold" data-fold="${name}" ${document.querySelector(`[data-fold="${name}"][open]`) && "open"}><summary>${title}</summary><div>${content}</div></details>`;
 
-/** Columns beyond the digits: an added zero at each end, and one more for a result that grows longer still. */
-const MORE_COLUMNS = 3;
-
-const columnsOf = ({ inputDigits }: TrachtenbergPlan): Markup =>
-  html`style="--columns:${inputDigits.length + MORE_COLUMNS}"`;
+/** Beyond the digits: an added zero at each end, a longer result on the left, on the right what stands below a zero. */
+const columnsOf = ({ inputDigits }: TrachtenbergPlan): Markup => html`style="--columns:${inputDigits.length + 4}"`;
 
 function digitsMarkup(plan: TrachtenbergPlan, step: TrachtenbergStep, lesson: TrachtenbergLesson): Markup {
   const { paddedDigits } = plan;
@@ -139,7 +136,7 @@ function resultMarkup(plan: TrachtenbergPlan, { kind, partial, written }: Tracht
   const cells = partial.padStart(plan.resultDigits.length, "□");
   const empty = cells.length - partial.length;
   const isLast = kind === "leading";
-  const units = plan.inputDigits.length + MORE_COLUMNS - 1;
+  const units = plan.inputDigits.length + 2;
   return html`<div class="multiply-board"><p class="multiply-caption">${isLast ? runtimeUi("Résultat") : runtimeUi("Le résultat se construit ici")}</p>
 <div class="multiply-result num" role="group" aria-label="${labelled(runtimeUi("Partie déjà calculée"), partial)}" ${columnsOf(plan)}>${[
     ...cells,
