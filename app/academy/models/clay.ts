@@ -47,8 +47,8 @@ const MATTE: Finish = { roughness: 0.76, metalness: 0.02, glow: 0 };
 const METAL: Finish = { roughness: 0.38, metalness: 0.48, glow: 0 };
 const CRYSTAL: Finish = { roughness: 0.28, metalness: 0.16, glow: 0.16 };
 
-/** Beyond this radius a dozen sides show as corners. */
-const LARGE = 0.12;
+/** As many as the eye needs to see something round at that size. */
+const sidesOf = (radius: number) => (radius > 0.12 ? 20 : radius > 0.035 ? 12 : 8);
 
 let shared: MeshStandardMaterial | undefined;
 
@@ -119,11 +119,11 @@ export function createClay() {
     },
     /** Stands upright. */
     cylinder([top, bottom, height]: Vec, hex: number, at: Vec, look: Look & { sides?: number } = {}): void {
-      const sides = look.sides ?? (Math.max(top, bottom) > LARGE ? 24 : 12);
+      const sides = look.sides ?? sidesOf(Math.max(top, bottom));
       press(cylinderShape(top, bottom, height, sides, Math.min(0.02, height / 5)), hex, at, look, MATTE);
     },
     ball(radius: number, hex: number, at: Vec, look: Look = {}): void {
-      press(ballShape(radius, radius > LARGE ? 20 : 12), hex, at, look, MATTE);
+      press(ballShape(radius, sidesOf(radius)), hex, at, look, MATTE);
     },
     ring([radius, tube]: readonly [number, number], hex: number, at: Vec, look: Look & { arc?: number } = {}): void {
       press(ringShape(radius, tube, look.arc ?? 2 * Math.PI), hex, at, look, METAL);
