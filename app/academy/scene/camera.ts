@@ -1,4 +1,4 @@
-import { Box3, type Group, type Object3D, OrthographicCamera, Vector3 } from "three";
+import { type Group, Mesh, type Object3D, OrthographicCamera, Vector3 } from "three";
 import type { Anchors, Camera, ViewPoint } from "./view.ts";
 
 const ANCHORS = { lina: [-2.9, 0.7, 2.9], workshop: [2.9, 0.7, -2.9] } as const;
@@ -27,21 +27,41 @@ export function cutWalls(camera: OrthographicCamera, walls: readonly Group[]): v
   for (const wall of walls) wall.visible = camera.position[wall.userData.wallSide as "x" | "z"] >= 0;
 }
 
-/** The smallest span that keeps the whole of it in view from every corner, whatever the shape of the view. */
-function spanOf(whole: Object3D, aspect: number): number {
-  const { min, max } = new Box3().setFromObject(whole);
-  const reach = Math.SQRT2 * Math.max(-min.x, max.x, -min.z, max.z);
-  const slope = Math.atan2(EYE.height - EYE.target, EYE.distance);
-  const height = Math.max(max.y - EYE.target, EYE.target - min.y);
-  const halfHeight = reach * Math.sin(slope) + height * Math.cos(slope);
-  return MARGIN * Math.max(1, 2 * halfHeight, (2 * reach) / aspect);
+/** How far something reaches on the screen from the point that the camera looks at. */
+export interface Extent {
+  side: number;
+  up: number;
+  down: number;
 }
 
-export function fitCamera(camera: OrthographicCamera, width: number, height: number, whole: Object3D | null): void {
+/** The same from every quarter, so that a turn changes no measure. */
+export function extentOf(whole: Object3D): Extent {
+  const slope = Math.atan2(EYE.height - EYE.target, EYE.distance);
+  const extent = { side: 1, up: 0, down: 0 };
+  const point = new Vector3();
+  whole.updateWorldMatrix(true, true);
+  whole.traverse((node) => {
+    if (!(node instanceof Mesh)) return;
+    const positions = node.geometry.getAttribute("position");
+    for (let i = 0; i < positions.count; i++) {
+      const { x, y, z } = point.fromBufferAttribute(positions, i).applyMatrix4(node.matrixWorld);
+      const side = (Math.abs(x) + Math.abs(z)) * Math.SQRT1_2;
+      const height = (y - EYE.target) * Math.cos(slope);
+      extent.side = Math.max(extent.side, side);
+      extent.up = Math.max(extent.up, height + side * Math.sin(slope));
+      extent.down = Math.max(extent.down, side * Math.sin(slope) - height);
+    }
+  });
+  return extent;
+}
+
+/** Shows all of the extent as large as it fits, or just the usual part of the scene. */
+export function fitCamera(camera: OrthographicCamera, width: number, height: number, extent: Extent | null): void {
   const aspect = width / height;
-  const span = whole ? spanOf(whole, aspect) : aspect >= 1 ? SPAN : SPAN / aspect;
-  const [across, up] = [(span * aspect) / 2, span / 2];
-  Object.assign(camera, { left: -across, right: across, top: up, bottom: -up });
+  const { side, up, down } = extent ?? { side: 0, up: 0, down: 0 };
+  const span = extent ? MARGIN * Math.max(up + down, (2 * side) / aspect) : SPAN * Math.max(1, 1 / aspect);
+  const [across, middle] = [(span * aspect) / 2, (up - down) / 2];
+  Object.assign(camera, { left: -across, right: across, top: middle + span / 2, bottom: middle - span / 2 });
   camera.updateProjectionMatrix();
 }
 

@@ -130,7 +130,7 @@ export function createStage(): Stage {
     const width = Math.max(1, host.clientWidth);
     const height = Math.max(1, host.clientHeight || 0.65 * width);
     renderer.setSize(width, height, false);
-    fitCamera(camera, width, height, interactive ? world.group : null);
+    fitCamera(camera, width, height, interactive ? world.extent : null);
     show(0);
     if (interactive) events!.anchors(anchorsIn(camera));
   }

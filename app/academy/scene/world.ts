@@ -4,6 +4,7 @@ import { type Apprentice, createApprentice } from "../models/apprentice.ts";
 import { createFurniture, createPlaceholder } from "../models/furniture.ts";
 import type { Reaction } from "../models/gestures.ts";
 import { createRoom } from "../models/room.ts";
+import { type Extent, extentOf } from "./camera.ts";
 import { type Cell, cellAt, cellKey, middleOf, placeOf, planRoom, type WalkingPlan } from "./grid.ts";
 import { createKeeper } from "./keeper.ts";
 import type { SceneApprentice } from "./scene-room.ts";
@@ -27,6 +28,8 @@ export interface World {
   group: Group;
   /** Those that can stand in the way of the camera. */
   walls: readonly Group[];
+  /** Of the room with all that hangs in it. */
+  extent: Extent;
   stations: Readonly<Record<FurnitureId, Group>>;
   people: readonly Person[];
   update: (view: View) => void;
@@ -72,6 +75,7 @@ export function createWorld(): World {
   const world: World = {
     group,
     walls: [],
+    extent: { side: 1, up: 1, down: 1 },
     stations: {} as World["stations"],
     people: [],
 
@@ -81,8 +85,12 @@ export function createWorld(): World {
       const plan = planRoom(layout, levels);
       keeper.round((keep) => {
         const options = { ...look, classroom, cosmetics, guildIdentity, theme };
-        const room = keep("room", options, () => ({ group: createRoom(options) }));
+        const room = keep("room", options, () => {
+          const model = createRoom(options);
+          return { group: model, extent: extentOf(model) };
+        });
         world.walls = room.group.userData.wallGroups;
+        world.extent = room.extent;
 
         const station = (id: FurnitureId) => {
           const level = levels[id];
