@@ -52,6 +52,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
@@ -225,6 +226,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...exerciseScreens,
   ...numberGameScreens,
   ...shortGameScreens,
+  ...forgeScreens,
   ...puzzleScreens,
   ...learningScreens,
 

@@ -11,6 +11,8 @@ import { chest } from "./chests.ts";
 import { diagram } from "./diagrams/index.ts";
 import { atlas } from "./flat.ts";
 import { fluent, PACKS, type Pack } from "./fluent.ts";
+import { FORGE_CELLS } from "./forge-items.ts";
+import { regions, workshop } from "./forge-scenes.ts";
 import { hero } from "./hero.ts";
 import { INSTRUMENT_CELLS } from "./instruments.ts";
 import { mark } from "./mark.ts";
@@ -74,6 +76,10 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
 
   for (const [sheet, cells] of Object.entries({ ...SCHOLAR_CELLS, instruments: INSTRUMENT_CELLS }))
     yield [`cards/collection/${sheet}.png`, atlas(cells), 1280];
+
+  yield ["forge/items.png", atlas(FORGE_CELLS, 3), 768];
+  yield ["forge/workshop.png", workshop(), 1080];
+  yield ["forge/zones.png", regions(), 1440];
 
   yield ["icon.png", mark(), 512];
   yield ["brand/tallyfox-mark.png", mark(), 172];

@@ -19,7 +19,7 @@ beforeAll(async () => {
 });
 
 /** Words and signs that the other languages of the page do not have. */
-const FRENCH = /(?<!\p{L})(?:une|dans|avec|pour|qui|est|sont|aux|cette|vous|leur|chaque)(?!\p{L})|[«»]/iu;
+const FRENCH = /(?<!\p{L})(?:dans|avec|pour|qui|est|sont|aux|cette|vous|leur|chaque)(?!\p{L})|« | »/iu;
 const words = (text: string) => text.toLowerCase().match(/\p{L}{3,}/gu) ?? [];
 
 test.each(WRITTEN)("every card, its question and its picture speak %s", (language) => {

@@ -23,6 +23,7 @@ function remember(session: SudokuSession): void {
 }
 
 export function selectSudokuCell(session: SudokuSession, cell: number): boolean {
+  if (!(cell in session.values)) return false;
   session.selected = cell;
   session.hint = null;
   return true;
