@@ -58,19 +58,19 @@ function createOutline(id: FurnitureId): Group {
   const clay = createClay();
   const [across, along] = [width - 0.06, depth - 0.06];
   for (const side of [-1, 1]) {
-    clay.box([across, 0.05, 0.045], 0xffffff, [0, 0.04, (side * along) / 2]);
-    clay.box([0.045, 0.05, along], 0xffffff, [(side * across) / 2, 0.04, 0]);
+    clay.box([across + 0.06, 0.07, 0.06], 0xffffff, [0, 0.04, (side * along) / 2]);
+    clay.box([0.06, 0.07, along + 0.06], 0xffffff, [(side * across) / 2, 0.04, 0]);
   }
-  const outline = new Group();
-  outline.name = "academy-selected-footprint";
-  const color = 0xffcf77;
-  const { geometry } = clay.mesh();
+  const gold = { color: 0xffcf77, toneMapped: false };
+  const frame = new Mesh(clay.mesh().geometry, new MeshBasicMaterial(gold));
   const through = new Mesh(
-    geometry,
-    new MeshBasicMaterial({ color, transparent: true, opacity: 0.35, depthTest: false }),
+    frame.geometry,
+    new MeshBasicMaterial({ ...gold, transparent: true, opacity: 0.35, depthTest: false }),
   );
   through.renderOrder = 7;
-  outline.add(new Mesh(geometry, new MeshBasicMaterial({ color })), through);
+  const outline = new Group();
+  outline.name = "academy-selected-footprint";
+  outline.add(frame, through);
   return outline;
 }
 
@@ -81,7 +81,13 @@ function createGrid(): Group {
     clay.box([0.02, 0.004, GRID_SIZE], 0xffffff, [at, 0.025, 0], { bevel: 0 });
     clay.box([GRID_SIZE, 0.004, 0.02], 0xffffff, [0, 0.025, at], { bevel: 0 });
   }
-  const material = new MeshBasicMaterial({ color: 0x79d5c7, transparent: true, opacity: 0.65, depthWrite: false });
+  const material = new MeshBasicMaterial({
+    color: 0x79d5c7,
+    toneMapped: false,
+    transparent: true,
+    opacity: 0.65,
+    depthWrite: false,
+  });
   const grid = new Group();
   grid.name = "academy-placement-grid";
   grid.add(new Mesh(clay.mesh().geometry, material));

@@ -1,5 +1,5 @@
 // The academy's room in 3D, as the screens around it know it. A view draws and reports; it never changes a room.
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { AcademyClassroom, type ClassroomRecord } from "../../rules/academy/classroom/classroom.ts";
 import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
 import { canPlace, type Placement } from "../../rules/academy/room/floor-plan.ts";
@@ -10,7 +10,10 @@ import { type LivingEvent, livingCelebration, successCelebration } from "./celeb
 import { findPath } from "./grid.ts";
 import type { Scene } from "./scene.ts";
 import { readRoom } from "./scene-room.ts";
+import { sceneRows } from "./scene-ui-rows.ts";
 import type { Anchors, Camera, Celebration, PlacementPreview, StageInfo, View, ViewEvents } from "./view.ts";
+
+addUiRows("academy-scene", sceneRows);
 
 export interface Room3DOptions {
   room?: AcademyRoom | null;
