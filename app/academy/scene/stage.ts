@@ -204,6 +204,7 @@ export function createStage(): Stage {
         frameCount,
         drawCalls: renderer.info.render.calls,
         triangles: renderer.info.render.triangles,
+        geometries: renderer.info.memory.geometries,
         pickTargets: Object.entries(world.stations).map(([id, model]) => target(id, model)),
         apprenticePickTargets: world.people.map(({ walker, group }) => target(walker.id, group)),
       };

@@ -88,6 +88,8 @@ export interface StageInfo {
   frameCount: number;
   drawCalls: number;
   triangles: number;
+  /** That the graphics card keeps. */
+  geometries: number;
   pickTargets: PickTarget[];
   apprenticePickTargets: PickTarget[];
 }
