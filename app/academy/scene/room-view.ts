@@ -9,7 +9,7 @@ import { type Cosmetics, cosmeticSettings, guildIdentitySettings } from "../mode
 import { type LivingEvent, livingCelebration, successCelebration } from "./celebrate.ts";
 import { findPath } from "./grid.ts";
 import type { Scene } from "./scene.ts";
-import { readRoom } from "./scene-room.ts";
+import { type RoomLook, readRoom } from "./scene-room.ts";
 import { sceneRows } from "./scene-ui-rows.ts";
 import type { Anchors, Camera, Celebration, PlacementPreview, StageInfo, View, ViewEvents } from "./view.ts";
 
@@ -38,9 +38,12 @@ export interface Room3DOptions {
   onAnchorLayout?: (anchors: Anchors) => void;
 }
 
+/** For tests and for effects that fly to and from the drawing. The stage speaks once it stands. */
 export interface Room3DInfo extends Partial<StageInfo> {
   ready: boolean;
   destroyed: boolean;
+  /** What is drawn, as the rules name it. */
+  room: RoomLook;
   camera: Camera;
   selectedId: string;
   placementMode: boolean;
@@ -250,6 +253,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
       const { camera, selectedId, placing, placement, upgrading, classroom, room } = view;
       return {
         ...scene?.describe(),
+        room: structuredClone(room.look),
         ...{ ready: scene !== null, destroyed, camera: { ...camera }, selectedId: selectedId ?? "" },
         ...{ placementMode: placing, preview: placement && { ...placement } },
         previewUpgrade: upgrading && { id: upgrading, level: room.look.levels[upgrading] + 1 },

@@ -120,19 +120,23 @@ export function createStage(): Stage {
     }
   }
 
+  function showAll(): void {
+    const { interactive } = view!;
+    fitCamera(camera, canvas.width / canvas.height, interactive ? world.extent : null);
+    if (interactive) events!.anchors(anchorsIn(camera));
+  }
+
   /** Draws at once: a canvas of a new size is empty. */
   function resize(): void {
-    const { host, interactive } = view!;
+    const { host } = view!;
     if (!host.isConnected) {
       events!.detached();
       return;
     }
     const width = Math.max(1, host.clientWidth);
-    const height = Math.max(1, host.clientHeight || 0.65 * width);
-    renderer.setSize(width, height, false);
-    fitCamera(camera, width, height, interactive ? world.extent : null);
+    renderer.setSize(width, Math.max(1, host.clientHeight || 0.65 * width), false);
+    showAll();
     show(0);
-    if (interactive) events!.anchors(anchorsIn(camera));
   }
 
   const size = new ResizeObserver(() => view && resize());
@@ -188,6 +192,7 @@ export function createStage(): Stage {
       world.update(view!);
       marks.update(view!, world);
       canvas.style.touchAction = view!.placing ? "none" : "pan-y";
+      showAll();
       resume();
     },
     celebrate(celebration) {
@@ -207,6 +212,9 @@ export function createStage(): Stage {
         geometries: renderer.info.memory.geometries,
         pickTargets: Object.entries(world.stations).map(([id, model]) => target(id, model)),
         apprenticePickTargets: world.people.map(({ walker, group }) => target(walker.id, group)),
+        apprenticeStates: world.people.map(({ walker: { id, position, path, activity } }) => ({
+          ...{ id, ...position, walking: path.length > 0, activity: activity?.id ?? "" },
+        })),
       };
     },
     isLost: () => renderer.getContext().isContextLost(),

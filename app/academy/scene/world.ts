@@ -32,7 +32,7 @@ export interface World {
   extent: Extent;
   stations: Readonly<Record<FurnitureId, Group>>;
   people: readonly Person[];
-  update: (view: View) => void;
+  update: (view: Pick<View, "room" | "classroom" | "cosmetics" | "guildIdentity" | "theme">) => void;
   /** Everybody lives on for that many seconds. */
   live: (time: number, seconds: number, act: Act | null) => void;
 }

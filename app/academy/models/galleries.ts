@@ -1,0 +1,78 @@
+// Where a room shows what its owner has earned: always in the same place, and never on the floor that is walked on.
+import type { CreationKind } from "../../rules/academy/journey/story-rows.ts";
+import type { Counts } from "../../rules/academy/values.ts";
+import { apprenticeStyles } from "./apprentice-styles.ts";
+import { ASSEMBLY_PLACES } from "./assembly-places.ts";
+import type { Clay } from "./clay.ts";
+import { ASSEMBLIES, modelAssembly } from "./exhibits/assemblies.ts";
+import { CHAPTERS, modelChapter } from "./exhibits/chapters.ts";
+import { modelResearch } from "./exhibits/research.ts";
+import { modelCreation } from "./exhibits/stories.ts";
+import { BASE_THEORIES, modelTheory, THEORIES } from "./exhibits/theories.ts";
+import { COLORS, SPECIALTIES } from "./palettes.ts";
+
+/** An invention that was made, with how well its maker knows it by now: 1 to 3. */
+export interface Made {
+  id: string;
+  rank: number;
+}
+
+export interface Earned {
+  /** Series done of each research, 0 to 9. Three make a stage. */
+  research?: Counts;
+  storyCreations?: readonly { apprenticeId: string; id: string; kind: CreationKind; color: string }[];
+  theories?: readonly Made[];
+  assemblies?: readonly Made[];
+  workshopChapters?: readonly string[];
+}
+
+const { wood, woodDark, gold } = COLORS;
+
+const rankOf = (things: readonly Made[], id: string) => things.find((thing) => thing.id === id)?.rank ?? 0;
+
+/** On the side wall, seen from the room: its x is the room's -z. */
+export function modelResearchShelf(clay: Clay, { research = {} }: Earned): void {
+  SPECIALTIES.forEach((id, slot) => {
+    const stage = Math.floor((research[id] ?? 0) / 3);
+    if (stage > 0) clay.within([-0.8 - 0.72 * slot, 1.96, -3.74], {}, () => modelResearch(clay, id, stage));
+  });
+}
+
+function modelRail(clay: Clay, height: number): void {
+  clay.box([6.84, 0.075, 0.3], woodDark, [0, 2.79 + height, -3.78]);
+  clay.box([6.9, 0.025, 0.32], gold, [0, 2.83 + height, -3.78], { bevel: 0.005 });
+  for (const x of [-3.2, 3.2]) clay.box([0.08, 0.28, 0.1], wood, [x, 2.65 + height, -3.82]);
+}
+
+/** High along the back, and it stays when the wall is cut away: no turn of the camera hides what was earned. */
+function modelWorkshopGallery(clay: Clay, { theories = [], workshopChapters = [] }: Earned): void {
+  let rails = 0;
+  THEORIES.forEach((id, slot) => {
+    const rank = rankOf(theories, id);
+    if (rank === 0) return;
+    const row = Math.floor(slot / BASE_THEORIES.length);
+    rails = Math.max(rails, row + 1);
+    const place = [-2.7 + 1.8 * (slot % BASE_THEORIES.length), 2.84 + 0.65 * row, -3.75] as const;
+    clay.within(place, {}, () => modelTheory(clay, id, rank));
+  });
+  CHAPTERS.forEach((id, slot) => {
+    if (!workshopChapters.includes(id)) return;
+    rails = Math.max(rails, 1);
+    clay.within([-1.8 + 1.8 * slot, 2.84, -3.75], {}, () => modelChapter(clay, id));
+  });
+  for (let rail = 0; rail < rails; rail++) modelRail(clay, 0.65 * rail);
+}
+
+export function modelGalleries(clay: Clay, earned: Earned): void {
+  modelWorkshopGallery(clay, earned);
+  const { storyCreations = [], assemblies = [] } = earned;
+  for (const { apprenticeId, id, kind, color } of storyCreations) {
+    const slot = apprenticeStyles().findIndex((style) => style.id === apprenticeId);
+    const creation = { kind, color: Number.parseInt(color.slice(1), 16), isShared: id.endsWith("-share") };
+    clay.within([-3.76, 2.82, -3.15 + 0.9 * slot], { turn: [0, Math.PI / 2, 0] }, () => modelCreation(clay, creation));
+  }
+  for (const id of ASSEMBLIES) {
+    const rank = rankOf(assemblies, id);
+    if (rank > 0) clay.within([ASSEMBLY_PLACES[id], 0, 4.25], {}, () => modelAssembly(clay, id, rank));
+  }
+}
