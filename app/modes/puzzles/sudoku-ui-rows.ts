@@ -9,7 +9,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Un nombre, une place.", "One number, one place.", "Un número, un lugar.", "每个数都有自己的位置。"],
   ["Le plaisir de trouver, à votre rythme.", "The joy of working it out, at your own pace.", "El placer de descubrir, a tu ritmo.", "按自己的节奏，享受解开的乐趣。"],
   ["Chaque ligne, colonne et bloc contient une fois chaque nombre. En 4 × 4, utilisez 1 à 4 ; en 6 × 6, 1 à 6 ; en 9 × 9, 1 à 9.", "Every row, column and block holds each number once. A 4 × 4 grid uses 1 to 4, a 6 × 6 grid 1 to 6, a 9 × 9 grid 1 to 9.", "Cada fila, columna y bloque contiene una vez cada número. En 4 × 4 se usan del 1 al 4; en 6 × 6, del 1 al 6; en 9 × 9, del 1 al 9.", "每行、每列、每宫里，每个数只出现一次。4 × 4 用 1 到 4，6 × 6 用 1 到 6，9 × 9 用 1 到 9。"],
-  ["Sans chronomètre imposé. Les notes, l’annulation et les indices expliqués vous accompagnent. Le format reste libre, quel que soit votre niveau.", "No timer. Notes, undo and hints that explain are there to help you. Choose any size, whatever your level.", "Sin cronómetro. Las notas, la opción de deshacer y las pistas explicadas te acompañan. Elige el formato que quieras, sea cual sea tu nivel.", "不计时。你可以做笔记、撤销，也可以看带讲解的提示。不管什么级别，大小随你选。"],
+  ["Sans chronomètre imposé. Les notes, l’annulation et les indices expliqués vous accompagnent. Le format reste libre, quel que soit votre niveau.", "No timer. Notes, undo and hints that explain are there to help you. Choose any size, whatever your level.", "Sin cronómetro. Las notas, la opción de deshacer y las pistas explicadas te acompañan. Elige el formato que quieras, sea cual sea tu nivel.", "不计时。你可以做笔记、撤销，也可以看带讲解的提示。不管什么年级，大小随你选。"],
   ["Votre dernière grille terminée", "Your last finished grid", "Tu última cuadrícula terminada", "你上次完成的数独"],
   ["Une grille vous attend", "A grid is waiting for you", "Una cuadrícula te espera", "有一题等着你"],
   ["Revoir les résultats", "See the results again", "Volver a ver los resultados", "再看一次结果"],
@@ -20,7 +20,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Parcours", "Path", "Recorrido", "难度"],
   ["Découverte · candidats uniques", "Discovery · one number left for a cell", "Descubrimiento · un solo número posible", "入门 · 格里只剩一个数可填"],
   ["Logique · places uniques dans les groupes", "Logic · one cell left for a number", "Lógica · un solo lugar posible en cada grupo", "逻辑 · 一组里只剩一个位置"],
-  ["Défi · des hypothèses peuvent être nécessaires", "Challenge · you may have to try things out", "Desafío · quizá tengas que probar hipótesis", "挑战 · 有时需要先假设再验证"],
+  ["Défi · des hypothèses peuvent être nécessaires", "Challenge · you may have to try things out", "Reto · quizá tengas que probar hipótesis", "挑战 · 有时需要先假设再验证"],
   ["Nouvelle grille", "New grid", "Nueva cuadrícula", "新的一题"],
   ["Revoir les règles", "See the rules again", "Repasar las reglas", "再看规则"],
 
