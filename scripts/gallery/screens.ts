@@ -51,6 +51,7 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
@@ -226,6 +227,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...numberGameScreens,
   ...shortGameScreens,
   ...puzzleScreens,
+  ...calculationPuzzleScreens,
   ...learningScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
