@@ -39,14 +39,19 @@ const areaOf = ({ dir, row, col }: CrossmathEquation) =>
 type Place = { v0: number; v1: number };
 const at = ({ v0, v1 }: Place) => html`style="grid-area:${v0}/${v1}"`;
 
-/** Rows and columns with numbers are as wide as a finger; where only signs stand, less will do. */
+/** Lines with numbers are as wide as a finger; where only signs stand, less will do, and nothing around the whole. */
 function tracksOf(grid: readonly (readonly CrossmathCell[])[]): string {
-  const isNumber = ({ type }: CrossmathCell) => type === "number";
-  const columns = grid.map((_, x) => grid.some((row) => isNumber(row[x]!)));
-  const rows = grid.map((row) => row.some(isNumber));
-  const tracks = (lines: boolean[], sign: string) => lines.map((has) => `var(${has ? "--cell" : sign})`).join(" ");
-  const wide = columns.filter(Boolean).length;
-  return `--size:${grid.length};--wide:${wide};--columns:${tracks(columns, "--sign")};--rows:${tracks(rows, "--step")}`;
+  const columns = grid.map((_, x) => grid.map((row) => row[x]!));
+  const [across, down] = [tracks(columns, "--sign"), tracks(grid, "--step")];
+  return `--size:${across.used};--wide:${across.wide};--columns:${across.text};--rows:${down.text}`;
+}
+
+function tracks(lines: readonly (readonly CrossmathCell[])[], sign: string) {
+  const isUsed = (line: readonly CrossmathCell[]) => line.some(({ type }) => type !== "empty");
+  const [first, last] = [lines.findIndex(isUsed), lines.findLastIndex(isUsed)];
+  const holds = lines.map((line) => line.some(({ type }) => type === "number"));
+  const text = holds.map((has, i) => (i < first || i > last ? "0" : `var(${has ? "--cell" : sign})`)).join(" ");
+  return { text, used: last - first + 1, wide: holds.filter(Boolean).length };
 }
 
 const SPOKEN: Readonly<Record<string, () => string>> = {

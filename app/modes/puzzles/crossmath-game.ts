@@ -94,14 +94,17 @@ const clock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds
 
 function headOf(session: CrossmathSession): Markup {
   const { difficulty, calculationLevel, zen, lives } = session;
+  const sums = runtimeUi("Calculs {level}", { level: runtimeUi(CROSSMATH_CALCULATIONS[calculationLevel].label) });
   const parts: Fragment[] = [
-    difficultyLabel(difficulty),
-    runtimeUi("Calculs {v0}", { v0: runtimeUi(CROSSMATH_CALCULATIONS[calculationLevel].label) }),
+    html`${difficultyLabel(difficulty)}<span class="cm-sums"> · ${sums}</span>`,
     zen ? runtimeUi("Zen · essais illimités") : renderUiLives(lives!, CROSSMATH_DIFFICULTIES[difficulty].lives!),
   ];
   if (!zen) parts.push(html`<span class="num">${renderUiIcon("timer")} ${clock(elapsedSeconds(session))}</span>`);
   return html`${parts.map((part, i) => (i ? html` · ${part}` : part))}`;
 }
+
+/** No line ends inside an equation. */
+const inOneLine = (advice: string) => advice.replace(/ (?=[+−×÷=])|(?<=[+−×÷=]) /g, "\u00a0");
 
 /** Parts that come and go have an element that stays, so that the others keep theirs. */
 function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {
@@ -122,7 +125,7 @@ function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {
 <div class="cm-note">${difficulty === "expert" && !over && html`<p>${runtimeUi("Plusieurs inconnues sont liées. Une égalité résolue débloque les lignes et les colonnes croisées.")}</p>`}</div>
 <div>${!over && crossmathBank(session, placed(cmClickBank))}</div>
 <div class="cm-help">${!over && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => explain(session, ways))}>${renderUiIcon("hint")}${runtimeUi("Comprendre une égalité")}</button>`}</div>
-<p class="cm-advice" role="status" aria-live="polite">${!over && runtimeMessage(helpText)}</p>
+<p class="cm-advice" role="status" aria-live="polite">${!over && inOneLine(runtimeMessage(helpText))}</p>
 <p class="cm-keys">${!over && runtimeUi("Au clavier : les flèches changent de case, les chiffres choisissent un nombre, Entrée le place.")}</p>
 </div>
 <div class="cm-earned">${over && renderSpecialProgressionMarkup(session, { retry: () => retry(session, ways) })}</div>`;
@@ -153,7 +156,7 @@ function outcome(session: CrossmathSession, { again, menu }: CrossmathWays): Mar
       ],
       face: "idle",
     });
-  const time = zen ? "" : ` ${runtimeUi("en {v0}", { v0: clock(elapsedSeconds(session)) })}`;
+  const time = zen ? "" : ` ${runtimeUi("en {time}", { time: clock(elapsedSeconds(session)) })}`;
   return resultPanel({
     label: runtimeUi("Grille résolue"),
     heading: html`${renderUiIcon("sparkles")} ${runtimeUi("Bravo !")}`,

@@ -22,7 +22,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   ["Cases croisées et déductions en chaîne.", "Crossing cells, each one leading to the next.", "Casillas cruzadas y deducciones en cadena.", "格子互相交叉，一步推出下一步。"],
 
   // The grid
-  ["Calculs {v0}", "Sums: {v0}", "Cálculos: {v0}", "算式：{v0}"],
+  ["Calculs {level}", "Sums: {level}", "Cálculos: {level}", "算式：{level}"],
   ["Zen · essais illimités", "Zen · as many tries as you like", "Zen · intentos ilimitados", "禅意 · 不限次数"],
   ["Grille de chiffres croisés de {v1} par {v2}. Utilise Tab pour naviguer entre les nombres à placer et les cases vides. Appuie sur Entrée sur un nombre de la banque pour le sélectionner, puis sur une case vide pour le placer. {v3}", "Cross numbers grid, {v1} by {v2}. Use Tab to move between the numbers to place and the empty cells. Press Enter on a number to choose it, then on an empty cell to place it. {v3}", "Cuadrícula de cifras cruzadas de {v1} por {v2}. Usa el tabulador para moverte entre los números por colocar y las casillas vacías. Pulsa Intro en un número para elegirlo y luego en una casilla vacía para colocarlo. {v3}", "{v1} 乘 {v2} 的数字填格。用 Tab 键在待填的数和空格之间移动。在数上按回车选中它，再在空格上按回车填入。{v3}"],
   ["Tu peux essayer autant de fois que nécessaire.", "You can try as many times as you need.", "Puedes intentarlo tantas veces como necesites.", "想试多少次都可以。"],
@@ -71,7 +71,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   // Results
   ["Grille résolue", "Grid solved", "Cuadrícula resuelta", "方格已解开"],
   ["Bravo !", "Well done!", "¡Bravo!", "太棒了！"],
-  ["en {v0}", "in {v0}", "en {v0}", "用时 {v0}"],
+  ["en {time}", "in {time}", "en {time}", "用时 {time}"],
   ["Grille complétée{v1} avec {v2} erreur(s)", "Grid completed{v1} with {v2} {v2|mistake|mistakes}", "Cuadrícula completada{v1} con {v2} {v2|error|errores}", "方格已完成{v1}，出错 {v2} 次"],
   ["Changer la difficulté", "Change the difficulty", "Cambiar la dificultad", "换个难度"],
   ["Partie perdue", "Game over", "Partida perdida", "这局输了"],
