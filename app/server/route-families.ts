@@ -10,6 +10,8 @@ import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
 import { classRoutes } from "./classes/class-routes.ts";
 import { familyRoutes } from "./classes/family-routes.ts";
+import { homeworkRequestRoutes } from "./classes/homework-request-routes.ts";
+import { homeworkRoutes } from "./classes/homework-routes.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
@@ -40,6 +42,8 @@ export const routeFamilies: readonly RouteFamily[] = [
   classRoutes,
   pairingRoutes,
   familyRoutes,
+  homeworkRoutes,
+  homeworkRequestRoutes,
   releaseNoticeRoutes,
   coopRoutes,
   musicLibrary,

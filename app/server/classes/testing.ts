@@ -1,3 +1,4 @@
+import { vi } from "vitest";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
 import type { RoomServerOptions } from "../room-server.ts";
 import { startTimedServer } from "../testing.ts";
@@ -31,7 +32,9 @@ export async function startSchool(people: readonly string[], options: RoomServer
     for (const id of children) await send(parent, "family/add-child", { pairingCode: await codeOf(id, "family") });
     return { familyId: String(familyId), inviteCode: String(inviteCode) };
   };
-  return { ...server, send, read, codeOf, openClass, openFamily };
+  /** The clock alone: every timer of a month would take a minute. */
+  const skip = (ms: number) => vi.setSystemTime(Date.now() + ms);
+  return { ...server, skip, send, read, codeOf, openClass, openFamily };
 }
 
 export const errorOf = ({ status, body }: { status: number; body: Fields }) => `${status} ${body["error"]}`;
