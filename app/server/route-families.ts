@@ -10,8 +10,10 @@ import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
 import { classRoutes } from "./classes/class-routes.ts";
 import { familyRoutes } from "./classes/family-routes.ts";
+import { helpCodeRoutes } from "./classes/help-code-routes.ts";
 import { homeworkRequestRoutes } from "./classes/homework-request-routes.ts";
 import { homeworkRoutes } from "./classes/homework-routes.ts";
+import { pupilProgressRoutes } from "./classes/pupil-progress.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
@@ -42,6 +44,8 @@ export const routeFamilies: readonly RouteFamily[] = [
   classRoutes,
   pairingRoutes,
   familyRoutes,
+  helpCodeRoutes,
+  pupilProgressRoutes,
   homeworkRoutes,
   homeworkRequestRoutes,
   releaseNoticeRoutes,

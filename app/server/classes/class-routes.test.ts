@@ -136,3 +136,42 @@ test("two parents share a family until the last has left", async () => {
   await again.send("bob", "family/leave");
   expect(again.context.teacherClasses.size).toBe(1);
 });
+
+test("only whoever follows a pupil learns how he does", async () => {
+  const { read, send, openClass, openFamily, context } = await startSchool(["roy", "ana", "bob", "lea", "tom"]);
+  const classId = await openClass("roy", ["lea", "tom"]);
+  const { inviteCode } = await openFamily("ana", ["lea"]);
+  await send("bob", "family/join", { inviteCode });
+  const progress = (adult: string, playerId = "lea") => read(adult, "classes/student-progress", { playerId });
+
+  expect((await progress("bob")).body).toMatchObject({
+    ...{ studentName: "Nom lea", level: 1, elo: 1000, rank: 4, strongest: null, weakest: null },
+    ...{ recentHistorique: [], recordsByOp: null, lastSyncedAt: null },
+  });
+  const lea = context.rankings.get("lea")!;
+  lea.elo = 1200;
+  lea.wins = 2;
+  lea._syncedProfile = {
+    records: {
+      cm2_addition_normal: { correctes: 9, total: 10 },
+      cm2_trou_normal: { correctes: 2, total: 2 },
+      cm2_fraction_vies: { correctes: 5, total: 8 },
+    },
+    historique: Array.from({ length: 12 }, (_, i) => ({ date: `2026-03-${10 + i}` })),
+  };
+  const { body } = await progress("roy");
+  expect(body).toMatchObject({
+    ...{ rank: 1, gamesPlayed: 2, strongest: { opId: "cm2_addition_normal", pct: 90 } },
+    weakest: { opId: "cm2_fraction_vies", pct: 63 },
+  });
+  expect((body["recentHistorique"] as Fields[]).map(({ date }) => date).slice(0, 2)).toEqual([
+    "2026-03-21",
+    "2026-03-20",
+  ]);
+  expect(body["recentHistorique"]).toHaveLength(10);
+
+  expect((await progress("ana", "tom")).status).toBe(403);
+  expect((await progress("tom")).status).toBe(403);
+  await send("roy", "classes/remove-student", { classId, playerId: "lea" });
+  expect(errorOf(await progress("roy"))).toBe("403 Cet élève n'est dans aucune de vos classes ou familles");
+});

@@ -9,15 +9,13 @@ export type Fields = Record<string, unknown>;
 export async function startSchool(people: readonly string[], options: RoomServerOptions = {}) {
   const server = await startTimedServer(options);
   for (const id of people) getOrCreateRanking(server.context, id, `Nom ${id}`, `token-${id}`);
-  const accessOf = (id: string) => ({ teacherId: id, parentId: id, playerId: id, accountToken: `token-${id}` });
 
   /** What somebody sends, under whatever name the route knows him. */
   const send = (id: string, path: string, more: Fields = {}) =>
-    server.post(`/api/${path}`, { ...accessOf(id), ...more });
-  const read = (id: string, path: string, more: Record<string, string> = {}) => {
-    const { accountToken, ...ids } = accessOf(id);
-    const query = new URLSearchParams({ ...ids, ...more });
-    return server.ask(`/api/${path}?${query}`, { headers: { authorization: `Bearer ${accountToken}` } });
+    server.post(`/api/${path}`, { teacherId: id, parentId: id, playerId: id, accountToken: `token-${id}`, ...more });
+  const read = (id: string, path: string, more: Record<string, string> = {}, token = `token-${id}`) => {
+    const query = new URLSearchParams({ teacherId: id, parentId: id, playerId: id, ...more });
+    return server.ask(`/api/${path}?${query}`, { headers: { authorization: `Bearer ${token}` } });
   };
   const codeOf = async (id: string, scope: "class" | "family") =>
     (await send(id, "account/pairing-code", { scope })).body["pairingCode"];
