@@ -56,15 +56,16 @@ test("every face looks where its corners do, and a whole room has few meshes", (
   ];
   const meshes = models.flatMap(meshesOf);
   expect(meshes.length).toBeLessThan(80);
-  const [a, b, c, face] = [new Vector3(), new Vector3(), new Vector3(), new Vector3()];
   for (const { geometry } of meshes) {
     const [positions, normals] = [geometry.getAttribute("position"), geometry.getAttribute("normal")];
     const { array } = geometry.index!;
     let wrong = 0;
     for (let i = 0; i < array.length; i += 3) {
-      const corners = [a, b, c].map((corner, n) => corner.fromBufferAttribute(positions, array[i + n]!));
-      face.crossVectors(corners[1]!.sub(a), corners[2]!.sub(a));
-      if (!(face.dot(a.fromBufferAttribute(normals, array[i]!)) > -1e-9)) wrong++;
+      const read = (list: typeof positions) =>
+        [0, 1, 2].map((corner) => new Vector3().fromBufferAttribute(list, array[i + corner]!)) as Vector3[];
+      const [a, b, c] = read(positions) as [Vector3, Vector3, Vector3];
+      const wanted = read(normals).reduce((sum, normal) => sum.add(normal));
+      if (!(b.sub(a).cross(c.sub(a)).dot(wanted) > -1e-9)) wrong++;
     }
     expect(wrong).toBe(0);
   }
