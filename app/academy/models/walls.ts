@@ -2,10 +2,11 @@
 // and what is nearer to it lies at a smaller z.
 import { Group } from "three";
 import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts";
-import { type Clay, createClay, type Finish } from "./clay.ts";
+import { type Clay, createClay } from "./clay.ts";
 import { modelCrest } from "./exhibits/crest.ts";
 import { type Earned, modelResearchShelf } from "./galleries.ts";
 import { COLORS } from "./palettes.ts";
+import type { Finish } from "./press.ts";
 import type { Outline, Vec } from "./shapes.ts";
 
 export interface WallLook {

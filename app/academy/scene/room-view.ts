@@ -8,6 +8,7 @@ import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts
 import { type Cosmetics, cosmeticSettings, guildIdentitySettings } from "../models/settings.ts";
 import { type LivingEvent, livingCelebration, successCelebration } from "./celebrate.ts";
 import { findPath } from "./grid.ts";
+import { loadScene } from "./load-scene.ts";
 import type { Scene } from "./scene.ts";
 import { type RoomLook, readRoom } from "./scene-room.ts";
 import { sceneRows } from "./scene-ui-rows.ts";
@@ -80,28 +81,11 @@ export interface Room3DController {
 
 /** A view plays so many moments and no more. */
 const MOMENTS = 128;
-const LOAD_MS = 15_000;
 
 const isFurniture = (id: unknown): id is FurnitureId => (FURNITURE as readonly unknown[]).includes(id);
 const whole = (value: unknown) => Math.round(Number(value)) || 0;
 const quarterOf = (value: unknown) => ((whole(value) % 4) + 4) % 4;
 const zoomOf = (value: unknown) => Math.min(Math.max(Number(value) || 1, 0.7), 1.8);
-
-/** The 3D library travels when the first room is to be seen. */
-async function loadScene(): Promise<typeof import("./scene.ts")> {
-  const failure = () => new Error(runtimeUi("Le moteur 3D n’a pas pu être chargé."));
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(failure()), LOAD_MS);
-  });
-  try {
-    return await Promise.race([import("./scene.ts"), late]);
-  } catch {
-    throw failure();
-  } finally {
-    clearTimeout(timer);
-  }
-}
 
 const views = { active: 0, mounts: 0, disposals: 0 };
 

@@ -1,6 +1,6 @@
 // The canvas with the drawing on it, for one view after the other.
 import { ACESFilmicToneMapping, Color, type Light, PCFShadowMap, Scene, WebGLRenderer } from "three";
-import { clayMaterial } from "../models/clay.ts";
+import { clayMaterial } from "../models/clay-material.ts";
 import { anchorsIn, createCamera, cutWalls, fitCamera, placeCamera } from "./camera.ts";
 import { createFrames } from "./frames.ts";
 import { listenTo } from "./input.ts";
@@ -102,7 +102,7 @@ export function createStage(): Stage {
     time += seconds;
     const { quarter, zoom } = shown;
     gliding = aim(seconds);
-    world.live(time, seconds, act(seconds));
+    world.live({ time, seconds, still: isStill(), act: act(seconds) });
     renderer.render(scene, camera);
     frameCount++;
     if (view!.interactive && (shown.quarter !== quarter || shown.zoom !== zoom)) events!.anchors(anchorsIn(camera));
