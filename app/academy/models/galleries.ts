@@ -7,6 +7,7 @@ import type { Clay } from "./clay.ts";
 import { ASSEMBLIES, modelAssembly } from "./exhibits/assemblies.ts";
 import { CHAPTERS, modelChapter } from "./exhibits/chapters.ts";
 import { modelResearch } from "./exhibits/research.ts";
+import { modelRewardDecor } from "./exhibits/reward-decor.ts";
 import { modelCreation } from "./exhibits/stories.ts";
 import { BASE_THEORIES, modelTheory, THEORIES } from "./exhibits/theories.ts";
 import { COLORS, SPECIALTIES } from "./palettes.ts";
@@ -24,9 +25,14 @@ export interface Earned {
   theories?: readonly Made[];
   assemblies?: readonly Made[];
   workshopChapters?: readonly string[];
+  /** Bought, and shown beside the banner. */
+  decor?: string;
 }
 
 const { wood, woodDark, gold } = COLORS;
+
+/** Between the banner and the back, where nothing else hangs. */
+const DECOR_PLACE = 1.35;
 
 const rankOf = (things: readonly Made[], id: string) => things.find((thing) => thing.id === id)?.rank ?? 0;
 
@@ -38,13 +44,28 @@ export function modelResearchShelf(clay: Clay, { research = {} }: Earned): void 
   });
 }
 
+/**
+ * Stands inside a wall and shows when that is cut away: what hangs there stays in view, since no turn of the camera may
+ * hide what was earned, and it does not float in the air.
+ */
+function modelFrame(clay: Clay, height: number, posts: readonly number[]): void {
+  clay.box([2 * Math.max(...posts), 0.06, 0.06], wood, [0, 2.7, -4.1]);
+  for (const x of posts) clay.box([0.06, height, 0.06], wood, [x, height / 2, -4.1]);
+}
+
+/** From the frame to what it carries. */
+const modelArm = (clay: Clay, x: number, y: number) => clay.box([0.06, 0.05, 0.34], wood, [x, y, -3.94]);
+
 function modelRail(clay: Clay, height: number): void {
   clay.box([6.84, 0.075, 0.3], woodDark, [0, 2.79 + height, -3.78]);
   clay.box([6.9, 0.025, 0.32], gold, [0, 2.83 + height, -3.78], { bevel: 0.005 });
-  for (const x of [-3.2, 3.2]) clay.box([0.08, 0.28, 0.1], wood, [x, 2.65 + height, -3.82]);
+  for (const x of [-3.2, 3.2]) {
+    clay.box([0.08, 0.28, 0.1], wood, [x, 2.65 + height, -3.82]);
+    modelArm(clay, x, 2.73 + height);
+  }
 }
 
-/** High along the back, and it stays when the wall is cut away: no turn of the camera hides what was earned. */
+/** High along the back. */
 function modelWorkshopGallery(clay: Clay, { theories = [], workshopChapters = [] }: Earned): void {
   let rails = 0;
   THEORIES.forEach((id, slot) => {
@@ -61,18 +82,29 @@ function modelWorkshopGallery(clay: Clay, { theories = [], workshopChapters = []
     clay.within([-1.8 + 1.8 * slot, 2.84, -3.75], {}, () => modelChapter(clay, id));
   });
   for (let rail = 0; rail < rails; rail++) modelRail(clay, 0.65 * rail);
+  if (rails > 0) modelFrame(clay, 2.1 + 0.65 * rails, [-3.2, 3.2]);
+}
+
+/** Along the side, where every apprentice has a place. Its x is the room's -z. */
+function modelStoryGallery(clay: Clay, { storyCreations = [], decor = "" }: Earned): void {
+  for (const { apprenticeId, id, kind, color } of storyCreations) {
+    const x = 3.15 - 0.9 * apprenticeStyles().findIndex((style) => style.id === apprenticeId);
+    const creation = { kind, color: Number.parseInt(color.slice(1), 16), isShared: id.endsWith("-share") };
+    clay.within([x, 2.82, -3.76], {}, () => modelCreation(clay, creation));
+    modelArm(clay, x, 2.795);
+  }
+  if (decor) {
+    clay.within([DECOR_PLACE, 1.45, -3.78], {}, () => modelRewardDecor(clay, decor));
+    modelArm(clay, DECOR_PLACE, 1.38);
+  }
+  if (decor || storyCreations.length > 0) modelFrame(clay, 2.7, [-3.6, DECOR_PLACE, 3.6]);
 }
 
 export function modelGalleries(clay: Clay, earned: Earned): void {
   modelWorkshopGallery(clay, earned);
-  const { storyCreations = [], assemblies = [] } = earned;
-  for (const { apprenticeId, id, kind, color } of storyCreations) {
-    const slot = apprenticeStyles().findIndex((style) => style.id === apprenticeId);
-    const creation = { kind, color: Number.parseInt(color.slice(1), 16), isShared: id.endsWith("-share") };
-    clay.within([-3.76, 2.82, -3.15 + 0.9 * slot], { turn: [0, Math.PI / 2, 0] }, () => modelCreation(clay, creation));
-  }
+  clay.within([0, 0, 0], { turn: [0, Math.PI / 2, 0] }, () => modelStoryGallery(clay, earned));
   for (const id of ASSEMBLIES) {
-    const rank = rankOf(assemblies, id);
+    const rank = rankOf(earned.assemblies ?? [], id);
     if (rank > 0) clay.within([ASSEMBLY_PLACES[id], 0, 4.25], {}, () => modelAssembly(clay, id, rank));
   }
 }

@@ -2,7 +2,6 @@ import { Group } from "three";
 import { AcademyClassroom } from "../../rules/academy/classroom/classroom.ts";
 import { guildColors } from "../../rules/academy/school/guild-identity.ts";
 import { createClay } from "./clay.ts";
-import { modelRewardDecor } from "./exhibits/reward-decor.ts";
 import { modelBase, modelFloor } from "./floor.ts";
 import { type Earned, modelGalleries } from "./galleries.ts";
 import { AMBIENCE_PALETTES, ambienceOf, COLORS, paletteOf } from "./palettes.ts";
@@ -10,7 +9,7 @@ import { cosmeticSettings, guildIdentitySettings } from "./settings.ts";
 import { tint } from "./tint.ts";
 import { createBackWall, createSideWall, type WallLook } from "./walls.ts";
 
-export interface RoomOptions extends Earned {
+export interface RoomOptions extends Omit<Earned, "decor"> {
   specialty?: string;
   /** "dark", or the light one. */
   theme?: string;
@@ -47,9 +46,7 @@ export function createRoom(options: RoomOptions = {}): Group {
   const floor = AcademyClassroom.floor(classroom.floor)?.hex ?? colors?.floor ?? null;
   modelFloor(clay, classroom.floor, floor);
 
-  modelGalleries(clay, options);
-  const { decor } = cosmeticSettings(options.cosmetics);
-  if (decor) clay.within([-3.78, 1.45, -1.35], { turn: [0, Math.PI / 2, 0] }, () => modelRewardDecor(clay, decor));
+  modelGalleries(clay, { ...options, decor: cosmeticSettings(options.cosmetics).decor });
 
   const room = new Group();
   room.name = "academy-room-model";

@@ -20,7 +20,7 @@ export interface SceneApprentice extends ApprenticeOptions {
 }
 
 /** Everything that models are made from: while it stays the same, they do too. */
-export interface RoomLook extends Required<Earned> {
+export interface RoomLook extends Required<Omit<Earned, "decor">> {
   specialty: string;
   ambience: string;
   classroom: NonNullable<AcademyRoom["classroom"]> | undefined;
