@@ -116,9 +116,9 @@ export const storyRows = (): readonly Translations[] => [
     "Supera todas las etapas para enfrentarte al jefe.",
     "通过所有关卡才能挑战首领。",
   ],
-  ["Place au boss", "Time for the boss", "Llega el jefe", "首领登场"],
-  ["Étape suivante", "Next stage", "Etapa siguiente", "下一关"],
-  ["Monde suivant", "Next world", "Mundo siguiente", "下一个世界"],
+  ["Place au boss : {name}", "Time for the boss: {name}", "Llega el jefe: {name}", "首领登场：{name}"],
+  ["Étape suivante : {name}", "Next stage: {name}", "Siguiente etapa: {name}", "下一关：{name}"],
+  ["Monde suivant : {name}", "Next world: {name}", "Siguiente mundo: {name}", "下一个世界：{name}"],
   [
     "Le boss tient bon… Retente ta chance !",
     "The boss is holding on… Try your luck again!",
