@@ -57,7 +57,7 @@ function renderWorld(world: StoryWorld, data: SavedData, isNext: boolean): Marku
   }
   const isFreed = progress.bossBeaten;
   const label = isFreed ? runtimeUi("Y retourner") : done ? runtimeUi("Continuer l’aventure") : runtimeUi("En route !");
-  return html`<li class="story-band ${isNext && "is-next"}" style="--world:${color}">${sceneOf(id, isFreed)}<div class="story-copy">
+  return html`<li class="story-band ${isNext && "is-next"}" style="--world:${color}">${sceneOf(id, isFreed, isNext)}<div class="story-copy">
 <h2>${renderUiIcon(icon)} ${name}${isFreed && renderUiIcon("check-circle", { label: runtimeUi("Monde libéré") })}</h2>
 ${!isFreed && html`<p class="story-told">${tale(id, "tale")}</p>`}
 <p class="story-goal num">${runtimeUi("{done}/{total} étapes", { done, total })} · ${renderUiIcon("crown")} ${tale(id, BOSS)} · ${runtimeUi("{earned}/{total} étoiles", { earned: stars, total: mostStars })}</p>
