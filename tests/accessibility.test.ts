@@ -5,8 +5,14 @@ import type { AxeResults, RunOptions } from "axe-core";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
-import { buildGalleryPage, openDevice, openScreen, showScreen } from "../scripts/gallery/gallery-page.ts";
-import type { Owner } from "../scripts/gallery/owner.ts";
+import {
+  buildGalleryPage,
+  clearAway,
+  openDevice,
+  openScreen,
+  readRows,
+  showScreen,
+} from "../scripts/gallery/gallery-page.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];
@@ -20,8 +26,6 @@ const DEVICES = [
 const TARGET = 44;
 /** The hundredth card of a shelf is built like the third, and costs as much to check. */
 const ENOUGH = 8;
-/** Screens that one page shows after another: starting it takes longer than checking them. */
-const A_ROW = 15;
 
 declare const axe: { run(context: { exclude: string[] }, options: RunOptions): Promise<AxeResults> };
 
@@ -35,11 +39,6 @@ const settle = (page: Page) =>
       .filter((one) => one instanceof CSSTransition || (one as CSSAnimation).animationName === "card-dealt");
     await Promise.allSettled(changes.map(({ finished }) => finished));
   }, ENOUGH);
-
-/** What lies over a screen would lie over the next one too. */
-function clearAway(): void {
-  for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
-}
 
 const violations = (page: Page, runOnly: string[]) =>
   page.evaluate(
@@ -70,21 +69,6 @@ const smallTargets = (page: Page) =>
     });
   }, TARGET);
 
-/** Screens of the same player, in rows that one page can show. */
-async function readRows(browser: Browser, address: string): Promise<[Owner, string[]][]> {
-  const page = await browser.newPage();
-  await page.goto(address);
-  const screens = await page.evaluate(() =>
-    Object.entries(gallery.SCREENS).map(([name, [owner]]) => ({ name, owner })),
-  );
-  await page.close();
-  return [...new Set(screens.map(({ owner }) => owner))].flatMap((owner) => {
-    const names = screens.filter((screen) => screen.owner === owner).map(({ name }) => name);
-    const rows = Math.ceil(names.length / A_ROW);
-    return Array.from({ length: rows }, (_, i): [Owner, string[]] => [owner, names.slice(i * A_ROW, (i + 1) * A_ROW)]);
-  });
-}
-
 let browser: Browser;
 let address: string;
 beforeAll(async () => {
@@ -109,7 +93,7 @@ test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
         await settle(page);
         found.push(...(await violations(page, COLOURS)));
         if (found.length) faults[`${device}: ${name}`] = found;
-        await page.evaluate(clearAway);
+        await clearAway(page);
       }
       await page.close();
     }

@@ -123,6 +123,30 @@ const cards = (ids: readonly string[], now: Date) => ({
 const badges = (ids: readonly string[], now: Date): BadgeAward[] =>
   ids.map((id, i) => ({ id, date: new Date(now.getTime() - i * HOUR).toISOString() }));
 
+/** The first lessons of two games. */
+const seen = { sudoku: 1, fusion: 1 };
+
+/** A sudoku with two cells to go, and an expedition before its second guardian. */
+function unfinished(ownerId: string) {
+  const givens = [1, 2, 3, 0, 3, 4, 1, 2, 2, 0, 4, 3, 4, 3, 2, 1];
+  const empty = (count: number) => Array(count).fill(null);
+  return {
+    sudokuRun: {
+      ...{ version: 1, id: "sudoku-1773156600000-ABCDEFGHJKLM", size: 4, difficulty: "facile", niveau: "6eme", givens },
+      ...{ values: givens, notes: givens.map(() => []), selected: 3, notesMode: false, history: [], assistedCells: [] },
+      ...{ mistakeCells: [], hintsUsed: 0, playedMs: 42_000, completed: false, hypothesis: null },
+    },
+    fusionRun: {
+      ...{ schema: 1, ownerId, id: "fusion:0123456789abcdef", niveau: "6eme", difficulty: "decouverte" },
+      ...{ mode: "strategie", companionId: "starter", board: [12, 5, 8, 3, 20, ...empty(11)] },
+      ...{ preparedTiles: Array(16).fill(false), powers: { clear: 2, replace: 1, shield: 0 }, phase: 1, phaseHits: 0 },
+      ...{ hits: 3, phaseChoice: false, movesLeft: 20, lives: 5, answeredCount: 4, correctes: 4, errors: 0, score: 80 },
+      ...{ combo: 3, bestStreak: 3, target: 25, playedMs: 65_000, checkpointRevision: 2, shielded: false },
+      ...{ assisted: false, targetAssisted: false },
+    },
+  };
+}
+
 const nina = { name: "Nina", userType: "eleve", avatarId: "avatar_a01" } as const;
 
 /** The record of each player at the given moment. */
@@ -138,7 +162,12 @@ export const RECORDS = {
     return {
       ...base,
       ...played(games(12, ["cm1"], now.getTime(), 14), now, 7, 610),
-      profile: { ...base.profile, cards: cards(some, now), gameFavorites: ["sudoku", "tables"] },
+      profile: {
+        ...base.profile,
+        cards: cards(some, now),
+        gameFavorites: ["sudoku", "tables"],
+        activityTutorials: seen,
+      },
       badges: badges(first, now),
     };
   },
@@ -150,7 +179,13 @@ export const RECORDS = {
     return {
       ...base,
       ...played(games(200, ["ce2", "cm1", "cm2", "6eme"], now.getTime(), 9), now, 41, 9_140),
-      profile: { ...base.profile, cards: cards(all, now), gameFavorites: ["classic", "story", "sudoku"] },
+      profile: {
+        ...base.profile,
+        ...unfinished(base.profile.playerId),
+        cards: cards(all, now),
+        gameFavorites: ["classic", "story", "sudoku"],
+        activityTutorials: seen,
+      },
       badges: badges(
         BADGE_DEFS.map(({ id }) => id),
         now,

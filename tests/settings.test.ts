@@ -56,7 +56,7 @@ test.each([
   await press("Space");
   await tabTo(".settings-save button");
   await press("Enter");
-  await journey.page.getByRole("dialog").getByText("Mode reseau local active.").waitFor();
+  await journey.page.getByRole("dialog").getByText("Mode réseau local activé.").waitFor();
   await press("Enter");
   await journey.page.getByRole("heading", { name: "Bonjour Nina !" }).waitFor();
 

@@ -2,3 +2,4 @@
 import "./account/personalization.ts";
 import "./account/profile-menu.ts";
 import "./account/settings.ts";
+import "./server-messages.ts";

@@ -8,12 +8,18 @@ import { accountSyncRoute } from "./accounts/account-sync-route.ts";
 import { deviceRoutes } from "./accounts/device-routes.ts";
 import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
+import { arenaRoutes } from "./matches/arena-routes.ts";
+import { coopRoutes } from "./matches/coop-routes.ts";
+import { rematchRoutes } from "./matches/duel-rematch.ts";
+import { duelRoutes } from "./matches/duel-routes.ts";
+import { permanentRoutes } from "./matches/permanent-routes.ts";
 import { releaseNoticeRoutes } from "./operator/release-notice.ts";
 import { matchmakingRoutes } from "./rankings/matchmaking-routes.ts";
 import { rankingRoutes } from "./rankings/rating-tables.ts";
 import { musicLibrary } from "./request/music-library.ts";
 import { publicFiles } from "./request/public-files.ts";
 import { publicRoutes } from "./request/public-routes.ts";
+import { roomRoutes } from "./rooms/room-routes.ts";
 import type { RouteFamily } from "./server-context.ts";
 
 export const routeFamilies: readonly RouteFamily[] = [
@@ -26,6 +32,12 @@ export const routeFamilies: readonly RouteFamily[] = [
   recoveryRoutes,
   accountSyncRoute,
   pairingRoutes,
+  duelRoutes,
+  rematchRoutes,
+  arenaRoutes,
+  permanentRoutes,
   releaseNoticeRoutes,
+  coopRoutes,
   musicLibrary,
+  roomRoutes,
 ];

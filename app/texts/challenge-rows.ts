@@ -120,7 +120,7 @@ export const challengeRows = (): readonly UiTextRow[] => [
     "Juega 10 partidas de resta esta semana",
     "本周玩 10 局减法",
   ],
-  ["weekly.semaine_score.label", "Chasseur de points", "Point hunter", "Cazador de puntos", "得分猎手"],
+  ["weekly.semaine_score.label", "Chasseur de points", "Point hunter", "Cazapuntos", "得分猎手"],
   [
     "weekly.semaine_score.desc",
     "Cumule 500 points sur la semaine",

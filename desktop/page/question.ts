@@ -1,5 +1,12 @@
 // A question of the process, in a box over the page. It wears the page's own look.
 import type { BridgeQuestion } from "./messages.ts";
+import { questionRows } from "./question-rows.ts";
+
+/** The process speaks French; the page says in which language its player reads. */
+function inPlayersLanguage(french: string): string {
+  const column = ["fr", "en", "es", "zh"].indexOf(document.documentElement.lang);
+  return questionRows().find(([text]) => text === french)?.[Math.max(column, 0)] ?? french;
+}
 
 export function showQuestion(
   { title, message, detail, buttons, cancel }: BridgeQuestion,
@@ -7,10 +14,10 @@ export function showQuestion(
 ): void {
   const box = document.createElement("dialog");
   box.className = "dialog";
-  box.setAttribute("aria-label", title);
+  box.setAttribute("aria-label", inPlayersLanguage(title));
   const add = (tag: string, text: string, parent: Element = box) => {
     const element = document.createElement(tag);
-    element.textContent = text;
+    element.textContent = inPlayersLanguage(text);
     parent.append(element);
     return element;
   };

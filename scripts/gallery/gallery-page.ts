@@ -78,6 +78,34 @@ export async function showScreen(page: Page, name: string): Promise<void> {
   await page.waitForFunction(() => [...document.images].every(({ complete }) => complete));
 }
 
+/** Screens that one page shows after another: starting it takes longer than looking at them. */
+const A_ROW = 15;
+
+/** Screens of the same player, in rows that one page can show. */
+export async function readRows(
+  browser: Browser,
+  address: string,
+  wanted: (name: string) => boolean = () => true,
+): Promise<[Owner, string[]][]> {
+  const page = await browser.newPage();
+  await page.goto(address);
+  const screens = await page.evaluate(() =>
+    Object.entries(gallery.SCREENS).map(([name, [owner]]) => ({ name, owner })),
+  );
+  await page.close();
+  return [...new Set(screens.map(({ owner }) => owner))].flatMap((owner) => {
+    const names = screens.filter((screen) => screen.owner === owner && wanted(screen.name)).map(({ name }) => name);
+    const rows = Math.ceil(names.length / A_ROW);
+    return Array.from({ length: rows }, (_, i): [Owner, string[]] => [owner, names.slice(i * A_ROW, (i + 1) * A_ROW)]);
+  });
+}
+
+/** What lies over a screen would lie over the next one too. */
+export const clearAway = (page: Page): Promise<void> =>
+  page.evaluate(() => {
+    for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
+  });
+
 /** Runs in the page before everything else. Chance is the same every time, and so are the pictures. */
 function layOut({ record, theme }: { record: string; theme: string }): void {
   let seed = 7;

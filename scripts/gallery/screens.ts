@@ -2,6 +2,7 @@
 // photographed by `npm run shots` and checked for accessibility.
 
 import { state } from "../../app/core/game-state.ts";
+import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
 import { page } from "../../app/core/page.ts";
 import type { Question } from "../../app/core/question.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
@@ -51,11 +52,13 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
+import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
@@ -174,7 +177,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () =>
       ask({
         ...{ texte: "?  ×  6  =  54", reponse: 9, special: "boss" },
-        ...{ specialLabel: "👑 Question boss", specialHint: "Une bonne réponse rapporte 10 points de plus." },
+        ...{ specialLabel: "👑 Boss bonus", specialHint: "Un défi dans ton niveau et sur le même objectif." },
       }),
   ],
   "question-fraction": ["full", () => start("6eme", "fraction")],
@@ -223,6 +226,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...exerciseScreens,
   ...numberGameScreens,
   ...shortGameScreens,
+  ...forgeScreens,
+  ...puzzleScreens,
   ...learningScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
@@ -302,7 +307,10 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       document.querySelector("#mascotToggle")!.dispatchEvent(new Event("input", { bubbles: true }));
     },
   ],
-  "settings-parent": ["parent", () => page.menuParametres!({ notice: "📋 Informations de support copiées." })],
+  "settings-parent": [
+    "parent",
+    () => page.menuParametres!({ notice: runtimeUi("📋 Informations de support copiées dans le presse-papiers.") }),
+  ],
 
   "chest-opening": [
     "week",
@@ -332,7 +340,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     () => {
       menuChoixRole();
       showMessage(
-        "📋 Copie ces informations pour le support.",
+        runtimeUi("Copie les informations ci-dessous :"),
         JSON.stringify(loadData().settings, null, 2).slice(0, 300),
       );
     },

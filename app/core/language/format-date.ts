@@ -1,9 +1,14 @@
 import { getUiLocale } from "./localisation.ts";
 
+const instantOf = (date: unknown): Date | undefined => {
+  const instant = date instanceof Date ? date : new Date(typeof date === "string" ? date : Number.NaN);
+  return Number.isNaN(instant.getTime()) ? undefined : instant;
+};
+
+/** The day in the player's language, "" for what is no date. */
+export const formatDay = (date: unknown, options: Intl.DateTimeFormatOptions = {}): string =>
+  instantOf(date)?.toLocaleDateString(getUiLocale(), options) ?? "";
+
 /** Local date and time in the language of the page. */
-export function formatIsoDate(date: string | null | undefined): string {
-  if (!date) return "—";
-  const instant = new Date(date);
-  if (Number.isNaN(instant.getTime())) return "—";
-  return instant.toLocaleString(getUiLocale(), { dateStyle: "short", timeStyle: "short" });
-}
+export const formatIsoDate = (date: string | null | undefined): string =>
+  instantOf(date)?.toLocaleString(getUiLocale(), { dateStyle: "short", timeStyle: "short" }) ?? "—";

@@ -2,11 +2,12 @@
 // tables comes first, the French label of the catalogue last.
 import { AVATAR_DEFS } from "../catalogue/avatars.ts";
 import { CHEST_EFFECTS, CHEST_EXCLUSIVE_AVATARS, CHEST_TITLES } from "../catalogue/chest-tables.ts";
-import { isNiveau, NIVEAUX, OPERATIONS, STYLES } from "../catalogue/tables.ts";
+import { isNiveau, NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../catalogue/tables.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, translationOf } from "./legacy-text.ts";
-import { appRemainderUi } from "./runtime-texts.ts";
+import { getUiLanguage } from "./localisation.ts";
+import { runtimeUi } from "./runtime-texts.ts";
 
 export interface RewardLabelSource {
   type?: string;
@@ -21,9 +22,23 @@ const labelIn = (defs: readonly Labelled[], id: string) => defs.find((entry) => 
 
 export const getLevelLabel = (id: Id): string => (isNiveau(id) ? NIVEAUX[id].label : (id ?? ""));
 
+/** CE1 begins in the year in which a child turns seven. */
+const FIRST_AGE = 7;
+
+/** "7–8 ans", for families abroad, who do not know the French names of the school years. Empty in French. */
+export function getLevelAges(id: Niveau): string {
+  if (getUiLanguage() === "fr" || id === "concours") return "";
+  const from = FIRST_AGE + Object.keys(NIVEAUX).indexOf(id);
+  return runtimeUi("{from}–{to} ans", { from, to: from + 1 });
+}
+
+/** For lists to choose from. */
+export const getLevelChoiceLabel = (id: Niveau): string =>
+  [getLevelLabel(id), getLevelAges(id)].filter(Boolean).join(" · ");
+
 export function getOperationLabel(id: Id): string {
   if (!id) return "?";
-  if (Object.hasOwn(LEARNING_ACTIVITY_LABELS, id)) return appRemainderUi(LEARNING_ACTIVITY_LABELS[id]);
+  if (Object.hasOwn(LEARNING_ACTIVITY_LABELS, id)) return runtimeUi(LEARNING_ACTIVITY_LABELS[id]);
   return translationOf(`op_${id}`) ?? labelIn(OPERATIONS, id) ?? id;
 }
 
@@ -40,7 +55,7 @@ const styleKey = (id: string) => `style_${id === "vies" ? "3_lives" : id}`;
 
 export function getStyleLabel(id: Id): string {
   if (!id) return "?";
-  if (id === CONQUEST) return translationOf("onlineTitle") ?? appRemainderUi("En ligne");
+  if (id === CONQUEST) return translationOf("onlineTitle") ?? runtimeUi("En ligne");
   const style = styleOf(id);
   return style ? (translationOf(styleKey(id)) ?? style.label) : id;
 }
@@ -81,7 +96,7 @@ export function appRewardUiLabel(reward: RewardLabelSource | null | undefined): 
   if (reward.type === "effect") return getChestEffectLabel(reward.id);
   const { type, id = "", label } = reward;
   const cosmetic = type === "avatar" || type === "background";
-  return (cosmetic && page.getCosmeticUiLabel?.({ id, label }, type)) || appRemainderUi(label);
+  return (cosmetic && page.getCosmeticUiLabel?.({ id, label }, type)) || runtimeUi(label);
 }
 
 /** What stands above the title of a screen. Screens write it in French. */

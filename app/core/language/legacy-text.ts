@@ -1,5 +1,5 @@
 // Texts asked for by key. They follow the stored language, never the scope of a rendering.
-import { getLang, isUiLanguage, LANGS, type UiLanguage, type UiValues } from "./localisation.ts";
+import { chooseForms, getLang, isUiLanguage, LANGS, type UiLanguage, type UiValues } from "./localisation.ts";
 
 export type LegacyKeyTable = Record<string, string>;
 
@@ -62,4 +62,6 @@ export function translationOf(key: string): string | undefined {
 
 /** Puts values into "{name}" slots; a slot that nobody fills disappears. */
 export const _ti18nFormat = (template: string, values: UiValues): string =>
-  String(template).replace(/\{(\w+)\}/g, (_, name) => String((Object.hasOwn(values, name) ? values[name] : "") ?? ""));
+  chooseForms(String(template), values, getLang()).replace(/\{(\w+)\}/g, (_, name) =>
+    String((Object.hasOwn(values, name) ? values[name] : "") ?? ""),
+  );

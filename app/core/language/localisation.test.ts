@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { page } from "../page.ts";
 import { formatReponse } from "./answer-text.ts";
+import { _ti18nFormat } from "./legacy-text.ts";
 import {
   getUiLanguage,
   getUiTranslations,
@@ -73,6 +74,27 @@ test("numbers are written in the player's language", () => {
   expect(written("fr")).toEqual(["2,5", "1\u202f234,5"]);
   expect(written("zh")).toEqual(["2.5", "1,234.5"]);
   expect([uiNumber(Number.NaN), uiNumber("12"), uiNumber(null), formatReponse("3/4")]).toEqual(["—", "12", "", "3/4"]);
+});
+
+test("a text takes the form that goes with its number", () => {
+  const texts = textPack("amounts", () => [
+    [
+      "redo",
+      "Refaire {n|mon erreur|mes {n} erreurs}",
+      "Redo my {n|mistake|{n} mistakes}",
+      "Rehacer {n|mi error|mis {n} errores}",
+      "重做 {n} 道错题",
+    ],
+  ]);
+  const redo = (language: string) =>
+    [0, 1, 1.5, "2"].map((n) => texts.text("Refaire {n|mon erreur|mes {n} erreurs}", { n }, language));
+  expect(redo("fr")).toEqual([...Array(3).fill("Refaire mon erreur"), "Refaire mes 2 erreurs"]);
+  expect(redo("en")).toEqual(["Redo my 0 mistakes", "Redo my mistake", "Redo my 1.5 mistakes", "Redo my 2 mistakes"]);
+  expect(redo("zh")[1]).toBe("重做 1 道错题");
+  speak("en");
+  // Without a row the text stays French, and so do its forms. What a player wrote is no choice.
+  expect(texts.text("{n} {n|jour|jours} de {name}", { n: 0, name: "{n|a|b}" })).toBe("0 jour de {n|a|b}");
+  expect(_ti18nFormat("{n} {n|day|days}", { n: 0 })).toBe("0 days");
 });
 
 test("one bad row is reported and stays French; the rest of its table is translated", () => {

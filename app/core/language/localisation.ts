@@ -7,10 +7,10 @@ export const LANGS = ["fr", "en", "es", "zh"] as const;
 export type UiLanguage = (typeof LANGS)[number];
 
 export const LANG_LABELS: Readonly<Record<UiLanguage, string>> = {
-  fr: "🇫🇷 Français",
-  en: "🇬🇧 English",
-  es: "🇪🇸 Español",
-  zh: "🇨🇳 中文",
+  fr: "Français",
+  en: "English",
+  es: "Español",
+  zh: "中文",
 };
 
 const LOCALES: Readonly<Record<UiLanguage, string>> = { fr: "fr-FR", en: "en-GB", es: "es-ES", zh: "zh-CN" };
@@ -70,10 +70,22 @@ export function uiNumber(value: unknown, options?: Intl.NumberFormatOptions, ove
   }
 }
 
-/** Puts values into "{name}" slots; a slot that nobody fills stays visible. */
-export const fillText = (text: string, vars: UiValues): string =>
+const CHOICE = /\{(\w+)\|((?:[^{}|]|\{\w+\})*)\|((?:[^{}|]|\{\w+\})*)\}/g;
+
+/** Takes the form that goes with a number: "{n} {n|jour|jours}". French counts 0 as one, other languages do not. */
+export function chooseForms(text: string, vars: UiValues, language?: unknown): string {
+  if (!text.includes("|")) return text;
+  const french = getUiLanguage(language) === "fr";
+  const isOne = (count: number) => (french ? Math.abs(count) < 2 : count === 1);
+  return text.replace(CHOICE, (_, name, one, many) => (isOne(Number(vars[name])) ? one : many));
+}
+
+/** Puts values into "{name}" slots; a slot that nobody fills stays visible. `language` is the one of the text. */
+export const fillText = (text: string, vars: UiValues, language?: unknown): string =>
   text.includes("{")
-    ? text.replace(/\{(\w+)\}/g, (slot, name) => (Object.hasOwn(vars, name) ? String(vars[name] ?? "") : slot))
+    ? chooseForms(text, vars, language).replace(/\{(\w+)\}/g, (slot, name) =>
+        Object.hasOwn(vars, name) ? String(vars[name] ?? "") : slot,
+      )
     : text;
 
 type Dictionaries = Record<UiLanguage, Map<string, string>>;
@@ -135,8 +147,10 @@ export function uiT(key: string, vars?: UiValues, override?: unknown): string {
   if (dot < 1) return key;
   const pack = packOf(key.slice(0, dot));
   const token = key.slice(dot + 1);
-  const text = pack?.[getUiLanguage(override)].get(token) ?? pack?.fr.get(token) ?? key;
-  return typeof vars === "object" && vars !== null ? fillText(text, vars) : text;
+  const language = getUiLanguage(override);
+  const text = pack?.[language].get(token);
+  if (typeof vars !== "object" || vars === null) return text ?? pack?.fr.get(token) ?? key;
+  return text === undefined ? fillText(pack?.fr.get(token) ?? key, vars, "fr") : fillText(text, vars, language);
 }
 
 /** A frozen copy of every registered text. */

@@ -3,7 +3,14 @@ import { getLevelInfo } from "../catalogue/levels.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
-import { addUiRows, getLevelGroupUiLabel, getNationalityUiLabel, runtimeMessage, runtimeUi } from "./runtime-texts.ts";
+import {
+  addUiRows,
+  appErrorUi,
+  getLevelGroupUiLabel,
+  getNationalityUiLabel,
+  runtimeMessage,
+  runtimeUi,
+} from "./runtime-texts.ts";
 
 afterEach(() => {
   delete page.savedLanguage;
@@ -15,7 +22,7 @@ test("texts are found by their exact French wording", () => {
   expect(runtimeUi("Prêt ", {}, "en")).toBe("Prêt ");
   expect(runtimeUi("{v0} rejoint la salle {v1}", { v0: "Lou" }, "es")).toBe("Lou se une a la sala {v1}");
   const chests =
-    "Il te reste {v0} coffre{v1} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.";
+    "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.";
   const left = (language: string) => runtimeUi(chests, { v0: 2, v1: "s", v2: "or" }, language);
   expect([left("en").slice(0, 37), left("zh").slice(0, 20)]).toEqual([
     "You can still unlock 2 chests here to",
@@ -62,4 +69,18 @@ test("texts by key fall back to French, then to the key", () => {
   page.savedLanguage = () => "de";
   expect(read()[0]).toBe("les deux");
   expect(_ti18nFormat(t("trial_fr"), { n: 3 })).toBe("français 3/");
+});
+
+test("an error speaks the player's language, however the server words it", () => {
+  addUiRows("refusals", () => [
+    ["Joueur introuvable", "Player not found", "Jugador no encontrado", "找不到玩家"],
+    ["Maximum {v0} salles", "{v0} rooms at most", "Máximo {v0} salas", "最多 {v0} 个房间"],
+  ]);
+  const said = (language: string) => {
+    page.savedLanguage = () => language;
+    return [new Error("Player not found"), "Maximum 5 salles", { message: "Joueur introuvable" }].map(appErrorUi);
+  };
+  expect(said("fr")).toEqual(["Joueur introuvable", "Maximum 5 salles", "Joueur introuvable"]);
+  expect(said("es")).toEqual(["Jugador no encontrado", "Máximo 5 salas", "Jugador no encontrado"]);
+  expect([undefined, null, {}, 42].map(appErrorUi)).toEqual(["", "", "", "42"]);
 });

@@ -1,45 +1,28 @@
-import { page } from "../page.ts";
-import { getUiLanguage, type UiValues } from "./localisation.ts";
+import { getUiLanguage } from "./localisation.ts";
 import { runtimeRows } from "./runtime-rows.ts";
+import { READABLE } from "./server-wording.ts";
 import { textPack } from "./text-pack.ts";
 
-declare module "../page.ts" {
-  interface Page {
-    appRemainderText(source: unknown, vars?: UiValues, language?: unknown): string;
-    translateEngineRemainder(source: unknown, vars?: UiValues, language?: unknown): string;
-    getErrorUiMessage(error: unknown, language?: unknown): string;
-  }
-}
+const pack = textPack("runtime", runtimeRows);
 
-const pack = textPack("runtime", runtimeRows, {
-  // The slot carries the French plural ending.
-  adjust: (source, vars, language) => (language === "zh" && source.includes("coffre{v1}") ? { ...vars, v1: "" } : vars),
-});
-
-/** The text that the code writes in French, in the player's language. Values have slots: "Salle {v0}". */
+/** The text that the code writes in French, in the player's language. Values have slots: "Salle {code}". */
 export const runtimeUi = pack.text;
 
 /** A French sentence that was put together before, its values inside it. Without a row it comes back as it is. */
 export const runtimeMessage = pack.message;
 
 /**
- * The texts of an area that loads later. They stand in files named `…-ui-rows.ts`, where `npm run check` looks for them;
- * a French text stands in one table only.
+ * The texts of an area. They stand in files named `…-ui-rows.ts`, where `npm run check` looks for them; a French text
+ * stands in one table only.
  */
 export const addUiRows = pack.add;
 
-export { runtimeUi as appRuntimeUi, runtimeUi as engineRuntimeUi };
-
-// Three tables of the texts area. Without them the rows of this one answer.
-
-export const appRemainderUi = (source: unknown, vars: UiValues = {}): string =>
-  page.appRemainderText?.(source, vars) ?? runtimeUi(source, vars);
-
-export const engineRemainderUi = (source: unknown, vars: UiValues = {}, language?: unknown): string =>
-  page.translateEngineRemainder?.(source, vars, language) ?? runtimeUi(source, vars, language);
-
-export const appErrorUi = (error: unknown): string =>
-  page.getErrorUiMessage?.(error) ?? runtimeUi((error as Error | null | undefined)?.message || (error ?? ""));
+/** What an error, or the message of one, says to the player. "" when it says nothing. */
+export function appErrorUi(error: unknown): string {
+  const message = typeof error === "object" && error !== null ? (error as Partial<Error>).message : error;
+  const french = String(message ?? "");
+  return runtimeMessage(Object.hasOwn(READABLE, french) ? READABLE[french]! : french);
+}
 
 const GROUPS = new Set(["Primaire", "Collège", "Lycée", "Compétition"]);
 

@@ -89,7 +89,7 @@ export function textPack(
     const spoken = getUiLanguage(language);
     const values = options.adjust?.(french, vars, spoken) ?? vars;
     const key = spoken === "fr" ? undefined : keys().get(french);
-    return key === undefined ? fillText(french, values) : uiT(`${namespace}.${key}`, values, spoken);
+    return key === undefined ? fillText(french, values, "fr") : uiT(`${namespace}.${key}`, values, spoken);
   }
 
   function message<T>(source: T, language?: unknown, depth = 0): T | string {
@@ -128,7 +128,7 @@ export function textPack(
 /** The text of a key, or the caller's own French text when no table holds the key. */
 export function keyedText(key: string, french: unknown, vars: UiValues = {}, language?: unknown): string {
   const text = uiT(key, vars, language);
-  return text === key ? fillText(String(french ?? ""), vars) : text;
+  return text === key ? fillText(String(french ?? ""), vars, "fr") : text;
 }
 
 const NUMBERED_SLOT = /\{(v\d+)\}/;

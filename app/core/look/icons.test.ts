@@ -69,7 +69,7 @@ describe("line icons", () => {
     [2, 3, ["2 vies restantes sur 3", 2, 1]],
     [1, 3, ["1 vie restante sur 3", 1, 2]],
     [5, 3, ["3 vies restantes sur 3", 3, 0]],
-    [-1, 3, ["0 vies restantes sur 3", 0, 3]],
+    [-1, 3, ["0 vie restante sur 3", 0, 3]],
     [14, 20, ["14 vies restantes sur 20", 1, 0]],
   ] as const)("shows %s lives of %s", (remaining, max, expected) => {
     const { markup } = renderUiLives(remaining, max);

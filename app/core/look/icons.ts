@@ -1,3 +1,4 @@
+import { runtimeUi } from "../language/runtime-texts.ts";
 import { escapeAttr, html, type Markup, trusted } from "../screen/markup.ts";
 import { UI_ICON_DEFS } from "./icon-drawings.ts";
 
@@ -307,6 +308,6 @@ export function renderUiLives(remaining: number, max: number = remaining): Marku
     most > MOST_HEARTS
       ? html`${heart(count > 0)}<span class="tfx-ui-lives-count" aria-hidden="true">${count} / ${most}</span>`
       : Array.from({ length: most }, (_, i) => heart(i < count));
-  const s = count === 1 ? "" : "s";
-  return html`<span class="tfx-ui-lives" role="img" aria-label="${count} vie${s} restante${s} sur ${most}" data-lives-remaining="${count}" data-lives-max="${most}">${hearts}</span>`;
+  const label = runtimeUi("{count} {count|vie restante|vies restantes} sur {most}", { count, most });
+  return html`<span class="tfx-ui-lives" role="img" aria-label="${label}" data-lives-remaining="${count}" data-lives-max="${most}">${hearts}</span>`;
 }

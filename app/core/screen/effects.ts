@@ -1,6 +1,6 @@
 // Small rewards outside the screen. Their chance never comes from `rand`: a shared round would lose its step.
 
-import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
 import { renderUiIcon } from "../look/icons.ts";
 import type { SoundName } from "../neighbours.ts";
 import { page } from "../page.ts";
@@ -40,8 +40,8 @@ export function showMascot(face: MascotFace = "idle"): void {
   if (viewData().settings["mascotHidden"]) return;
   _mascotEl ??= addToPage(html`<div class="mascot" role="img" ${uiActionAttrs(sendMascotAway)}><img alt=""></div>`);
   // It outlives every screen, and so a change of language.
-  _mascotEl.ariaLabel = engineRemainderUi("Mascotte");
-  _mascotEl.title = engineRuntimeUi("Cliquer pour masquer");
+  _mascotEl.ariaLabel = runtimeUi("Mascotte");
+  _mascotEl.title = runtimeUi("Cliquer pour masquer");
   const gender = getMascotGender();
   const { idle, faces } = MASCOTS[gender];
   _mascotEl.dataset["gender"] = gender;

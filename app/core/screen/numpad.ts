@@ -2,7 +2,8 @@
 
 import { IS_MOBILE_APP } from "../device.ts";
 import { getUiLanguage } from "../language/localisation.ts";
-import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
+
 import { renderUiIcon } from "../look/icons.ts";
 import { uiActionAttrs } from "./actions.ts";
 import { type Fragment, html, type Markup, NOTHING } from "./markup.ts";
@@ -20,12 +21,12 @@ export function buildNumpad(fieldId: string, validate: () => unknown): Markup {
   const type = (typed: string, face: string, label = "", className = "numpad-special") =>
     key(face, () => numpadType(typed), className, label);
   const digits = (...row: string[]) => row.map((digit) => type(digit, digit, "", ""));
-  const check = html`${renderUiIcon("check", { size: 28 })}<span class="numpad-ok-label">${engineRuntimeUi("Valider")}</span>`;
+  const check = html`${renderUiIcon("check", { size: 28 })}<span class="numpad-ok-label">${runtimeUi("Valider")}</span>`;
   return html`<div id="numpadWidget" class="numpad numpad-4col" data-numpad-target="${fieldId}">
-${digits("1", "2", "3")}${key(renderUiIcon("backspace"), numpadDel, "numpad-del", engineRemainderUi("Effacer un chiffre"))}
-${digits("4", "5", "6")}${type("-", "+/−", engineRemainderUi("Signe moins ou plus"))}
-${digits("7", "8", "9")}${key(check, validate, "numpad-ok numpad-ok-tall", engineRuntimeUi("Valider la réponse"))}
-${type(",", numpadDecimalSeparator(), engineRuntimeUi("Virgule décimale"))}${digits("0")}${type("/", "/", engineRemainderUi("Barre de fraction"))}
+${digits("1", "2", "3")}${key(renderUiIcon("backspace"), numpadDel, "numpad-del", runtimeUi("Effacer un chiffre"))}
+${digits("4", "5", "6")}${type("-", "+/−", runtimeUi("Signe moins ou plus"))}
+${digits("7", "8", "9")}${key(check, validate, "numpad-ok numpad-ok-tall", runtimeUi("Valider la réponse"))}
+${type(",", numpadDecimalSeparator(), runtimeUi("Virgule décimale"))}${digits("0")}${type("/", "/", runtimeUi("Barre de fraction"))}
 </div>`;
 }
 

@@ -1,7 +1,8 @@
 // "Leave the game?" It blocks nothing: the clocks go on, so nobody thinks about an answer behind the dialog.
 
 import type { QuitQuestion } from "../activity.ts";
-import { engineRemainderUi, engineRuntimeUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
+
 import { renderUiIcon, renderUiStatus } from "../look/icons.ts";
 import { addToPage, uiActionAttrs } from "./actions.ts";
 import { html } from "./markup.ts";
@@ -18,13 +19,13 @@ let _quitConfirmModalState: OpenDialog | null = null;
 export function showQuitConfirmModal(question: QuitQuestion = {}): Promise<boolean> {
   if (_quitConfirmModalState) return _quitConfirmModalState.answer;
   const {
-    title = engineRemainderUi("Quitter la partie en cours ?"),
-    message = engineRuntimeUi("Ta progression ne sera pas sauvegardée."),
-    warning = engineRuntimeUi(
+    title = runtimeUi("Quitter la partie en cours ?"),
+    message = runtimeUi("Ta progression ne sera pas sauvegardée."),
+    warning = runtimeUi(
       "⏱️ Le chronomètre continue d'avancer pendant cette pause — réponds vite ou prends ta décision !",
     ),
-    confirmLabel = engineRuntimeUi("Quitter"),
-    cancelLabel = engineRuntimeUi("Continuer la partie"),
+    confirmLabel = runtimeUi("Quitter"),
+    cancelLabel = runtimeUi("Continuer la partie"),
   } = question;
 
   const focused = document.activeElement;

@@ -3,7 +3,7 @@
 import { APP_ROOM_SERVER_STATUS, APP_VERSION } from "../device.ts";
 import { live } from "../game-state.ts";
 import { getUiLanguage } from "../language/localisation.ts";
-import { appRemainderUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
 import { page } from "../page.ts";
 import { DEFAULT_NAMES } from "../record/saved-data.ts";
 import type { SavedData } from "../record/saved-data-types.ts";
@@ -90,18 +90,18 @@ export function getSystemStatusItems({ settings, profile }: SavedData = loadData
   const hears = canAnswerAloud();
   return [
     {
-      label: appRemainderUi("Serveur local"),
-      value: served ? runtimeUi("Prêt") : appRemainderUi("Indisponible"),
+      label: runtimeUi("Serveur local"),
+      value: served ? runtimeUi("Prêt") : runtimeUi("Indisponible"),
       ok: served,
     },
     {
-      label: appRemainderUi("Micro / voix"),
-      value: appRemainderUi(hears ? "Disponible" : "Non disponible"),
+      label: runtimeUi("Micro / voix"),
+      value: runtimeUi(hears ? "Disponible" : "Non disponible"),
       ok: hears,
     },
     {
       label: runtimeUi("Mode préféré"),
-      value: settings.preferredMode === "classroom" ? runtimeUi("Classe connectée") : appRemainderUi("Individuel"),
+      value: settings.preferredMode === "classroom" ? runtimeUi("Classe connectée") : runtimeUi("Individuel"),
       ok: true,
     },
     {
@@ -126,13 +126,13 @@ export function getAppSupportInfo({ profile, stats, badges }: SavedData = loadDa
   const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
   return [
     `Tallyfox ${APP_VERSION}`,
-    runtimeUi("Élève : {v0}", { v0: name || engineRemainderUi("Joueur") }),
+    runtimeUi("Élève : {v0}", { v0: name || runtimeUi("Joueur") }),
     runtimeUi("Classe : {v0}", { v0: profile.className || runtimeUi("Classe libre") }),
     runtimeUi("Salle : {v0}", { v0: profile.roomName || runtimeUi("Salle A") }),
     runtimeUi("Équipe : {v0}", { v0: profile.teamName || runtimeUi("Équipe 1") }),
-    engineRemainderUi("XP totale : {xp}", { xp: stats.xp || 0 }),
-    engineRemainderUi("Badges : {count}", { count: badges.length }),
-    engineRemainderUi("Plateforme : {agent}", { agent: navigator.userAgent }),
+    runtimeUi("XP totale : {xp}", { xp: stats.xp || 0 }),
+    runtimeUi("Badges : {count}", { count: badges.length }),
+    runtimeUi("Plateforme : {agent}", { agent: navigator.userAgent }),
   ].join("\n");
 }
 
@@ -141,14 +141,14 @@ export async function copierInfosSupport(): Promise<void> {
   if (await copyToClipboard(info)) {
     page.menuParametres?.({ notice: runtimeUi("📋 Informations de support copiées dans le presse-papiers.") });
   } else {
-    showMessage(engineRemainderUi("Copie les informations ci-dessous :"), info);
+    showMessage(runtimeUi("Copie les informations ci-dessous :"), info);
   }
 }
 
 /** Copies a report and opens a mail to support that holds it. */
 export async function signalerProbleme(): Promise<void> {
   const data = loadData();
-  const report = appRemainderUi("{v0}\nDernier incident: {v1}\n{v2}", {
+  const report = runtimeUi("{v0}\nDernier incident : {v1}\n{v2}", {
     v0: getAppSupportInfo(data),
     v1: live.lastAppIssue || runtimeUi("aucun incident enregistré"),
     v2: getSystemStatusItems(data)

@@ -4,7 +4,8 @@ import { runningActivity, stopActivity } from "../activity.ts";
 import { clearTimer, clearUiTimeout } from "../clocks.ts";
 import { localizeBadge } from "../language/labels.ts";
 import { t } from "../language/legacy-text.ts";
-import { engineRuntimeUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
+
 import { getGameIconPack } from "../look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, uiLabelText } from "../look/icons.ts";
 import { applyPlayerTheme } from "../look/player-theme.ts";
@@ -99,7 +100,7 @@ export function renderScreen(options: ScreenOptions): void {
         navSection: options.navSection ?? "",
       })) ||
     "";
-  const home = engineRuntimeUi("Retour à l'accueil");
+  const home = runtimeUi("Retour à l'accueil");
 
   render(
     html`<div class="screen-shell ${compact && "screen-shell-compact"}">

@@ -1,7 +1,7 @@
 // Answers said aloud. While the microphone listens the application is silent, so that it does not hear itself.
 
 import { getUiLocale } from "../language/localisation.ts";
-import { engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
 import { spokenAnswerToInteger } from "../language/spoken-number.ts";
 import { renderUiStatus } from "../look/icons.ts";
 import { page } from "../page.ts";
@@ -94,10 +94,10 @@ export async function startVoiceAnswerCapture(): Promise<void> {
     if (!transcript) return;
     voiceTranscript = transcript;
     const answer = spokenAnswerToInteger(transcript);
-    if (answer === null) return updateVoiceStatus(engineRemainderUi("🎤 Entendu : {transcript}", { transcript }));
+    if (answer === null) return updateVoiceStatus(runtimeUi("🎤 Entendu : {transcript}", { transcript }));
     const field = document.getElementById("answerInput") as HTMLInputElement | null;
     if (field) field.value = String(answer);
-    updateVoiceStatus(engineRemainderUi("🎤 Entendu : {transcript} → {answer}", { transcript, answer }));
+    updateVoiceStatus(runtimeUi("🎤 Entendu : {transcript} → {answer}", { transcript, answer }));
     if (changed.some((result) => result.isFinal)) {
       stopVoiceAnswerCapture({ silent: true });
       page.validerReponse?.();

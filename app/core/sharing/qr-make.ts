@@ -1,6 +1,8 @@
 // QR codes drawn on the device, so they work offline and nobody else learns what they hold.
+
 import qrcode from "qrcode-generator";
-import { engineRemainderUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
+
 import { html, type Markup } from "../screen/markup.ts";
 
 const LONGEST_TEXT = 2048;
@@ -64,7 +66,7 @@ export function genererQRCodeHTML(text: string, size = 180): Markup {
   const side = pixels(size, 180);
   return html`<div class="coop-qr-wrap">${
     source
-      ? html`<img class="coop-qr-img" src="${source}" alt="${engineRemainderUi("Code QR {code}", { code: text })}" width="${side}" height="${side}">`
+      ? html`<img class="coop-qr-img" src="${source}" alt="${runtimeUi("Code QR {code}", { code: text })}" width="${side}" height="${side}">`
       : html`<div class="coop-qr-fallback">${text}</div>`
   }</div>`;
 }

@@ -1,6 +1,6 @@
 // The one scanner: reads with the camera the codes that the application shows as QR codes.
 
-import { appErrorUi, engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { appErrorUi, runtimeUi } from "../language/runtime-texts.ts";
 import { renderUiLabel, renderUiStatus } from "../look/icons.ts";
 import { page } from "../page.ts";
 import { uiActionAttrs } from "../screen/actions.ts";
@@ -105,16 +105,11 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
       if (!active()) return false;
       if (!batch) return true;
       log(`✅ ${typeof said === "string" && said ? said : code}`);
-      show(
-        engineRemainderUi(
-          count > 1 ? "Prêt pour le QR suivant… ({count} scannés)" : "Prêt pour le QR suivant… ({count} scanné)",
-          { count },
-        ),
-      );
+      show(runtimeUi("Prêt pour le QR suivant… ({count} {count|scanné|scannés})", { count }));
       cooldown = 45;
     } catch (error) {
       if (!active()) return false;
-      const message = `❌ ${appErrorUi(error) || engineRemainderUi("Erreur")}`;
+      const message = `❌ ${appErrorUi(error) || runtimeUi("Erreur")}`;
       if (batch) log(message);
       show(message);
       cooldown = batch ? 45 : 30;

@@ -101,7 +101,7 @@ test("the report goes out by mail and clipboard, with the state of the room and 
   expect(mail).toMatch(new RegExp(`^mailto:${SUPPORT_EMAIL}\\?subject=Signalement`));
   expect(mail).toContain(report);
   expect(report).toContain(getAppSupportInfo());
-  expect(report).toContain("Dernier incident: aucun incident enregistré\nServeur local: Prêt\n");
+  expect(report).toContain("Dernier incident : aucun incident enregistré\nServeur local: Prêt\n");
   expect(report).toMatch(/Code salle: Non renseigné\nURL hôte: Non renseignée$/);
   expect(settings.mock.calls[0]![0].notice).toContain(`colle le rapport dans un mail à ${SUPPORT_EMAIL}`);
 });

@@ -2,7 +2,7 @@
 
 import { IS_MOBILE_APP } from "../device.ts";
 import { getUiLanguage } from "../language/localisation.ts";
-import { engineRemainderUi, runtimeUi } from "../language/runtime-texts.ts";
+import { runtimeUi } from "../language/runtime-texts.ts";
 import { showMessage } from "../screen/modal.ts";
 import { SITE_URL } from "./addresses.ts";
 
@@ -59,7 +59,7 @@ export async function partagerSurReseau(url: string, text: string, platform: str
   if (IS_MOBILE_APP && (await shareThroughSystem({ text, url }))) return;
   ouvrirLienExterne(url);
   await new Promise((resolve) => setTimeout(resolve, SHARE_PAGE_MS));
-  showMessage(engineRemainderUi(copied ? PASTE_HELP : COPY_HELP, { platform, text }));
+  showMessage(runtimeUi(copied ? PASTE_HELP : COPY_HELP, { platform, text }));
   return copied;
 }
 

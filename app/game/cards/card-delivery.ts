@@ -2,6 +2,7 @@
 // versions, whose cards are drawn here.
 
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -18,8 +19,11 @@ import {
   type RewardOwner,
   tirerCartesCoffre,
 } from "./card-state.ts";
+import { bringCardTexts } from "./card-translations.ts";
 import { cardUiDefinition, cardUiRender, cardUiText, cardVisualHTML, getCardRarityLabel } from "./card-ui.ts";
 
+/** Longer than that nobody waits for their cards: they then speak French. */
+const TEXTS_MS = 2000;
 const FADE_MS = 250;
 const CARDS_CLOSE_AFTER_MS = 15_000;
 const QUOTA_CLOSES_AFTER_MS = 12_000;
@@ -55,6 +59,8 @@ export const tellCardsNotSaved = (): void =>
 
 export async function afficherDropCartes(drawn: readonly DrawnCard[] | null | undefined): Promise<void> {
   if (!drawn?.length) return;
+  const texts = bringCardTexts();
+  if (texts) await Promise.race([texts, new Promise((resolve) => setTimeout(resolve, TEXTS_MS))]);
   let hasQuestion = false;
   const stage = cardUiRender((): RewardStage => {
     const star = rarestOf(drawn);
@@ -64,7 +70,7 @@ export async function afficherDropCartes(drawn: readonly DrawnCard[] | null | un
 <button type="button" class="validate-btn" style="--cards:${drawn.length}" ${uiActionAttrs(() => opened.close())}>${cardUiText("drop.collect", "Collecter")} ${renderUiIcon("sparkles")}</button>`,
       {
         labelledBy: "cardDropTitle",
-        spoken: [cardUiText("drop.title", "Cartes Glimmerkins reçues !"), ...drawn.map(spokenCard)].join(" "),
+        spoken: sentences(cardUiText("drop.title", "Cartes Glimmerkins reçues !"), ...drawn.map(spokenCard)),
         className: "card-drops",
         closesAfterMs: CARDS_CLOSE_AFTER_MS,
         fadeMs: FADE_MS,
@@ -113,22 +119,26 @@ function rarestOf(drawn: readonly DrawnCard[]): number {
 }
 
 const spokenCard = (card: DrawnCard): string =>
-  `${cardUiDefinition(card).name}, ${getCardRarityLabel(card.rarity)}${card.isNew ? `, ${cardUiText("new", "NEW")}` : ""}.`;
+  listed([
+    cardUiDefinition(card).name,
+    getCardRarityLabel(card.rarity),
+    ...(card.isNew ? [cardUiText("new", "NEW")] : []),
+  ]);
 
 export async function afficherQuotaAtteint(): Promise<void> {
   const stage = cardUiRender((): RewardStage => {
     const title = cardUiText("quota.title", "Quota de cartes atteint");
     const received = cardUiText("quota.received", "Tu as déjà reçu tes");
-    const daily = cardUiText("quota.daily", "{count} cartes du jour", { count: DAILY_CARD_LIMIT });
+    const daily = cardUiText("quota.daily", "{count} {count|carte|cartes} du jour", { count: DAILY_CARD_LIMIT });
     const tomorrow = cardUiText("quota.tomorrow", "Reviens demain pour en découvrir de nouvelles.");
     const opened: RewardStage = openRewardStage(
       html`${renderUiIcon("cards", { className: "quota-icon" })}
 <h2 id="cardQuotaTitle">${title}</h2>
-<p>${received} <strong>${daily}</strong> !<br>${tomorrow} ${renderUiIcon("moon")}<br><small>(${cardUiText("quota.trade", "En attendant, tu peux échanger tes doublons avec un copain")} ${renderUiIcon("upload")})</small></p>
+<p>${received} <strong>${daily}</strong>.<br>${tomorrow} ${renderUiIcon("moon")}<br><small>(${cardUiText("quota.trade", "En attendant, tu peux échanger tes doublons avec un copain")} ${renderUiIcon("upload")})</small></p>
 <button type="button" class="validate-btn" ${uiActionAttrs(() => opened.close())}>${cardUiText("quota.close", "OK, à demain !")} ${renderUiIcon("sparkles")}</button>`,
       {
         labelledBy: "cardQuotaTitle",
-        spoken: `${title}. ${received} ${daily} ! ${tomorrow}`,
+        spoken: sentences(title, `${received} ${daily}`, tomorrow),
         className: "card-quota",
         closesAfterMs: QUOTA_CLOSES_AFTER_MS,
         fadeMs: FADE_MS,

@@ -9,6 +9,7 @@ import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
 import { CARD_DEFS, CARD_RARITY, type CardDef, type CardRarity, getCardDef } from "./card-catalog.ts";
 import { cardLearningButtonHTML } from "./card-question-dialog.ts";
 import { type CardState, cardCountInState, DAILY_CARD_LIMIT, getCardsState, getQuotaRemaining } from "./card-state.ts";
+import { bringCardTexts } from "./card-translations.ts";
 import {
   cardFrenchContentNoticeHTML,
   cardFrenchLanguageAttr,
@@ -25,12 +26,17 @@ const NEW_FOR = 48 * 3_600_000;
 
 export const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
-/** A screen of the collection, drawn in one language. */
+/** A screen of the collection, drawn in one language. When the cards' texts come later, it is drawn again with them. */
 export function renderCardScreen(options: () => ScreenOptions): void {
-  cardUiRender(() =>
-    renderScreen({ heroBadge: cardUiText("brand", "Glimmerkins"), navSection: "collection", ...options() }),
-  );
-  document.querySelector<HTMLElement>(".card-frame")?.addEventListener("pointermove", tilt);
+  const draw = () => {
+    cardUiRender(() =>
+      renderScreen({ heroBadge: cardUiText("brand", "Glimmerkins"), navSection: "collection", ...options() }),
+    );
+    document.querySelector<HTMLElement>(".card-frame")?.addEventListener("pointermove", tilt);
+  };
+  draw();
+  const screen = document.querySelector("#app > :last-child");
+  void bringCardTexts()?.then((came) => came && screen?.isConnected && draw());
 }
 
 /** The card leans towards the pointer, and the light wanders over it. */
@@ -45,10 +51,7 @@ function tilt({ currentTarget, clientX, clientY }: PointerEvent): void {
 export function cardSlotHTML(card: CardDef, state: CardState, mark?: Markup | false): Markup {
   const count = cardCountInState(state, card.id);
   const { name } = cardUiDefinition(card);
-  const label =
-    count > 1
-      ? cardUiText("count.many", "{name}, {count} exemplaires", { name, count })
-      : cardUiText("count.one", "{name}, {count} exemplaire", { name, count });
+  const label = cardUiText("count", "{name}, {count} {count|exemplaire|exemplaires}", { name, count });
   return html`<button type="button" class="card-slot" title="${name}" ${uiActionAttrs(() => menuDetailCarte(card.id))}><span class="sr-only">${label}</span><span class="card-slot-face" aria-hidden="true">${cardVisualHTML(card)}${count > 1 && html`<span class="count">×${count}</span>`}${mark}</span></button>`;
 }
 
@@ -91,11 +94,12 @@ ${shelves.length ? html`<div class="card-shelves">${shelves}</div>` : emptyPanel
   });
 }
 
-function duplicatesSummary(copies: number, cards: number): string {
-  const [many, severalCards] = [copies > 1, cards > 1];
-  const french = `{copies} exemplaire${many ? "s" : ""} en double à envoyer, parmi {cards} carte${severalCards ? "s" : ""}.`;
-  return cardUiText(`collection.summary${many ? "n" : "1"}${severalCards ? "n" : "1"}`, french, { copies, cards });
-}
+const duplicatesSummary = (copies: number, cards: number): string =>
+  cardUiText(
+    "collection.summary",
+    "{copies} {copies|exemplaire|exemplaires} en double à envoyer, parmi {cards} {cards|carte|cartes}.",
+    { copies, cards },
+  );
 
 function viewToolbar(duplicates: boolean, count: number): Markup {
   const view = (label: string, isOn: boolean, open: () => void) =>
@@ -118,7 +122,7 @@ function quotaBanner(): Markup {
     const text = _ti18nFormat(t("card_collection_quota_done"), { n: DAILY_CARD_LIMIT });
     return html`<div class="notice is-warning"><p>${renderUiLabel(text)}</p>${receive}</div>`;
   }
-  const text = _ti18nFormat(t("card_collection_quota_remaining"), { n, s: n > 1 ? "s" : "" });
+  const text = _ti18nFormat(t("card_collection_quota_remaining"), { n });
   // The row carries the emphasis of its number.
   return html`<div class="notice">${renderUiIcon("sparkles")}<p>${trusted(uiLabelText(text))}</p>${receive}</div>`;
 }
@@ -168,7 +172,7 @@ export function menuDetailCarte(cardId: string): void {
     content: cardStageHTML(
       card,
       html`${cardStoryHTML(card)}
-<p>${count > 1 ? _ti18nFormat(t("card_detail_count_many"), { n: count }) : t("card_detail_count_one")}</p>
+<p>${_ti18nFormat(t("card_detail_count"), { n: count })}</p>
 <div class="card-actions">${cardLearningButtonHTML(card)}${sendButton(card, count)}</div>`,
     ),
   }));

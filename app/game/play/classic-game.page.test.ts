@@ -172,7 +172,7 @@ test.each([
   ["normal", "piege", 0, 3.2, 15, "+7 • bonus piège +8 = 15 points (3.2s)"],
   ["normal", "miroir", 0, 9.6, 6, "+1 • bonus miroir +5 = 6 points (9.6s)"],
   ["calme", "normal", 30, 0.1, 10, "Bonne réponse : 12"],
-  ["examen", "normal", 30, 0.1, 1, "+1 = 1 points (0.1s)"],
+  ["examen", "normal", 30, 0.1, 1, "+1 = 1 point (0.1s)"],
 ])(
   "a right answer in style %s to a %s question with combo %i after %f s",
   (style, mode, combo, seconds, points, line) => {
@@ -190,7 +190,7 @@ test("an exam promises no more points than it gives", () => {
   for (let n = 1; n <= 6; n++) {
     expect(shown()).not.toMatch(/Combo|x2/);
     answer(true);
-    expect(shown()).toContain("+1 = 1 points");
+    expect(shown()).toContain("+1 = 1 point ");
     expect(shown()).not.toContain("Combo");
     one(".validate-btn").click();
   }

@@ -3,6 +3,7 @@
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, live, state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
+import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
@@ -43,7 +44,7 @@ ${mascotFor(result)}
 <h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
 <p class="feedback-detail num">${correct && !calm ? pointsLine(result, points, temps, basePoints, multiplier) : answerLine(result)}</p>
 ${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`}
-${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}Combo x${state.combo} !</p>`}
+${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}${runtimeUi("Combo x{combo} !", { combo: state.combo })}</p>`}
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
 <p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(spelledOut(presentClassicText(result.question)))))}</p>
 ${fin && html`<p>${t("v046_feedback_game_over")}</p>`}
@@ -54,7 +55,7 @@ ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
   find(".verdict")?.focus({ preventScroll: true });
   const detail = find(".feedback-detail")?.textContent ?? "";
-  announce(`${title}${correct ? " " : ". "}${detail.replace(/\s*•\s*/g, ", ")}`);
+  announce(sentences(title, listed(detail.split(/\s*•\s*/))));
   goOnWithEnter(goOn);
 }
 
@@ -83,7 +84,7 @@ function pointsLine(
     questionMode === "miroir" ? runtimeUi("  •  bonus miroir +{v0}", { v0 }) : "",
     questionMode === "boss" ? runtimeUi("  •  bonus boss +{v0}", { v0 }) : "",
     questionMode === "piege" ? runtimeUi("  •  bonus piège +{v0}", { v0 }) : "",
-    runtimeUi(" = {v0} points ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
+    runtimeUi(" = {v0} {v0|point|points} ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
   ].join("");
 }
 

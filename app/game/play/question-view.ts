@@ -39,7 +39,7 @@ ${gameRules().above?.()}
     IS_MOBILE_APP && state.questionMode === "boss" && renderUiIcon("crown", { label: runtimeUi("Question spéciale") })
   }
 ${state.style === "vies" && renderUiLives(state.vies, 3)}
-${!calm && state.bossQuestions > 0 && html`<span class="boss-count num">${state.bossReussies}/${state.bossQuestions} boss</span>`}
+${!calm && state.bossQuestions > 0 && html`<span class="boss-count num">${runtimeUi("{won}/{count} boss", { won: state.bossReussies, count: state.bossQuestions })}</span>`}
 ${!calm && html`<span class="score-line">${runtimeUi("Score : {v0}", { v0: state.score })}</span>`}
 ${hasKnownLength() && progress(step)}</div>
 <p class="game-context">${context()}${microphone()}</p>
@@ -108,8 +108,12 @@ ${hasGameClock() && html`<span id="globalTimer">${renderUiIcon("clock")} <span><
 </div>`;
 
 function comboBadge(): Markup {
-  const times = state.combo >= 5 ? ` (x${getComboMultiplier()})` : "";
-  return html`<span class="combo-badge">${renderUiIcon("flame")}Combo x${state.combo}${times}</span>`;
+  const { combo } = state;
+  const label =
+    combo < 5
+      ? runtimeUi("Combo x{combo}", { combo })
+      : runtimeUi("Combo x{combo} (x{factor})", { combo, factor: getComboMultiplier() });
+  return html`<span class="combo-badge">${renderUiIcon("flame")}${label}</span>`;
 }
 
 /** In a revision run the method comes before the answer, and keeps the result to itself. */

@@ -61,6 +61,7 @@ export function menuCompetences(): void {
     subtitle: _ti18nFormat(t("solomenu_skills_subtitle"), { mastered, total: skills.length }),
     heroBadge: t("solomenu_skills_badge"),
     accent: "hero-levels",
+    navSection: "progress",
     backAction: () => page.menuStats?.(),
     content: html`<div class="card-list menu-grid">${skills.map(card)}</div>`,
   });

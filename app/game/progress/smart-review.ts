@@ -3,6 +3,7 @@
 import { NIVEAUX } from "../../core/catalogue/tables.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
@@ -10,7 +11,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { localizeNavigationText as hubUi } from "../../texts/navigation.ts";
+
 import { lancerRevisionCiblee } from "../setup/quick-games.ts";
 import { percentOf } from "./game-sums.ts";
 import { dailyPracticeLevel, defaultFocus, recentPracticeStats, weakestFirst } from "./practice-stats.ts";
@@ -30,7 +31,7 @@ export function menuRevisionIntelligente(): void {
   );
   renderScreen({
     title: t("solomenu_review_title"),
-    subtitle: hubUi("{level} · 5 questions à votre rythme", { level: NIVEAUX[level].label }),
+    subtitle: runtimeUi("{level} · 5 questions à votre rythme", { level: NIVEAUX[level].label }),
     navSection: "home",
     backAction: () => page.menuHubTraining?.(),
     content: html`<div class="card-list menu-grid">${cards.length ? cards : card(defaultFocus(level))}</div>`,

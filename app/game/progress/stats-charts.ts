@@ -1,5 +1,7 @@
 // The drawings of the statistics screen. Each is one picture for a screen reader, with a text that says what it shows.
 
+import { formatDay } from "../../core/language/format-date.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
@@ -21,7 +23,7 @@ const colourOf = (pct: number) => `var(--chart-${pct >= 80 ? "good" : pct >= 50 
 export function activityCalendar(activityDays: readonly string[]): Markup {
   const days = lastDays(30).map((day) => toLocalDateString(day));
   const marked = new Set(activityDays);
-  const label = runtimeUi("{v0} jour(s) de jeu sur {v1}", {
+  const label = runtimeUi("{v0} {v0|jour|jours} de jeu sur {v1}", {
     v0: days.filter((day) => marked.has(day)).length,
     v1: days.length,
   });
@@ -37,14 +39,14 @@ export function heatmap(games: readonly GameRecord[]): Markup {
   const played = games.map(({ date }) => toLocalDateString(date ?? ""));
   const cells = days.map((day) => {
     const key = toLocalDateString(day);
-    return { key, count: played.filter((other) => other === key).length };
+    return { day, count: played.filter((other) => other === key).length };
   });
-  const parties = (v0: number) => runtimeUi("{v0} partie(s)", { v0 });
+  const parties = (v0: number) => runtimeUi("{v0} {v0|partie|parties}", { v0 });
   const letters = days.slice(0, 7).map((day) => day.toLocaleDateString(getUiLocale(), { weekday: "narrow" }));
   const total = cells.reduce((sum, { count }) => sum + count, 0);
   return html`<div class="heatmap" role="img" aria-label="${parties(total)}">${letters.map((letter) => html`<b>${letter}</b>`)}${cells.map(
-    ({ key, count }) =>
-      html`<i title="${key} : ${parties(count)}" ${count > 0 && html`style="--shade:${shadeOf(count)}%"`}></i>`,
+    ({ day, count }) =>
+      html`<i title="${labelled(formatDay(day), parties(count))}" ${count > 0 && html`style="--shade:${shadeOf(count)}%"`}></i>`,
   )}</div>`;
 }
 

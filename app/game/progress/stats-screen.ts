@@ -1,9 +1,9 @@
 // Everything that was played, in figures.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
-import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -124,7 +124,7 @@ const recordTable = (records: readonly RecordEntry[]): Markup =>
       getStyleLabel(style),
       score,
       `${correctes}/${total}`,
-      new Date(date).toLocaleDateString(getUiLocale()),
+      formatDay(date),
     ]),
   );
 

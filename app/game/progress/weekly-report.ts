@@ -61,6 +61,7 @@ export function menuRapportProgression(): void {
     subtitle: t("solomenu_report_subtitle"),
     heroBadge: t("solomenu_report_badge"),
     accent: "hero-stats",
+    navSection: "progress",
     backAction: () => page.menuStats?.(),
     content: html`<section class="info-panel">${figures.games ? report(figures) : nothingYet()}
 <button type="button" class="text-btn" ${uiActionAttrs(() => page.menuStats?.())}>${t("solomenu_report_btn_back")}</button></section>`,
@@ -77,16 +78,15 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
   const copy = async () => {
     if (await copyToClipboard(text)) showMessage(copied);
   };
-  const share = () => shareOrCopy(text, { title: "Rapport Tallyfox", successMessage: copied });
+  const share = () => shareOrCopy(text, { title: t("solomenu_report_title"), successMessage: copied });
   const figure = (label: string, value: string | number) =>
     html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
   const line = (icon: UiIconName, key: string, value: string) =>
     html`<p>${renderUiIcon(icon)}<span>${t(key)}</span> <strong>${value}</strong></p>`;
-  // "Parties" and "Copier le résumé" are French in every language.
-  return html`<div class="stats">${figure("Parties", games)}${figure(t("solomenu_stats_label_questions"), questions)}
+  return html`<div class="stats">${figure(t("solomenu_stats_label_games"), games)}${figure(t("solomenu_stats_label_questions"), questions)}
 ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>
 <section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
 ${line("heart", "solomenu_report_op_fav", fav)}${line("star", "solomenu_report_strong", strong)}${line("target", "solomenu_report_weak", weak)}</section>
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(share)}>${renderUiIcon("upload")} ${t("solomenu_report_share")}</button>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} Copier le résumé</button></div>`;
+<button type="button" class="mini-action-btn" ${uiActionAttrs(copy)}>${renderUiIcon("copy")} ${runtimeUi("Copier le résumé")}</button></div>`;
 }

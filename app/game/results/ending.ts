@@ -259,6 +259,7 @@ export function afficherEchecSauvegardeResultats(chestOnly = false): void {
   renderScreen({
     title: runtimeUi("Enregistrement à réessayer"),
     heroBadge: runtimeUi("Résultat conservé dans cette session"),
+    navSection: "home",
     compact: true,
     homeAction: async () => (await leaveRunningActivity()) && page.menuPrincipal?.(),
     content: html`<section class="notice is-error" role="alert">${renderUiIcon("save")}<div>

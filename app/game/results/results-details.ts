@@ -2,8 +2,8 @@
 
 import { state } from "../../core/game-state.ts";
 import { formatReponse } from "../../core/language/answer-text.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
-import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import type { AnswerResult } from "../../core/question.ts";
@@ -99,7 +99,7 @@ const foldedTable = (opening: Markup, head: readonly string[], rows: readonly (r
 /** Head of the printed page. */
 export function renderExamSheet({ level, operation, total, seconds, right, pct }: PlayedGame): Markup {
   const name = state._examConfig?.examName || runtimeUi("Élève");
-  const date = new Date().toLocaleDateString(getUiLocale());
+  const date = formatDay(new Date());
   return html`<section class="info-panel results-exam"><h2>${renderUiIcon("equation")} ${runtimeUi("Fiche d’examen")}</h2>
 <p><strong>${name}</strong> — ${level} ${operation}</p>
 <p class="num">${runtimeUi(

@@ -3,6 +3,7 @@
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
+import { listed } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
@@ -63,14 +64,14 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
     );
   const earned = (data.settings["chestTiersEarned"] as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
   const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
-  const names = left.map(([, name]) => runtimeUi(name)).join(", ");
+  const names = listed(left.map(([, name]) => runtimeUi(name)));
   return chestHint(
     "medal",
     runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", { tier: runtimeUi(TIERS[skip.tier] ?? skip.tier) }),
     left.length
       ? runtimeUi(
-          "Il te reste {v0} coffre{v1} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.",
-          { v0: left.length, v1: left.length > 1 ? "s" : "", v2: names },
+          "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.",
+          { v0: left.length, v2: names },
         )
       : runtimeUi(
           "Tu as débloqué les 3 coffres sur ce combo aujourd'hui ! Change d'opération ou de niveau pour un coffre frais (les tiers se réinitialisent demain).",

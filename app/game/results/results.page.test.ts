@@ -18,8 +18,7 @@ mergeKeyedTexts({
     res_replay: "rejouer",
     res_back_to_classroom: "classe",
     res_main_menu: "menu",
-    res_correctes: "justes",
-    res_incorrectes: "fausses",
+    res_counts: "{right} justes, {wrong} fausses",
     res_daily_objectives: "objectifs",
   },
 });

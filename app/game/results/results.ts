@@ -115,7 +115,7 @@ function renderSummary({ right, total, pct, gains, isRecord, data }: PlayedGame,
   return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
 <p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
-<p class="results-line num"><span id="resultPct">${pct}</span> % · ${right} ${t("res_correctes")}, ${total - right} ${t("res_incorrectes")}</p>
+<p class="results-line num"><span id="resultPct">${pct}</span> % · ${_ti18nFormat(t("res_counts"), { right, wrong: total - right })}</p>
 ${Boolean(gains._xpGain) && html`<p class="earned-line num">+${gains._xpGain} XP</p>`}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
 </div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;
@@ -127,9 +127,7 @@ function renderButtons(game: PlayedGame, hasNextStep: boolean): Markup {
   const classroom = mode === "classroom";
   const buttons: [icon: string | null, label: string, action: () => unknown][] = [];
   if (errors.length && !exam && !classroom && !isAttempt()) {
-    const plural = t(errors.length > 1 ? "v046_retry_word_plural" : "v046_retry_word_singular");
-    const label = _ti18nFormat(t("v046_retry_button"), { n: errors.length, plural });
-    buttons.push([null, label, () => lancerRetryErreurs()]);
+    buttons.push([null, _ti18nFormat(t("v046_retry_button"), { n: errors.length }), () => lancerRetryErreurs()]);
   }
   if (exam) buttons.push(["printer", t("res_print"), printResults]);
   if (adapted && !classroom)

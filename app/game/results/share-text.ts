@@ -74,7 +74,7 @@ function categoryOf({ isRecord, nbCorrect, nbTotal, pct }: ShareScore): keyof ty
 
 const figuresOf = ({ bestCombo, reponsesRapides, nbCorrect, nbTotal, pct }: ShareScore): string[] => [
   ...(bestCombo >= 5 ? [runtimeUi("🔥 Meilleur combo : {n}", { n: bestCombo })] : []),
-  ...(reponsesRapides >= 5 ? [runtimeUi("⚡ {v0} réponses éclair", { v0: reponsesRapides })] : []),
+  ...(reponsesRapides >= 5 ? [runtimeUi("⚡ {v0} {v0|réponse|réponses} éclair", { v0: reponsesRapides })] : []),
   ...(nbTotal > 0 ? [`✅ ${nbCorrect}/${nbTotal} (${pct}%)`] : []),
 ];
 

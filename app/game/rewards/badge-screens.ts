@@ -1,5 +1,6 @@
 // The player's trophies: all of them on one screen, each with a closer look.
 
+import { formatDay } from "../../core/language/format-date.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { getUiLanguage, withUiLanguage } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
@@ -53,6 +54,7 @@ export function renderAllBadges(): void {
     title: t("badges_title"),
     subtitle: _ti18nFormat(t("badges_subtitle"), getBadgeProgress(data)),
     heroBadge: t("badges_collection_badge"),
+    navSection: "collection",
     content: html`${getUiLanguage() !== "fr" && visible.some((def) => isForeign(getBadgeUiPresentation(def))) && frenchNotice()}<div class="badge-sections">${sections}</div>`,
     backAction: () => page.menuChoixRole?.(),
   });
@@ -64,19 +66,15 @@ offer({ menuBadges });
 /** Clicks come after the rendering, so each fixes its language anew. */
 const showBadge = (badgeId: string) => withUiLanguage(undefined, () => renderBadgePopup(badgeId));
 
-const DATE_LOCALES: Readonly<Record<string, string>> = { en: "en-US", es: "es-ES", zh: "zh-CN" };
-
 let popup: Modal | undefined;
 
 export function renderBadgePopup(badgeId: string): void {
   const def = BADGE_DEFS.find(({ id }) => id === badgeId);
   if (!def) return;
-  const { badges, settings } = loadData();
+  const { badges } = loadData();
   const award = badges.find(({ id }) => id === badgeId);
   const badge = getBadgeUiPresentation(def);
-  const locale = DATE_LOCALES[String(settings.lang).toLowerCase()] ?? "fr-FR";
-  const earnedOn = new Date(award?.date ?? "");
-  const date = Number.isNaN(earnedOn.getTime()) ? "" : earnedOn.toLocaleDateString(locale);
+  const date = formatDay(award?.date);
 
   popup?.close();
   const opened =

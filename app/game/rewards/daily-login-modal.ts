@@ -35,7 +35,7 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
   modal.addEventListener("close", claimed);
   modal.showModal();
   page.SFX?.badge?.();
-  announce(runtimeUi("Recompense quotidienne {v0}, jour {v1} sur 7.", { v0: runtimeUi(reward.label), v1: day }));
+  announce(runtimeUi("Récompense quotidienne : {v0}, jour {v1} sur 7.", { v0: runtimeUi(reward.label), v1: day }));
 
   function claimed(): Promise<void> | undefined {
     if (!modal.isConnected) return;
@@ -48,7 +48,7 @@ ${renderUiIcon("sparkles", { className: "daily-reward-spark" })}
 
 function dayCell(row: DailyLoginReward, today: number): Markup {
   const state = row.day < today ? "is-past" : row.day === today ? "is-today" : "";
-  return html`<li class="week-day ${state}" ${row.day === today && html`aria-current="date"`}><span>J${row.day}</span>${pictureOf(row)}<span>${runtimeUi(row.label)}</span></li>`;
+  return html`<li class="week-day ${state}" ${row.day === today && html`aria-current="date"`}><span>${runtimeUi("J{day}", row)}</span>${pictureOf(row)}<span>${runtimeUi(row.label)}</span></li>`;
 }
 
 const SYMBOLS = { bronze: "🪨", silver: "🥈", gold: "🥇" };

@@ -1,6 +1,7 @@
 // The map of the school levels, and what a level that is still closed asks for.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { getLevelGroupUiLabel } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
@@ -33,7 +34,7 @@ export function renderSoloLevelProgression(data: SavedData): Markup {
         : status === "mastered" && renderUiIcon("star", { label: t("solomenu_skills_master_lvl3") });
     const line = parties ? _ti18nFormat(t("solomenu_progress_runs"), { good }) : t("solomenu_progress_empty");
     const open = () => (status === "locked" ? afficherNiveauVerrouille(level) : page.choisirNiveau?.(level));
-    return html`<button type="button" class="setup-choice is-${status}" ${uiActionAttrs(open)}><span class="card-title">${NIVEAUX[level].label}${icon && html` · ${icon}`}</span><small>${line}</small></button>`;
+    return html`<button type="button" class="setup-choice is-${status}" ${uiActionAttrs(open)}><span class="card-title">${getLevelChoiceLabel(level)}${icon && html` · ${icon}`}</span><small>${line}</small></button>`;
   };
   return html`<div class="level-map">${byLevelGroup(
     (title, levels) => html`<section><h2>${title}</h2><div class="setup-choices">${levels.map(step)}</div></section>`,

@@ -5,8 +5,8 @@ import "../../core/area.ts";
 import "../../texts/area.ts";
 import "../area.ts";
 import { type GameState, state } from "../../core/game-state.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { page } from "../../core/page.ts";
-import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../style.css";
@@ -136,7 +136,7 @@ test("a closed level tells what the last open one still needs", () => {
   seat([game({ niveau: "ce1", correctes: 9 })]);
   afficherNiveauVerrouille("cm1");
   expect(texts(".panel-desc")).toEqual([
-    "En CE1, tu as joué 1 partie(s), dont 1 bien réussie(s). Encore 2 partie(s) et la voie est libre ; encore 4 bien réussie(s) et ce niveau est maîtrisé.",
+    "En CE1, tu as joué 1 partie, dont 1 bien réussie. Encore 2 parties et la voie est libre ; encore 4 bien réussies et ce niveau est maîtrisé.",
   ]);
   one(".validate-btn").click();
   expect([state.niveau, texts("h1")]).toEqual(["ce1", ["Votre prochaine partie"]]);
@@ -225,7 +225,7 @@ test.each<[number, string, string[]]>([
   expect(texts(".score-bars small")).toEqual(Array.from({ length: 20 }, (_, i) => String(i + 5)));
   expect(one(".trend circle:last-of-type").getAttribute("cy")).toBe("100");
   expect(texts("tbody tr")[0]).toBe("1Salle AÉquipe 130025104%");
-  expect(one(".heatmap i:last-child").title).toBe(`${toLocalDateString(new Date())} : 25 partie(s)`);
+  expect(one(".heatmap i:last-child").title).toBe(`${formatDay(new Date())} : 25 parties`);
 });
 
 test("whoever wipes the device is told when that failed, and is one new player afterwards", () => {
@@ -259,7 +259,7 @@ test("days are marked in the player's own calendar, under the letter of their we
   menuStats();
   expect(all(".is-played").map(({ title }) => title)).toEqual(["2026-03-02 ✓", "2026-03-31 ✓"]);
   expect(texts(".heatmap b").join("")).toBe("MJVSDLM");
-  expect(one(".heatmap i:last-child").title).toBe("2026-03-31 : 1 partie(s)");
+  expect(one(".heatmap i:last-child").title).toBe("31/03/2026 : 1 partie");
 });
 
 test("a skill is mastered after five games with nine answers of ten right", () => {
@@ -277,7 +277,7 @@ test("a skill is mastered after five games with nine answers of ten right", () =
   );
   menuCompetences();
   expect(texts(".skill-level").slice(0, 4)).toEqual(["Maîtrisé", "En progrès", "En découverte", "Pas encore joué"]);
-  expect(texts(".subtitle")).toEqual(["1 opération(s) maîtrisée(s) sur 13"]);
+  expect(texts(".subtitle")).toEqual(["1 opération maîtrisée sur 13"]);
   state.negatifs = true;
   all(".skill")[1]!.click();
   expect(state).toMatchObject({ niveau: "6eme", operation: "soustraction", negatifs: false });

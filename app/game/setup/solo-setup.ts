@@ -10,7 +10,13 @@ import {
   STYLES,
 } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { getOperationDesc, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import {
+  getLevelChoiceLabel,
+  getOperationDesc,
+  getOperationLabel,
+  getStyleDesc,
+  getStyleLabel,
+} from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -60,7 +66,7 @@ export function menuOperation(): void {
   const progress = getNiveauProgressionStatus(data);
   const level = (key: Niveau) => {
     const locked = progress[key].status === "locked";
-    return html`<option value="${key}" ${key === niveau && "selected"} ${locked && "disabled"}>${NIVEAUX[key].label}${locked && ` · ${copy.locked}`}</option>`;
+    return html`<option value="${key}" ${key === niveau && "selected"} ${locked && "disabled"}>${getLevelChoiceLabel(key)}${locked && ` · ${copy.locked}`}</option>`;
   };
   renderScreen({
     title: copy.title,

@@ -26,7 +26,7 @@ export function checkInAppReminders(): void {
   if (daysAway >= 2 && daysAway < 30)
     remind({
       icon: "flame",
-      text: runtimeUi("Tu n’as pas joué depuis {v0} jour(s) ! Ta série est en danger.", { v0: daysAway }),
+      text: runtimeUi("Tu n’as pas joué depuis {v0} {v0|jour|jours} ! Ta série est en danger.", { v0: daysAway }),
       closeLabel: runtimeUi("Fermer le rappel"),
       after: 1500,
       stays: 8000,

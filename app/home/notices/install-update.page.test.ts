@@ -15,7 +15,7 @@ const MANUAL = { ok: false, reason: "manual_install_required", downloadUrl: "htt
 const REFUSED = { ok: false, reason: "untrusted_sender" };
 
 test.each<[string, UpdateAnswer | Error, UpdateAnswer, string, boolean, string[]]>([
-  ["starts", { ok: true }, MANUAL, "Installation lancee en arriere-plan", true, []],
+  ["starts", { ok: true }, MANUAL, "Installation lancée en arrière-plan", true, []],
   ["is not approved", MANUAL, REFUSED, "Télécharger sur le site", false, [MANUAL.downloadUrl]],
   [
     "is missing",
@@ -25,7 +25,7 @@ test.each<[string, UpdateAnswer | Error, UpdateAnswer, string, boolean, string[]
     false,
     [MANUAL.downloadUrl],
   ],
-  ["breaks", new Error("gone"), REFUSED, "Echec, reessayer", false, []],
+  ["breaks", new Error("gone"), REFUSED, "Échec, réessayer", false, []],
 ])("install now, when the update agent %s", async (_, agent, window, label, busy, opened) => {
   const open = vi.spyOn(globalThis, "open").mockReturnValue(null);
   hosts.tfxAPI = {

@@ -21,9 +21,9 @@ export async function declencherInstallMaintenant(): Promise<void> {
   try {
     const answer = await install(bridge);
     if (answer.ok) {
-      label("check-circle", runtimeUi("Installation lancee en arriere-plan"), true);
+      label("check-circle", runtimeUi("Installation lancée en arrière-plan"), true);
       announce(
-        runtimeUi("Installation lancee en arriere-plan par l'agent systeme. L'app redemarrera automatiquement."),
+        runtimeUi("Installation lancée en arrière-plan par l'agent système. L'app redémarrera automatiquement."),
       );
       setTimeout(closePageNotice, DONE_MS, "update-banner");
     } else if (answer.reason === "manual_install_required") {
@@ -31,11 +31,11 @@ export async function declencherInstallMaintenant(): Promise<void> {
       label("download", runtimeUi("Télécharger sur le site"));
       announce(runtimeUi("La page de téléchargement est ouverte. Installe la nouvelle version depuis le site."));
     } else {
-      label("warning", runtimeUi("Echec, reessayer"));
-      showMessage(runtimeUi("Installation impossible. Telecharge manuellement depuis le site."));
+      label("warning", runtimeUi("Échec, réessayer"));
+      showMessage(runtimeUi("Installation impossible. Télécharge la nouvelle version depuis le site."));
     }
   } catch {
-    label("warning", runtimeUi("Echec, reessayer"));
+    label("warning", runtimeUi("Échec, réessayer"));
   }
 }
 

@@ -51,7 +51,7 @@ export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalN
   if (days > 0 && stats["lastPlayedDate"] !== today)
     reminders.push({
       id: STREAK,
-      title: days > 1 ? runtimeUi("🔥 Ta série de {v0} jours !", { v0: days }) : runtimeUi("🔥 Ta série de 1 jour !"),
+      title: runtimeUi("🔥 Ta série de {v0} {v0|jour|jours} !", { v0: days }),
       body: runtimeUi("Joue 2 min avant minuit pour ne pas la perdre."),
       // Half an hour before, the player is here already.
       schedule: at(19, now.getHours() * 60 + now.getMinutes() > 18 * 60 + 30),

@@ -1,6 +1,7 @@
 // "S’entraîner": the catalogue in tabs, the player's favourites, and what can be continued.
 
 import { renderEmpty } from "../../core/empty.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -9,15 +10,15 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { HUB_GAME_GROUPS, type HubGameEntry, hubGameLibrary, hubGameResumes } from "./game-library.ts";
-import { hubButton, hubCard, hubPrepareMenu, hubUi } from "./hub-kit.ts";
+import { hubButton, hubCard, hubPrepareMenu } from "./hub-kit.ts";
 
 export function renderHubGameResumes(data: SavedData): Markup {
   const resumes = hubGameResumes(data);
   if (!resumes.length) return NOTHING;
   const buttons = resumes.map(({ label, detail, action }) =>
-    hubButton(hubUi(label) + (detail ? ` · ${detail}` : ""), action, "mini-action-btn"),
+    hubButton(runtimeUi(label) + (detail ? ` · ${detail}` : ""), action, "mini-action-btn"),
   );
-  return html`<section class="network-actions"><h2 class="hub-small-title">${hubUi("Reprendre")}</h2>${buttons}</section>`;
+  return html`<section class="network-actions"><h2 class="hub-small-title">${runtimeUi("Reprendre")}</h2>${buttons}</section>`;
 }
 
 const favoritesOf = ({ profile }: SavedData): unknown[] =>
@@ -39,38 +40,38 @@ export function menuHubTraining(category: unknown = "all"): void {
 
   const card = (game: HubGameEntry) => {
     const { id, title, minutes } = game;
-    const duration = minutes ? hubUi("Env. {minutes} min", { minutes }) : hubUi("Durée variable");
+    const duration = minutes ? runtimeUi("Env. {minutes} min", { minutes }) : runtimeUi("Durée variable");
     const isFavorite = favorites.has(id);
     const star = isFavorite ? "Retirer {game} des favoris" : "Ajouter {game} aux favoris";
     const accent = HUB_GAME_GROUPS.find((group) => group.id === game.category)!.accent;
-    return html`<div class="with-star">${hubCard(title, html`${game.description} <span class="card-minutes">· ${duration}</span>`, game.action, game.image, { accent, data })}<button type="button" class="icon-btn" data-hub-favorite="${id}" aria-pressed="${String(isFavorite)}" aria-label="${hubUi(star, { game: title })}" ${uiActionAttrs(() => hubToggleFavorite(id, tab, owner))}>${renderUiIcon("star")}</button></div>`;
+    return html`<div class="with-star">${hubCard(title, html`${game.description} <span class="card-minutes">· ${duration}</span>`, game.action, game.image, { accent, data })}<button type="button" class="icon-btn" data-hub-favorite="${id}" aria-pressed="${String(isFavorite)}" aria-label="${runtimeUi(star, { game: title })}" ${uiActionAttrs(() => hubToggleFavorite(id, tab, owner))}>${renderUiIcon("star")}</button></div>`;
   };
   const grid = (shown: readonly HubGameEntry[]) =>
     shown.length
       ? html`<div class="card-list game-list">${shown.map(card)}</div>`
-      : renderEmpty("star", hubUi("Ajoutez un jeu avec son étoile pour le retrouver ici."));
+      : renderEmpty("star", runtimeUi("Ajoutez un jeu avec son étoile pour le retrouver ici."));
   const inGroup = (id: string) => games.filter((game) => game.category === id);
 
   hubPrepareMenu();
   renderScreen({
-    title: hubUi("S’entraîner"),
-    subtitle: hubUi("Choisissez une activité adaptée à votre niveau."),
+    title: runtimeUi("S’entraîner"),
+    subtitle: runtimeUi("Choisissez une activité adaptée à votre niveau."),
     navSection: "home",
     backAction: () => page.menuPrincipal?.(),
     content: html`${tab === "all" && renderHubGameResumes(data)}
-<div class="network-actions" role="group" aria-label="${hubUi("Tous les jeux")}">${tabs.map(
+<div class="network-actions" role="group" aria-label="${runtimeUi("Tous les jeux")}">${tabs.map(
       ({ id, label }) =>
         html`<button type="button" class="mini-action-btn" data-hub-game-filter="${id}" aria-pressed="${String(id === tab)}" ${uiActionAttrs(
           () => {
             menuHubTraining(id);
             focusTab();
           },
-        )}>${hubUi(label)}</button>`,
+        )}>${runtimeUi(label)}</button>`,
     )}</div>
 <p id="hubGameSaveStatus" role="status"></p>
 ${
   tab === "all"
-    ? groups.map(({ id, label }) => html`<section><h2>${hubUi(label)}</h2>${grid(inGroup(id))}</section>`)
+    ? groups.map(({ id, label }) => html`<section><h2>${runtimeUi(label)}</h2>${grid(inGroup(id))}</section>`)
     : grid(tab === "favorites" ? games.filter(({ id }) => favorites.has(id)) : inGroup(tab))
 }`,
   });
@@ -87,7 +88,7 @@ export function hubToggleFavorite(id: string, category: string, owner: string): 
   data.profile["gameFavorites"] = others.length < favorites.length ? others : [...favorites, id];
   if (!saveData(data)) {
     const status = document.getElementById("hubGameSaveStatus");
-    if (status) status.textContent = hubUi("Le favori n’a pas pu être enregistré.");
+    if (status) status.textContent = runtimeUi("Le favori n’a pas pu être enregistré.");
     return false;
   }
   const place = window.scrollY;

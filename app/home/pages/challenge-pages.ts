@@ -1,5 +1,6 @@
 // "Les défis": what is bound to a day, a week or a friend. "Votre collection": what was earned.
 
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -10,7 +11,7 @@ import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.
 import { getDailyChallenge, getWeeklyChallenge } from "../../game/progress/challenges.ts";
 import { getPendingLearningChests } from "../../game/progress/learning-results.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
-import { hubButton, hubCard, hubText, hubUi, opens, renderHubCatalog } from "./hub-kit.ts";
+import { hubButton, hubCard, hubText, opens, renderHubCatalog } from "./hub-kit.ts";
 import { weeklyGameMission } from "./weekly-mission.ts";
 import { menuWeeklyGameMission } from "./weekly-mission-page.ts";
 
@@ -23,7 +24,7 @@ export function menuHubChallenges(): void {
   const cards = [
     hubCard(
       hubText("dailyChallenge", "Défi du jour"),
-      (daily.completed ? hubUi("✓ Réussi · ") : "") + daily.label,
+      (daily.completed ? runtimeUi("✓ Réussi · ") : "") + daily.label,
       opens("lancerDefiDuJour"),
       "modes/icon-defi-du-jour",
       { accent: 3, data },
@@ -36,22 +37,22 @@ export function menuHubChallenges(): void {
       { accent: 3, data },
     ),
     hubCard(
-      hubUi("Ascension"),
-      hubUi("Grimpez les paliers du CE1 au concours."),
+      runtimeUi("Ascension"),
+      runtimeUi("Grimpez les paliers du CE1 au concours."),
       opens("menuAscension"),
       "modes/ascension",
       { accent: 4, data },
     ),
     hubCard(
-      hubUi("Classement solo"),
-      hubUi("Retrouvez vos scores et le classement."),
+      runtimeUi("Classement solo"),
+      runtimeUi("Retrouvez vos scores et le classement."),
       opens("menuClassementSolo"),
       "online/classement-solo",
       { accent: 6, data },
     ),
     hubCard(
-      hubUi("Mission de la semaine · {done}/3", { done: steps }),
-      hubUi("La machine des équilibres"),
+      runtimeUi("Mission de la semaine · {done}/3", { done: steps }),
+      runtimeUi("La machine des équilibres"),
       page.menuSudoku && menuWeeklyGameMission,
       "modes/academie-savoirs",
       { accent: 5, data },
@@ -61,18 +62,18 @@ export function menuHubChallenges(): void {
   const play = uiActionAttrs((event) => {
     event.preventDefault();
     const field = document.querySelector<HTMLInputElement>("#welcomeChallengeCode")!;
-    field.setCustomValidity(decodeChallengeCode(field.value) ? "" : hubUi("Ce code n’est pas un défi valide."));
+    field.setCustomValidity(decodeChallengeCode(field.value) ? "" : runtimeUi("Ce code n’est pas un défi valide."));
     if (field.reportValidity()) lancerDefiAmi();
   });
   renderHubCatalog(
-    hubUi("Les défis"),
-    hubUi("De petites victoires à votre rythme."),
+    runtimeUi("Les défis"),
+    runtimeUi("De petites victoires à votre rythme."),
     cards,
     "home",
-    html`${page.renderDailyObjectivesCard && html`<details class="fold"><summary>${hubUi("Mes objectifs du jour")}</summary>${page.renderDailyObjectivesCard(data)}</details>`}
-<form class="info-panel code-form"><h2>${hubUi("Un défi entre amis")}</h2><p class="panel-desc">${hubUi("Entrez un code de défi ou scannez son QR.")}</p>
-<div class="field"><label for="welcomeChallengeCode">${hubUi("Code du défi")}</label><input class="form-input" id="welcomeChallengeCode" maxlength="30" autocomplete="off"></div>
-<div class="network-actions"><button class="validate-btn" ${play}>${hubUi("Jouer le défi")}</button>${hubButton(hubUi("Scanner le QR"), () => scannerQRCode("welcomeChallengeCode"))}</div></form>`,
+    html`${page.renderDailyObjectivesCard && html`<details class="fold"><summary>${runtimeUi("Mes objectifs du jour")}</summary>${page.renderDailyObjectivesCard(data)}</details>`}
+<form class="info-panel code-form"><h2>${runtimeUi("Un défi entre amis")}</h2><p class="panel-desc">${runtimeUi("Entrez un code de défi ou scannez son QR.")}</p>
+<div class="field"><label for="welcomeChallengeCode">${runtimeUi("Code du défi")}</label><input class="form-input" id="welcomeChallengeCode" maxlength="30" autocomplete="off"></div>
+<div class="network-actions"><button class="validate-btn" ${play}>${runtimeUi("Jouer le défi")}</button>${hubButton(runtimeUi("Scanner le QR"), () => scannerQRCode("welcomeChallengeCode"))}</div></form>`,
   );
 }
 
@@ -82,37 +83,37 @@ export function menuHubCollection(): void {
   const count = getPendingLearningChests(data).length;
   const cards = [
     hubCard(
-      hubUi("Glimmerkins"),
-      hubUi("Retrouvez vos créatures et vos cartes."),
+      runtimeUi("Glimmerkins"),
+      runtimeUi("Retrouvez vos créatures et vos cartes."),
       opens("menuCollection"),
       "ui/icon-collection-cartes",
       { accent: 5, data },
     ),
     hubCard(
-      hubUi("Badges"),
-      hubUi("{earned}/{total} badges obtenus.", { earned, total }),
+      runtimeUi("Badges"),
+      runtimeUi("{earned}/{total} badges obtenus.", { earned, total }),
       opens("menuBadges"),
       "ui/icon-mes-badges",
       { accent: 3, data },
     ),
     hubCard(
-      hubUi("Personnalisation"),
-      hubUi("Avatars et fonds d’écran gagnés en jouant."),
+      runtimeUi("Personnalisation"),
+      runtimeUi("Avatars et fonds d’écran gagnés en jouant."),
       opens("menuPersonnalisation"),
       "ui/icon-parametres",
       { accent: 2, data },
     ),
     hubCard(
-      hubUi("Coffres à ouvrir"),
-      hubUi("{count} récompense(s) de vos activités.", { count }),
+      runtimeUi("Coffres à ouvrir"),
+      runtimeUi("{count} {count|récompense|récompenses} de vos activités.", { count }),
       count > 0 && opens("menuRecompensesApprentissage"),
       "ui/icon-collection-cartes",
       { accent: 3, data },
     ),
   ];
   renderHubCatalog(
-    hubUi("Votre collection"),
-    hubUi("Les récompenses et la personnalisation au même endroit."),
+    runtimeUi("Votre collection"),
+    runtimeUi("Les récompenses et la personnalisation au même endroit."),
     cards,
     "collection",
   );

@@ -1,6 +1,7 @@
 // "Ma classe": what a pupil has to do for the class, and the way into a session.
 
 import { renderEmpty } from "../../core/empty.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { whenComplete } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -9,11 +10,11 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
-import { getHubProfile, type HubAction, hubCard, hubUi, leadsTo, opens, renderHubCatalog } from "./hub-kit.ts";
+import { getHubProfile, type HubAction, hubCard, leadsTo, opens, renderHubCatalog } from "./hub-kit.ts";
 
 function homeworkList(): Markup {
   const cards = page.renderHomeworkCards?.();
-  return html`${cards?.markup ? cards : renderEmpty("book", hubUi("Aucun devoir à faire pour le moment."))}${page.renderDemandeExerciceCard?.()}`;
+  return html`${cards?.markup ? cards : renderEmpty("book", runtimeUi("Aucun devoir à faire pour le moment."))}${page.renderDemandeExerciceCard?.()}`;
 }
 
 export const classroomPage = (): HubAction => leadsTo(menuHubClassroom, "menuAccueilClasse", "renderHomeworkCards");
@@ -23,33 +24,33 @@ export function menuHubClassroom(): void {
   if (getHubProfile(data) !== "student") return void page.menuChoixRole?.();
   const join = data.settings["offlineMode"]
     ? hubCard(
-        hubUi("Connexion de classe"),
-        hubUi("Choisissez le mode de connexion adapté dans les paramètres."),
+        runtimeUi("Connexion de classe"),
+        runtimeUi("Choisissez le mode de connexion adapté dans les paramètres."),
         opens("menuParametres"),
         "roles/joueur-en-classe",
         { accent: 2, data },
       )
     : hubCard(
-        hubUi("Rejoindre une séance"),
-        hubUi("Utilisez les informations données par votre enseignant."),
+        runtimeUi("Rejoindre une séance"),
+        runtimeUi("Utilisez les informations données par votre enseignant."),
         page.menuAccueilClasse && (() => choisirRoleDemarrage("classroom")),
         "roles/joueur-en-classe",
         { accent: 2, data },
       );
   const war = hubCard(
-    hubUi("Guerre des écoles"),
-    hubUi("Participez aux défis de votre école."),
+    runtimeUi("Guerre des écoles"),
+    runtimeUi("Participez aux défis de votre école."),
     !isOfflineMode() && page.menuGuerreDesEcoles && (() => choisirRoleDemarrage("schoolwar")),
     "ui/guerre-des-ecoles",
     { accent: 6, data },
   );
 
   renderHubCatalog(
-    hubUi("Ma classe"),
-    hubUi("Retrouvez vos devoirs et rejoignez une séance."),
+    runtimeUi("Ma classe"),
+    runtimeUi("Retrouvez vos devoirs et rejoignez une séance."),
     [join, war],
     "classroom",
-    html`<section><h2>${hubUi("Vos devoirs")}</h2><div class="card-list" id="hubHomeworkCards">${homeworkList()}</div></section>
+    html`<section><h2>${runtimeUi("Vos devoirs")}</h2><div class="card-list" id="hubHomeworkCards">${homeworkList()}</div></section>
 ${page.renderBonusChestCard?.()}<div id="classBattleBanner"></div>${hubCommonFooter(data)}`,
   );
   connectHubFooter();

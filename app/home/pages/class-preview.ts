@@ -40,8 +40,6 @@ export async function hydraterApercuClassesEnseignant(): Promise<void> {
   }
 }
 
-const plural = (count: number) => (count > 1 ? "s" : "");
-
 function summaryOf(classes: readonly TeacherClass[]): Markup {
   const count = classes.length;
   if (!count) {
@@ -49,12 +47,11 @@ function summaryOf(classes: readonly TeacherClass[]): Markup {
     return html`${renderUiIcon("hint")} ${none}`;
   }
   const pupils = classes.reduce((sum, { studentCount }) => sum + (Number(studentCount) || 0), 0);
-  const s = plural(count);
   const names = classes.slice(0, SHOWN).map(({ className, studentCount }, i) => {
     const name = className || runtimeUi("Classe");
     return html`${i > 0 && " • "}<strong>${name}</strong> (${Number(studentCount) || 0})`;
   });
   const rest = count - SHOWN;
-  const more = rest > 0 && ` ${runtimeUi("• +{v0} autre{v1}", { v0: rest, v1: plural(rest) })}`;
-  return html`${renderUiIcon("check")} <strong>${runtimeUi("{v1} classe{v2} synchronisée{v3}", { v1: count, v2: s, v3: s })}</strong> ${runtimeUi("— {v4} élève{v5} au total", { v4: pupils, v5: plural(pupils) })}<br>${names}${more}`;
+  const more = rest > 0 && ` ${runtimeUi("• +{v0} {v0|autre|autres}", { v0: rest })}`;
+  return html`${renderUiIcon("check")} <strong>${runtimeUi("{v1} {v1|classe synchronisée|classes synchronisées}", { v1: count })}</strong> ${runtimeUi("— {v4} {v4|élève|élèves} au total", { v4: pupils })}<br>${names}${more}`;
 }

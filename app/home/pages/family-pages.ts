@@ -1,6 +1,7 @@
 // The parent's pages. What they show comes from the maker's server after the page is drawn.
 
 import { renderEmpty } from "../../core/empty.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { bringAreas } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -17,7 +18,6 @@ import {
   hubCard,
   hubPrepareMenu,
   hubSetMode,
-  hubUi,
   leadsTo,
   opens,
 } from "./hub-kit.ts";
@@ -36,12 +36,12 @@ export function menuHubFamilyPage(kind: FamilyPageKind): void {
   hubPrepareMenu();
   hubSetMode("solo");
   renderScreen({
-    title: hubUi(title),
-    subtitle: hubUi("Retrouvez vos enfants associés."),
-    heroBadge: hubUi("Espace parent"),
+    title: runtimeUi(title),
+    subtitle: runtimeUi("Retrouvez vos enfants associés."),
+    heroBadge: runtimeUi("Espace parent"),
     navSection,
     backAction: () => page.menuChoixRole?.(),
-    content: html`<div id="hubFamilyPage" aria-live="polite"><p>${hubUi("Chargement de votre famille…")}</p></div>`,
+    content: html`<div id="hubFamilyPage" aria-live="polite"><p>${runtimeUi("Chargement de votre famille…")}</p></div>`,
   });
   void hydrateHubFamily("hubFamilyPage", kind);
 }
@@ -54,7 +54,7 @@ export const menuHubFamilyHomeworks = (): void => menuHubFamilyPage("homeworks")
 export const menuHubFamilyAssignment = (): void => menuHubFamilyPage("assignment");
 
 export const hubFamilyEmpty = (message: string): Markup =>
-  renderEmpty("group", hubUi(message), hubButton(hubUi("Ouvrir ma famille"), opens("menuFamille")));
+  renderEmpty("group", runtimeUi(message), hubButton(runtimeUi("Ouvrir ma famille"), opens("menuFamille")));
 
 /** Fills a slot of the page from the server. Never fails: what went wrong is told in the slot. */
 export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Promise<void> {
@@ -100,11 +100,11 @@ function childCards(familyId: string, children: readonly FamilyChild[], kind: Fa
   const data = loadData();
   const cards = children.map((child) => {
     const { playerId } = child;
-    const name = child.playerName || hubUi("Enfant");
+    const name = child.playerName || runtimeUi("Enfant");
     return assigns
       ? hubCard(
           name,
-          hubUi("Préparer un devoir pour cet enfant."),
+          runtimeUi("Préparer un devoir pour cet enfant."),
           () => page.donnerDevoirEnfantFamilleParId?.(familyId, playerId, name),
           "ui/donner-un-devoir",
           { accent: 5, data },
@@ -118,5 +118,5 @@ function childCards(familyId: string, children: readonly FamilyChild[], kind: Fa
 }
 
 const progressOf = ({ level, xp, lastPlayedDate }: FamilyChild): string =>
-  hubUi("Niveau de joueur {level} · {xp} XP", { level: Number(level) || 1, xp: Number(xp) || 0 }) +
-  (lastPlayedDate ? hubUi(" · Dernière partie : {date}", { date: String(lastPlayedDate).slice(0, 10) }) : "");
+  runtimeUi("Niveau de joueur {level} · {xp} XP", { level: Number(level) || 1, xp: Number(xp) || 0 }) +
+  (lastPlayedDate ? runtimeUi(" · Dernière partie : {date}", { date: String(lastPlayedDate).slice(0, 10) }) : "");

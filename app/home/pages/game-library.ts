@@ -7,7 +7,7 @@ import { nameActivity } from "../../core/record/learning-activities.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
-import { getHubProfile, type HubCardLook, hubText, hubUi, opens, type ScreenName } from "./hub-kit.ts";
+import { getHubProfile, type HubCardLook, hubText, opens, type ScreenName } from "./hub-kit.ts";
 
 export type GameGroup = "calculation" | "puzzle" | "adventure" | "multiplayer";
 
@@ -129,8 +129,8 @@ export function hubGameLibrary(data: SavedData): HubGameEntry[] {
         id,
         category: category as GameGroup,
         minutes,
-        title: id === "tables" ? hubText("training", title) : hubUi(title),
-        description: hubUi(DESCRIPTIONS[id]),
+        title: id === "tables" ? hubText("training", title) : runtimeUi(title),
+        description: runtimeUi(DESCRIPTIONS[id]),
         action,
         image: image.includes("/") ? image : `modes/${image}`,
       };
@@ -169,18 +169,11 @@ export function hubGameResumes(data: SavedData): HubResume[] {
   const room = profile["academyRun"] && page.academyRoom?.(data);
   if (room && page.academyValidRun?.(profile["academyRun"], room))
     resumes.push({ label: "L’Académie des Savoirs · Bêta", action: () => page.menuAcademieSavoirs?.() });
-  if (canResumeForge(data)) resumes.push({ label: "La Forge aux nombres", action: () => page.menuForge?.() });
+  if (page.hasForgeRun?.(data)) resumes.push({ label: "La Forge aux nombres", action: () => page.menuForge?.() });
   return resumes;
 }
 
 function canResumeSudoku(run: unknown): boolean {
   const { completed } = Object(run);
   return Boolean(run) && !completed && page.validateSudokuRun?.(run)?.completed === false;
-}
-
-function canResumeForge(data: SavedData): boolean {
-  const run = data.profile["forgeRun"];
-  const economy = run ? page.forgeEconomy?.(data) : undefined;
-  const valid = economy && page.ForgeRules?.normalizeRun(run, economy.ownerId, economy.revision);
-  return Boolean(valid?.questions.every((question) => page.ForgeQuestions?.valid(question)));
 }

@@ -16,7 +16,7 @@ import { retryOfUnsavedGame } from "../../game/results/unsaved-games.ts";
 import { hydraterApercuClassesEnseignant } from "./class-preview.ts";
 import { hydrateHubFamily } from "./family-pages.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
-import { getHubProfile, type HubProfile, hubButton, hubPrepareMenu, hubSetMode, hubUi, opens } from "./hub-kit.ts";
+import { getHubProfile, type HubProfile, hubButton, hubPrepareMenu, hubSetMode, opens } from "./hub-kit.ts";
 import { renderHubParentHome } from "./parent-home.ts";
 import { renderHubPlayerHome } from "./player-home.ts";
 import { renderHubTeacherHome } from "./teacher-home.ts";
@@ -44,15 +44,15 @@ export function renderApplicationHome(options: HomeOptions = {}): void {
   const data = viewData();
 
   renderScreen({
-    title: hubUi(plays ? "Bonjour {name} !" : "Bonjour {name}.", { name: data.profile.studentName }),
-    subtitle: hubUi(
+    title: runtimeUi(plays ? "Bonjour {name} !" : "Bonjour {name}.", { name: data.profile.studentName }),
+    subtitle: runtimeUi(
       plays
         ? "Quelques minutes pour progresser à votre rythme."
         : role === "teacher"
           ? "Classes, séances et devoirs au même endroit."
           : "Accompagnez chaque enfant à son rythme.",
     ),
-    heroBadge: hubUi(plays && !isPlayer ? "Jouer pour moi" : SPACES[role]),
+    heroBadge: runtimeUi(plays && !isPlayer ? "Jouer pour moi" : SPACES[role]),
     showHome: false,
     navSection: "home",
     content: html`${hubNotices(options, data)}${
@@ -80,7 +80,7 @@ function fillHome(plays: boolean, role: HubProfile): void {
   else
     redraw(
       document.getElementById("teacherClassesPreview")!,
-      html`${hubUi("Les classes en ligne seront disponibles après connexion. Les séances sur le réseau local restent accessibles sur PC.")}`,
+      html`${runtimeUi("Les classes en ligne seront disponibles après connexion. Les séances sur le réseau local restent accessibles sur PC.")}`,
     );
   if (!plays && !offline) whenComplete(() => page.hydraterDemandesExercice?.().catch(() => {}));
 }
@@ -97,17 +97,17 @@ ${
   retry &&
   html`<div class="notice is-warning"><div><h2 class="hub-small-title">${runtimeUi("Enregistrement à réessayer")}</h2><p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")}</p></div>${hubButton(runtimeUi("Réessayer l’enregistrement"), retry)}</div>`
 }
-${isServerDown && html`<div class="notice is-warning"><p>${hubUi("Le serveur de salle local est indisponible. Vous pouvez continuer à jouer en solo.")}</p></div>`}
+${isServerDown && html`<div class="notice is-warning"><p>${runtimeUi("Le serveur de salle local est indisponible. Vous pouvez continuer à jouer en solo.")}</p></div>`}
 ${
   !settings.onboardingCompleted &&
   page.ouvrirAssistantDemarrage &&
-  html`<div class="notice"><div><h2 class="hub-small-title">${hubUi("Bienvenue dans Tallyfox")}</h2><p>${hubUi("Complétez votre profil pour obtenir des activités adaptées.")}</p></div>${hubButton(hubUi("Terminer le démarrage"), opens("ouvrirAssistantDemarrage"))}</div>`
+  html`<div class="notice"><div><h2 class="hub-small-title">${runtimeUi("Bienvenue dans Tallyfox")}</h2><p>${runtimeUi("Complétez votre profil pour obtenir des activités adaptées.")}</p></div>${hubButton(runtimeUi("Terminer le démarrage"), opens("ouvrirAssistantDemarrage"))}</div>`
 }
 ${
   !settings["userType"] &&
   !settings["roleMigrationDismissed"] &&
   page.menuProfilSolo &&
-  html`<div class="notice"><p>${hubUi("Choisissez votre profil pour personnaliser cet accueil.")}</p>${hubButton(hubUi("Mon profil"), opens("menuProfilSolo"))}${hubButton(hubUi("Plus tard"), dismissRoleMigration, "text-btn")}</div>`
+  html`<div class="notice"><p>${runtimeUi("Choisissez votre profil pour personnaliser cet accueil.")}</p>${hubButton(runtimeUi("Mon profil"), opens("menuProfilSolo"))}${hubButton(runtimeUi("Plus tard"), dismissRoleMigration, "text-btn")}</div>`
 }`;
 }
 

@@ -1,6 +1,7 @@
 // What the pages of the hub are built from: profile, buttons, cards, the lit panel, the frame of a page of cards.
 
 import { translationOf } from "../../core/language/legacy-text.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import type { VolumeControl } from "../../core/neighbours.ts";
@@ -13,9 +14,10 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { localizeNavigationText as hubUi } from "../../texts/navigation.ts";
+import { homeUiRows } from "../home-ui-rows.ts";
 
-export { hubUi };
+// The first of the home’s files that anybody loads.
+addUiRows("home", homeUiRows);
 
 export type HubProfile = "student" | "teacher" | "parent" | "adult";
 
@@ -39,7 +41,7 @@ export function hubSetMode(mode: "teacher" | "solo"): void {
 }
 
 /** The text of a key that other screens use too, or the French text in the player's language. */
-export const hubText = (key: string, french: string): string => translationOf(key) || hubUi(french);
+export const hubText = (key: string, french: string): string => translationOf(key) || runtimeUi(french);
 
 /** What happens on a click. Without it the control is left out: it leads to something that is not there. */
 export type HubAction = (() => unknown) | false | null | undefined;

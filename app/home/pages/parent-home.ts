@@ -1,33 +1,34 @@
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { familyPage, menuHubFamilyAssignment, menuHubFamilyHomeworks, menuHubFamilyProgress } from "./family-pages.ts";
-import { hubButton, hubHero, hubUi, opens } from "./hub-kit.ts";
+import { hubButton, hubHero, opens } from "./hub-kit.ts";
 
 /** `playForMyself` is the way to a player home. */
 export function renderHubParentHome(playForMyself: () => void): Markup {
   const assignment = familyPage(menuHubFamilyAssignment);
   return html`<div class="hub" data-hub-role="parent">
-<section><div class="section-head"><h2>${hubUi("Vos enfants")}</h2>${hubButton(hubUi("Gérer ma famille →"), opens("menuFamille"), "text-btn")}</div>
-<div id="hubFamilyChildren" aria-live="polite"><p>${hubUi("Chargement de votre famille…")}</p></div></section>
+<section><div class="section-head"><h2>${runtimeUi("Vos enfants")}</h2>${hubButton(runtimeUi("Gérer ma famille →"), opens("menuFamille"), "text-btn")}</div>
+<div id="hubFamilyChildren" aria-live="polite"><p>${runtimeUi("Chargement de votre famille…")}</p></div></section>
 ${hubHero({
-  title: hubUi("Une activité à partager"),
-  description: hubUi("Proposez un devoir adapté à votre enfant."),
-  label: hubUi("Préparer un devoir"),
+  title: runtimeUi("Une activité à partager"),
+  description: runtimeUi("Proposez un devoir adapté à votre enfant."),
+  label: runtimeUi("Préparer un devoir"),
   action: assignment,
-  more: hubButton(hubUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn"),
+  more: hubButton(runtimeUi("Retrouver les devoirs envoyés →"), familyPage(menuHubFamilyHomeworks), "text-btn"),
   mascot: true,
   data: loadData(),
 })}
 <div id="homeworkRequestsBanner"></div>
 ${
   page.menuParentSetup &&
-  html`<section class="info-panel hub-line"><div><h2>${hubUi("Contrôle parental")}</h2><p class="panel-desc">${hubUi("Limites et autorisations du profil sur cet appareil.")}</p></div>
-${hubButton(hubUi("Voir les protections"), menuHubParentalControl)}</section>`
+  html`<section class="info-panel hub-line"><div><h2>${runtimeUi("Contrôle parental")}</h2><p class="panel-desc">${runtimeUi("Limites et autorisations du profil sur cet appareil.")}</p></div>
+${hubButton(runtimeUi("Voir les protections"), menuHubParentalControl)}</section>`
 }
 <div class="network-actions">
-${hubButton(hubUi("Voir le suivi de la famille →"), familyPage(menuHubFamilyProgress), "text-btn")}
-${hubButton(hubUi("Jouer pour moi →"), playForMyself, "text-btn")}
+${hubButton(runtimeUi("Voir le suivi de la famille →"), familyPage(menuHubFamilyProgress), "text-btn")}
+${hubButton(runtimeUi("Jouer pour moi →"), playForMyself, "text-btn")}
 </div></div>`;
 }
 

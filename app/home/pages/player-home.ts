@@ -2,6 +2,7 @@
 
 import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -13,7 +14,7 @@ import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
 import { classroomPage } from "./class-page.ts";
-import { type HubProfile, hubButton, hubCard, hubHero, hubText, hubUi, opens } from "./hub-kit.ts";
+import { type HubProfile, hubButton, hubCard, hubHero, hubText, opens } from "./hub-kit.ts";
 
 export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
   const challenge = getChallengeUiPresentation(getDailyChallenge(data));
@@ -21,37 +22,37 @@ export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
   // The poll for new homework knows this home by three of these classes and draws it again.
   return html`<div class="hub hv2-section play hv2-welcome-modes" data-hub-role="${role}">
 <div class="hub-lead">${nextStep(data, role)}
-<section class="info-panel"><p class="panel-kicker">${hubUi("Le défi du jour")}</p>
-<h2>${challenge.completed ? hubUi("Défi réussi !") : challenge.label}</h2>
-<p class="panel-desc">${hubUi(challenge.completed ? "Bravo pour cette étape. Les autres défis vous attendent." : "Une nouvelle occasion de vous dépasser.")}</p>
-${hubButton(hubUi(challenge.completed ? "Voir les défis" : "Découvrir"), menuHubChallenges)}</section></div>
+<section class="info-panel"><p class="panel-kicker">${runtimeUi("Le défi du jour")}</p>
+<h2>${challenge.completed ? runtimeUi("Défi réussi !") : challenge.label}</h2>
+<p class="panel-desc">${runtimeUi(challenge.completed ? "Bravo pour cette étape. Les autres défis vous attendent." : "Une nouvelle occasion de vous dépasser.")}</p>
+${hubButton(runtimeUi(challenge.completed ? "Voir les défis" : "Découvrir"), menuHubChallenges)}</section></div>
 ${renderHubGameResumes(data)}${page.renderDailyPracticeHomeCard?.(data)}
-<section><div class="section-head"><h2>${hubUi("Votre prochaine aventure")}</h2>${hubButton(hubUi("Ma collection →"), menuHubCollection, "text-btn")}</div>
+<section><div class="section-head"><h2>${runtimeUi("Votre prochaine aventure")}</h2>${hubButton(runtimeUi("Ma collection →"), menuHubCollection, "text-btn")}</div>
 <div class="card-list menu-grid">${hubCard(
     hubText("newGame", "Nouvelle partie"),
-    hubUi("Choisissez ce que vous voulez travailler."),
+    runtimeUi("Choisissez ce que vous voulez travailler."),
     opens("menuNiveau"),
     "modes/icon-nouvelle-partie",
     { accent: 2, large: true, data },
   )}${hubCard(
     hubText("storyMode", "Mode Histoire"),
-    hubUi("Explorez les mondes et leurs défis."),
+    runtimeUi("Explorez les mondes et leurs défis."),
     opens("menuHistoire"),
     "modes/icon-mode-histoire",
     { accent: 4, large: true, data },
   )}${hubCard(
-    hubUi("S’entraîner"),
-    hubUi("Tables, logique, problèmes et plus."),
+    runtimeUi("S’entraîner"),
+    runtimeUi("Tables, logique, problèmes et plus."),
     menuHubTraining,
     "modes/icon-entrainement-tables",
     { accent: 5, large: true, data },
   )}</div></section>
 ${together(data, role)}
 <div class="network-actions">
-${hubButton(hubUi("Tous les défis"), menuHubChallenges, "text-btn")}
-${hubButton(hubUi("Astuces de calcul"), opens("menuAstucesCalcul"), "text-btn")}
-${isGuest && hubButton(hubUi("Ma progression"), opens("menuStats"), "text-btn")}
-${isGuest && hubButton(hubUi("Retour à mon espace"), () => page.menuChoixRole?.(), "text-btn")}
+${hubButton(runtimeUi("Tous les défis"), menuHubChallenges, "text-btn")}
+${hubButton(runtimeUi("Astuces de calcul"), opens("menuAstucesCalcul"), "text-btn")}
+${isGuest && hubButton(runtimeUi("Ma progression"), opens("menuStats"), "text-btn")}
+${isGuest && hubButton(runtimeUi("Retour à mon espace"), () => page.menuChoixRole?.(), "text-btn")}
 </div>
 ${role === "student" && html`<div id="classBattleBanner"></div>`}${page.renderBonusChestCard?.()}
 </div>`;
@@ -64,28 +65,29 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
     page._pendingHomeworks?.().find(({ partiesCount, minParties }) => (partiesCount || 0) < (minParties || 1));
   if (homework) {
     const { sourceType, sourceLabel, className, partiesCount, minParties } = homework;
-    const source = sourceType === "family" ? sourceLabel || hubUi("Famille") : className || hubUi("Votre classe");
+    const source =
+      sourceType === "family" ? sourceLabel || runtimeUi("Famille") : className || runtimeUi("Votre classe");
     return hubHero({
-      badge: hubUi("Devoir à faire"),
-      title: homework.title || hubUi("Votre prochain devoir"),
-      description: hubUi("{source} · {done}/{total} parties", {
+      badge: runtimeUi("Devoir à faire"),
+      title: homework.title || runtimeUi("Votre prochain devoir"),
+      description: runtimeUi("{source} · {done}/{total} parties", {
         source,
         done: partiesCount || 0,
         total: minParties || 1,
       }),
-      label: hubUi("Voir mes devoirs"),
+      label: runtimeUi("Voir mes devoirs"),
       action: classroomPage(),
       mascot: true,
       data,
     });
   }
-  const play = (label: string) => html`${renderUiIcon("play")}${hubUi(label)}`;
+  const play = (label: string) => html`${renderUiIcon("play")}${runtimeUi(label)}`;
   const last = data.historique.at(-1);
   if (!last)
     return hubHero({
-      badge: hubUi("À votre rythme"),
-      title: hubUi("Une partie pour commencer."),
-      description: hubUi("Choisissez une activité adaptée à votre niveau."),
+      badge: runtimeUi("À votre rythme"),
+      title: runtimeUi("Une partie pour commencer."),
+      description: runtimeUi("Choisissez une activité adaptée à votre niveau."),
       label: play("Commencer à jouer"),
       action: opens("menuNiveau"),
       mascot: true,
@@ -94,8 +96,8 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
   const { niveau, operation, style } = last;
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
   return hubHero({
-    badge: hubUi("Dernière partie"),
-    title: hubUi("On rejoue ?"),
+    badge: runtimeUi("Dernière partie"),
+    title: runtimeUi("On rejoue ?"),
     description: [level, operation && getOperationLabel(operation), style && getStyleLabel(style)]
       .filter(Boolean)
       .join(" · "),
@@ -109,12 +111,12 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
 function together({ settings }: SavedData, role: HubProfile): Markup {
   const online = page.menuAccueilEnLigne && (() => choisirRoleDemarrage("online"));
   const canConnect = page.menuAccueilEnLigne || page.menuAccueilClasse;
-  const ways = html`${role === "student" && !settings["offlineMode"] && hubButton(hubUi("Ma classe"), classroomPage())}${
+  const ways = html`${role === "student" && !settings["offlineMode"] && hubButton(runtimeUi("Ma classe"), classroomPage())}${
     isOfflineMode()
-      ? hubButton(hubUi("Modes de connexion"), canConnect && opens("menuParametres"), "text-btn")
-      : hubButton(hubUi("Jouer en ligne"), online)
+      ? hubButton(runtimeUi("Modes de connexion"), canConnect && opens("menuParametres"), "text-btn")
+      : hubButton(runtimeUi("Jouer en ligne"), online)
   }`;
   if (!ways.markup) return NOTHING;
-  return html`<section class="info-panel hub-line"><div><h2>${hubUi("À plusieurs, c’est encore mieux.")}</h2><p class="panel-desc">${hubUi("Avec votre classe ou d’autres joueurs.")}</p></div>
+  return html`<section class="info-panel hub-line"><div><h2>${runtimeUi("À plusieurs, c’est encore mieux.")}</h2><p class="panel-desc">${runtimeUi("Avec votre classe ou d’autres joueurs.")}</p></div>
 <div class="network-actions">${ways}</div></section>`;
 }

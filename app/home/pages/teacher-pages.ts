@@ -1,9 +1,9 @@
 // The teacher's pages: competitions between classes, and a game hosted on this computer for the class.
 
-import { getOperationsForLevel, isNiveau, NIVEAUX, STYLES } from "../../core/catalogue/tables.ts";
+import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM } from "../../core/device.ts";
-import { getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
-import { getLevelGroupUiLabel } from "../../core/language/runtime-texts.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -17,7 +17,6 @@ import {
   hubCard,
   hubPrepareMenu,
   hubSetMode,
-  hubUi,
   leadsTo,
   opens,
   renderHubCatalog,
@@ -33,26 +32,26 @@ export function menuHubTeacherCompetitions(): void {
   const data = loadData();
   if (getHubProfile(data) !== "teacher") return void page.menuChoixRole?.();
   renderHubCatalog(
-    hubUi("Compétitions de classe"),
-    hubUi("Retrouvez vos rendez-vous collectifs."),
+    runtimeUi("Compétitions de classe"),
+    runtimeUi("Retrouvez vos rendez-vous collectifs."),
     [
       hubCard(
-        hubUi("Bataille de classes"),
-        hubUi("Faites jouer les classes ensemble."),
+        runtimeUi("Bataille de classes"),
+        runtimeUi("Faites jouer les classes ensemble."),
         opens("menuBatailleDeClasses"),
         "ui/icon-bataille-classes",
         { accent: 6, data },
       ),
       hubCard(
-        hubUi("Guerre des écoles"),
-        hubUi("Retrouvez le classement de votre école."),
+        runtimeUi("Guerre des écoles"),
+        runtimeUi("Retrouvez le classement de votre école."),
         opens("menuGuerreDesEcoles"),
         "ui/guerre-des-ecoles",
         { accent: 2, data },
       ),
       hubCard(
-        hubUi("Tournois"),
-        hubUi("Préparez un tournoi pour vos élèves."),
+        runtimeUi("Tournois"),
+        runtimeUi("Préparez un tournoi pour vos élèves."),
         opens("menuTournoisProf"),
         "ui/icon-tournois",
         { accent: 3, data },
@@ -67,9 +66,9 @@ export function menuHubTeacherSessions(): void {
   hubPrepareMenu();
   hubSetMode("teacher");
   renderScreen({
-    title: hubUi("Vos séances"),
-    subtitle: hubUi("Préparez un jeu collectif avec votre classe."),
-    heroBadge: hubUi("Espace enseignant"),
+    title: runtimeUi("Vos séances"),
+    subtitle: runtimeUi("Préparez un jeu collectif avec votre classe."),
+    heroBadge: runtimeUi("Espace enseignant"),
     navSection: "sessions",
     backAction: () => page.menuChoixRole?.(),
     content: CAN_HOST_ROOM ? sessionForm(loadData()) : elsewhere(),
@@ -79,10 +78,10 @@ export function menuHubTeacherSessions(): void {
 }
 
 const elsewhere = (): Markup =>
-  html`<section class="info-panel"><h2>${hubUi("Vos classes vous suivent sur mobile.")}</h2>
-<p>${hubUi("Vous pouvez gérer vos classes, les devoirs et les batailles de classes sur cet appareil.")}</p>
-<p>${hubUi("Pour héberger une séance sur le réseau local de l’école, utilisez l’application PC.")}</p>
-${hubButton(hubUi("Mes classes"), opens("menuMesClasses"), "validate-btn")}</section>`;
+  html`<section class="info-panel"><h2>${runtimeUi("Vos classes vous suivent sur mobile.")}</h2>
+<p>${runtimeUi("Vous pouvez gérer vos classes, les devoirs et les batailles de classes sur cet appareil.")}</p>
+<p>${runtimeUi("Pour héberger une séance sur le réseau local de l’école, utilisez l’application PC.")}</p>
+${hubButton(runtimeUi("Mes classes"), opens("menuMesClasses"), "validate-btn")}</section>`;
 
 type Option = readonly [value: string, text: string];
 
@@ -90,10 +89,10 @@ const optionsOf = (options: readonly Option[], chosen: string): Markup =>
   html`${options.map(([value, text]) => html`<option value="${value}" ${value === chosen && "selected"}>${text}</option>`)}`;
 
 const choice = (id: string, label: string, options: readonly Option[], chosen: string): Markup =>
-  html`<div class="field"><label for="${id}">${hubUi(label)}</label><select class="form-input" id="${id}">${optionsOf(options, chosen)}</select></div>`;
+  html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><select class="form-input" id="${id}">${optionsOf(options, chosen)}</select></div>`;
 
 const textField = (id: string, label: string, value: string, maxlength: number): Markup =>
-  html`<div class="field"><label for="${id}">${hubUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" value="${value}"></div>`;
+  html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" value="${value}"></div>`;
 
 const operationsOf = (level: string): Option[] =>
   getOperationsForLevel(level).map(({ id, symbol }) => [id, `${symbol} ${getOperationLabel(id)}`]);
@@ -101,19 +100,19 @@ const operationsOf = (level: string): Option[] =>
 function sessionForm({ profile }: SavedData): Markup {
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";
   const levels = Object.entries(NIVEAUX).map(
-    ([id, { label, groupe }]): Option => [id, `${label} — ${getLevelGroupUiLabel(groupe)}`],
+    ([id, { groupe }]): Option => [id, `${getLevelChoiceLabel(id as Niveau)} — ${getLevelGroupUiLabel(groupe)}`],
   );
   const styles = Object.keys(STYLES)
     .filter((id) => id !== "examen")
     .map((id): Option => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
-  return html`<section class="info-panel"><h2>${hubUi("Préparer la séance")}</h2><div class="session-fields">
+  return html`<section class="info-panel"><h2>${runtimeUi("Préparer la séance")}</h2><div class="session-fields">
 ${textField("studentName", "Nom de l’enseignant", profile.studentName, 40)}
 ${textField("className", "Classe / groupe", profile.className, 60)}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
 ${choice("quickOperation", "Opération", operationsOf(level), String(profile["_lastQuickOp"] || "melange"))}
 ${choice("quickStyle", "Style de partie", styles, String(profile["_lastQuickStyle"] || "normal"))}
-</div><div class="network-actions">${hubButton(hubUi("Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
-${hubButton(hubUi("Voir la salle existante"), Boolean(profile.roomCode && profile.adminKey) && opens("menuLobbyEnseignant"))}</div></section>`;
+</div><div class="network-actions">${hubButton(runtimeUi("Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
+${hubButton(runtimeUi("Voir la salle existante"), Boolean(profile.roomCode && profile.adminKey) && opens("menuLobbyEnseignant"))}</div></section>`;
 }
 
 /** The operations of another level; what was chosen stays chosen where that level has it. */

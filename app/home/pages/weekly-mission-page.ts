@@ -1,17 +1,18 @@
 // The screen of the weekly mission, and the ways into its steps.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { type HubAction, hubButton, hubPrepareMenu, hubUi, opens } from "./hub-kit.ts";
+import { type HubAction, hubButton, hubPrepareMenu, opens } from "./hub-kit.ts";
 import { hasAdvancedMission, MISSION_STEPS, type WeeklyMissionView, weeklyGameMission } from "./weekly-mission.ts";
 
 /** The way back to the mission, on the result screen of the game that has just advanced it. */
 export function renderWeeklyGameMissionProgress(game?: GameRecord): Markup {
   if (!game || !hasAdvancedMission(loadData(), game)) return NOTHING;
-  const label = hubUi("Continuer la mission de la semaine");
+  const label = runtimeUi("Continuer la mission de la semaine");
   return html`<p>${hubButton(label, menuWeeklyGameMission, "mini-action-btn")}</p>`;
 }
 
@@ -58,17 +59,17 @@ export function menuWeeklyGameMission(): void {
   ];
   hubPrepareMenu();
   renderScreen({
-    title: hubUi("La machine des équilibres"),
-    subtitle: hubUi("Mission de la semaine · {done}/3", { done: mission.steps }),
+    title: runtimeUi("La machine des équilibres"),
+    subtitle: runtimeUi("Mission de la semaine · {done}/3", { done: mission.steps }),
     navSection: "home",
     backAction: () => page.menuHubChallenges?.(),
-    content: html`<p>${hubUi("Les apprentis ont besoin de vous pour remettre leur machine en marche.")}</p>
+    content: html`<p>${runtimeUi("Les apprentis ont besoin de vous pour remettre leur machine en marche.")}</p>
 <ol class="mission-steps">${steps.map(([title, task, action], index) => {
       const done = index < mission.steps;
       // The last step may be played again: its puzzles are worth it.
       const label = index === mission.steps ? "Commencer" : done && index === MISSION_STEPS - 1 && "Rejouer";
-      return html`<li class="info-panel ${done && "is-done"}"><h2>${hubUi(title)}</h2><p class="panel-desc">${hubUi(task)}</p>
-${done && html`<p class="mission-done">${renderUiIcon("check")} ${hubUi("Terminé")}</p>`}${label && hubButton(hubUi(label), action, done ? "mini-action-btn" : "validate-btn")}</li>`;
+      return html`<li class="info-panel ${done && "is-done"}"><h2>${runtimeUi(title)}</h2><p class="panel-desc">${runtimeUi(task)}</p>
+${done && html`<p class="mission-done">${renderUiIcon("check")} ${runtimeUi("Terminé")}</p>`}${label && hubButton(runtimeUi(label), action, done ? "mini-action-btn" : "validate-btn")}</li>`;
     })}</ol>`,
   });
 }

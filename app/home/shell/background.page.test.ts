@@ -66,7 +66,7 @@ test("the network opens and closes with the player’s choice, and asks the serv
 });
 
 test.each([
-  ["2024-03-01", "3 jour(s)"],
+  ["2024-03-01", "3 jours"],
   ["2024-03-03", ""],
   ["2024-02-01", ""],
   ["", ""],

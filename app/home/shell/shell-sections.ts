@@ -101,7 +101,7 @@ const RULES: readonly Rule[] = [
     content: holding("id", "teacherRoomName"),
   },
   { role: "teacher", section: () => "classes", text: /class|évaluation|rapport|devoir|programme|tournoi|班级/ },
-  { role: "parent", section: () => "homeworks", text: /devoir|homework|tarea|作业/ },
+  { role: "parent", section: () => "homeworks", text: /devoir|homework|deberes|作业/i },
   { role: "parent", section: () => "follow", text: /suivi|progr|activité|compétence|calendar|calendrier|进度/ },
   {
     role: "student",

@@ -4,6 +4,7 @@ import { getLevelInfo, type LevelInfo } from "../../core/catalogue/levels.ts";
 import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { APP_VERSION } from "../../core/device.ts";
 import { state } from "../../core/game-state.ts";
+import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -62,7 +63,7 @@ export function renderAppShell(markup: Markup, section = ""): Markup {
 <div class="tfx-rail-foot"><span>${say(connectionOf(data))}</span><small>v${APP_VERSION}</small></div></div>
 <div class="tfx-workspace"><div class="tfx-topbar">${
     SCREENS.profile()
-      ? html`<button type="button" class="tfx-player" aria-label="${say("profile")} : ${name} ${line}" ${uiActionAttrs(() => navigateAppShell("profile"))}>${player}</button>`
+      ? html`<button type="button" class="tfx-player" aria-label="${labelled(say("profile"), listed([name, line]))}" ${uiActionAttrs(() => navigateAppShell("profile"))}>${player}</button>`
       : html`<div class="tfx-player">${player}</div>`
   }
 ${(role === "student" || role === "adult") && experience(level)}

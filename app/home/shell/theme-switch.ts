@@ -25,7 +25,7 @@ export function toggleTheme(): void {
     redraw(control, html`${renderUiLabel(t(isDark ? "theme_to_light" : "theme_to_dark"))}`);
     control.setAttribute("aria-label", t(isDark ? "theme_switch_to_light_aria" : "theme_switch_to_dark_aria"));
   }
-  announce(isDark ? runtimeUi("Theme sombre active.") : runtimeUi("Theme clair active."));
+  announce(isDark ? runtimeUi("Thème sombre activé.") : runtimeUi("Thème clair activé."));
 }
 
 offer({ toggleTheme });

@@ -150,7 +150,7 @@ test("a step that cannot be stored stays, says so in the language just chosen, a
   });
   expect(choisirLangue("es")).toBe(false);
   expect(title()).toBe("Tallyfox");
-  expect(document.querySelector('[role="alert"]')!.textContent).toContain("No se pudo guardar");
+  expect(document.querySelector('[role="alert"]')!.textContent).toContain("No se ha podido guardar");
   full.mockRestore();
   expect(choisirLangue("es")).toBe(true);
   expect(document.querySelector('[role="alert"]')).toBeNull();

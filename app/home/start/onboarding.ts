@@ -1,7 +1,7 @@
 // Name, avatar, kind of player and school level: what the home needs to know.
 
 import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
-import { localizeBadge } from "../../core/language/labels.ts";
+import { getLevelAges, getLevelLabel, localizeBadge } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -158,8 +158,9 @@ const storePlayer = (userType: string, level: Niveau): boolean =>
 function menuOnboardingNiveau(): void {
   const levels = Object.entries(NIVEAUX).filter(([niveau]) => niveau !== "concours");
   const stages = [...new Set(levels.map(([, { groupe }]) => groupe))];
-  const choice = ([niveau, { label }]: (typeof levels)[number]) =>
-    html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => setOnboardLevel(niveau))}>${label}</button>`;
+  const ages = (niveau: Niveau) => html`${getLevelAges(niveau) && html`<small>${getLevelAges(niveau)}</small>`}`;
+  const choice = ([niveau]: (typeof levels)[number]) =>
+    html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => setOnboardLevel(niveau))}>${getLevelLabel(niveau)}${ages(niveau as Niveau)}</button>`;
   renderWelcome({
     step: 5,
     title: renderUiLabel(runtimeUi("🎓 Ton niveau scolaire")),

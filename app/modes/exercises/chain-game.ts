@@ -1,5 +1,5 @@
 // One operation after the other, all in one's head.
-import { t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -10,10 +10,12 @@ import { type ChainQuestion, genererChaine, getChainLearningSteps } from "./chai
 import { fillGap } from "./gap.ts";
 import { verdictLine } from "./verdict-line.ts";
 
+const chains = (n: number) => _ti18nFormat(t("sm_chains"), { n });
+
 export const lancerCalculEnchaine = seriesGame<ChainQuestion>({
   id: "calcul_enchaine",
   title: () => `🔗 ${t("chainCalc")}`,
-  items: () => t("sm_chains"),
+  items: chains,
   inputId: "chainInput",
   question: (session) => genererChaine(levelOf(session)),
   show: (chain) =>
@@ -24,7 +26,7 @@ export const lancerCalculEnchaine = seriesGame<ChainQuestion>({
   explain: getChainLearningSteps,
   points: ({ streak }) => 10 + 2 * streak,
   boss: () => html`${renderUiIcon("trophy")} ${runtimeUi("BOSS ×3")}`,
-  results: ({ questionNum }) => ({ subtitle: `${questionNum} ${t("sm_chains")}` }),
+  results: ({ questionNum }) => ({ subtitle: `${questionNum} ${chains(questionNum)}` }),
 });
 
 /** Who answers five in a row is given the chains of the next level, until a mistake. */

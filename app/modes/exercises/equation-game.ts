@@ -14,7 +14,7 @@ import { verdictLine } from "./verdict-line.ts";
 export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
   id: "equations",
   title: () => `📝 ${t("equations")}`,
-  items: () => runtimeUi("équations"),
+  items: (n) => runtimeUi("{n|équation|équations}", { n }),
   inputId: fields,
   question: ({ niveau }) => genererEquation2(niveau),
   show: (equation, { niveau, style }) =>

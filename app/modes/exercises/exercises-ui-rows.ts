@@ -60,7 +60,7 @@ export const exercisesRows = (): readonly Translations[] => [
   ],
   ["Reste : {remainder}.", "Remainder: {remainder}.", "Resto: {remainder}.", "余数：{remainder}。"],
   ["Réussie sans faute", "Done without a mistake", "Superada sin fallos", "零错误完成"],
-  ["divisions", "divisions", "divisiones", "道除法题"],
+  ["{n|division|divisions}", "{n|division|divisions}", "{n|división|divisiones}", "道除法题"],
   [
     "✅ Bravo ! La valeur était bien {answer}.",
     "✅ Well done! The missing value is {answer}.",

@@ -18,7 +18,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   subtitle: () => t("sm_longDivisionDesc"),
   levels: DIVISION_POSEE_LEVELS,
   styles: ["calme", "normal", "endurant", "expert", "vies", "contre_montre"],
-  items: () => runtimeUi("divisions"),
+  items: (n) => runtimeUi("{n|division|divisions}", { n }),
   question: ({ niveau }) => genererDivisionPosee(niveau),
   show(problem) {
     // The focus goes straight to the answer, past the question.

@@ -82,7 +82,7 @@ export const numberGameRows = (): readonly Translations[] => [
   ["Réponse : {v1}", "Answer: {v1}", "Respuesta: {v1}", "答案：{v1}"],
 
   // Equations
-  ["équations", "equations", "ecuaciones", "道方程"],
+  ["{n|équation|équations}", "{n|equation|equations}", "{n|ecuación|ecuaciones}", "道方程"],
   ["Trouve le nombre manquant", "Find the missing number", "Encuentra el número que falta", "找出缺少的数"],
   ["Trouve la valeur de", "Find the value of", "Encuentra el valor de", "求出未知数"],
   ["Trouve les valeurs de X et Y", "Find the values of X and Y", "Encuentra los valores de X e Y", "求出 X 和 Y 的值"],
@@ -150,11 +150,15 @@ export const numberGameRows = (): readonly Translations[] => [
     "Cada vez más difícil • Cada vez menos tiempo • ¡Un error y se acaba!",
     "越来越难 • 时间越来越短 • 错一题就结束！",
   ],
-  ["Niveau : {level}", "Level: {level}", "Nivel: {level}", "级别：{level}"],
-  ["{title} — Terminé !", "{title} — Finished!", "{title}: ¡se acabó!", "{title} — 结束！"],
+  ["Niveau : {level}", "Level: {level}", "Nivel: {level}", "年级：{level}"],
+  [
+    "{n} {n|réponse correcte|réponses correctes}",
+    "{n} right {n|answer|answers}",
+    "{n} {n|respuesta correcta|respuestas correctas}",
+    "答对 {n} 题",
+  ],
+  ["{title} — Terminé !", "{title} — Finished!", "{title}: ¡se acabó!", "{title}——已结束！"],
   ["Aucune réponse correcte", "No right answers", "Ninguna respuesta correcta", "还没有答对的题"],
-  ["1 réponse correcte", "1 right answer", "1 respuesta correcta", "答对 1 题"],
-  ["{n} réponses correctes", "{n} right answers", "{n} respuestas correctas", "答对 {n} 题"],
   ["⏱ Temps écoulé", "⏱ Time’s up", "⏱ Se acabó el tiempo", "⏱ 时间到"],
   ["❌ Mauvaise réponse", "❌ Wrong answer", "❌ Respuesta incorrecta", "❌ 答错了"],
   [

@@ -37,6 +37,7 @@ const card = (sign: Fragment, title: string, description: Fragment, choose: () =
 export function menuEntrainement(): void {
   const open = (operation: TrainingOperation) => () => menuEntrainementTable(operation);
   renderMenuScreen({
+    navSection: "home",
     title: renderUiLabel(`🎯 ${t("training")}`),
     subtitle: t("chooseOp"),
     heroBadge: t("step1"),
@@ -58,6 +59,7 @@ export function menuEntrainementTable(operation: TrainingOperation): void {
   const earned = earnedIds(viewData());
   const flawless = renderUiIcon("star", { label: runtimeUi("Réussie sans faute") });
   renderScreen({
+    navSection: "home",
     title: html`${renderUiIcon(operation.uiIcon)} ${t("tablesOf")} ${nameInSentence(operation)}`,
     subtitle: t("chooseTable"),
     heroBadge: t("step2"),
@@ -72,6 +74,7 @@ export function menuEntrainementTable(operation: TrainingOperation): void {
 export function menuEntrainementStyle(operation: TrainingOperation, table: number): void {
   const start = (style: string) => () => lancerEntrainement(operation, table, style);
   renderMenuScreen({
+    navSection: "home",
     title: html`${renderUiIcon(operation.uiIcon)} ${t("tableOf")} ${table} (${nameInSentence(operation)})`,
     subtitle: t("chooseSessionStyle"),
     heroBadge: t("step3"),

@@ -56,10 +56,8 @@ function points({ secondsLeft }: Race): number {
   return 10 + Math.max(1, Math.round(2 * secondsLeft));
 }
 
-function rightAnswers({ correctes: n }: Race): string {
-  if (n === 0) return runtimeUi("Aucune réponse correcte");
-  return n === 1 ? runtimeUi("1 réponse correcte") : runtimeUi("{n} réponses correctes", { n });
-}
+const rightAnswers = ({ correctes: n }: Race): string =>
+  n === 0 ? runtimeUi("Aucune réponse correcte") : runtimeUi("{n} {n|réponse correcte|réponses correctes}", { n });
 
 function lastQuestion({ question, timedOut }: Race): Markup {
   const { texte, answer } = question!;

@@ -5,7 +5,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { hubButton, hubUi } from "../../home/pages/hub-kit.ts";
+import { hubButton } from "../../home/pages/hub-kit.ts";
 import { STEPS, storedPlan } from "./daily-plan.ts";
 import { homeCardRows } from "./home-card-ui-rows.ts";
 import "../neighbours.ts";
@@ -24,7 +24,7 @@ export function renderDailyPracticeHomeCard(data: SavedData): Markup {
     : done
       ? runtimeUi("Reprendre mon parcours")
       : runtimeUi("Découvrir mon parcours");
-  return html`<section class="info-panel hub-line"><div><p class="panel-kicker">${hubUi("À votre rythme")}</p>
+  return html`<section class="info-panel hub-line"><div><p class="panel-kicker">${runtimeUi("À votre rythme")}</p>
 <h2>${runtimeUi("5 minutes pour progresser")}</h2><p class="panel-desc">${text}</p></div>
 ${hubButton(html`${renderUiIcon(isOver ? "check-circle" : "play")}${label}`, () => page.menuDailyPractice?.())}</section>`;
 }

@@ -2,7 +2,7 @@
 import type { Translations } from "../../core/language/text-pack.ts";
 
 export const problemRows = (): readonly Translations[] => [
-  ["problèmes", "problems", "problemas", "道应用题"],
+  ["{n|problème|problèmes}", "{n|problem|problems}", "{n|problema|problemas}", "道应用题"],
   ["Indice :", "Hint:", "Pista:", "提示："],
   [
     "✅ Bravo ! Réponse correcte{detail}.",

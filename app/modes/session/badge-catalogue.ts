@@ -30,8 +30,8 @@ const TABLES = [
 function frenchOf(rows: readonly UiTextRow[]) {
   const texts = new Map(rows.map(([key, french]) => [key, french]));
   return (row: string, values: UiValues = {}): Pick<BadgeDef, "nom" | "desc"> => ({
-    nom: fillText(texts.get(`${row}.name`)!, values),
-    desc: fillText(texts.get(`${row}.desc`)!, values),
+    nom: fillText(texts.get(`${row}.name`)!, values, "fr"),
+    desc: fillText(texts.get(`${row}.desc`)!, values, "fr"),
   });
 }
 

@@ -100,7 +100,7 @@ function show<Question>(
 ): void {
   const { score, lives, questionNum, niveau } = session;
   const title = game.title();
-  const items = game.items?.(questionNum) ?? runtimeUi(questionNum > 1 ? "questions" : "question");
+  const items = game.items?.(questionNum) ?? runtimeUi("{n|question|questions}", { n: questionNum });
   const seconds = Math.floor((session._endTime! - session.startTime) / 1000);
   const time = { minutes: Math.floor(seconds / 60), seconds: String(seconds % 60).padStart(2, "0") };
   const own: SeriesResults = game.results?.(session) ?? {};
@@ -109,6 +109,7 @@ function show<Question>(
     if (!page.rejouerDevoirEnCours?.()) replay();
   };
   renderScreen({
+    navSection: "home",
     title: renderSpecialModeTitle(own.title ?? runtimeUi("{title} — Résultats", { title })),
     subtitle:
       own.subtitle ?? runtimeUi("{count} {items} en {minutes}:{seconds}", { count: questionNum, items, ...time }),

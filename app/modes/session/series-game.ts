@@ -70,7 +70,7 @@ export interface SeriesGame<Question> {
   levels?: readonly Niveau[];
   /** In the order of their cards. Left out: all seven. */
   styles?: readonly string[];
-  /** What questions are called in the results, in the player's language: "équations". */
+  /** What questions are called in the results, in the player's language: "{n|équation|équations}". */
   items?: (count: number) => string;
 
   /** A new session, before its first question. */

@@ -1,7 +1,7 @@
 // The two steps before a series: its level, then its style.
 
 import { NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
-import { getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
@@ -26,6 +26,7 @@ export function menuChoixNiveauSpecial(game: SetupMenus, levels: readonly Niveau
     subtitle: game.subtitle(),
     heroBadge: t("solomenu_step1_badge"),
     accent: "hero-levels",
+    navSection: "home",
     backAction: () => page.menuPrincipal?.(),
   };
   if (!levels.length) {
@@ -37,7 +38,7 @@ export function menuChoixNiveauSpecial(game: SetupMenus, levels: readonly Niveau
   renderMenuScreen({
     ...screen,
     cards: html`${levels.map((level, i) =>
-      card(i, i + 1, NIVEAUX[level].label, specialLevelDescription(level), () =>
+      card(i, i + 1, getLevelChoiceLabel(level), specialLevelDescription(level), () =>
         menuChoixStyleSpecial(game, level, levels),
       ),
     )}`,
@@ -46,6 +47,7 @@ export function menuChoixNiveauSpecial(game: SetupMenus, levels: readonly Niveau
 
 function menuChoixStyleSpecial(game: SetupMenus, level: Niveau, levels: readonly Niveau[]): void {
   renderMenuScreen({
+    navSection: "home",
     title: renderSpecialModeTitle(game.title()),
     subtitle: runtimeUi("{subtitle} • Niveau : {level}", { subtitle: game.subtitle(), level: NIVEAUX[level].label }),
     heroBadge: t("solomenu_step2_badge"),

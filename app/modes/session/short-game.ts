@@ -3,6 +3,7 @@
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
 import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
@@ -64,7 +65,7 @@ export function tfxMiniLevel(level?: unknown): Niveau {
 
 /** For inside a select. */
 export const tfxMiniLevelOptions = (chosen: Niveau): Markup =>
-  html`${Object.entries(NIVEAUX).map(([level, { label }]) => html`<option value="${level}" ${level === chosen && "selected"}>${label}</option>`)}`;
+  html`${(Object.keys(NIVEAUX) as Niveau[]).map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`;
 
 const backToCatalogue = () => page.menuHubTraining?.();
 const LEVEL = "shortGameLevel";
@@ -197,9 +198,7 @@ ${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, s
 
 /** For the results of games whose puzzles may be solved with help. */
 export const withoutHelp = ({ correctes }: ShortSession): string =>
-  correctes > 1
-    ? runtimeUi("· {v0} réponses sans aide ni erreur.", { v0: correctes })
-    : runtimeUi("· {v0} réponse sans aide ni erreur.", { v0: correctes });
+  runtimeUi("· {v0} {v0|réponse|réponses} sans aide ni erreur.", { v0: correctes });
 
 export const nextPuzzleButton = (isLast: boolean, last: string, next: string, advance: () => void): Markup =>
   html`<button type="button" class="validate-btn short-next" ${uiActionAttrs(advance)}>${isLast ? last : next}</button>`;

@@ -85,10 +85,10 @@ function nextCase(session: Session): void {
   if (index >= CASES)
     return void showShortResult(game, session, {
       headline: runtimeUi("{v0} / {v1} enquêtes résolues", { v0: solvedCount, v1: CASES }),
-      closing:
-        solvedCount > 1
-          ? runtimeUi("{v0} enquêtes résolues ; {v1} sans erreur ni solution consultée.", solved)
-          : runtimeUi("{v0} enquête résolue ; {v1} sans erreur ni solution consultée.", solved),
+      closing: runtimeUi(
+        "{v0} {v0|enquête résolue|enquêtes résolues} ; {v1} sans erreur ni solution consultée.",
+        solved,
+      ),
       detail: withoutHelp(session),
       again: () => start(niveau),
     });

@@ -1,6 +1,7 @@
 // Memory pairs: a calculation and its result belong together.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
@@ -175,7 +176,7 @@ function cardButton(session: Session, card: MemoryCard, index: number): Markup {
   const isVisible = discovery || isOpen || isMatched;
   const kind = card.kind === "calculation" ? runtimeUi("Calcul") : runtimeUi("Résultat");
   const label = isVisible
-    ? `${kind} : ${card.text}${isMatched ? runtimeUi(", paire trouvée") : ""}`
+    ? `${labelled(kind, card.text)}${isMatched ? runtimeUi(", paire trouvée") : ""}`
     : runtimeUi("Carte {v0}, masquée", { v0: index + 1 });
   const face = isVisible
     ? html`<strong>${card.text}</strong><small>${isMatched ? renderUiLabel(runtimeUi("✓ Paire trouvée")) : kind}</small>`

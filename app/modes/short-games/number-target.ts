@@ -123,14 +123,10 @@ const startTokens = (session: Session, { numbers }: TargetPuzzle): Token[] =>
 const showResults = (session: Session): void =>
   showShortResult(game, session, {
     headline: runtimeUi("{v0} / {v1} cibles atteintes", { v0: session.completedCount, v1: PUZZLES }),
-    closing:
-      session.completedCount > 1
-        ? runtimeUi("{v0} cibles atteintes. Les solutions consultées vous aident à préparer la prochaine partie.", {
-            v0: session.completedCount,
-          })
-        : runtimeUi("{v0} cible atteinte. Les solutions consultées vous aident à préparer la prochaine partie.", {
-            v0: session.completedCount,
-          }),
+    closing: runtimeUi(
+      "{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.",
+      { v0: session.completedCount },
+    ),
     detail: withoutHelp(session),
     again: () => start(session.niveau),
   });

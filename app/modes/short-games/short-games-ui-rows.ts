@@ -5,9 +5,9 @@ import type { Translations } from "../../core/language/text-pack.ts";
 export const shortGamesUiRows = (): readonly Translations[] => [
   ["Une petite étape de plus.", "One more small step.", "Un pequeño paso más.", "又前进了一小步。"],
   ["Choisir un autre jeu", "Choose another game", "Elegir otro juego", "换个游戏"],
-  ["· {v0} réponses sans aide ni erreur.", "· {v0} answers without help or mistakes.", "· {v0} respuestas sin ayuda ni errores.", "· {v0} 题没用提示也没出错。"],
-  ["· {v0} réponse sans aide ni erreur.", "· {v0} answer without help or mistakes.", "· {v0} respuesta sin ayuda ni errores.", "· {v0} 题没用提示也没出错。"],
-  ["Voir les résultats", "See the results", "Ver los resultados", "查看结果"],
+  ["· {v0} {v0|réponse|réponses} sans aide ni erreur.", "· {v0} {v0|answer|answers} without help or mistakes.", "· {v0} {v0|respuesta|respuestas} sin ayuda ni errores.", "· {v0} 题没用提示也没出错。"],
+  
+  ["Voir les résultats", "See the results", "Ver los resultados", "查看成绩"],
   ["Sans chronomètre", "No timer", "Sin cronómetro", "不计时"],
 
   // Number target
@@ -24,7 +24,6 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["Utilisez tous les nombres une fois. L’ordre de sélection est important pour − et ÷.", "Use every number once. For − and ÷ the order you choose them in matters.", "Usa todos los números una vez. El orden en que los eliges importa para − y ÷.", "每个数用一次。做 − 和 ÷ 时要注意选数的先后。"],
   ["Nombre {v1}{v2}", "Number {v1}{v2}", "Número {v1}{v2}", "数 {v1}{v2}"],
   [", sélection {v0}", ", choice {v0}", ", selección {v0}", "，第 {v0} 个选中"],
-  ["Opération", "Operation", "Operación", "运算"],
   ["Calculer", "Calculate", "Calcular", "计算"],
   ["Annuler une étape", "Undo a step", "Deshacer un paso", "撤销一步"],
   ["Recommencer la cible", "Start this target again", "Volver a empezar", "重新凑这个目标"],
@@ -50,8 +49,8 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["Dans ce jeu, une division doit donner un nombre entier.", "In this game a division must give a whole number.", "En este juego, una división debe dar un número entero.", "在这个游戏里，除法的结果必须是整数。"],
   ["Le résultat doit être un entier positif ou nul, inférieur à un million.", "The result must be a whole number, zero or more, and below a million.", "El resultado debe ser un entero, cero o mayor, inferior a un millón.", "结果必须是不小于零、小于一百万的整数。"],
   ["{v0} / {v1} cibles atteintes", "{v0} / {v1} targets reached", "{v0} / {v1} objetivos alcanzados", "达成 {v0} / {v1} 个目标"],
-  ["{v0} cibles atteintes. Les solutions consultées vous aident à préparer la prochaine partie.", "{v0} targets reached. The solutions you looked at will help you next time.", "{v0} objetivos alcanzados. Las soluciones que has mirado te ayudarán en la próxima partida.", "达成 {v0} 个目标。看过的解法下一局会帮到你。"],
-  ["{v0} cible atteinte. Les solutions consultées vous aident à préparer la prochaine partie.", "{v0} target reached. The solutions you looked at will help you next time.", "{v0} objetivo alcanzado. Las soluciones que has mirado te ayudarán en la próxima partida.", "达成 {v0} 个目标。看过的解法下一局会帮到你。"],
+  ["{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.", "{v0} {v0|target|targets} reached. The solutions you looked at will help you next time.", "{v0} {v0|objetivo alcanzado|objetivos alcanzados}. Las soluciones que has mirado te ayudarán en la próxima partida.", "达成 {v0} 个目标。看过的解法下一局会帮到你。"],
+  
 
   // Memory pairs
   ["Retrouvez chaque calcul et son résultat.", "Find each calculation and its result.", "Encuentra cada cálculo y su resultado.", "找出每道算式和它的得数。"],
@@ -70,7 +69,7 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["Une paire à la fois", "One pair at a time", "Una pareja cada vez", "一次一对"],
   ["Associez le calcul à son résultat.", "Match the calculation with its result.", "Une el cálculo con su resultado.", "把算式和得数配成对。"],
   ["Calcul", "Calculation", "Cálculo", "算式"],
-  ["Résultat", "Result", "Resultado", "得数"],
+  ["Résultat", "Result", "Resultado", "结果"],
   [", paire trouvée", ", pair found", ", pareja encontrada", "，已配对"],
   ["✓ Paire trouvée", "✓ Pair found", "✓ Pareja encontrada", "✓ 已配对"],
   ["Carte {v0}, masquée", "Card {v0}, face down", "Carta {v0}, tapada", "第 {v0} 张牌，背面朝上"],
@@ -111,8 +110,8 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["À l’étape {v0}, {v1} doit être remplacé par {v2}.", "In step {v0}, {v1} should be {v2}.", "En el paso {v0}, hay que cambiar {v1} por {v2}.", "第 {v0} 步的 {v1} 应改为 {v2}。"],
   ["Enquête suivante", "Next investigation", "Siguiente investigación", "下一个案子"],
   ["{v0} / {v1} enquêtes résolues", "{v0} / {v1} investigations solved", "{v0} / {v1} investigaciones resueltas", "破解 {v0} / {v1} 个案子"],
-  ["{v0} enquêtes résolues ; {v1} sans erreur ni solution consultée.", "{v0} investigations solved; {v1} without a mistake or a look at the solution.", "{v0} investigaciones resueltas; {v1} sin errores ni mirar la solución.", "破解了 {v0} 个案子，其中 {v1} 个没出错也没看解答。"],
-  ["{v0} enquête résolue ; {v1} sans erreur ni solution consultée.", "{v0} investigation solved; {v1} without a mistake or a look at the solution.", "{v0} investigación resuelta; {v1} sin errores ni mirar la solución.", "破解了 {v0} 个案子，其中 {v1} 个没出错也没看解答。"],
+  ["{v0} {v0|enquête résolue|enquêtes résolues} ; {v1} sans erreur ni solution consultée.", "{v0} {v0|investigation|investigations} solved; {v1} without a mistake or a look at the solution.", "{v0} {v0|investigación resuelta|investigaciones resueltas}; {v1} sin errores ni mirar la solución.", "破解了 {v0} 个案子，其中 {v1} 个没出错也没看解答。"],
+  
   ["On prend {v0} dans {v1} pour compléter {v2} jusqu’à 10. Il reste {v3}. Donc {v4} + {v5} = 10 + {v6} = {v7}.", "Take {v0} from {v1} to bring {v2} up to 10. That leaves {v3}. So {v4} + {v5} = 10 + {v6} = {v7}.", "Se toman {v0} de {v1} para completar {v2} hasta 10. Quedan {v3}. Así que {v4} + {v5} = 10 + {v6} = {v7}.", "从 {v1} 中取出 {v0}，使 {v2} 凑成 10。还剩 {v3}。所以 {v4} + {v5} = 10 + {v6} = {v7}。"],
   ["On retire {v0} en deux fois : d’abord {v1}, puis {v2}. {v3} − {v4} = {v5}, puis {v6} − {v7} = {v8}.", "Take away {v0} in two goes: first {v1}, then {v2}. {v3} − {v4} = {v5}, then {v6} − {v7} = {v8}.", "Se quitan {v0} en dos veces: primero {v1} y luego {v2}. {v3} − {v4} = {v5}, y después {v6} − {v7} = {v8}.", "把 {v0} 分两次减去：先减 {v1}，再减 {v2}。{v3} − {v4} = {v5}，然后 {v6} − {v7} = {v8}。"],
   ["On décompose {v0} en 5 + {v1}. {v2} × {v3} = ({v4} × 5) + ({v5} × {v6}) = {v7} + {v8} = {v9}.", "Split {v0} into 5 + {v1}. {v2} × {v3} = ({v4} × 5) + ({v5} × {v6}) = {v7} + {v8} = {v9}.", "Se descompone {v0} en 5 + {v1}. {v2} × {v3} = ({v4} × 5) + ({v5} × {v6}) = {v7} + {v8} = {v9}.", "把 {v0} 拆成 5 + {v1}。{v2} × {v3} = ({v4} × 5) + ({v5} × {v6}) = {v7} + {v8} = {v9}。"],

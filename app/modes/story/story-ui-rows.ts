@@ -95,7 +95,6 @@ export const storyRows = (): readonly Translations[] => [
   ["Explorer le chemin secret", "Explore the secret path", "Explorar el camino secreto", "探索秘密小路"],
   ["Cette partie :", "This game:", "Esta partida:", "本局："],
   ["Meilleur :", "Best:", "Mejor:", "最佳："],
-  ["Mode Histoire", "Story mode", "Modo Historia", "故事模式"],
   ["Aventure", "Adventure", "Aventura", "冒险"],
   ["Monde", "World", "Mundo", "世界"],
   [

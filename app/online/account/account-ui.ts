@@ -1,25 +1,19 @@
 // How the account screens speak. Only what is shown is translated; identifiers, names and codes never pass through here.
 
 import { getUiLanguage, withUiLanguage } from "../../core/language/localisation.ts";
-import { appErrorUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { accountMessage, accountText } from "../../texts/account-texts.ts";
+import { accountUiRows } from "./account-ui-rows.ts";
 
-export const accountUiText = accountText;
+addUiRows("account", accountUiRows);
 
 /** A text in which an icon stands for the slot: accountUiLabel("{v8} Enregistrer", "save"). */
 export const accountUiLabel = (source: string, icon: UiIconName): Markup =>
-  html`${accountText(source)
+  html`${runtimeUi(source)
     .split(/\{v\d+\}/)
     .map((part, i) => [i > 0 && renderUiIcon(icon), part])}`;
-
-/** The account texts know the message, or else the table of the errors does. */
-export function accountUiMessage(message: unknown): string {
-  const known = accountMessage(message);
-  return known === message ? appErrorUi(message) : String(known);
-}
 
 interface Cosmetic {
   id: string;

@@ -1,5 +1,6 @@
 // The avatar in use, and the choice of another one.
 
+import { labelled } from "../../core/language/joined-texts.ts";
 import { getAvatarLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
@@ -13,7 +14,7 @@ import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { markLook } from "./looks.ts";
 
 export const renderProfileAvatarHeader = (data: SavedData): Markup =>
-  html`${renderAvatarMarkup(data.profile, "avatar-large")}<p class="sr-only">${t("profile_avatar_current")} : ${getAvatarLabel(getSelectedAvatar(data).id)}</p>`;
+  html`${renderAvatarMarkup(data.profile, "avatar-large")}<p class="sr-only">${labelled(t("profile_avatar_current"), getAvatarLabel(getSelectedAvatar(data).id))}</p>`;
 
 /** Saved at once and alone: what else stands on the form stays as typed. */
 export function selectionnerAvatar(avatarId: string): boolean | undefined {

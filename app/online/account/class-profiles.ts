@@ -1,10 +1,11 @@
 // The profiles for the classroom: of a pupil who plays in a room, and of the teacher whose computer holds it. What leads
 // into a room is there once rooms are.
 
-import { NIVEAUX, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
-import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -16,7 +17,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
-import { accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
+import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
 import "./neighbours.ts";
 import { selectField, textField } from "./profile-fields.ts";
@@ -26,7 +27,7 @@ import { renderProfileHead } from "./profile-head.ts";
 import { enregistrerProfilClasse, enregistrerProfilEnseignant } from "./profile-saves.ts";
 import { menuProfilSolo } from "./solo-profile.ts";
 
-const say = accountUiText;
+const say = runtimeUi;
 
 export const menuProfilClasse = (): void =>
   accountRenderScope(() => {
@@ -67,7 +68,7 @@ ${selectField({
   id: "teacherClassLevel",
   label: say("Niveau de la classe"),
   value: profile.teacherClassLevel,
-  options: Object.entries(NIVEAUX).map(([niveau, { label }]) => [niveau, label]),
+  options: Object.keys(NIVEAUX).map((niveau) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
 })}
 ${renderProfileIconPackSelector(viewData())}</section>
 ${page.createHostedRoom && hostedRoom(profile)}
@@ -112,7 +113,7 @@ ${textField({ id: "roomName", label: say("Nom de la salle"), value: profile.room
 ${roomCodeField(profile)}
 <p class="panel-desc">${say("L'application remplit automatiquement l'adresse du poste enseignant quand la salle est créée.")}</p>
 <label><input type="checkbox" id="isTeacherHost" checked>${say("Ce poste est le poste enseignant hôte")}</label>
-${!profile.adminKey && html`<p class="panel-desc"><strong>${say("Clé enseignant manquante")}</strong> ${say("Regénère une salle depuis ce poste pour sécuriser les actions enseignant.")}</p>`}
+${!profile.adminKey && html`<p class="panel-desc"><strong>${say("Clé enseignant manquante")}</strong> ${say("Régénère une salle depuis ce poste pour sécuriser les actions enseignant.")}</p>`}
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.createHostedRoom?.({ openRoom: true }))}>${accountUiLabel("{v9} Créer et ouvrir la salle", "badge")}</button></section>`;
 }
 

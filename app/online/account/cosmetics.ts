@@ -1,18 +1,18 @@
 // What a cosmetic looks like in a list, and how it is earned.
 
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { OwnedAvatar, OwnedBackground } from "../../core/look/player-theme.ts";
 import type { Wallpaper } from "../../core/neighbours.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { accountUiText } from "./account-ui.ts";
 
 export function cosmeticUnlockDescription(item: OwnedAvatar | OwnedBackground): string {
   const { unlocked } = item;
-  if (item.source === "chest") return accountUiText(unlocked ? "Gagné dans un coffre" : "À trouver dans un coffre");
+  if (item.source === "chest") return runtimeUi(unlocked ? "Gagné dans un coffre" : "À trouver dans un coffre");
   if ("unlockBadge" in item && item.unlockBadge)
-    return accountUiText(unlocked ? "Récompense de tournoi" : "Récompense de tournoi à gagner");
+    return runtimeUi(unlocked ? "Récompense de tournoi" : "Récompense de tournoi à gagner");
   const french = unlocked ? "Débloqué au niveau de joueur {v0}" : "À débloquer au niveau de joueur {v0}";
-  return accountUiText(french, { v0: item.unlockLevel });
+  return runtimeUi(french, { v0: item.unlockLevel });
 }
 
 const isDark = (): boolean =>

@@ -1,10 +1,11 @@
 // What the player may take along to read: never a credential, and nothing that could restore an account.
+
 import { APP_VERSION } from "../../core/device.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
-import { accountUiText } from "./account-ui.ts";
 
 const pick = (source: Readonly<Record<string, unknown>>, ...keys: string[]) =>
   Object.fromEntries(keys.filter((key) => source[key] !== undefined).map((key) => [key, source[key]]));
@@ -16,7 +17,7 @@ export function personalDataExport(data: SavedData, now: Date): object {
       application: "Tallyfox",
       version: APP_VERSION,
       exportDate: now.toISOString(),
-      description: accountUiText(
+      description: runtimeUi(
         "Export partiel des données locales et de l’état propre au joueur dans l’Académie lorsqu’il est disponible. Ce fichier ne permet pas de restaurer le compte.",
       ),
     },

@@ -1,6 +1,7 @@
 // The player's rights to what is stored about them: take it along, choose again how far it may go, wipe it.
 
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { clearAppLocalData } from "../../core/record/storage.ts";
@@ -9,7 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
-import { accountUiText } from "./account-ui.ts";
+
 import { exporterDonneesRgpd } from "./data-export.ts";
 import { fold } from "./profile-frame.ts";
 
@@ -33,11 +34,11 @@ export async function supprimerDonneesLocales(): Promise<void> {
   if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
   const question =
     "Supprimer toutes les données locales ?\n\nHistorique, badges, records, profil et paramètres seront effacés.\nCette action est irréversible.";
-  if (!confirm(accountUiText(question))) return;
+  if (!confirm(runtimeUi(question))) return;
   if (clearAppLocalData({ preserveDeviceId: false })) location.reload();
   else
     showMessage(
-      accountUiText(
+      runtimeUi(
         "Les données locales n’ont pas pu être entièrement effacées. Vérifie l’accès au stockage de cet appareil.",
       ),
     );

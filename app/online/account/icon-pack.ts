@@ -1,12 +1,12 @@
 // In which of the three drawings the games show their icons.
 
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { GAME_ICON_PACKS, renderGameIcon } from "../../core/look/game-icons.ts";
 import { normalizeIconPack } from "../../core/record/saved-data.ts";
 import type { IconPack, SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { accountUiText } from "./account-ui.ts";
 
 const select = () => document.querySelector<HTMLSelectElement>("#iconPackSelect");
 
@@ -16,11 +16,11 @@ export const renderProfileIconPackPreview = (pack: IconPack, data: SavedData = v
 export function renderProfileIconPackSelector(data: SavedData): Markup {
   const stored = normalizeIconPack(data.settings.iconPack);
   const option = ([pack, { label }]: [string, { label: string }]) =>
-    html`<option value="${pack}" ${pack === stored && "selected"}>${accountUiText(label)}</option>`;
-  return html`<div class="field icon-pack"><label for="iconPackSelect">${accountUiText("Style des icônes du jeu")}</label>
+    html`<option value="${pack}" ${pack === stored && "selected"}>${runtimeUi(label)}</option>`;
+  return html`<div class="field icon-pack"><label for="iconPackSelect">${runtimeUi("Style des icônes du jeu")}</label>
 <select class="form-input" id="iconPackSelect" aria-describedby="iconPackHint">${Object.entries(GAME_ICON_PACKS).map(option)}</select>
 <div id="iconPackPreview" aria-hidden="true">${renderProfileIconPackPreview(stored, data)}</div>
-<small id="iconPackHint">${accountUiText("Choisissez le style qui vous plaît. Ce choix ne change ni votre rôle ni votre niveau scolaire. Enregistrez le profil pour l’appliquer.")}</small></div>`;
+<small id="iconPackHint">${runtimeUi("Choisissez le style qui vous plaît. Ce choix ne change ni votre rôle ni votre niveau scolaire. Enregistrez le profil pour l’appliquer.")}</small></div>`;
 }
 
 /** Call it once the selector stands in the page. */

@@ -2,6 +2,7 @@
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { getCosmeticState, getSelectedBackground, type OwnedBackground } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
@@ -10,7 +11,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuHubCollection } from "../../home/pages/challenge-pages.ts";
-import { accountCosmeticLabel, accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
+import { accountCosmeticLabel, accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { renderProfileAvatarHeader } from "./avatar-choice.ts";
 import { cosmeticUnlockDescription } from "./cosmetics.ts";
 import { rememberForm } from "./form-memory.ts";
@@ -30,7 +31,7 @@ interface PersonalizationOptions {
 
 /** The way here from a form, which keeps what was typed in it. */
 export const renderPersonalizationEntry = (): Markup =>
-  html`<button type="button" class="mini-action-btn" ${uiActionAttrs(ouvrirPersonnalisationDepuisFormulaire)}>${renderUiIcon("palette")}${accountUiText("Personnalisation · Fonds et avatars")}</button>`;
+  html`<button type="button" class="mini-action-btn" ${uiActionAttrs(ouvrirPersonnalisationDepuisFormulaire)}>${renderUiIcon("palette")}${runtimeUi("Personnalisation · Fonds et avatars")}</button>`;
 
 export function ouvrirPersonnalisationDepuisFormulaire(): void {
   const restoreForm = rememberForm();
@@ -40,7 +41,7 @@ export function ouvrirPersonnalisationDepuisFormulaire(): void {
     const icons = document.querySelector<HTMLSelectElement>("#iconPackSelect");
     if (icons) mettreAJourApercuIconesProfil(icons.value);
   };
-  menuPersonnalisation({ backAction, backLabel: accountUiText("Retour au profil") });
+  menuPersonnalisation({ backAction, backLabel: runtimeUi("Retour au profil") });
 }
 
 export function menuPersonnalisation(options: PersonalizationOptions = {}): void {
@@ -56,21 +57,21 @@ function renderAccountPersonalization({ backAction = menuHubCollection, backLabe
     html`<button type="button" class="mini-action-btn" data-wallpaper-filter="${name}" aria-pressed="${String(name === personalizationFilter)}" ${uiActionAttrs(() => filtrerFondsPersonnalisation(name))}>${label}</button>`;
 
   renderScreen({
-    title: accountUiText("À chacun son univers."),
-    subtitle: accountUiText("Les fonds gagnés en jouant et dans les coffres, au même endroit."),
-    heroBadge: accountUiText("Personnalisation"),
+    title: runtimeUi("À chacun son univers."),
+    subtitle: runtimeUi("Les fonds gagnés en jouant et dans les coffres, au même endroit."),
+    heroBadge: runtimeUi("Personnalisation"),
     navSection: "personalization",
     backAction,
-    backLabel: backLabel ?? accountUiText("Retour à la collection"),
+    backLabel: backLabel ?? runtimeUi("Retour à la collection"),
     content: html`<section class="spotlight player-stage is-sticky"><div class="spotlight-copy"><div id="wallpaperSummary">${wallpaperSummary()}</div>
-<p id="wallpaperFeedback" role="status">${accountUiText("Sélectionne un fond pour le prévisualiser. Équiper enregistre ton choix.")}</p></div><div class="profile-avatar-header">${renderProfileAvatarHeader(data)}</div></section>
-<section><div class="wallpaper-filters"><div class="network-actions" role="group" aria-label="${accountUiText("Fonds à afficher")}">
-${filter("available", accountUiText("Débloqués ({v4})", { v4: backgrounds.filter(({ unlocked }) => unlocked).length }))}
-${filter("all", accountUiText("Tous ({v6})", { v6: backgrounds.length }))}</div>
-<p>${accountUiText("Niveau de joueur {v7}", { v7: getLevelInfo(data.stats.xp).level })}</p></div>
+<p id="wallpaperFeedback" role="status">${runtimeUi("Sélectionne un fond pour le prévisualiser. Équiper enregistre ton choix.")}</p></div><div class="profile-avatar-header">${renderProfileAvatarHeader(data)}</div></section>
+<section><div class="wallpaper-filters"><div class="network-actions" role="group" aria-label="${runtimeUi("Fonds à afficher")}">
+${filter("available", runtimeUi("Débloqués ({v4})", { v4: backgrounds.filter(({ unlocked }) => unlocked).length }))}
+${filter("all", runtimeUi("Tous ({v6})", { v6: backgrounds.length }))}</div>
+<p>${runtimeUi("Niveau de joueur {v7}", { v7: getLevelInfo(data.stats.xp).level })}</p></div>
 <div class="looks is-wide" id="wallpaperGrid" role="radiogroup" aria-label="${t("profile_choose_wallpaper")}">${renderPersonalizationBackgrounds()}</div>
-<p class="panel-desc">${accountUiText("Les fonds pastel restent clairs dans les deux modes d’affichage. Les autres fonds possèdent une variante claire et sombre.")}</p></section>
-<details class="fold"><summary>${accountUiText("Mes avatars")}</summary>${renderPlayerAvatarPicker(cosmetics)}</details>`,
+<p class="panel-desc">${runtimeUi("Les fonds pastel restent clairs dans les deux modes d’affichage. Les autres fonds possèdent une variante claire et sombre.")}</p></section>
+<details class="fold"><summary>${runtimeUi("Mes avatars")}</summary>${renderPlayerAvatarPicker(cosmetics)}</details>`,
   });
 }
 
@@ -81,10 +82,10 @@ function wallpaperSummary(): Markup {
   const shown = candidate();
   const equipped = getSelectedBackground();
   const label = !shown.unlocked ? "Fond verrouillé" : shown.id === equipped.id ? "Déjà équipé" : "Équiper ce fond";
-  return html`<p class="chip is-lit">${accountUiText("Fond équipé : {v2}", { v2: accountCosmeticLabel(equipped) })}</p>
+  return html`<p class="chip is-lit">${runtimeUi("Fond équipé : {v2}", { v2: accountCosmeticLabel(equipped) })}</p>
 <h2>${accountCosmeticLabel(shown)}</h2><p>${cosmeticUnlockDescription(shown)}</p>
-<div class="network-actions"><button type="button" class="validate-btn" ${(!shown.unlocked || shown.id === equipped.id) && "disabled"} ${uiActionAttrs(equiperApercuFond)}>${accountUiText(label)}</button>
-<button type="button" class="text-btn" ${!getPersonalizationPreviewBackground() && "disabled"} ${uiActionAttrs(annulerApercuFond)}>${accountUiText("Annuler l’aperçu")}</button></div>`;
+<div class="network-actions"><button type="button" class="validate-btn" ${(!shown.unlocked || shown.id === equipped.id) && "disabled"} ${uiActionAttrs(equiperApercuFond)}>${runtimeUi(label)}</button>
+<button type="button" class="text-btn" ${!getPersonalizationPreviewBackground() && "disabled"} ${uiActionAttrs(annulerApercuFond)}>${runtimeUi("Annuler l’aperçu")}</button></div>`;
 }
 
 export function renderPersonalizationBackgrounds(): Markup {
@@ -99,7 +100,7 @@ export function renderPersonalizationBackgrounds(): Markup {
 const wallpaperState = ({ selected, unlocked }: OwnedBackground): Markup =>
   selected
     ? html`<span class="look-state">${accountUiLabel("{v0} Équipé", "check")}</span>`
-    : html`<span class="sr-only">${accountUiText(unlocked ? "Disponible" : "Verrouillé · Aperçu possible")}</span>`;
+    : html`<span class="sr-only">${runtimeUi(unlocked ? "Disponible" : "Verrouillé · Aperçu possible")}</span>`;
 
 /** Lays a wallpaper behind the page without keeping it, also one that is still to be won. */
 export function previsualiserFond(id: string): boolean {
@@ -111,7 +112,7 @@ export function previsualiserFond(id: string): boolean {
 
 export function annulerApercuFond(): void {
   showPersonalizationPreview(null);
-  updatePersonalizationControls(accountUiText("Aperçu annulé. Ton fond équipé est rétabli."));
+  updatePersonalizationControls(runtimeUi("Aperçu annulé. Ton fond équipé est rétabli."));
   focusChosenWallpaper();
 }
 
@@ -121,7 +122,7 @@ export function equiperApercuFond(): boolean {
   if (!background?.unlocked || !selectionnerFond(background.id)) return false;
   showPersonalizationPreview(null);
   redraw(document.getElementById("wallpaperGrid")!, renderPersonalizationBackgrounds());
-  updatePersonalizationControls(accountUiText("{v0} équipé.", { v0: accountCosmeticLabel(background) }));
+  updatePersonalizationControls(runtimeUi("{v0} équipé.", { v0: accountCosmeticLabel(background) }));
   focusChosenWallpaper();
   return true;
 }
@@ -137,7 +138,7 @@ export function updatePersonalizationControls(message = ""): void {
   redraw(summary, wallpaperSummary());
   document.getElementById("wallpaperFeedback")!.textContent =
     message ||
-    accountUiText(
+    runtimeUi(
       !unlocked
         ? "Aperçu uniquement : ce fond n’est pas encore débloqué."
         : id === getSelectedBackground().id

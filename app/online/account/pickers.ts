@@ -1,10 +1,12 @@
 // The player's avatars and wallpapers as lists to choose from. A choice is saved at once.
+
 import { getAvatarLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { applyPlayerTheme, type getCosmeticState, type OwnedBackground } from "../../core/look/player-theme.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
-import { accountCosmeticLabel, accountUiText } from "./account-ui.ts";
+import { accountCosmeticLabel } from "./account-ui.ts";
 import { selectionnerAvatar } from "./avatar-choice.ts";
 import { cosmeticBackgroundPreview, cosmeticUnlockDescription } from "./cosmetics.ts";
 import { type Look, markLook, renderLooks } from "./looks.ts";
@@ -25,7 +27,7 @@ export function renderPlayerAvatarPicker({ avatars }: Cosmetics): Markup {
       locked: !unlocked,
     };
   });
-  return html`<div><h3 id="avatarLooks">${accountUiText("Avatar du joueur")}</h3>
+  return html`<div><h3 id="avatarLooks">${runtimeUi("Avatar du joueur")}</h3>
 <div class="looks" role="radiogroup" aria-labelledby="avatarLooks">${renderLooks("avatar", looks, chosenOf(avatars), selectionnerAvatar)}</div></div>`;
 }
 
@@ -39,7 +41,7 @@ export const wallpaperLook = (background: OwnedBackground): Look => ({
 
 export function renderWallpaperPicker({ backgrounds }: Cosmetics): Markup {
   const looks = backgrounds.map(wallpaperLook);
-  return html`<div><h3 id="wallpaperLooks">${accountUiText("Fond d'écran")}</h3>
+  return html`<div><h3 id="wallpaperLooks">${runtimeUi("Fond d'écran")}</h3>
 <div class="looks is-wide" role="radiogroup" aria-labelledby="wallpaperLooks">${renderLooks("wallpaper", looks, chosenOf(backgrounds), selectionnerFond)}</div></div>`;
 }
 

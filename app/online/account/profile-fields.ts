@@ -1,6 +1,6 @@
 // The fields of the profile forms.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { type Fragment, html, type Markup, NOTHING } from "../../core/screen/markup.ts";
-import { accountUiText } from "./account-ui.ts";
 
 interface Field {
   id: string;
@@ -26,7 +26,7 @@ const described = (id: string, hint?: Fragment) => hint && html`aria-describedby
 const hintOf = (id: string, hint?: Fragment): Markup => (hint ? html`<small id="${id}Hint">${hint}</small>` : NOTHING);
 
 export function textField({ id, label, value, standard, hint, maxLength, required, ...field }: TextField): Markup {
-  const placeholder = field.placeholder ?? accountUiText(standard);
+  const placeholder = field.placeholder ?? runtimeUi(standard);
   return html`<div class="field"><label for="${id}">${label}</label><input class="form-input" id="${id}" value="${value === standard ? "" : value}" ${maxLength && html`maxlength="${maxLength}"`} placeholder="${placeholder}" autocomplete="off" ${required && "required"} ${described(id, hint)}>${hintOf(id, hint)}</div>`;
 }
 

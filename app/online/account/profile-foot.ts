@@ -1,9 +1,10 @@
 // The lower half of every profile: other pages of the player, the account, and the rights to one's data last.
 
 import { OPERATIONS } from "../../core/catalogue/tables.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
-import { getUiLocale } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
@@ -11,7 +12,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { getHubProfile, type HubAction, hubButton, opens } from "../../home/pages/hub-kit.ts";
-import { accountUiText } from "./account-ui.ts";
+
 import { renderDataRights } from "./data-rights.ts";
 import "./neighbours.ts";
 import { fold } from "./profile-frame.ts";
@@ -38,7 +39,7 @@ ${renderDataRights()}</div>`;
 function lastGames(history: readonly GameRecord[]): Markup {
   if (!history.length) return html`<p>${t("profile_no_games")}</p>`;
   const row = ({ date, niveau, operation, score, correctes, total }: GameRecord) =>
-    html`<tr><td>${date && new Date(date).toLocaleDateString(getUiLocale())}</td><td>${getLevelLabel(niveau)}</td><td>${OPERATIONS.find(({ id }) => id === operation)?.symbol ?? getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
+    html`<tr><td>${formatDay(date)}</td><td>${getLevelLabel(niveau)}</td><td>${OPERATIONS.find(({ id }) => id === operation)?.symbol ?? getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
   const head = (name: string, isNumber = false) =>
     html`<th scope="col" ${isNumber && html`class="is-number"`}>${t(`profile_table_${name}`)}</th>`;
   return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${uiLabelText(t("profile_last_games"))}"><table class="data-table"><thead><tr>${head("date")}${head("level")}${head("op")}${head("score", true)}${head("pct", true)}</tr></thead>
@@ -46,5 +47,5 @@ function lastGames(history: readonly GameRecord[]): Markup {
 }
 
 const deletedAccount = (): Markup =>
-  html`<section class="notice" role="status"><div><h2 class="hub-small-title">${accountUiText("Compte en ligne supprimé")}</h2><p>${accountUiText("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
-${page.creerNouveauCompteEnLigne && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${accountUiText("Créer un nouveau compte en ligne")}</button>`}</section>`;
+  html`<section class="notice" role="status"><div><h2 class="hub-small-title">${runtimeUi("Compte en ligne supprimé")}</h2><p>${runtimeUi("Ta progression reste sur cet appareil. La synchronisation de cet ancien compte est désactivée.")}</p></div>
+${page.creerNouveauCompteEnLigne && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => page.creerNouveauCompteEnLigne?.())}>${runtimeUi("Créer un nouveau compte en ligne")}</button>`}</section>`;

@@ -3,10 +3,11 @@
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
-import { getHubProfile, hubUi } from "../../home/pages/hub-kit.ts";
+import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { renderProfileAvatarHeader } from "./avatar-choice.ts";
 import { renderPersonalizationEntry } from "./personalization.ts";
 import { renderWornTitle } from "./title-choice.ts";
@@ -26,7 +27,7 @@ function figures(data: SavedData): Markup {
   const { stats } = data;
   const rows: [label: string, value: Fragment][] = [
     [t("solomenu_stats_label_level"), getLevelInfo(stats.xp).level],
-    [hubUi("Badges"), getBadgeProgress(data).earned],
+    [runtimeUi("Badges"), getBadgeProgress(data).earned],
     [t("solomenu_stats_label_streak"), stats.streakDays],
   ];
   return html`<div class="stats">${rows.map(([label, value]) => html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`)}</div>`;

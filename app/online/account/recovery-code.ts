@@ -2,6 +2,7 @@
 // It goes to nobody else; the recovery page gets it behind the "#", which never reaches a server.
 
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -12,7 +13,7 @@ import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { localQrDataUrl, localQrPngBlob } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard, followLink } from "../../core/sharing/sharing.ts";
-import { accountUiLabel, accountUiText } from "./account-ui.ts";
+import { accountUiLabel } from "./account-ui.ts";
 import { fold } from "./profile-frame.ts";
 
 const IMAGE_NAME = "tallyfox-recuperation.png";
@@ -37,8 +38,8 @@ export function renderRecoveryCode(data: SavedData): Markup {
 <output id="recoveryCodeDisplay">${code}</output>
 <div class="network-actions">${button("profile_recovery_copy", copierCodeRecuperation)}${button("profile_recovery_email", envoyerCodeParEmail)}</div>
 <small>${renderUiLabel(t("profile_recovery_no_email_stored"))}</small>
-<div class="recovery-qr"><img src="${localQrDataUrl(recoveryPage(code), 200)}" width="120" height="120" alt="${accountUiText("QR code de récupération")}">
-<div><h3>${accountUiLabel("{v8} Installer sur téléphone", "smartphone")}</h3><p>${accountUiText("Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.")}</p></div></div>
+<div class="recovery-qr"><img src="${localQrDataUrl(recoveryPage(code), 200)}" width="120" height="120" alt="${runtimeUi("QR code de récupération")}">
+<div><h3>${accountUiLabel("{v8} Installer sur téléphone", "smartphone")}</h3><p>${runtimeUi("Ce QR restaure ton compte sur un autre appareil. Garde-le secret. Pour rejoindre une famille ou une classe, génère un code de rattachement temporaire.")}</p></div></div>
 ${isOfflineMode() && html`<p class="notice is-warning"><span>${accountUiLabel("{v0} Tu es en mode hors ligne. Ce code ne fonctionnera sur un autre appareil qu’après une première connexion en ligne.", "warning")}</span></p>`}
 </div>`,
   );
@@ -49,7 +50,7 @@ export async function copierCodeRecuperation(): Promise<void> {
   if (!code || !(await copyToClipboard(code))) return;
   const display = () => document.getElementById("recoveryCodeDisplay");
   const shown = display();
-  if (shown) redraw(shown, renderUiLabel(accountUiText("✅ Copié !")));
+  if (shown) redraw(shown, renderUiLabel(runtimeUi("✅ Copié !")));
   setTimeout(() => display()?.replaceChildren(code), COPIED_MS);
 }
 
@@ -72,7 +73,7 @@ export async function envoyerCodeParEmail(): Promise<void> {
   const data = viewData();
   const code = validCode(data);
   if (!code) return;
-  const say = accountUiText;
+  const say = runtimeUi;
   const subject = say("Mon code de récupération Tallyfox");
   const letter = (attachment: readonly string[] = []) => [
     `${say("Bonjour")} ${data.profile.studentName || say("Joueur")} !`,

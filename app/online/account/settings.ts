@@ -1,6 +1,8 @@
 // The settings: sound and looks that are tried out at once, the rest kept with one button.
 
+import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
@@ -18,7 +20,7 @@ import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { aboutContent } from "./about-panel.ts";
-import { accountRenderScope, accountUiLabel, accountUiText } from "./account-ui.ts";
+import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";
 
 export interface SettingsOptions {
@@ -40,23 +42,23 @@ const CONNECTIONS: Readonly<Record<ConnectionMode, Connection>> = {
   online: {
     option: "En ligne (internet + réseau local)",
     status: "🟢 En ligne — tes scores sont envoyés aux classements et ton compte est synchronisé.",
-    news: "✅ Mode en ligne active.\n\nTu peux maintenant :\n• Jouer en duel 1v1 et en Battle Royale\n• Voir ton classement mondial\n• Synchroniser ton compte entre appareils\n• Recevoir les devoirs de ton enseignant\n\n💡 Pour activer les polices web et la verification automatique des mises a jour, redemarre l'application (pas indispensable — tout le reste fonctionne deja).",
+    news: "✅ Mode en ligne activé.\n\nTu peux maintenant :\n• Jouer en duel 1v1 et en Battle Royale\n• Voir ton classement mondial\n• Synchroniser ton compte entre appareils\n• Recevoir les devoirs de ton enseignant\n\n💡 Pour activer les polices web et la vérification automatique des mises à jour, redémarre l'application (pas indispensable — tout le reste fonctionne déjà).",
   },
   lan: {
     option: "Réseau local uniquement (classe)",
     status: "🟡 Réseau local — le mode classe fonctionne, mais pas les classements ni les duels en ligne.",
-    news: "🏫 Mode reseau local active.\n\nSeul le mode « Joueur en classe » (serveur de l'enseignant sur le WiFi de l'ecole) est accessible. Les classements en ligne, duels et Guerre des Écoles sont desactives.",
+    news: "🏫 Mode réseau local activé.\n\nSeul le mode « Joueur en classe » (serveur de l'enseignant sur le Wi-Fi de l'école) est accessible. Les classements en ligne, les duels et la Guerre des Écoles sont désactivés.",
   },
   offline: {
     option: "Hors ligne (aucune connexion)",
     status: "🔴 Hors ligne — aucune donnée n’est envoyée. Tout reste sur cet appareil.",
-    news: "🔒 Mode hors ligne active.\n\nPlus aucune donnee ne quitte cet appareil :\n• Polices web et check de mises a jour desactives\n• QR codes generes sur cet appareil\n• Duels, classements et devoirs masques\n• Tes scores restent stockes localement\n\nTu peux basculer en ligne a tout moment depuis les parametres.",
+    news: "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Polices web et recherche de mises à jour désactivées\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil\n\nTu peux repasser en ligne à tout moment depuis les paramètres.",
   },
 };
 
 const COLORBLIND_MODES = {
   "": "Désactivé",
-  deuteranopia: "Deuteranopie (rouge-vert)",
+  deuteranopia: "Deutéranopie (rouge-vert)",
   protanopia: "Protanopie (rouge)",
   tritanopia: "Tritanopie (bleu-jaune)",
 };
@@ -73,12 +75,11 @@ const refusedAge = (data: SavedData, confirmed: unknown) => confirmed === false 
 
 const options = (labels: Readonly<Record<string, string>>, chosen: string) =>
   Object.entries(labels).map(
-    ([value, label]) =>
-      html`<option value="${value}" ${value === chosen && "selected"}>${accountUiText(label)}</option>`,
+    ([value, label]) => html`<option value="${value}" ${value === chosen && "selected"}>${runtimeUi(label)}</option>`,
   );
 
 const group = (id: string, icon: UiIconName, title: string, content: Markup) =>
-  html`<section class="info-panel settings-group" aria-labelledby="${id}"><h2 id="${id}">${renderUiIcon(icon)} ${accountUiText(title)}</h2>${content}</section>`;
+  html`<section class="info-panel settings-group" aria-labelledby="${id}"><h2 id="${id}">${renderUiIcon(icon)} ${runtimeUi(title)}</h2>${content}</section>`;
 
 export function menuParametres(options: SettingsOptions = {}): void {
   accountRenderScope(() => renderAccountSettings(options));
@@ -89,7 +90,7 @@ export function renderAccountSettings({ notice }: SettingsOptions = {}): void {
   const parentScreen = data.settings["parentPinHash"] ? page.menuParentLogin : page.menuParentSetup;
   renderScreen({
     title: html`${renderUiIcon("settings")} ${t("settings")}`,
-    subtitle: `${t("connection")}, ${t("audio")}, ${t("accessibility")}.`,
+    subtitle: sentences(listed([t("connection"), t("audio"), t("accessibility")])),
     heroBadge: "Paramètres",
     compact: true,
     navSection: "settings",
@@ -131,24 +132,24 @@ function connectionContent(data: SavedData): Markup {
     mode === "online" && isPublicServerClosed(data)
       ? "Connexion au serveur public désactivée pour ce profil. Le jeu local et le réseau local encadré restent disponibles."
       : CONNECTIONS[mode].status;
-  return html`<div class="field"><label for="connectionMode">${accountUiText("Mode de connexion")}</label>
+  return html`<div class="field"><label for="connectionMode">${runtimeUi("Mode de connexion")}</label>
 <select class="form-input" id="connectionMode">${options(labels, mode)}</select>
-<p class="settings-status">${renderUiLabel(accountUiText(status))}</p></div>
-<p><small>${accountUiText("Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.")}</small></p>
-${refusedAge(data, data.settings["onlineAgeConfirmed"]) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${accountUiText("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
+<p class="settings-status">${renderUiLabel(runtimeUi(status))}</p></div>
+<p><small>${runtimeUi("Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.")}</small></p>
+${refusedAge(data, data.settings["onlineAgeConfirmed"]) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${runtimeUi("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
 }
 
 function accessibilityContent({ settings }: SavedData): Markup {
-  return html`<div class="field"><label for="colorblindSelect">${accountUiText("Mode daltonien")}</label>
+  return html`<div class="field"><label for="colorblindSelect">${runtimeUi("Mode daltonien")}</label>
 <select class="form-input" id="colorblindSelect">${options(COLORBLIND_MODES, String(settings["colorblindMode"] ?? ""))}</select></div>
-<div class="colour-preview" id="colorblindPreview"><span class="panel-kicker">${accountUiText("Aperçu")}</span>
-<strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${accountUiText("Correct !")}</strong>
-<strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${accountUiText("Incorrect")}</strong>
-<small>${accountUiText("Les couleurs s'adaptent aussi pendant les parties sur les feedbacks Correct / Incorrect.")}</small></div>
+<div class="colour-preview" id="colorblindPreview"><span class="panel-kicker">${runtimeUi("Aperçu")}</span>
+<strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Correct !")}</strong>
+<strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${runtimeUi("Incorrect")}</strong>
+<small>${runtimeUi("Les couleurs de Correct et d’Incorrect changent aussi pendant les parties.")}</small></div>
 <label><input type="checkbox" id="mascotToggle" ${!settings["mascotHidden"] && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
 <details class="fold"><summary>${accountUiLabel("{v25} Réponse vocale", "mic")}</summary>
 <p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>
-<p><small>${accountUiText("Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.")}</small></p></details>`;
+<p><small>${runtimeUi("Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.")}</small></p></details>`;
 }
 
 /** Some browsers keep the old colours of what is on screen until it is laid out again. */
@@ -172,7 +173,7 @@ export function enregistrerParametres(): boolean {
   if (mode === "online") {
     if (isPublicServerClosed(data)) {
       showMessage(
-        accountUiText(
+        runtimeUi(
           "Le serveur public est désactivé pour ce profil. Choisissez le mode hors ligne ou le réseau local encadré.",
         ),
       );
@@ -206,7 +207,7 @@ export function enregistrerParametres(): boolean {
   applyPlayerTheme();
   menuChoixRole();
   // Over the home, which would take the focus from it.
-  if (mode !== connectionModeOf(settings)) showMessage(accountUiText(CONNECTIONS[mode].news));
+  if (mode !== connectionModeOf(settings)) showMessage(runtimeUi(CONNECTIONS[mode].news));
   return true;
 }
 

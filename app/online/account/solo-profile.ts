@@ -1,9 +1,10 @@
 // The profile of everybody who is neither a teacher nor plays in a classroom: what was reached first, then what can be
 // chosen, the account and the rights to one's data last.
 
-import { NATIONALITIES, NIVEAUX } from "../../core/catalogue/tables.ts";
+import { NATIONALITIES, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
-import { getNationalityUiLabel } from "../../core/language/runtime-texts.ts";
+import { getNationalityUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { getCosmeticState } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
@@ -12,7 +13,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
-import { accountRenderScope, accountUiText } from "./account-ui.ts";
+import { accountRenderScope } from "./account-ui.ts";
 import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
 import { connectLooks } from "./looks.ts";
 import { renderPlayerAvatarPicker, renderWallpaperPicker } from "./pickers.ts";
@@ -69,11 +70,11 @@ ${selectField({
   id: "defaultLevelSelect",
   label: t("profile_default_level"),
   value: level,
-  hint: accountUiText("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
+  hint: runtimeUi("Après enregistrement, ce niveau et les précédents sont accessibles pour réviser."),
   // Whoever has the competition level keeps it: a list without it would silently store another one.
   options: Object.entries(NIVEAUX)
     .filter(([niveau]) => niveau !== "concours" || niveau === level)
-    .map(([niveau, { label }]) => [niveau, label]),
+    .map(([niveau]) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
 })}
 <div class="field"><label for="age">${t("profile_age")}</label><input class="form-input" id="age" type="number" min="5" max="99" value="${profile.age}" placeholder="${t("profile_age_placeholder")}"></div>
 ${selectField({
@@ -109,7 +110,7 @@ ${selectField({
   value: nationality,
   options: [
     ["", t("profile_nationality_choose")],
-    ...NATIONALITIES.map((item): [string, string] => [item.code, `${item.flag} ${getNationalityUiLabel(item)}`]),
+    ...NATIONALITIES.map((item): [string, string] => [item.code, getNationalityUiLabel(item)]),
   ],
 })}
 ${textField({

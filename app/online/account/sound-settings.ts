@@ -1,6 +1,7 @@
 // Volumes and kinds of music. What a slider says is heard at once and stored by the save button.
 
 import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -11,7 +12,7 @@ import { menuBibliothequeMusicale } from "../../game/sound/music-screen.ts";
 import { toggleNotifications } from "../../home/notices/phone-reminders.ts";
 import { MUSIC_AUDIENCES, toggleBgmAudienceCategory } from "../../home/shell/music-audience.ts";
 import { renderSoundSwitch, toggleMusicMute, toggleSfxMute } from "../../home/shell/sound-switches.ts";
-import { accountUiLabel, accountUiText } from "./account-ui.ts";
+import { accountUiLabel } from "./account-ui.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
@@ -27,14 +28,14 @@ const heardAudiences = ({ settings, profile }: SavedData): readonly string[] =>
 
 function slider(id: string, label: string, volume: number): Markup {
   const percent = Math.round(volume * 100);
-  return html`<div class="field slider"><label for="${id}">${accountUiText(label)}</label>
+  return html`<div class="field slider"><label for="${id}">${runtimeUi(label)}</label>
 <input type="range" id="${id}" min="0" max="100" step="5" value="${percent}"><span class="num" id="${id}Value">${percent}%</span></div>`;
 }
 
 export function soundContent(data: SavedData): Markup {
   const { volume, musicVolume } = data.settings;
   const heard = heardAudiences(data);
-  return html`<div class="network-actions"><strong>${accountUiText("Coupures rapides :")}</strong>
+  return html`<div class="network-actions"><strong>${runtimeUi("Coupures rapides :")}</strong>
 ${renderSoundSwitch("volume", toggleSfxMute, data)}${renderSoundSwitch("musicVolume", toggleMusicMute, data)}${renderSoundSwitch("notificationsEnabled", toggleNotifications, data)}</div>
 ${slider("settingsVolume", "Volume des effets sonores", volume)}
 ${slider("settingsMusicVolume", "Volume de la musique", musicVolume)}

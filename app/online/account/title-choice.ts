@@ -1,6 +1,7 @@
 // The title that a player wears under the name. Won in chests, and put on as simply as an avatar: at once.
 
 import { CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
+import { quoted } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -10,10 +11,9 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { selectField } from "./profile-fields.ts";
 
-/** Guillemets with the narrow blank that does not break. */
-const quoted = (id: string) => `«\u202f${getChestTitleLabel(id)}\u202f»`;
+const quotedTitle = (id: string) => quoted(getChestTitleLabel(id));
 
-const worn = (title: string): Markup => (title ? html`${renderUiIcon("medal")}${quoted(title)}` : NOTHING);
+const worn = (title: string): Markup => (title ? html`${renderUiIcon("medal")}${quotedTitle(title)}` : NOTHING);
 
 export const renderWornTitle = ({ settings }: SavedData): Markup =>
   html`<p class="earned-line" id="wornTitle">${worn(settings.activeTitle)}</p>`;
@@ -21,13 +21,12 @@ export const renderWornTitle = ({ settings }: SavedData): Markup =>
 export function renderTitlePicker({ settings }: SavedData): Markup {
   const titles = CHEST_TITLES.filter(({ id }) => settings.unlockedTitles.includes(id));
   if (!titles.length) return NOTHING;
-  const hint = t(titles.length > 1 ? "profile_titles_unlocked_many" : "profile_titles_unlocked_one");
   return html`<details class="fold" open><summary>${renderUiLabel(t("profile_my_title"))}</summary>${selectField({
     id: "activeTitleSelect",
     label: t("profile_active_title_label"),
     value: settings.activeTitle,
-    hint: _ti18nFormat(hint, { n: titles.length }),
-    options: [["", t("profile_active_title_none")], ...titles.map(({ id }): [string, string] => [id, quoted(id)])],
+    hint: _ti18nFormat(t("profile_titles_unlocked"), { n: titles.length }),
+    options: [["", t("profile_active_title_none")], ...titles.map(({ id }): [string, string] => [id, quotedTitle(id)])],
   })}</details>`;
 }
 

@@ -1,6 +1,6 @@
 import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
 import { translationOf } from "../../core/language/legacy-text.ts";
-import { appErrorUi, engineRemainderUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -19,11 +19,11 @@ export const getRoomApiProfile = (profile: SavedProfile = loadData().profile): S
 export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {}, error: unknown = null): Markup {
   const { title, message, diagnostics } = describeSharedRoomIssue(profile, error);
   const action = (icon: string, label: string, run: () => unknown) =>
-    html`<button type="button" class="mini-action-btn" ${uiActionAttrs(run)}>${renderUiIcon(icon)} ${engineRemainderUi(label)}</button>`;
+    html`<button type="button" class="mini-action-btn" ${uiActionAttrs(run)}>${renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
   const retry = () =>
     page.menuClassementPartage?.({
       autoRefresh: true,
-      notice: engineRemainderUi("🔄 Nouvelle tentative de connexion."),
+      notice: runtimeUi("🔄 Nouvelle tentative de connexion."),
     });
   return html`<section class="info-panel ${error ? "level-rising" : ""}">
   <p class="panel-kicker">${runtimeUi("Diagnostic salle")}</p>

@@ -1,6 +1,6 @@
 // The controls of a classroom room's ranking.
 
-import { appRemainderUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 
@@ -42,5 +42,5 @@ export const parseTeamsInput = (value: string | null | undefined): string[] =>
 /** What pupils read; "Élève" is only what every new profile is called. */
 export function getTeacherDisplayName(profile: { studentName?: string } = loadData().profile): string {
   const name = (profile.studentName ?? "").trim();
-  return name && name !== "Élève" ? name : appRemainderUi("Enseignant");
+  return name && name !== "Élève" ? name : runtimeUi("Enseignant");
 }

@@ -1,5 +1,5 @@
 // What a fusion expedition allows: numbers, operations, targets and the rule of each guardian.
-import { gameText } from "./game-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 
 /** The typographic signs, as players see them and saved expeditions hold them. */
 export type FusionOperation = "+" | "−" | "×" | "÷";
@@ -147,21 +147,12 @@ export function fusionAttackAllowed(
 }
 
 const GUARDIAN_TEXTS = {
-  chaine: [
-    "fusion.guardianChain",
-    "Préparez une tuile avec une première fusion, puis utilisez-la pour atteindre la cible.",
-  ],
-  alternance: [
-    "fusion.guardianAlternate",
-    "Changez d’opération entre deux attaques. Les fusions de préparation restent libres.",
-  ],
-  libre: ["fusion.guardianFree", "Atteignez trois cibles avec les combinaisons de votre choix."],
-} as const;
+  chaine: () => runtimeUi("Préparez une tuile avec une première fusion, puis utilisez-la pour atteindre la cible."),
+  alternance: () => runtimeUi("Changez d’opération entre deux attaques. Les fusions de préparation restent libres."),
+  libre: () => runtimeUi("Atteignez trois cibles avec les combinaisons de votre choix."),
+};
 
-export function fusionGuardianDescription(session: Guarded): string {
-  const [key, french] = GUARDIAN_TEXTS[fusionGuardianRule(session)];
-  return gameText(key, french);
-}
+export const fusionGuardianDescription = (session: Guarded): string => GUARDIAN_TEXTS[fusionGuardianRule(session)]();
 
 export function fusionTargetLimit({ phase, rules }: Pick<FusionSession, "phase" | "rules">): number {
   const guardian = Number.isInteger(phase) ? Math.min(Math.max(phase, 0), 2) : 0;

@@ -1,7 +1,7 @@
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { type FusionSession, fusionRules } from "./fusion-rules.ts";
 import { fusionAddTile, fusionChooseTarget, hasMoveWithinLimit } from "./fusion-targets.ts";
-import { gameText } from "./game-text.ts";
 
 const FIRST_TILES = 10;
 
@@ -45,7 +45,7 @@ export function createFusionSession(
     assisted: false,
     targetAssisted: false,
     startTime: Date.now(),
-    message: gameText("fusion.choose", "Choisissez deux tuiles. Vous pouvez les prendre n’importe où dans la grille."),
+    message: runtimeUi("Choisissez deux tuiles. Vous pouvez les prendre n’importe où dans la grille."),
   };
   for (let tile = 0; tile < FIRST_TILES; tile++) fusionAddTile(session);
   if (!hasMoveWithinLimit(session)) {

@@ -1,4 +1,5 @@
 // Which fusions a board offers, and the target that the player is given: always one that he can reach.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { chance, drawOne } from "../draws.ts";
 import {
   type FusionBoard,
@@ -10,7 +11,6 @@ import {
   fusionGuardianRule,
   fusionTargetLimit,
 } from "./fusion-rules.ts";
-import { gameText } from "./game-text.ts";
 
 export interface FusionTargetOption {
   value: number;
@@ -136,7 +136,7 @@ function repair(session: FusionSession, numbers: readonly number[], avoided?: nu
     board[cell] = number;
     preparedTiles[cell] = false;
   });
-  session.repairNotice = gameText("fusion.repair", "Le plateau a été rééquilibré pour ouvrir une combinaison.");
+  session.repairNotice = runtimeUi("Le plateau a été rééquilibré pour ouvrir une combinaison.");
 }
 
 export const hasMoveWithinLimit = (session: FusionSession): boolean =>

@@ -1,5 +1,5 @@
 // Solving as a person does: cells that leave one value, then values that leave one cell.
-import { gameText } from "./game-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import {
   bitOf,
   digitOf,
@@ -64,10 +64,10 @@ const deduce = (board: SudokuBoard, size: SudokuSize, sets: SudokuSets, allowHid
   nakedSingle(board, sets) ?? (allowHidden ? hiddenSingle(board, size, sets) : undefined);
 
 const UNIT_TEXTS = {
-  ligne: ["sudoku.row", "la ligne"],
-  colonne: ["sudoku.column", "la colonne"],
-  bloc: ["sudoku.block", "le bloc"],
-} as const;
+  ligne: () => runtimeUi("la ligne"),
+  colonne: () => runtimeUi("la colonne"),
+  bloc: () => runtimeUi("le bloc"),
+};
 
 /** The next step that reasoning gives, explained. It trusts what stands in the grid. */
 export function sudokuLogicalHint(board: unknown, size: unknown, allowHidden = true): SudokuHint | null {
@@ -77,17 +77,18 @@ export function sudokuLogicalHint(board: unknown, size: unknown, allowHidden = t
   if (!found) return null;
   const { cell: index, value, unit } = found;
   const place = { row: Math.floor(index / format.size) + 1, column: (index % format.size) + 1, value };
-  if (!unit) {
-    const french =
-      "Ligne {row}, colonne {column} : les autres nombres sont déjà présents dans sa ligne, sa colonne ou son bloc. " +
-      "Seul le {value} reste possible.";
-    return { index, value, kind: "single", message: gameText("sudoku.singleHint", french, place) };
+  if (unit) {
+    const message = runtimeUi(
+      "Dans {unit} {number}, le {value} ne peut aller que ligne {row}, colonne {column}. Les autres cases l’excluent.",
+      { ...place, unit: UNIT_TEXTS[unit.kind](), number: unit.number },
+    );
+    return { index, value, kind: "hidden", message };
   }
-  const french =
-    "Dans {unit} {number}, le {value} ne peut aller que ligne {row}, colonne {column}. Les autres cases l’excluent.";
-  const [key, word] = UNIT_TEXTS[unit.kind];
-  const values = { ...place, unit: gameText(key, word), number: unit.number };
-  return { index, value, kind: "hidden", message: gameText("sudoku.hiddenHint", french, values) };
+  const message = runtimeUi(
+    "Ligne {row}, colonne {column} : les autres nombres sont déjà présents dans sa ligne, sa colonne ou son bloc. Seul le {value} reste possible.",
+    place,
+  );
+  return { index, value, kind: "single", message };
 }
 
 export function sudokuSolveLogically(

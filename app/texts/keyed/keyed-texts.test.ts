@@ -19,7 +19,7 @@ const FAMILIES = {
   badge: 54,
   badges: 6,
   bgm: 6,
-  card: 36,
+  card: 35,
   classbattle: 4,
   dp: 10,
   effect: 6,
@@ -32,8 +32,8 @@ const FAMILIES = {
   op: 40,
   parent: 49,
   ped: 12,
-  profile: 70,
-  res: 39,
+  profile: 69,
+  res: 38,
   room: 11,
   sm: 19,
   solo: 10,
@@ -44,7 +44,7 @@ const FAMILIES = {
   theme: 4,
   title: 15,
   tournament: 71,
-  v046: 79,
+  v046: 77,
   oneWord: 82,
 };
 
@@ -67,9 +67,9 @@ test("a badge written in French finds its translation", () => {
 });
 
 test("a faulty translation is reported and stays French", () => {
-  registerKeyedTexts(() => [["trial", "Encore {n} carte{s}", "{count} more cards", "", "还有 {n} 张"]]);
+  registerKeyedTexts(() => [["trial", "Encore {n} {n|carte|cartes}", "{count} more cards", "", "还有 {n} 张"]]);
   expect(LANGS.map((language) => I18N[language]["trial"])).toEqual([
-    "Encore {n} carte{s}",
+    "Encore {n} {n|carte|cartes}",
     undefined,
     undefined,
     "还有 {n} 张",

@@ -69,7 +69,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
     "无法连接房间",
   ],
   ["room_diag_code", "Code de salle", "Room code", "Código de sala", "房间代码"],
-  ["room_diag_host", "URL hôte", "Host address", "URL del anfitrión", "主机地址"],
+  ["room_diag_host", "URL hôte", "Host address", "Dirección del anfitrión", "主机地址"],
   ["room_diag_role", "Rôle", "Role", "Rol", "身份"],
   ["room_diag_missing", "manquant", "missing", "falta", "缺失"],
   ["room_diag_missing_f", "manquante", "missing", "falta", "缺失"],
@@ -142,9 +142,9 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   ["tournament_champion_label", "Vainqueur : {name}", "Winner: {name}", "Ganador: {name}", "冠军：{name}"],
   [
     "tournament_class_option",
-    "{className} ({n} élèves, {niveau})",
-    "{className} ({n} pupils, {niveau})",
-    "{className} ({n} alumnos, {niveau})",
+    "{className} ({n} {n|élève|élèves}, {niveau})",
+    "{className} ({n} {n|pupil|pupils}, {niveau})",
+    "{className} ({n} {n|alumno|alumnos}, {niveau})",
     "{className}（{n} 名学生，{niveau}）",
   ],
   [
@@ -180,7 +180,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
     "学生两两对决，得分高者进入下一轮。每轮最多两天。",
   ],
   ["tournament_form_op", "Opération", "Operation", "Operación", "运算"],
-  ["tournament_form_style", "Style de jeu", "Style", "Estilo de juego", "游戏风格"],
+  ["tournament_form_style", "Style de jeu", "Style", "Estilo de juego", "玩法"],
   ["tournament_form_style_chrono", "Contre-la-montre", "Time Trial", "Contrarreloj", "计时挑战"],
   ["tournament_form_style_normal", "Normal", "Normal", "Normal", "普通"],
   [
@@ -306,7 +306,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   ["tournament_round_semi", "Demi-finales", "Semi-finals", "Semifinales", "半决赛"],
   ["tournament_round_sixteenth", "Seizièmes de finale", "Round of 32", "Dieciseisavos de final", "三十二强赛"],
   ["tournament_status_active", "En cours", "In progress", "En curso", "进行中"],
-  ["tournament_status_finished", "Terminé", "Finished", "Terminado", "已结束"],
+  ["tournament_status_finished", "Terminé", "Finished", "Terminado", "已完成"],
   ["tournament_teacher_badge", "Enseignant", "Teacher", "Profesor", "教师"],
   [
     "tournament_teacher_empty",

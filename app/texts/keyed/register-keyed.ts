@@ -1,9 +1,9 @@
 import { addKeyedTable, type LegacyKeyTable } from "../../core/language/legacy-text.ts";
 import type { UiTextRow } from "../../core/language/text-pack.ts";
 
-/** The slots that a screen fills. "{s}" is a plural ending, which not every language has. */
+/** The slots that a screen fills. */
 const slotsOf = (text: string): string =>
-  text.includes("{") ? [...new Set(text.match(/\{(?!s\})\w+\}/g))].sort().join() : "";
+  text.includes("{") ? [...new Set(text.match(/\{\w+\}/g))].sort().join() : "";
 
 /** Takes in a table. A translation that is missing or lost a slot is reported, and the French text stands in for it. */
 export function registerKeyedTexts(table: () => readonly UiTextRow[]): void {

@@ -1,6 +1,6 @@
 // What the homes, the catalogue, the pages around them and the navigation say: French as the screen writes it (blanks
 // count), English, Spanish, Chinese.
-type Translations = readonly [fr: string, en: string, es: string, zh: string];
+import type { Translations } from "../core/language/text-pack.ts";
 
 const homes = (): readonly Translations[] => [
   ["Bonjour {name} !", "Hello {name}!", "¡Hola, {name}!", "你好，{name}！"],
@@ -14,7 +14,7 @@ const homes = (): readonly Translations[] => [
   [
     "Classes, séances et devoirs au même endroit.",
     "Classes, sessions and homework in one place.",
-    "Clases, sesiones y tareas en un mismo lugar.",
+    "Clases, sesiones y deberes en un mismo lugar.",
     "班级、课堂和作业都在这里。",
   ],
   [
@@ -25,8 +25,8 @@ const homes = (): readonly Translations[] => [
   ],
   ["Jouer pour moi", "Play for myself", "Jugar por mi cuenta", "自己玩"],
   ["Jouer pour moi →", "Play for myself →", "Jugar por mi cuenta →", "自己玩 →"],
-  ["Espace enseignant", "Teacher area", "Espacio del docente", "教师空间"],
-  ["Espace parent", "Parent area", "Espacio de la familia", "家长空间"],
+  ["Espace enseignant", "Teacher area", "Espacio del profesor", "教师空间"],
+  ["Espace parent", "Parent area", "Espacio de padres", "家长空间"],
   ["Espace élève", "Pupil area", "Espacio del alumno", "学生空间"],
   ["Espace adulte", "Adult area", "Espacio para adultos", "成人空间"],
   [
@@ -56,9 +56,9 @@ const homes = (): readonly Translations[] => [
     "选择你的身份，个性化这个首页。",
   ],
   ["Mon profil", "My profile", "Mi perfil", "我的资料"],
-  ["Plus tard", "Later", "Más tarde", "稍后"],
-  ["Devoir à faire", "Homework to do", "Tarea pendiente", "待完成的作业"],
-  ["Votre prochain devoir", "Your next homework", "Tu próxima tarea", "你的下一份作业"],
+  ["Plus tard", "Later", "Más tarde", "以后再说"],
+  ["Devoir à faire", "Homework to do", "Deberes pendientes", "待完成的作业"],
+  ["Votre prochain devoir", "Your next homework", "Tus próximos deberes", "你的下一份作业"],
   [
     "{source} · {done}/{total} parties",
     "{source} · {done}/{total} games",
@@ -67,10 +67,10 @@ const homes = (): readonly Translations[] => [
   ],
   ["Famille", "Family", "Familia", "家庭"],
   ["Votre classe", "Your class", "Tu clase", "你的班级"],
-  ["Voir mes devoirs", "See my homework", "Ver mis tareas", "查看我的作业"],
+  ["Voir mes devoirs", "See my homework", "Ver mis deberes", "查看我的作业"],
   ["Dernière partie", "Last game", "Última partida", "上一局"],
   ["On rejoue ?", "Play again?", "¿Jugamos otra vez?", "再玩一局？"],
-  ["Rejouer", "Play again", "Volver a jugar", "再玩一次"],
+  ["Rejouer", "Play again", "Volver a jugar", "再玩一局"],
   ["À votre rythme", "At your own pace", "A tu ritmo", "按你的节奏"],
   ["Une partie pour commencer.", "A game to get started.", "Una partida para empezar.", "先来一局吧。"],
   [
@@ -81,7 +81,7 @@ const homes = (): readonly Translations[] => [
   ],
   ["Commencer à jouer", "Start playing", "Empezar a jugar", "开始游戏"],
   ["Le défi du jour", "Today’s challenge", "El reto del día", "今日挑战"],
-  ["Défi réussi !", "Challenge met!", "¡Reto conseguido!", "挑战成功！"],
+  ["Défi réussi !", "Challenge completed!", "¡Reto superado!", "挑战成功！"],
   [
     "Bravo pour cette étape. Les autres défis vous attendent.",
     "Well done for this step. More challenges are waiting for you.",
@@ -161,10 +161,10 @@ const homes = (): readonly Translations[] => [
   [
     "Élèves, devoirs et activités par classe.",
     "Pupils, homework and activities by class.",
-    "Alumnos, tareas y actividades por clase.",
+    "Alumnos, deberes y actividades por clase.",
     "按班级查看学生、作业和活动。",
   ],
-  ["Donner un devoir", "Set homework", "Mandar una tarea", "布置作业"],
+  ["Donner un devoir", "Set homework", "Poner deberes", "布置作业"],
   [
     "Ouvrez une classe pour préparer une activité.",
     "Open a class to prepare an activity.",
@@ -187,11 +187,16 @@ const homes = (): readonly Translations[] => [
   [
     "Proposez un devoir adapté à votre enfant.",
     "Suggest homework that suits your child.",
-    "Propón una tarea adaptada a tu hijo.",
+    "Propón unos deberes adaptados a tu hijo.",
     "为孩子布置合适的作业。",
   ],
-  ["Préparer un devoir", "Prepare homework", "Preparar una tarea", "准备作业"],
-  ["Retrouver les devoirs envoyés →", "See the homework you sent →", "Ver las tareas enviadas →", "查看已布置的作业 →"],
+  ["Préparer un devoir", "Prepare homework", "Preparar deberes", "准备作业"],
+  [
+    "Retrouver les devoirs envoyés →",
+    "See the homework you sent →",
+    "Ver los deberes enviados →",
+    "查看已布置的作业 →",
+  ],
   ["Contrôle parental", "Parental controls", "Control parental", "家长控制"],
   [
     "Limites et autorisations du profil sur cet appareil.",
@@ -218,25 +223,17 @@ const games = (): readonly Translations[] => [
   ["Aventures", "Adventures", "Aventuras", "冒险"],
   ["Multijoueur", "Multiplayer", "Multijugador", "多人游戏"],
   [
-    "L’Académie des Savoirs · Bêta",
-    "The Academy of Knowledge · Beta",
-    "La Academia de los Saberes · Beta",
-    "知识学院 · 测试版",
-  ],
-  [
     "Aménagez votre salle fantasy et faites grandir l’école de votre guilde grâce aux maths.",
     "Furnish your fantasy room and let your guild’s school grow through maths.",
     "Decora tu sala de fantasía y haz crecer la escuela de tu gremio con las mates.",
     "布置你的奇幻房间，用数学让公会学校成长。",
   ],
-  ["La Forge aux nombres", "The Number Forge", "La Forja de los números", "数字工坊"],
   [
     "Fabriquez des objets et explorez des régions.",
     "Make objects and explore regions.",
     "Fabrica objetos y explora regiones.",
     "制作物品，探索各个区域。",
   ],
-  ["Fusion Glimmerkins", "Glimmerkins Fusion", "Fusión Glimmerkins", "Glimmerkins 融合"],
   [
     "Combinez les nombres, préparez vos combos et affrontez les gardiens.",
     "Combine numbers, prepare your combos and face the guardians.",
@@ -248,51 +245,44 @@ const games = (): readonly Translations[] => [
     "Grimpez les paliers du CE1 au concours.",
     "Climb the stages from CE1 to competition level.",
     "Sube los peldaños desde CE1 hasta el nivel de concurso.",
-    "从 CE1 一路攀登到竞赛级别。",
+    "从 CE1 一路攀登到竞赛。",
   ],
-  ["Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
   [
     "Une bonne réponse, un étage de plus.",
     "One right answer, one floor higher.",
     "Una respuesta correcta, un piso más.",
     "答对一题，再上一层。",
   ],
-  ["Sudoku", "Sudoku", "Sudoku", "数独"],
   [
     "Des grilles de 4, 6 ou 9 cases de côté, avec des indices expliqués.",
     "Grids of 4, 6 or 9 cells a side, with hints that explain.",
     "Cuadrículas de 4, 6 o 9 casillas de lado, con pistas explicadas.",
     "4、6 或 9 格宽的棋盘，提示附带讲解。",
   ],
-  ["Nombre cible", "Number target", "Número objetivo", "目标数字"],
   [
     "Composez un résultat avec des nombres et des opérations.",
     "Build a result from numbers and operations.",
     "Construye un resultado con números y operaciones.",
     "用数字和运算凑出目标结果。",
   ],
-  ["Mémo calculs", "Calculation pairs", "Memoria de cálculos", "计算配对"],
   [
     "Associez les calculs à leurs résultats.",
     "Match calculations with their results.",
     "Une los cálculos con sus resultados.",
     "把算式和结果配成对。",
   ],
-  ["Détective du calcul", "Calculation detective", "Detective del cálculo", "计算侦探"],
   [
     "Repérez l’erreur et expliquez la bonne solution.",
     "Find the mistake and explain the right solution.",
     "Encuentra el error y explica la solución correcta.",
     "找出错误，说明正确解法。",
   ],
-  ["Chiffres croisés", "Cross numbers", "Cifras cruzadas", "数字填格"],
   [
     "Petites grilles de découverte ou défis de logique.",
     "Small grids to discover, or logic challenges.",
     "Pequeñas cuadrículas para descubrir o retos de lógica.",
     "入门小棋盘，或逻辑挑战。",
   ],
-  ["Suite logique", "Logical sequence", "Sucesión lógica", "数列推理"],
   [
     "Trouvez la règle, avec des indices pour comprendre.",
     "Find the rule, with hints that help you understand.",
@@ -308,19 +298,9 @@ const games = (): readonly Translations[] => [
     "Trabaja tus puntos débiles.",
     "加强你的薄弱环节。",
   ],
-  [
-    "{level} · 5 questions à votre rythme",
-    "{level} · 5 questions at your own pace",
-    "{level} · 5 preguntas a tu ritmo",
-    "{level} · 5 道题，按你的节奏",
-  ],
-  ["Problèmes", "Word problems", "Problemas", "应用题"],
   ["Donnez du sens aux calculs.", "Give calculations a meaning.", "Da sentido a los cálculos.", "让计算有意义。"],
-  ["Division posée", "Long division", "División larga", "竖式除法"],
   ["Avancez étape par étape.", "Go step by step.", "Avanza paso a paso.", "一步一步来。"],
-  ["Équations", "Equations", "Ecuaciones", "方程"],
   ["Faites parler les inconnues.", "Make the unknowns talk.", "Haz hablar a las incógnitas.", "让未知数开口说话。"],
-  ["Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   [
     "Gardez le fil des opérations.",
     "Keep track of the operations.",
@@ -427,9 +407,9 @@ const challenges = (): readonly Translations[] => [
   ],
   ["Coffres à ouvrir", "Chests to open", "Cofres por abrir", "待开启的宝箱"],
   [
-    "{count} récompense(s) de vos activités.",
-    "{count} reward(s) from your activities.",
-    "{count} recompensa(s) de tus actividades.",
+    "{count} {count|récompense|récompenses} de vos activités.",
+    "{count} {count|reward|rewards} from your activities.",
+    "{count} {count|recompensa|recompensas} de tus actividades.",
     "{count} 份活动奖励。",
   ],
   [
@@ -466,7 +446,7 @@ const challenges = (): readonly Translations[] => [
     "Prueba la máquina de los equilibrios de la Academia.",
     "试一试学院的平衡机器。",
   ],
-  ["Terminé", "Done", "Terminado", "已完成"],
+  ["Terminé", "Finished", "Terminado", "已完成"],
   ["Commencer", "Start", "Empezar", "开始"],
   [
     "Continuer la mission de la semaine",
@@ -480,7 +460,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Retrouvez vos devoirs et rejoignez une séance.",
     "Find your homework and join a session.",
-    "Encuentra tus tareas y únete a una sesión.",
+    "Encuentra tus deberes y únete a una sesión.",
     "查看作业，加入课堂。",
   ],
   ["Connexion de classe", "Class connection", "Conexión de clase", "班级连接"],
@@ -494,7 +474,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Utilisez les informations données par votre enseignant.",
     "Use the details your teacher gave you.",
-    "Usa los datos que te ha dado tu docente.",
+    "Usa los datos que te ha dado tu profesor.",
     "使用老师提供的信息。",
   ],
   ["Guerre des écoles", "War of the Schools", "Guerra de las Escuelas", "学校大战"],
@@ -504,11 +484,11 @@ const classAndFamily = (): readonly Translations[] => [
     "Participa en los retos de tu escuela.",
     "参加你学校的挑战。",
   ],
-  ["Vos devoirs", "Your homework", "Tus tareas", "你的作业"],
+  ["Vos devoirs", "Your homework", "Tus deberes", "你的作业"],
   [
     "Aucun devoir à faire pour le moment.",
     "No homework to do for now.",
-    "No hay tareas pendientes por ahora.",
+    "No hay deberes pendientes por ahora.",
     "目前没有作业。",
   ],
   [
@@ -545,11 +525,10 @@ const classAndFamily = (): readonly Translations[] => [
     "为你的班级准备集体游戏。",
   ],
   ["Préparer la séance", "Prepare the session", "Preparar la sesión", "准备课堂"],
-  ["Nom de l’enseignant", "Teacher’s name", "Nombre del docente", "教师姓名"],
+  ["Nom de l’enseignant", "Teacher’s name", "Nombre del profesor", "教师姓名"],
   ["Classe / groupe", "Class / group", "Clase / grupo", "班级 / 小组"],
   ["Niveau", "School level", "Nivel escolar", "年级"],
-  ["Opération", "Operation", "Operación", "运算"],
-  ["Style de partie", "Style of game", "Estilo de partida", "游戏方式"],
+  ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
   ["Créer la salle", "Create the room", "Crear la sala", "创建房间"],
   ["Voir la salle existante", "See the existing room", "Ver la sala existente", "查看已有房间"],
   [
@@ -561,7 +540,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Vous pouvez gérer vos classes, les devoirs et les batailles de classes sur cet appareil.",
     "You can manage your classes, homework and class battles on this device.",
-    "Puedes gestionar tus clases, las tareas y las batallas de clases en este dispositivo.",
+    "Puedes gestionar tus clases, los deberes y las batallas de clases en este dispositivo.",
     "你可以在此设备上管理班级、作业和班级对战。",
   ],
   [
@@ -571,8 +550,8 @@ const classAndFamily = (): readonly Translations[] => [
     "要在学校局域网中开课，请使用电脑版应用。",
   ],
   ["Le suivi de votre famille", "Your family’s progress", "El seguimiento de tu familia", "家庭进度"],
-  ["Les devoirs de la famille", "The family’s homework", "Las tareas de la familia", "家庭作业"],
-  ["Proposer un devoir", "Suggest homework", "Proponer una tarea", "布置作业"],
+  ["Les devoirs de la famille", "The family’s homework", "Los deberes de la familia", "家庭里的作业"],
+  ["Proposer un devoir", "Suggest homework", "Proponer deberes", "布置作业"],
   [
     "Retrouvez vos enfants associés.",
     "Find the children linked to you.",
@@ -596,13 +575,13 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Préparer un devoir pour cet enfant.",
     "Prepare homework for this child.",
-    "Preparar una tarea para este niño.",
+    "Preparar deberes para este niño.",
     "为这个孩子准备作业。",
   ],
   [
     "Associez un enfant à votre famille pour lui proposer un devoir.",
     "Link a child to your family to suggest homework.",
-    "Vincula un niño a tu familia para proponerle una tarea.",
+    "Vincula un niño a tu familia para proponerle deberes.",
     "先把孩子关联到家庭，再布置作业。",
   ],
   [
@@ -641,7 +620,7 @@ const leaving = (): readonly Translations[] => [
   ],
 ];
 
-export const navigationRows = (): readonly Translations[] => [
+export const homeUiRows = (): readonly Translations[] => [
   ...homes(),
   ...games(),
   ...challenges(),

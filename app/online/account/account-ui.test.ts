@@ -1,0 +1,19 @@
+import { expect, test } from "vitest";
+import { runtimeMessage, runtimeUi } from "../../core/language/runtime-texts.ts";
+import "./account-ui.ts";
+
+test("texts and finished messages", () => {
+  expect(runtimeUi("Fond équipé : {v0}", { v0: "Nuit" }, "es")).toBe("Fondo equipado: Nuit");
+  // Both apostrophes are in use on the screens.
+  expect(["Fond d'écran", "Fond d’écran"].map((text) => runtimeUi(text, {}, "en"))).toEqual([
+    "Background",
+    "Background",
+  ]);
+  expect(runtimeUi("Joueur ", {}, "en")).toBe("Joueur ");
+  expect(runtimeMessage("Joueur ", "en")).toBe("Player ");
+  expect(runtimeMessage("  Appareil déconnecté.\n", "es")).toBe("  Dispositivo desconectado.\n");
+  expect(runtimeMessage("Maximum 5 enfants par famille.", "en")).toBe("A family can have 5 children at most.");
+  // A value may be a text of ours itself.
+  expect(runtimeMessage("Dernière activité : Date non disponible", "en")).toBe("Last active: Date unavailable");
+  expect(runtimeMessage("  Connu de personne. ", "en")).toBe("  Connu de personne. ");
+});

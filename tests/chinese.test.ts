@@ -1,0 +1,84 @@
+// Every screen in Chinese, where a text that nobody translated shows: it has other letters.
+import { cpus } from "node:os";
+import { type Browser, chromium, type Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { CARD_DEFS } from "../app/game/cards/card-catalog.ts";
+import { findBrowser } from "../scripts/browser.ts";
+import {
+  buildGalleryPage,
+  clearAway,
+  openDevice,
+  openScreen,
+  readRows,
+  showScreen,
+} from "../scripts/gallery/gallery-page.ts";
+
+const LOOK = { lang: "zh", still: true };
+
+/** Players, cards and school years keep their names, and the server speaks French in its notices. */
+const NAMES = new RegExp(
+  [
+    ...CARD_DEFS.map(({ name }) => name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")),
+    ...[
+      "Les albums de cartes sont arrivés",
+      "Tallyfox",
+      "Glimmerkins",
+      "Nina",
+      "Karim",
+      "Mme Morel",
+      "Terminale",
+      "Concours",
+      "\\dème",
+      "1ère",
+      "2nde",
+    ],
+  ].join("|"),
+  "g",
+);
+
+/** All that is read or read out. Parts that say that they are French may be. */
+const textsOf = (page: Page) =>
+  page.evaluate(() => {
+    const french = '[lang="fr"], option, [id^="musicTitle"], textarea, pre, script, style';
+    const texts = [...document.querySelectorAll("body *")]
+      .filter((element) => !element.closest(french))
+      .flatMap((element) => [
+        ...[...element.childNodes].map((node) => (node.nodeType === Node.TEXT_NODE ? node.textContent : "")),
+        ...["aria-label", "title", "placeholder", "alt"].map((name) => element.getAttribute(name)),
+      ]);
+    return [...new Set(texts.map((text) => text?.trim()).filter(Boolean))] as string[];
+  });
+
+const CHINESE = /\p{Script=Han}/u;
+const isForeign = (text: string) => !CHINESE.test(text) && /\p{Ll}{3}/u.test(text.replace(NAMES, ""));
+/** Half-width signs between Chinese words come from texts that were put together in code. */
+const hasWesternSigns = (text: string) => /\p{Script=Han} ?[,;:!?](?!\d)|[,;!?] ?\p{Script=Han}/u.test(text);
+
+let browser: Browser;
+let address: string;
+beforeAll(async () => {
+  [browser, address] = await Promise.all([chromium.launch({ executablePath: findBrowser() }), buildGalleryPage()]);
+});
+afterAll(() => browser.close());
+
+test("a Chinese player reads Chinese on every screen", { timeout: 300_000 }, async () => {
+  const waiting = await readRows(browser, address, (name) => name !== "first-language");
+  const faults: Record<string, string[]> = {};
+  const visit = async () => {
+    const context = await openDevice(browser, LOOK);
+    for (let row = waiting.shift(); row; row = waiting.shift()) {
+      const [owner, [first, ...others]] = row;
+      const page = await openScreen(context, address, [first!, owner], LOOK);
+      for (const name of [first!, ...others]) {
+        if (name !== first) await showScreen(page, name);
+        const found = (await textsOf(page)).filter((text) => isForeign(text) || hasWesternSigns(text));
+        if (found.length) faults[name] = found;
+        await clearAway(page);
+      }
+      await page.close();
+    }
+    await context.close();
+  };
+  await Promise.all(Array.from({ length: Math.max(1, Math.floor(cpus().length / 2)) }, visit));
+  expect(faults).toEqual({});
+});
