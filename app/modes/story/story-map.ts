@@ -24,10 +24,7 @@ export function menuHistoire(): void {
   cleanupSpecialModes();
   const data = loadData();
   const [done, total] = [worldsFreed(data), STORY_WORLDS.length];
-  const freed =
-    done > 1
-      ? runtimeUi("{done} mondes libérés sur {total}", { done, total })
-      : runtimeUi("{done} monde libéré sur {total}", { done, total });
+  const freed = runtimeUi("{done} {done|monde libéré|mondes libérés} sur {total}", { done, total });
   const level = getLevelLabel(dailyPracticeLevel(data));
   const current = STORY_WORLDS.find(
     (world) => isStoryWorldUnlocked(world, data) && !summaryOf(world, data).progress.bossBeaten,
