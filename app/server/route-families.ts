@@ -8,6 +8,12 @@ import { accountSyncRoute } from "./accounts/account-sync-route.ts";
 import { deviceRoutes } from "./accounts/device-routes.ts";
 import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
+import { classRoutes } from "./classes/class-routes.ts";
+import { familyRoutes } from "./classes/family-routes.ts";
+import { helpCodeRoutes } from "./classes/help-code-routes.ts";
+import { homeworkRequestRoutes } from "./classes/homework-request-routes.ts";
+import { homeworkRoutes } from "./classes/homework-routes.ts";
+import { pupilProgressRoutes } from "./classes/pupil-progress.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
@@ -31,11 +37,17 @@ export const routeFamilies: readonly RouteFamily[] = [
   deviceRoutes,
   recoveryRoutes,
   accountSyncRoute,
-  pairingRoutes,
   duelRoutes,
   rematchRoutes,
   arenaRoutes,
   permanentRoutes,
+  classRoutes,
+  pairingRoutes,
+  familyRoutes,
+  helpCodeRoutes,
+  pupilProgressRoutes,
+  homeworkRoutes,
+  homeworkRequestRoutes,
   releaseNoticeRoutes,
   coopRoutes,
   musicLibrary,

@@ -72,6 +72,7 @@ export const dailyPracticeRows = (): readonly Translations[] => [
     "这两组练习都会计入你的学习进度。",
   ],
   ["Retour à l’accueil", "Back to the home page", "Volver al inicio", "回到首页"],
+
   [
     "Dans vos dernières parties, {errors} {errors|réponse|réponses} sur {total} {errors|était|étaient} à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
     "In your last games, {errors} {errors|answer|answers} out of {total} went wrong in this operation. Here are new calculations at your level.",

@@ -97,6 +97,10 @@ function standingOf(ratings: Ratings, playerId: string) {
   return { own, rank: getEloRank(own.elo), position, totalPlayers };
 }
 
+/** Among all accounts, from 1; 0 for who has none. */
+export const ratingPosition = (server: ServerContext, playerId: string): number =>
+  standingOf(allTime(server), playerId)?.position ?? 0;
+
 function rankingList(server: ServerContext, query: URLSearchParams) {
   const period = query.get("period") ?? "total";
   const ratings = (period === "weekly" ? ofWeek : period === "daily" ? ofDay : allTime)(server);
