@@ -42,8 +42,13 @@ export const storyRows = (): readonly Translations[] => [
     "Calcula la expresión de la derecha y encuentra el número escondido.",
     "先算右边的式子，再找出隐藏的数。",
   ],
-  ["{count} étoile sur 3", "{count} star out of 3", "{count} estrella de 3", "3 颗星中的 {count} 颗"],
-  ["{count} étoiles sur 3", "{count} stars out of 3", "{count} estrellas de 3", "3 颗星中的 {count} 颗"],
+
+  [
+    "{count} {count|étoile|étoiles} sur 3",
+    "{count} {count|star|stars} out of 3",
+    "{count} {count|estrella|estrellas} de 3",
+    "3 颗星中的 {count} 颗",
+  ],
   ["{earned}/{total} étoiles", "{earned}/{total} stars", "{earned}/{total} estrellas", "{earned}/{total} 颗星"],
   ["Parcours adapté : {level}", "Made for your level: {level}", "Recorrido adaptado: {level}", "适合你的水平：{level}"],
   [
