@@ -1,5 +1,6 @@
 // A teacher's classes: lists of the pupils whom he follows.
 import { randomUUID } from "node:crypto";
+import { provenFields } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum } from "../request/sanitize.ts";
@@ -9,7 +10,6 @@ import { LEVEL_ORDER, MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } fro
 import { isFamily, pupilOf, pupilView } from "./class-members.ts";
 import type { TeacherClass } from "./class-table.ts";
 import { linkPupil } from "./pairing.ts";
-import { provenFields } from "./proven-fields.ts";
 
 const MAX_NAME = 60;
 const MAX_PUPILS = 40;

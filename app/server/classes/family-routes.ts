@@ -2,6 +2,7 @@
 import { randomUUID } from "node:crypto";
 import { leaveClass } from "../accounts/identity-purge.ts";
 import { containsProfanity } from "../accounts/player-names.ts";
+import { provenFields, requireProof } from "../accounts/proven-fields.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";
 import { logConnection } from "../operator/connection-log.ts";
@@ -13,7 +14,6 @@ import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limit
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
 import type { TeacherClass } from "./class-table.ts";
 import { linkPupil } from "./pairing.ts";
-import { provenFields, requireProof } from "./proven-fields.ts";
 import { makeShortCode } from "./short-codes.ts";
 
 const MAX_NAME = 40;

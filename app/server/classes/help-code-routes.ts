@@ -2,6 +2,7 @@
 // out a help code, and never learns the other.
 import { waitForDeviceWrite } from "../accounts/account-devices.ts";
 import { preserveLegacyDevice, registerDeviceToken } from "../accounts/accounts.ts";
+import { provenFields } from "../accounts/proven-fields.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { normalizedRecoveryCode, uniqueRecoveryCode } from "../accounts/recovery-codes.ts";
 import { recoveredAccount } from "../accounts/recovery-routes.ts";
@@ -14,7 +15,6 @@ import { TEACHER_RESET_MAX_PER_MONTH, TEACHER_RESET_TTL_MS } from "../server-lim
 import type { TeacherResetCode } from "../state/class-records.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { managedClass, pupilOf } from "./class-members.ts";
-import { provenFields } from "./proven-fields.ts";
 import { makeShortCode } from "./short-codes.ts";
 
 function issue(exchange: Exchange): true {

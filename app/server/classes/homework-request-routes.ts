@@ -1,5 +1,6 @@
 // A pupil asks a parent or his teacher for something to play.
 import { randomBytes } from "node:crypto";
+import { requireProof } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
@@ -7,7 +8,6 @@ import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
 import { managedClass, pupilOf } from "./class-members.ts";
 import { sentPupilName } from "./homework.ts";
-import { requireProof } from "./proven-fields.ts";
 
 const MAX_OPEN = 3;
 const DAY_MS = 86_400_000;

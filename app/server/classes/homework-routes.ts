@@ -1,5 +1,6 @@
 // Games that a teacher or a parent sets, and that the pupils play until a day.
 import { randomInt } from "node:crypto";
+import { provenFields } from "../accounts/proven-fields.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getClientIp } from "../request/client-address.ts";
@@ -11,7 +12,6 @@ import { MAX_HOMEWORKS_PER_TEACHER } from "../server-limits.ts";
 import { isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
-import { provenFields } from "./proven-fields.ts";
 
 const MAX_TITLE = 80;
 /** Pages know more games with every version, so their names are only cut. */

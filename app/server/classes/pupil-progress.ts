@@ -1,12 +1,12 @@
 // What a teacher or a parent learns about one pupil: all that the server holds already.
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { provenFields } from "../accounts/proven-fields.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { ratingPosition } from "../rankings/rating-tables.ts";
 import { routes } from "../request/routes.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 import { gamesOf, isManagedBy, pupilName, pupilOf } from "./class-members.ts";
-import { provenFields } from "./proven-fields.ts";
 
 /** With fewer answers, a percentage says nothing. */
 const MIN_ANSWERS = 3;

@@ -1,8 +1,9 @@
-// Requests about classes name the player who asks in a field of their own, and prove him with the token of his device.
-import { validateAccount } from "../accounts/accounts.ts";
-import { _getAccountToken } from "../accounts/auth-guards.ts";
+// Many requests name the player who asks in a field of their own, and prove him with the token of his device.
+
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
+import { validateAccount } from "./accounts.ts";
+import { _getAccountToken } from "./auth-guards.ts";
 
 const sentText = (exchange: Exchange, name: string): string => {
   const { method, query, body } = exchange;
