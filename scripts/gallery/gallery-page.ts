@@ -71,16 +71,12 @@ export async function openScreen(
 /** The next screen of the same player, without starting the page anew. */
 export async function showScreen(page: Page, name: string): Promise<void> {
   await page.evaluate(async (screen) => {
+    await gallery.bringCardTexts();
     await gallery.SCREENS[screen]![1]();
+    for (const image of document.images) image.loading = "eager";
     await document.fonts.ready;
   }, name);
-  // Asked each time: a screen may be drawn again when more of its texts have come.
-  await page.waitForFunction(() =>
-    [...document.images].every((image) => {
-      image.loading = "eager";
-      return image.complete;
-    }),
-  );
+  await page.waitForFunction(() => [...document.images].every(({ complete }) => complete));
 }
 
 /** Screens that one page shows after another: starting it takes longer than looking at them. */
