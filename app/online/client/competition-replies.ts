@@ -1,0 +1,1 @@
+export type CompetitionReplies = Record<string, Record<string, unknown>>;
