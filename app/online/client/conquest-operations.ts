@@ -1,5 +1,6 @@
 // The game of conquering numbers. The token never stands in an address.
 
+import type { ConquestReplies } from "./conquest-replies.ts";
 import type { Player } from "./identity.ts";
 import { get, operations, proven, tokenOf } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
@@ -35,6 +36,3 @@ export const conquestOperations = operations<ConquestReplies>()({
   getConquest: ({ code, playerId, accountToken }: Partial<Player> & { code: string }, options?: RequestOptions) =>
     get("/api/conquest/state", { code, playerId }, tokenOf({ playerId, accountToken }), options),
 });
-
-/** The room view belongs to the game, which reads it itself. */
-type ConquestReplies = Record<string, Record<string, unknown>>;
