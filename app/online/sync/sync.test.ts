@@ -13,6 +13,7 @@ const load = async () => ({
   ...(await import("../../core/record/storage.ts")),
   ...(await import("../../core/record/writers.ts")),
   ...(await import("../../core/record/ids-dates.ts")),
+  ...(await import("../../core/record/xp-ledger.ts")),
   ...(await import("../../core/sharing/addresses.ts")),
   ...(await import("../../game/progress/game-save.ts")),
 });
@@ -100,6 +101,96 @@ test("a pupil finds at home in the evening what he has won and chosen at school 
   // And the next morning nothing has turned back.
   await school.sync();
   expect(school.data().settings["darkMode"]).toBe(true);
+});
+
+test("what the player changes while the answer is on its way stays", async () => {
+  const { network, school, home } = await twoDevices();
+  home.choose({}, { parentPinHash: "pin", parentTimeLimit: 30 });
+  home.choose({ studentName: "Tom", avatarId: "avatar_owl" });
+  await home.sync();
+  school.choose({}, { parentPinHash: "old" });
+  const answered = new Promise<void>((resolve) => {
+    network.loses = (part) => {
+      if (part === "answer") resolve();
+      return false;
+    };
+  });
+  const sync = school.sync();
+  await answered;
+  school.choose({ studentName: "Zoé" }, { parentPinHash: "", parentTimeLimit: 0 });
+  school.play();
+  // The game has brought new gains, which a second request takes along.
+  expect(await sync).toBe(true);
+  expect(school.data()).toMatchObject({
+    profile: { studentName: "Zoé" },
+    settings: { parentPinHash: "", parentTimeLimit: 0 },
+    historique: [{}],
+  });
+  await home.sync();
+  expect(home.data().stats.xp).toBe(school.data().stats.xp);
+});
+
+test("many gains travel in parts, and none twice", async () => {
+  const { school, home, server } = await twoDevices();
+  school.run(({ loadData, saveData, ExperienceLedger }) => {
+    const data = loadData();
+    for (let i = 0; i < 300; i++) ExperienceLedger.credit(data, 1);
+    saveData(data);
+  });
+  const { fetch } = globalThis;
+  vi.mocked(fetch).mockClear();
+  expect(await school.sync()).toBe(true);
+  expect(fetch).toHaveBeenCalledTimes(3);
+  await home.sync();
+  expect(home.data().stats.xp).toBe(300);
+  expect(server.context.rankings.get(home.data().profile.playerId)?._syncedProfile).toMatchObject({ xp: 300 });
+});
+
+test("after a loss on the server one device brings everything back, and the other is shown the way", async () => {
+  const { school, home, server } = await twoDevices();
+  school.choose({ school: "École des Tilleuls" }, { activeTitle: "champion", darkMode: true });
+  school.play();
+  await school.sync();
+  await home.sync();
+  home.play();
+  server.context.rankings.clear();
+
+  expect(await school.sync()).toBe(true);
+  expect(school.data().settings).toMatchObject({ activeTitle: "champion", darkMode: true });
+  const { playerId, recoveryCode } = school.data().profile;
+  const stored = () => server.context.rankings.get(playerId)?._syncedProfile;
+  expect(stored()).toMatchObject({ school: "École des Tilleuls", activeTitle: "champion" });
+
+  expect(await home.sync()).toBe(false);
+  expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
+  await recoverOn(home, recoveryCode);
+  expect(await home.sync()).toBe(true);
+  await school.sync();
+  expect(school.data().stats).toMatchObject({ xp: home.data().stats.xp });
+  expect(home.status()).toBe("synced");
+});
+
+test("an account that was deleted elsewhere ends here, and the progress stays", async () => {
+  const { school, home } = await twoDevices();
+  const { playerId, accountToken } = school.data().profile;
+  await school.run(({ RoomClient, ONLINE_SERVER_URL }) =>
+    RoomClient.deleteAccount(ONLINE_SERVER_URL, { playerId, accountToken }),
+  );
+  home.play();
+  expect(await home.sync()).toBe(false);
+  expect(home.status()).toBe("deleted");
+  expect(home.data()).toMatchObject({ settings: { offlineMode: true }, historique: [{}] });
+});
+
+test("says after a new start whether the progress is safe", async () => {
+  const { school } = await twoDevices();
+  school.play();
+  expect(school.status()).toBe("pending");
+  await school.sync();
+  const reopened = await school.reopen();
+  expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("synced");
+  reopened.run(({ saveProfile }) => saveProfile({ studentName: "Zoé" }));
+  expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("pending");
 });
 
 /** Repeatable; from 0 to below 1. */
