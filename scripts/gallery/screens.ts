@@ -51,6 +51,7 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
@@ -230,6 +231,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...shortGameScreens,
   ...forgeScreens,
   ...puzzleScreens,
+  ...calculationPuzzleScreens,
   ...learningScreens,
   ...methodScreens,
   ...factScreens,
