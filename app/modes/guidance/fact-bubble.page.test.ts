@@ -39,6 +39,10 @@ test("the bubble waits on every home until the fact is read, then until tomorrow
     lastMathFactDate: toLocalDateString(new Date()),
     seenMathFacts: [{ date: toLocalDateString(new Date()) }],
   });
+  press("dialog h2");
+  expect(document.querySelector("dialog")).not.toBeNull();
+  press("dialog");
+  expect(document.querySelector("dialog")).toBeNull();
   drawHome();
   expect(bubble()).toBeNull();
 });

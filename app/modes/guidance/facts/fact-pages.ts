@@ -70,12 +70,11 @@ function riddle(fact: MathFact): Markup {
 export function showDailyMathFactModal(fact: MathFact, day: string): void {
   if (document.querySelector("dialog.fact")) return;
   const earnsBadge = markMathFactSeen(fact.id, day);
-  const modal: Modal =
-    openModal(html`<dialog class="dialog fact" aria-labelledby="factTitle" ${accentOf(fact)} ${uiActionAttrs(
-      ({ target }) => {
-        if (target === modal.element) modal.close();
-      },
-    )}><div class="fact-card">
+  const modal: Modal = openModal(html`<dialog class="dialog fact" aria-labelledby="factTitle" ${uiActionAttrs(
+    ({ target }) => {
+      if (target === modal.element) modal.close();
+    },
+  )}><div class="fact-ground" ${accentOf(fact)}><div class="fact-card">
 <span class="fact-sign">${factIcon(fact)}</span>
 <p class="panel-kicker">${t("math_fact_kicker")} · ${typeOf(fact)}</p>
 <h2 id="factTitle">${factText(fact, "title")}</h2>
@@ -83,16 +82,16 @@ ${fact.type === "enigme" ? riddle(fact) : told(fact)}
 ${earnsBadge && html`<p class="earned-line">${renderUiLabel(t("math_fact_history_badge_unlocked"))}</p>`}
 <button type="button" class="validate-btn" ${uiActionAttrs(() => modal.close())}>${t("math_fact_btn_continue")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => {
-      modal.close();
-      showFactHistory();
-    })}>${t("math_fact_btn_history")}</button></div></dialog>`);
+    modal.close();
+    showFactHistory();
+  })}>${t("math_fact_btn_history")}</button></div></div></dialog>`);
   announce(`${typeOf(fact)}. ${factText(fact, "title")}`);
 }
 
 export function showFactHistory(): void {
   const seen = seenFacts(viewData());
   const remaining = READ_FOR_BADGE - seen.length;
-  const facts = seen.toReversed().flatMap(({ id, date }) => {
+  const facts = seen.reverse().flatMap(({ id, date }) => {
     const fact = MATH_FACTS_DATA.find((known) => known.id === id);
     return fact ? [{ fact, date }] : [];
   });
