@@ -6,3 +6,6 @@ import "./account/personalization.ts";
 import "./account/profile-menu.ts";
 import "./account/settings.ts";
 import "./server-messages.ts";
+import "./home/online-home.ts";
+import "./matches/match-texts.ts";
+import "./matches/duel-entry.ts";
