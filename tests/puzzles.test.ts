@@ -1,6 +1,8 @@
-// Sudoku and fusion from the catalogue to the results: with a keyboard alone on a computer, with a finger on a phone.
+// Sudoku, fusion, cross numbers and the tower from the catalogue to the results: with a keyboard alone on a computer, with a finger on a phone.
 import type { Locator, Page } from "playwright-core";
 import { afterEach, expect, test } from "vitest";
+import { calculated } from "../app/modes/exercises/pupil.fixture.ts";
+import { type Drawn, nextNumber } from "../app/modes/puzzles/crossmath-player.fixture.ts";
 import { solveSudoku } from "../app/rules/puzzles/sudoku-solver.ts";
 import { type Journey, startJourney } from "./journey.ts";
 import { RECORDS } from "./records.ts";
@@ -93,5 +95,50 @@ test.each(["keyboard", "finger"])("a fusion expedition, by %s alone", async (dev
     await button("Confirmer la fusion");
   }
   await page.getByRole("heading", { name: "Expédition réussie !" }).waitFor();
+  expect(journey.errors).toEqual([]);
+});
+
+test.each(["keyboard", "finger"])("cross numbers, by %s alone", async (device) => {
+  const { page, press, button } = await openCatalogue(device);
+  await button("Chiffres croisés");
+  await button("Expert");
+  const [cells, bands] = [page.locator(".cm-cell"), page.locator(".cm-band")];
+  const read = (drawn: Locator): Promise<Drawn[]> =>
+    drawn.evaluateAll((all) =>
+      all.map((one) => [(one as HTMLElement).style.gridArea, one.textContent!.trim()] as const),
+    );
+  while (!(await page.locator(".tfx-play-results").count())) {
+    const { cell, value } = nextNumber(await read(bands), await read(cells));
+    if (device === "finger") {
+      await press(page.locator(".cm-number:enabled").getByText(`${value}`, { exact: true }));
+      await press(cells.nth(cell));
+    } else {
+      await page.keyboard.type(`${value}`);
+      await pressKey(page, cells.nth(cell));
+    }
+    await expectStill(page);
+  }
+  await page.getByText("avec 0 erreur(s)").waitFor();
+  expect(journey.errors).toEqual([]);
+});
+
+test.each(["keyboard", "finger"])("a tower, by %s alone", async (device) => {
+  const { page, press, button } = await openCatalogue(device);
+  await button("Tour de calcul");
+  await press(page.locator(".card", { hasText: "CM1" }));
+  await button("Initiation");
+  for (let question = 1; !(await page.locator(".tfx-play-results").count()); question++) {
+    const sum = await page.locator(".question-text").innerText();
+    // The third answer is wrong.
+    const digits = `${calculated(sum.split("=")[0]!) + (question === 3 ? 1 : 0)}`;
+    if (device === "keyboard") await page.keyboard.type(digits);
+    else for (const digit of digits) await press(page.locator(".numpad-btn").getByText(digit, { exact: true }));
+    if (device === "keyboard") await page.keyboard.press("Enter");
+    else await press(page.locator(".numpad-ok"));
+    await expectStill(page);
+    if (question === 3) await button("Continuer la tour");
+    await page.locator(`.subtitle:not(:has-text("Q${question}/"))`).first().waitFor();
+  }
+  await page.getByText("Ta tour est terminée !").waitFor();
   expect(journey.errors).toEqual([]);
 });

@@ -1,7 +1,7 @@
 // Cross numbers and the calculation tower, played by somebody who reads the page.
 import { page } from "../../app/core/page.ts";
 import { calculated } from "../../app/modes/exercises/pupil.fixture.ts";
-import { fillCrossmath } from "../../app/modes/puzzles/crossmath-player.fixture.ts";
+import { fillCrossmath, fillCrossmathWrongly } from "../../app/modes/puzzles/crossmath-player.fixture.ts";
 import type { Owner } from "./owner.ts";
 
 const press = (selector: string): void => document.querySelector<HTMLElement>(selector)!.click();
@@ -12,16 +12,6 @@ const crossmath =
     page.lancerChiffresCroises!(difficulty, { zen: false, calculationLevel });
     for (const step of then) step();
   };
-
-/** Two numbers change places. */
-function fillWrongly(): void {
-  fillCrossmath(2);
-  for (const _ of [1, 2]) {
-    press(".cm-number:enabled");
-    const open = document.querySelectorAll<HTMLElement>(".cm-blank");
-    open[open.length - 1]!.click();
-  }
-}
 
 function answer(right: boolean): void {
   const [sum] = document.querySelector<HTMLElement>("#app .question-text")!.innerText.split(" =");
@@ -77,7 +67,7 @@ export const calculationPuzzleScreens: Readonly<Record<string, readonly [owner: 
       () => press(".cm-help button"),
     ),
   ],
-  "crossmath-wrong": ["week", crossmath("difficile", "classique", fillWrongly)],
+  "crossmath-wrong": ["week", crossmath("difficile", "classique", fillCrossmathWrongly)],
   "crossmath-result": ["week", crossmath("moyen", "classique", () => fillCrossmath())],
 
   "tower-levels": ["week", () => page.menuTourDeCalcul!()],

@@ -56,6 +56,7 @@ export function renderChiffresCroises(session: CrossmathSession, ways: Crossmath
     const free = session.bank.flatMap((value, index) => (session.bankUsed[index] ? [] : [{ index, text: `${value}` }]));
     const found = free.find(({ text }) => text === typed) ?? free.find(({ text }) => text.startsWith(typed));
     if (found && found.index !== session.selectedBank) move(session, ways, () => cmClickBank(session, found.index));
+    return found !== undefined;
   });
   screen.querySelector<HTMLElement>("button.cm-cell")!.focus({ preventScroll: true });
 }
