@@ -19,6 +19,14 @@ function answer(right: boolean): void {
   press(".answer-row .validate-btn, .numpad-ok");
 }
 
+/** Without timers, or what follows would come before the picture is taken. */
+function andStay(step: () => void): void {
+  const { setTimeout } = globalThis;
+  globalThis.setTimeout = (() => 0) as unknown as typeof setTimeout;
+  step();
+  globalThis.setTimeout = setTimeout;
+}
+
 /** The pause after a right answer, without waiting for it. */
 function answerRight(): void {
   const { setTimeout } = globalThis;
@@ -36,11 +44,7 @@ function climb(niveau: string, parcours: string, right: number, last?: boolean):
     if (document.querySelector(".tower-routes")) press(".tower-routes > :first-child");
     answerRight();
   }
-  if (last === undefined) return;
-  const { setTimeout } = globalThis;
-  globalThis.setTimeout = (() => 0) as unknown as typeof setTimeout;
-  answer(last);
-  globalThis.setTimeout = setTimeout;
+  if (last !== undefined) andStay(() => answer(last));
 }
 
 /** Thirty answers, every other one wrong. */
@@ -67,7 +71,7 @@ export const calculationPuzzleScreens: Readonly<Record<string, readonly [owner: 
       () => press(".cm-help button"),
     ),
   ],
-  "crossmath-wrong": ["week", crossmath("difficile", "classique", fillCrossmathWrongly)],
+  "crossmath-wrong": ["week", crossmath("difficile", "classique", () => andStay(fillCrossmathWrongly))],
   "crossmath-result": ["week", crossmath("moyen", "classique", () => fillCrossmath())],
 
   "tower-levels": ["week", () => page.menuTourDeCalcul!()],

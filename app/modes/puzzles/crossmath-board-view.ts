@@ -43,7 +43,7 @@ const at = ({ v0, v1 }: Place) => html`style="grid-area:${v0}/${v1}"`;
 function tracksOf(grid: readonly (readonly CrossmathCell[])[]): string {
   const columns = grid.map((_, x) => grid.map((row) => row[x]!));
   const [across, down] = [tracks(columns, "--sign"), tracks(grid, "--step")];
-  return `--size:${across.used};--wide:${across.wide};--columns:${across.text};--rows:${down.text}`;
+  return `--across:${across.numbers};--across-signs:${across.signs};--columns:${across.text};--down:${down.numbers};--down-signs:${down.signs};--rows:${down.text}`;
 }
 
 function tracks(lines: readonly (readonly CrossmathCell[])[], sign: string) {
@@ -51,7 +51,8 @@ function tracks(lines: readonly (readonly CrossmathCell[])[], sign: string) {
   const [first, last] = [lines.findIndex(isUsed), lines.findLastIndex(isUsed)];
   const holds = lines.map((line) => line.some(({ type }) => type === "number"));
   const text = holds.map((has, i) => (i < first || i > last ? "0" : `var(${has ? "--cell" : sign})`)).join(" ");
-  return { text, used: last - first + 1, wide: holds.filter(Boolean).length };
+  const numbers = holds.filter(Boolean).length;
+  return { text, numbers, signs: last - first + 1 - numbers };
 }
 
 const SPOKEN: Readonly<Record<string, () => string>> = {

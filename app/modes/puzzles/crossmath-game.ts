@@ -137,6 +137,7 @@ function explain(session: CrossmathSession, ways: CrossmathWays): void {
   cmShowHint(session);
   // The status area reads it aloud by itself.
   update(session, ways);
+  document.querySelector(".cm-advice")?.scrollIntoView({ block: "nearest" });
 }
 
 function retry(session: CrossmathSession, ways: CrossmathWays): void {
