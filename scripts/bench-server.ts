@@ -13,6 +13,7 @@ import { createServerTables } from "../app/server/server-state.ts";
 import { holdRows } from "../app/server/state/row-holds.ts";
 import { loadRankingsFromDisk } from "../app/server/state/state-file.ts";
 import { createStateWriter } from "../app/server/state/state-writer.ts";
+import { measureClassrooms, measureRoomMemory } from "./bench-rooms.ts";
 import { buildAll } from "./build.ts";
 import { pupil } from "./sample-pupil.ts";
 
@@ -279,6 +280,8 @@ try {
   const port = nextPort++;
   await startRoomServer(port, mkdtempSync(join(folder, "empty-")));
   await compare(port, "/api/beta-count");
+  await measureClassrooms(port);
+  await measureRoomMemory(nextPort++, mkdtempSync(join(folder, "rooms-")));
   await measureLargeState();
   await measureClasses();
 } finally {

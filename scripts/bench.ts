@@ -113,6 +113,24 @@ async function questions(page: Page): Promise<void> {
   show(`100,000 questions, slowest (${slowest})`, ms);
 }
 
+/** It is made at one go, so the slowest one is also what blocks the page for the longest time. */
+async function grids(page: Page): Promise<void> {
+  const times = await page.evaluate(() =>
+    [4, 6, 9].flatMap((size) =>
+      ["facile", "normal", "defi"].flatMap((difficulty) =>
+        Array.from({ length: 100 }, () => {
+          const start = performance.now();
+          gallery.generateSudoku(size, difficulty);
+          return performance.now() - start;
+        }),
+      ),
+    ),
+  );
+  times.sort((a, b) => a - b);
+  show("A new sudoku, 99 of 100", times[Math.floor(0.99 * times.length)]!, 300);
+  show("The slowest of 900, in one block", times.at(-1)!, 50);
+}
+
 async function play(browser: Browser, page: Page): Promise<void> {
   await page.evaluate(() => {
     Object.assign(gallery.state, { niveau: "cm1", operation: "melange" });
@@ -212,6 +230,7 @@ try {
   await storage(page);
   await home(browser, page);
   await questions(page);
+  await grids(page);
   await play(browser, page);
 } finally {
   await browser.close();

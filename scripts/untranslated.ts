@@ -14,7 +14,7 @@ const BY_FRENCH = /(?:-ui|\/runtime)-rows\.ts$/;
 const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 
 /** One French word for two things that other languages tell apart. */
-const MEANINGS = new Set(["Collège", "Légendaire", "Niveau", "Primaire"]);
+const MEANINGS = new Set(["Bien joué !", "Collecter", "Collège", "Légendaire", "Niveau", "Primaire", "Pythagore"]);
 
 interface Row {
   path: string;

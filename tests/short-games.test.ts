@@ -3,67 +3,9 @@
 import type { Page } from "playwright-core";
 import { describe, expect, test } from "vitest";
 import { findPairs, type Hand, reachTarget, solveCase } from "../app/modes/short-games/players.fixture.ts";
+import { keys, PHONE, thumb } from "./hands.ts";
 import { type JourneyOptions, startJourney } from "./journey.ts";
 import { NOW, RECORDS } from "./records.ts";
-
-declare const clicked: Promise<void>;
-
-const read = (page: Page) => (selector: string) => page.locator(`#app ${selector}`).allInnerTexts();
-
-/** Walks with Tab to what it wants to press. */
-const keys = (page: Page): Hand => ({
-  async press(selector, text = "") {
-    for (let step = 0; step < 80; step++) {
-      const isThere = ([wanted, words]: string[]) => {
-        const { activeElement } = document;
-        return activeElement!.matches(`#app ${wanted}`) && (activeElement as HTMLElement).innerText.includes(words!);
-      };
-      if (await page.evaluate(isThere, [selector, text])) return page.keyboard.press("Enter");
-      await page.keyboard.press("Tab");
-    }
-    throw new Error(`${selector} ${text} cannot be reached with Tab`);
-  },
-  type: (_, text) => page.keyboard.type(text),
-  read: read(page),
-});
-
-/** Touches what stands in the window, and never scrolls. */
-const thumb = (page: Page): Hand => {
-  let last = { x: 0, y: 0 };
-  const press = async (selector: string, text = "") => {
-    const control = page.locator(`#app ${selector}`, { hasText: text }).first();
-    const { x, y, width, height } = (await control.boundingBox())!;
-    const { width: most, height: lowest } = page.viewportSize()!;
-    expect(
-      [x >= 0, y >= 0, x + width <= most, y + height <= lowest, width >= 44, height >= 44],
-      `${selector} ${text}`,
-    ).toEqual(Array(6).fill(true));
-    const next = { x: x + width / 2, y: y + height / 2 };
-    // The page takes two presses at one place for one, as far as the browser calls them a double click.
-    if (Math.hypot(next.x - last.x, next.y - last.y) < 40) await page.waitForTimeout(700);
-    last = next;
-    // The click comes a little later than the touch.
-    await page.evaluate(() => {
-      const isDone = (done: () => void) =>
-        window.addEventListener("click", () => setTimeout(done), { once: true, capture: true });
-      Object.assign(window, { clicked: new Promise<void>(isDone) });
-    });
-    await page.touchscreen.tap(next.x, next.y);
-    await page.evaluate(() => clicked);
-  };
-  return {
-    press,
-    async type(_, text) {
-      for (const digit of text) await press(".numpad-btn", digit);
-    },
-    read: read(page),
-  };
-};
-
-const PHONE = {
-  ...{ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true },
-  userAgent: "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/130.0 Mobile Safari/537.36",
-};
 
 describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
   ["by keyboard alone", {}, keys],

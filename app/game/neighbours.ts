@@ -1,21 +1,10 @@
 // What the games ask of the areas above them, and of each other where an import would run in a circle.
-import type { UiLanguage } from "../core/language/localisation.ts";
 import type { GameRecord, SavedData, SavedProfile } from "../core/record/saved-data-types.ts";
-import type { CardDef } from "./cards/card-def.ts";
 
 type Catalogue = readonly { id: string }[];
 
 declare module "../core/page.ts" {
   interface Page {
-    // texts
-    /** A copy that points at the drawing made for the language of the page. */
-    getCardIllustrationUi: <Illustration extends { src: string }>(illustration: Illustration) => Illustration;
-    getCardLearningUiPresentation: <Question extends object>(
-      cardId: string,
-      question: Question,
-    ) => Question & { _uiLang: UiLanguage };
-    getCardUiPresentation: <Card extends CardDef>(card: Card, language?: UiLanguage) => Card & { _uiLang: UiLanguage };
-
     // game
     afficherResultats: () => void;
     choisirNiveau: (level: string) => void;

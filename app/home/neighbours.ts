@@ -84,12 +84,8 @@ declare module "../core/page.ts" {
     toggleTheme: () => unknown;
 
     // modes
-    forgeEconomy: (data: SavedData) => { ownerId: string; revision: number };
-    ForgeQuestions: { valid: (question: unknown) => boolean };
-    ForgeRules: {
-      normalizeRun: (run: unknown, ownerId: string, revision: number) => { questions: readonly unknown[] } | null;
-    };
     getFusionSavedRun: (data: SavedData) => unknown;
+    hasForgeRun: (data: SavedData) => boolean;
     lancerCalculEnchaine: (niveau?: string, style?: string) => unknown;
     lancerContreMontrePro: (niveau?: string, style?: string) => unknown;
     menuAscension: () => unknown;

@@ -3,6 +3,7 @@ import "./exercises/number-games.ts";
 import "./exercises/exercises.ts";
 import "./problems/word-problems.ts";
 import "./short-games/register-short-games.ts";
+import "./forge/forge.ts";
 import "./puzzles/register-puzzles.ts";
 import "./guidance/daily-practice.ts";
 import "./story/story-map.ts";

@@ -1,5 +1,6 @@
 // Everything that this area registers when the page loads, one import a line.
 import "./session/badge-catalogue.ts";
+import "./forge/waiting-run.ts";
 import "./puzzles/fusion-run.ts";
 import "./puzzles/sudoku-run.ts";
 import "./guidance/home-card.ts";

@@ -72,6 +72,11 @@ function closeServices({ academy, conquest }: ServerContext): void {
   conquest?.close();
 }
 
+/** Pupils report every ten to fifteen seconds: each would connect anew, and whole classes in the same second. */
+const KEEP_ALIVE_MS = 75_000;
+/** Connections that may wait while the server works; the system turns away the others for seconds. */
+const BACKLOG = 4096;
+
 export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   const {
     port = 31845,
@@ -82,7 +87,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   } = options;
   const secret = loadServerSecret(dataDir);
   claimFolder(dataDir);
-  const http = createServer();
+  const http = createServer({ keepAliveTimeout: KEEP_ALIVE_MS });
   const server: ServerContext = {
     ...createServerTables(),
     port,
@@ -152,7 +157,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     start: () =>
       new Promise<RoomServer>((resolve, reject) => {
         http.once("error", reject);
-        http.listen(port, hostname, () => {
+        http.listen(port, hostname, BACKLOG, () => {
           http.off("error", reject);
           resolve(roomServer);
         });

@@ -1,18 +1,14 @@
 // What the server asks of games that are not there yet. To fill one: import it here and name it in place of the neutral
 // function.
+import { createDuel } from "./matches/duels.ts";
+import { initPermanentRooms } from "./matches/permanent-rooms.ts";
+import { broadcastRoom } from "./rooms/room-view.ts";
 import type { ServerHooks } from "./server-context.ts";
 
-const nothing = () => {};
-
 export const serverHooks: ServerHooks = {
-  // room-view.ts
-  broadcastRoom: nothing,
-
-  // duels.ts
-  createDuel: null,
-
-  // permanent-rooms.ts
-  initPermanentRooms: nothing,
+  broadcastRoom,
+  createDuel,
+  initPermanentRooms,
 
   // conquest-server.ts, academy-server.ts
   createConquestService: null,

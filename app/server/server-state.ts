@@ -53,6 +53,7 @@ export const createServerTables = () => ({
   activeSessionMap: new Map<string, ActiveSession>(),
   classroomJoinFailures: new Map<string, { count: number; until: number }>(),
   lastCounterSweep: 0,
+  lastRoomSweep: 0,
 
   // Accounts
   /** Tokens that have lately proven a device, with their hashes. */

@@ -1,6 +1,7 @@
 // Starts real servers for tests: a free port, an empty folder, a clock that the test moves.
+import { once } from "node:events";
 import { mkdtempSync } from "node:fs";
-import type { IncomingHttpHeaders, IncomingMessage, ServerResponse } from "node:http";
+import { get, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from "node:http";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -84,5 +85,49 @@ export async function startServer(options: RoomServerOptions = {}) {
   const post = (path: string, body: unknown, headers: Record<string, string> = {}) =>
     ask(path, { method: "POST", body: JSON.stringify(body), headers });
 
-  return { server, url, port, dataDir, close, ask, post };
+  return { server, context, url, port, dataDir, close, ask, post };
+}
+
+/** Its time moves by `pass` only, which also runs every timer on the way: a match lasts some milliseconds. */
+export async function startTimedServer(options: RoomServerOptions = {}) {
+  vi.useFakeTimers({ toFake: ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] });
+  const server = await startServer(options);
+  // Before the server closes: that takes real time.
+  onTestFinished(() => void vi.useRealTimers());
+  return { ...server, pass: (ms: number) => vi.advanceTimersByTimeAsync(ms) };
+}
+
+type News = Record<string, unknown>;
+
+/** Reads a stream of events. `next` gives the first message from now on that passes, or nothing once the stream has ended. */
+export async function listen(url: string, headers: Record<string, string> = {}) {
+  const request = get(url, { headers, agent: false });
+  const [response] = (await once(request, "response")) as [IncomingMessage];
+  const messages: News[] = [];
+  let text = "";
+  let isOpen = true;
+  let wake = () => {};
+  response.on("error", () => {});
+  response.on("data", (piece) => {
+    text += piece;
+    const events = text.split("\n\n");
+    text = events.pop()!;
+    for (const event of events) if (event.startsWith("data: ")) messages.push(JSON.parse(event.slice(6)));
+    wake();
+  });
+  response.on("close", () => {
+    isOpen = false;
+    wake();
+  });
+  const next = async (passes: (message: News) => unknown = () => true): Promise<News | undefined> => {
+    while (true) {
+      for (let message = messages.shift(); message; message = messages.shift()) if (passes(message)) return message;
+      if (!isOpen) return;
+      await new Promise<void>((resolve) => {
+        wake = resolve;
+      });
+    }
+  };
+  const leave = () => request.destroy();
+  return { status: response.statusCode, next, leave, pause: () => response.pause(), resume: () => response.resume() };
 }

@@ -45,6 +45,18 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Alan Turing", "Alan Turing", "Alan Turing", "艾伦·图灵"],
   ["Les machines de Babbage", "Babbage’s engines", "Las máquinas de Babbage", "巴贝奇的机器"],
 
+  // People on the portraits who have no album
+  ["Thalès de Milet", "Thales of Miletus", "Tales de Mileto", "米利都的泰勒斯"],
+  ["Pythagore", "Pythagoras", "Pitágoras", "毕达哥拉斯"],
+  ["Galilée", "Galileo", "Galileo", "伽利略"],
+  ["Henri Poincaré", "Henri Poincaré", "Henri Poincaré", "亨利·庞加莱"],
+  ["Johannes Kepler", "Johannes Kepler", "Johannes Kepler", "约翰内斯·开普勒"],
+  ["Gottfried Wilhelm Leibniz", "Gottfried Wilhelm Leibniz", "Gottfried Wilhelm Leibniz", "戈特弗里德·威廉·莱布尼茨"],
+  ["Pierre de Fermat", "Pierre de Fermat", "Pierre de Fermat", "皮埃尔·德·费马"],
+  ["Srinivasa Ramanujan", "Srinivasa Ramanujan", "Srinivasa Ramanujan", "斯里尼瓦瑟·拉马努金"],
+  ["Al-Khwârizmî", "Al-Khwarizmi", "Al-Juarismi", "花拉子米"],
+  ["Isaac Newton", "Isaac Newton", "Isaac Newton", "艾萨克·牛顿"],
+
   // Instruments, some of which have an album too
   ["La machine d’Anticythère", "The Antikythera mechanism", "El mecanismo de Anticitera", "安提基特拉机械"],
   ["La machine à différences", "The difference engine", "La máquina diferencial", "差分机"],
@@ -88,7 +100,7 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Des graines de tournesol, tournées chacune du même angle", "Sunflower seeds, each turned by the same angle", "Semillas de girasol, giradas cada una el mismo ángulo", "葵花籽，每颗都转过同样的角度"],
   ["Une roue fait un tour : elle avance de trois diamètres et un peu plus", "A wheel turns once: it rolls three diameters and a little more", "Una rueda da una vuelta: avanza tres diámetros y un poco más", "轮子转一圈：前进三个直径再多一点"],
   ["Un ruban de Möbius : une seule face et un seul bord", "A Möbius strip: one side and one edge", "Una cinta de Möbius: una sola cara y un solo borde", "莫比乌斯带：只有一个面和一条边"],
-  ["Le triangle de Pascal : ses nombres impairs sont allumés", "Pascal’s triangle with its odd numbers lit", "El triángulo de Pascal con sus números impares iluminados", "帕斯卡三角形：点亮了奇数"],
+  ["Le triangle de Pascal : ses nombres impairs sont allumés", "Pascal’s triangle with its odd numbers lit", "El triángulo de Pascal con sus números impares iluminados", "杨辉三角：点亮了奇数"],
   ["Des droites s’approchent de la tangente d’une courbe", "Lines come closer and closer to the tangent of a curve", "Unas rectas se acercan a la tangente de una curva", "直线逐渐接近曲线的切线"],
   ["Des barres de plus en plus fines remplissent l’aire sous une courbe", "Thinner and thinner bars fill the area under a curve", "Barras cada vez más finas llenan el área bajo una curva", "越来越细的长条填满曲线下的面积"],
   ["Une surface en forme de selle et un triangle tracé dessus", "A surface shaped like a saddle, with a triangle drawn on it", "Una superficie en forma de silla de montar y un triángulo dibujado en ella", "马鞍形曲面和画在上面的三角形"],
@@ -100,7 +112,7 @@ export const cardCatalogueRows = (): readonly Translations[] => [
   ["Une carte coloriée avec quatre couleurs : deux voisins diffèrent toujours", "A map in four colours: neighbours always differ", "Un mapa coloreado con cuatro colores: dos vecinos siempre son distintos", "用四种颜色涂的地图：相邻的总是不同色"],
   ["Un triangle percé de triangles de plus en plus petits", "A triangle with smaller and smaller triangles cut out of it", "Un triángulo agujereado por triángulos cada vez más pequeños", "挖去越来越小的三角形的三角形"],
   ["Un flocon dont chaque côté porte un triangle trois fois plus petit", "A snowflake whose every side bears a triangle three times smaller", "Un copo en el que cada lado lleva un triángulo tres veces más pequeño", "雪花：每条边上都有一个小到三分之一的三角形"],
-  ["L’ensemble de Mandelbrot et les courbes qui l’entourent", "The Mandelbrot set and the curves around it", "El conjunto de Mandelbrot y las curvas que lo rodean", "曼德博集合和环绕它的曲线"],
+  ["L’ensemble de Mandelbrot et les courbes qui l’entourent", "The Mandelbrot set and the curves around it", "El conjunto de Mandelbrot y las curvas que lo rodean", "曼德勃罗集和环绕它的曲线"],
   ["Un dodécaèdre : douze faces à cinq côtés", "A dodecahedron: twelve faces with five sides", "Un dodecaedro: doce caras de cinco lados", "正十二面体：十二个五边形的面"],
   ["L’ombre d’un cube à quatre dimensions : un cube dans un cube", "The shadow of a cube with four dimensions: a cube inside a cube", "La sombra de un cubo de cuatro dimensiones: un cubo dentro de un cubo", "四维立方体的影子：立方体里的立方体"],
   ["Deux losanges pavent le plan sans jamais répéter un motif régulier", "Two rhombuses tile the plane and never settle into a regular pattern", "Dos rombos cubren el plano sin repetir nunca un motivo regular", "两种菱形铺满平面，却从不形成规则的重复图案"],

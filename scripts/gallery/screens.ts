@@ -53,6 +53,7 @@ import {
 } from "../../app/online/account/personalization.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
@@ -226,6 +227,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...exerciseScreens,
   ...numberGameScreens,
   ...shortGameScreens,
+  ...forgeScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...learningScreens,

@@ -4,11 +4,15 @@ import { dirname, join } from "node:path";
 import { Resvg } from "@resvg/resvg-js";
 import sharp from "sharp";
 import { smallSheet } from "../../app/core/look/game-icons.ts";
+import { html } from "../../app/core/screen/markup.ts";
 import { DIAGRAM_LABELS, type DiagramKey } from "../../app/game/cards/card-pictures.ts";
+import { catalogueTranslations } from "../../app/texts/card-catalogue.ts";
 import { chest } from "./chests.ts";
 import { diagram } from "./diagrams/index.ts";
 import { atlas } from "./flat.ts";
 import { fluent, PACKS, type Pack } from "./fluent.ts";
+import { FORGE_CELLS } from "./forge-items.ts";
+import { regions, workshop } from "./forge-scenes.ts";
 import { hero } from "./hero.ts";
 import { INSTRUMENT_CELLS } from "./instruments.ts";
 import { mark } from "./mark.ts";
@@ -73,6 +77,10 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
   for (const [sheet, cells] of Object.entries({ ...SCHOLAR_CELLS, instruments: INSTRUMENT_CELLS }))
     yield [`cards/collection/${sheet}.png`, atlas(cells), 1280];
 
+  yield ["forge/items.png", atlas(FORGE_CELLS, 3), 768];
+  yield ["forge/workshop.png", workshop(), 1080];
+  yield ["forge/zones.png", regions(), 1440];
+
   yield ["icon.png", mark(), 512];
   yield ["brand/tallyfox-mark.png", mark(), 172];
   yield [SKY, hero(), 1200];
@@ -104,11 +112,15 @@ export async function drawPictures(folder: string): Promise<void> {
           .toFile(file(smallSheet(path))),
       );
   }
-  // The interface asks for a diagram in its own language. None holds a word, so every language gets the same.
+  // The lines are the same everywhere; what they show is said in the language of the page.
   for (const key of Object.keys(DIAGRAM_LABELS) as DiagramKey[]) {
     const drawn = diagram(key);
-    for (const language of ["", "en/", "es/", "zh/"])
-      writeFileSync(file(`cards/collection/diagrams/${language}${key}.svg`), drawn);
+    const french = DIAGRAM_LABELS[key];
+    for (const [i, label] of [french, ...catalogueTranslations(french)!].entries())
+      writeFileSync(
+        file(`cards/collection/diagrams/${["", "en/", "es/", "zh/"][i]}${key}.svg`),
+        drawn.replace(">", html`><title>${label}</title>`.markup),
+      );
   }
   const lexend = "node_modules/@fontsource-variable/lexend";
   copyFileSync(`${lexend}/files/lexend-latin-wght-normal.woff2`, file("fonts/lexend.woff2"));

@@ -20,11 +20,11 @@ export const pen = (d: string, width: number, colour = INK, opacity = 1) =>
 export const disc = (x: number, y: number, rx: number, ry = rx) =>
   `M${x - rx} ${y}a${rx} ${ry} 0 1 0 ${2 * rx} 0a${rx} ${ry} 0 1 0 ${-2 * rx} 0Z`;
 
-/** Sixteen cells in one picture, 4 × 4; an empty text leaves its cell free. */
-export function atlas(cells: readonly string[]): string {
+/** Four rows of cells in one picture; an empty text leaves its cell free. */
+export function atlas(cells: readonly string[], columns = 4): string {
   const placed = cells.map((cell, i) => {
-    const [x, y] = [(i % 4) * 200, Math.floor(i / 4) * 200];
+    const [x, y] = [(i % columns) * 200, Math.floor(i / columns) * 200];
     return cell && `<svg x="${x}" y="${y}" width="200" height="200" viewBox="0 0 200 200">${cell}</svg>`;
   });
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 800 800"><defs><clipPath id="shade100"><path d="M100 -50H260V260H100Z"/></clipPath><clipPath id="shade150"><path d="M150 -50H260V260H150Z"/></clipPath><clipPath id="round"><circle cx="100" cy="104" r="88"/><path d="M0 -20H200V110H0Z"/></clipPath></defs>${placed.join("")}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${columns * 200} 800"><defs><clipPath id="shade100"><path d="M100 -50H260V260H100Z"/></clipPath><clipPath id="shade150"><path d="M150 -50H260V260H150Z"/></clipPath><clipPath id="round"><circle cx="100" cy="104" r="88"/><path d="M0 -20H200V110H0Z"/></clipPath></defs>${placed.join("")}</svg>`;
 }

@@ -4,7 +4,12 @@ import { writeRendered } from "../rendered.ts";
 export const writePictures = (folder: string): Promise<void> =>
   writeRendered(folder, {
     name: "pictures",
-    sources: ["scripts/pictures", "app/core/look/game-icons.ts", "app/game/cards/card-pictures.ts"],
+    sources: [
+      "scripts/pictures",
+      "app/core/look/game-icons.ts",
+      "app/game/cards/card-pictures.ts",
+      "app/texts/card-catalogue-rows.ts",
+    ],
     packages: [
       "@fontsource-variable/lexend",
       "@iconify-json/fluent-emoji",

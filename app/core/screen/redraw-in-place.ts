@@ -16,6 +16,7 @@ function adoptChildren(shown: Node, wanted: Node): void {
   for (const [i, node] of nodes.entries()) {
     const present = shown.childNodes[i];
     if (!present) shown.appendChild(node);
+    else if (present.isEqualNode(node)) continue;
     else if (present instanceof Element && node instanceof Element && isSame(present, node)) adopt(present, node);
     else if (present.nodeType !== Node.TEXT_NODE || node.nodeType !== Node.TEXT_NODE) shown.replaceChild(node, present);
     else if (present.nodeValue !== node.nodeValue) present.nodeValue = node.nodeValue;

@@ -78,7 +78,7 @@ export const CARDS_301_380: readonly CardRow[] = [
   ["374", "L’ENIAC — Plus vite que l’obus", "epique", "savoirs", "Calculer le trajet d’un obus prenait vingt heures à une personne. L’ENIAC y mettait trente secondes : l’obus, lui, volait encore !"],
   ["375", "L’ENIAC — La lampe grillée", "commune", "objets", "Avec des milliers de lampes, il y en a toujours une qui lâche. Tous les deux jours environ, il fallait retrouver la coupable et la changer."],
   ["376", "L’ENIAC — Les décimales de pi", "rare", "savoirs", "En 1949, un long week-end lui suffit pour plus de 2 000 décimales de pi. William Shanks avait passé des années sur 707, et les dernières étaient fausses."],
-  ["377", "L’ENIAC — La météo du lendemain", "rare", "lieux", "En 1950, il calcule l’une des premières prévisions du temps. Prévoir un jour lui prend environ un jour : demain arrive en même temps que la réponse !"],
+  ["377", "L’ENIAC — La météo du lendemain", "rare", "lieux", "En 1950, il calcule la première prévision du temps faite par ordinateur. Prévoir un jour lui prend environ un jour : demain arrive en même temps que la réponse !"],
   ["378", "L’ENIAC — Dix positions par chiffre", "commune", "savoirs", "Pour retenir un seul chiffre, il utilisait un anneau de dix positions, de 0 à 9. En binaire, quatre lampes suffisent : les ordinateurs suivants ont changé."],
   ["379", "L’ENIAC — Cinq mille additions", "commune", "savoirs", "Une seconde, 5 000 additions. Si tu en fais une toutes les cinq secondes, il te faudra presque sept heures pour en faire autant."],
   ["380", "L’ENIAC — Sur un ongle", "commune", "objets", "Pour ses cinquante ans, des étudiants ont refait l’ENIAC sur une puce. La salle entière tenait sur un carré plus petit qu’un ongle."],

@@ -1,30 +1,45 @@
 // The pictures on the cards: diagrams, and cells cut out of a sheet.
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
-import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import type { AtlasIllustration, CardIllustration } from "./card-illustrations.ts";
-import "../neighbours.ts";
+import type { CardIllustration } from "./card-illustrations.ts";
+import { DIAGRAM_LABELS } from "./card-pictures.ts";
 
 const PICTURE = /^assets\/cards\/collection\/[a-z0-9_/-]+\.(?:png|webp|svg)$/;
-const DIAGRAM = /\/diagrams\/(?:(?:en|es|zh)\/)?([a-z0-9-]+)\.svg$/;
+const DIAGRAM = /^(assets\/cards\/collection\/diagrams\/)(?:(?:en|es|zh)\/)?([a-z0-9-]+)\.svg$/;
+const SHEET = /([a-z-]+)\.png$/;
 const PORTRAIT = /^(.+) — portrait illustré$/;
 
 export function cardIllustrationUiLabel(illustration: CardIllustration): string {
   const french = illustration.label || keyedText("cards.art.generic", "Illustration mathématique");
   if (getUiLanguage() === "fr") return french;
-  const [, diagram] = DIAGRAM.exec(illustration.src) ?? [];
+  const [, , diagram] = DIAGRAM.exec(illustration.src) ?? [];
   if (diagram) return keyedText(`cards.art.diagram.${diagram}`, french);
-  if (illustration.src.endsWith("/instruments.png"))
-    return keyedText(`cards.art.instrument.${(illustration as AtlasIllustration).index}`, french);
-  const [, name] = PORTRAIT.exec(french) ?? [];
-  return name ? keyedText("cards.art.portrait", "{name} — portrait illustré", { name }) : french;
+  if (illustration.kind === "diagram") return french;
+  const { src, index } = illustration;
+  const [, sheet] = SHEET.exec(src) ?? [];
+  if (sheet === "instruments") return keyedText(`cards.art.instrument.${index}`, french);
+  const [, person] = PORTRAIT.exec(french) ?? [];
+  if (!person) return french;
+  const name = keyedText(`cards.art.${sheet}.${index}`, person);
+  return keyedText("cards.art.portrait", "{name} — portrait illustré", { name });
+}
+
+/** A copy that points at the drawing made for a language. The French ones stand in the folder itself. */
+export function getCardIllustrationUi<Illustration extends { src: string }>(
+  illustration: Illustration,
+  language?: unknown,
+): Illustration {
+  const [, folder, diagram] = DIAGRAM.exec(illustration.src) ?? [];
+  if (!diagram || !Object.hasOwn(DIAGRAM_LABELS, diagram)) return { ...illustration };
+  const spoken = getUiLanguage(language);
+  return { ...illustration, src: `${folder}${spoken === "fr" ? "" : `${spoken}/`}${diagram}.svg` };
 }
 
 /** Null when there is nothing that can be drawn. Only a diagram can be the companion of another picture. */
 export function cardIllustrationHTML(asked: CardIllustration | undefined, secondary = false): Markup | null {
   if (!asked) return null;
-  const illustration = page.getCardIllustrationUi?.(asked) ?? asked;
+  const illustration = getCardIllustrationUi(asked);
   const { src } = illustration;
   if (!PICTURE.test(src)) return null;
   const label = cardIllustrationUiLabel(illustration);

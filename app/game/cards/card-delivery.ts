@@ -19,8 +19,11 @@ import {
   type RewardOwner,
   tirerCartesCoffre,
 } from "./card-state.ts";
+import { bringCardTexts } from "./card-translations.ts";
 import { cardUiDefinition, cardUiRender, cardUiText, cardVisualHTML, getCardRarityLabel } from "./card-ui.ts";
 
+/** Longer than that nobody waits for their cards: they then speak French. */
+const TEXTS_MS = 2000;
 const FADE_MS = 250;
 const CARDS_CLOSE_AFTER_MS = 15_000;
 const QUOTA_CLOSES_AFTER_MS = 12_000;
@@ -56,6 +59,8 @@ export const tellCardsNotSaved = (): void =>
 
 export async function afficherDropCartes(drawn: readonly DrawnCard[] | null | undefined): Promise<void> {
   if (!drawn?.length) return;
+  const texts = bringCardTexts();
+  if (texts) await Promise.race([texts, new Promise((resolve) => setTimeout(resolve, TEXTS_MS))]);
   let hasQuestion = false;
   const stage = cardUiRender((): RewardStage => {
     const star = rarestOf(drawn);

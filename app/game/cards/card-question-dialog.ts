@@ -2,12 +2,12 @@
 // writes it.
 
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { addToPage, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import type { CardDef } from "./card-catalog.ts";
 import { type CardLearningQuestion, getOwnedCardLearningDefinition } from "./card-questions.ts";
+import { getCardLearningUiPresentation } from "./card-translations.ts";
 import {
   cardFrenchContentNoticeHTML,
   cardFrenchLanguageAttr,
@@ -173,10 +173,7 @@ function renderCardLearningQuestion(focus = "#cardLearningTitle"): boolean {
 function cardLearningMarkup(dialogState: CardLearningDialogState, loreIsOpen: boolean): Markup {
   const { selected, checked } = dialogState;
   const card = cardUiDefinition(dialogState.card);
-  const question = page.getCardLearningUiPresentation?.(card.id, dialogState.question) ?? {
-    ...dialogState.question,
-    _uiLang: "fr" as const,
-  };
+  const question = getCardLearningUiPresentation(card.id, dialogState.question);
   const cardLanguage = cardFrenchLanguageAttr(card);
   const language = cardFrenchLanguageAttr(question);
   const verdict = checked && (selected === question.answer ? "right" : "wrong");

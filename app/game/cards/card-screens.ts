@@ -9,6 +9,7 @@ import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
 import { CARD_DEFS, CARD_RARITY, type CardDef, type CardRarity, getCardDef } from "./card-catalog.ts";
 import { cardLearningButtonHTML } from "./card-question-dialog.ts";
 import { type CardState, cardCountInState, DAILY_CARD_LIMIT, getCardsState, getQuotaRemaining } from "./card-state.ts";
+import { bringCardTexts } from "./card-translations.ts";
 import {
   cardFrenchContentNoticeHTML,
   cardFrenchLanguageAttr,
@@ -25,12 +26,17 @@ const NEW_FOR = 48 * 3_600_000;
 
 export const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
-/** A screen of the collection, drawn in one language. */
+/** A screen of the collection, drawn in one language. When the cards' texts come later, it is drawn again with them. */
 export function renderCardScreen(options: () => ScreenOptions): void {
-  cardUiRender(() =>
-    renderScreen({ heroBadge: cardUiText("brand", "Glimmerkins"), navSection: "collection", ...options() }),
-  );
-  document.querySelector<HTMLElement>(".card-frame")?.addEventListener("pointermove", tilt);
+  const draw = () => {
+    cardUiRender(() =>
+      renderScreen({ heroBadge: cardUiText("brand", "Glimmerkins"), navSection: "collection", ...options() }),
+    );
+    document.querySelector<HTMLElement>(".card-frame")?.addEventListener("pointermove", tilt);
+  };
+  draw();
+  const screen = document.querySelector("#app > :last-child");
+  void bringCardTexts()?.then((came) => came && screen?.isConnected && draw());
 }
 
 /** The card leans towards the pointer, and the light wanders over it. */

@@ -1,10 +1,16 @@
-import { afterEach, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { withUiLanguage } from "../../core/language/localisation.ts";
-import { page } from "../../core/page.ts";
 import { cardIllustrationHTML, cardIllustrationUiLabel } from "./card-art.ts";
 import { getCardDef } from "./card-catalog.ts";
 import type { AtlasIllustration, CardIllustration } from "./card-illustrations.ts";
-import { cardFrenchContentNoticeHTML, cardTransferDateLabel, cardUiDefinition, cardVisualHTML } from "./card-ui.ts";
+import { bringCardTexts } from "./card-translations.ts";
+import {
+  cardFrenchContentNoticeHTML,
+  cardTextHTML,
+  cardTransferDateLabel,
+  cardUiDefinition,
+  cardVisualHTML,
+} from "./card-ui.ts";
 
 const ROOT = "assets/cards/collection/";
 const cell = (change: Partial<AtlasIllustration>): AtlasIllustration => ({
@@ -21,10 +27,6 @@ const cell = (change: Partial<AtlasIllustration>): AtlasIllustration => ({
 const drawing = (src: string): CardIllustration => ({ kind: "diagram", src, label: "Un dessin" });
 const markupOf = (illustration: CardIllustration, secondary = false) =>
   cardIllustrationHTML(illustration, secondary)?.markup ?? null;
-
-afterEach(() => {
-  delete page.getCardUiPresentation;
-});
 
 test.each([
   [0, "0% 0%"],
@@ -47,18 +49,27 @@ test("nothing outside the folder, off the sheet or too large for a companion is 
   expect(cardVisualHTML(odd).markup).toMatch(/data-card-rarity="commune".*∑.*N° 999.*Commune/s);
 });
 
-test("texts that stay French are announced and marked, and only those", () => {
-  const [translated, french] = [getCardDef("01")!, getCardDef("02")!];
-  page.getCardUiPresentation = (card, language = "fr") =>
-    card.id === "02" ? { ...card, _uiLang: "fr" } : { ...card, name: "Cero", lore: "Nada", _uiLang: language };
+/** "|" where a line may end. */
+test.each([
+  ["Mais 47 × 0 = 0 : « états »", "Mais|47 × 0 = 0 :|« états »"],
+  ["12 sommets + 20 faces − 30 arêtes = 2", "12 sommets|+ 20 faces|− 30 arêtes|= 2"],
+  ["Ada — x + 2 = 5, puis 1 024", "Ada —|x + 2 = 5,|puis|1 024"],
+])("%s", (text, lines) => {
+  expect(cardTextHTML(text).markup.replaceAll(" ", "|").replaceAll("\u00a0", " ")).toBe(lines);
+});
+
+test("texts that stay French are announced and marked, and only those", async () => {
+  const card = getCardDef("01")!;
   const said = (language: string) =>
     withUiLanguage(language, () => [
-      ...[translated, french].map((card) => cardFrenchContentNoticeHTML(cardUiDefinition(card)).markup !== ""),
+      cardFrenchContentNoticeHTML(cardUiDefinition(card)).markup !== "",
       cardFrenchContentNoticeHTML().markup !== "",
-      ...[translated, french].map((card) => cardVisualHTML(card).markup.includes(' lang="fr"')),
+      cardVisualHTML(card).markup.includes(' lang="fr"'),
     ]);
-  expect(said("es")).toEqual([false, true, true, false, true]);
-  expect(said("fr")).toEqual([false, false, false, false, false]);
+  expect(said("en")).toEqual([true, true, true]);
+  expect(await bringCardTexts("en")).toBe(true);
+  expect(said("en")).toEqual([false, false, false]);
+  expect(said("fr")).toEqual([false, false, false]);
 });
 
 test("a portrait keeps its name in every language; a card sent late in the evening has one date", () => {

@@ -9,15 +9,12 @@ import {
   withUiLanguage,
 } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
-import { page } from "../../core/page.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { cardIllustrationHTML, cardPlaceholderHTML } from "./card-art.ts";
 import { CARD_DEFS, CARD_RARITY, type CardAlbum, type CardDef, type CardRarity } from "./card-catalog.ts";
 import { getCardIllustration } from "./card-illustrations.ts";
-import "../neighbours.ts";
-
-/** `_uiLang` is the language of the texts: French when no complete translation exists. */
-export type Presented<Item> = Item & { _uiLang: UiLanguage };
+import { getCardUiPresentation, type Presented } from "./card-translations.ts";
 
 export const cardUiText = (key: string, french: string, vars?: UiValues): string =>
   keyedText(`cards.${key}`, french, vars);
@@ -28,7 +25,7 @@ export const cardUiRender = <Result>(render: () => Result): Result => withUiLang
 export function cardUiDefinition<Card extends CardDef>(card: Card, language?: unknown): Presented<Card> {
   const spoken = getUiLanguage(language);
   if (isPresented(card) && card._uiLang === spoken) return card;
-  return page.getCardUiPresentation?.(card, spoken) ?? { ...card, _uiLang: "fr" };
+  return getCardUiPresentation(card, spoken);
 }
 
 const isPresented = <Card extends CardDef>(card: Card): card is Presented<Card> =>
@@ -65,8 +62,11 @@ export function cardTransferDateLabel(sentAt: string | undefined): string {
   return time.toLocaleDateString(getUiLocale(), { timeZone: "UTC" });
 }
 
-/** A line never begins with one of the signs that French sets after a blank. */
-export const cardTextHTML = (text: string): Markup => html`${text.replace(/ (?=[:;!?»—])/g, "\u00a0")}`;
+const CALCULATION = /(?<!\S)[\dx-z…]\S*(?: [+×÷−=≈] [\dx-z…]\S*)+/g;
+
+/** Calculations are short on a card and stay whole; no line begins with a dash. */
+export const cardTextHTML = (text: string): Markup =>
+  html`${unbroken(text.replace(CALCULATION, (whole) => whole.replaceAll(" ", "\u00a0"))).replace(/ (?=—)/g, "\u00a0")}`;
 
 /** "Ada Lovelace — Le rêve de voler": ten cards begin alike, so what tells them apart is written larger. */
 function cardNameHTML(name: string): Markup {

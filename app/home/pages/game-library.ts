@@ -170,18 +170,11 @@ export function hubGameResumes(data: SavedData): HubResume[] {
   const room = profile["academyRun"] && page.academyRoom?.(data);
   if (room && page.academyValidRun?.(profile["academyRun"], room))
     resumes.push({ label: "L’Académie des Savoirs · Bêta", action: () => page.menuAcademieSavoirs?.() });
-  if (canResumeForge(data)) resumes.push({ label: "La Forge aux nombres", action: () => page.menuForge?.() });
+  if (page.hasForgeRun?.(data)) resumes.push({ label: "La Forge aux nombres", action: () => page.menuForge?.() });
   return resumes;
 }
 
 function canResumeSudoku(run: unknown): boolean {
   const { completed } = Object(run);
   return Boolean(run) && !completed && page.validateSudokuRun?.(run)?.completed === false;
-}
-
-function canResumeForge(data: SavedData): boolean {
-  const run = data.profile["forgeRun"];
-  const economy = run ? page.forgeEconomy?.(data) : undefined;
-  const valid = economy && page.ForgeRules?.normalizeRun(run, economy.ownerId, economy.revision);
-  return Boolean(valid?.questions.every((question) => page.ForgeQuestions?.valid(question)));
 }

@@ -7,6 +7,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { showMascot } from "../../core/screen/effects.ts";
+import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { computeDailyLoginReward } from "../../game/rewards/daily-login.ts";
 import { afficherModalDailyReward } from "../../game/rewards/daily-login-modal.ts";
 import { checkInAppReminders } from "../notices/home-reminders.ts";
@@ -43,6 +44,7 @@ export function bootApp(): void {
   applyPlayerTheme(data);
   showMascot("idle");
 
+  whenComplete(() => void bringCardTexts());
   if (showFirstScreen(data)) {
     checkInAppReminders();
     whenComplete(() => page.startHomeworkPolling?.());

@@ -2,8 +2,8 @@
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
-import { unbroken } from "../unbroken.ts";
 import type { LongDivisionProblem } from "./division-questions.ts";
 
 /** The question in the player's language, its key words in bold. */

@@ -1,6 +1,6 @@
 import { formatReponse } from "../../core/language/answer-text.ts";
 import { getUiLanguage } from "../../core/language/localisation.ts";
-import { unbroken } from "../unbroken.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import type { WordProblem } from "./problem.ts";
 
 /** An answer with its unit, as the player's language writes it: "12,5 €", "€12.50", "35%", "8 billes", "8颗". */

@@ -1,6 +1,7 @@
 // The game of word problems: a short story, and the number that it asks for.
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -9,7 +10,6 @@ import { ALL_LEVELS } from "../session/levels.ts";
 import { livesLeft } from "../session/results.ts";
 import { seriesGame } from "../session/series.ts";
 import { joined } from "../session/series-head.ts";
-import { unbroken } from "../unbroken.ts";
 import { answerWithUnit } from "./amount.ts";
 import { _resetProblemRecentMemory, createProblemForLevel } from "./bank.ts";
 import { judgeProblemAnswer } from "./judge-answer.ts";

@@ -1,24 +1,19 @@
 // The cells of a sudoku and their marks.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import {
   type SudokuFormat,
   sudokuCandidates,
   sudokuCompletedUnits,
-  sudokuHasConflict,
   sudokuSpec,
   sudokuUnits,
 } from "../../rules/puzzles/sudoku-board.ts";
 import { cluesOf } from "./sudoku-clues.ts";
 import type { SudokuFeedback, SudokuSession } from "./sudoku-session.ts";
 
-export function sudokuCells(
-  session: SudokuSession,
-  feedback: SudokuFeedback | null,
-  select: (cell: number) => unknown,
-): Markup[] {
+/** Clicks belong to the board: eighty-one actions a step would cost more than the drawing. */
+export function sudokuCells(session: SudokuSession, feedback: SudokuFeedback | null): Markup[] {
   const { values, notes, givens, solution, size, selected, hypothesis, hint, showErrors } = session;
   const { rows, cols } = sudokuSpec(size) as SudokuFormat;
   const complete = new Set(sudokuCompletedUnits(values, size).flatMap(({ cells }) => cells));
@@ -28,12 +23,17 @@ export function sudokuCells(
       .flatMap(({ cells }) => cells),
   );
   const clues = hint && cluesOf(hint, values, size);
+  const doubled = new Set(
+    sudokuUnits(size).flatMap(({ cells }) =>
+      cells.filter((cell) => values[cell] && cells.some((other) => other !== cell && values[other] === values[cell])),
+    ),
+  );
 
   return values.map((value, cell) => {
     const noted = notes[cell]!;
     const [row, column] = [Math.floor(cell / size), cell % size];
     const isWrong = value !== 0 && showErrors && value !== solution[cell];
-    const isConflict = isWrong || sudokuHasConflict(values, size, cell);
+    const isConflict = isWrong || doubled.has(cell);
     const isTried =
       hypothesis !== null && (value !== hypothesis.values[cell] || String(noted) !== String(hypothesis.notes[cell]));
     const isRecent = feedback?.cell === cell;
@@ -64,7 +64,7 @@ export function sudokuCells(
       review: isConflict ? runtimeUi(", à revoir") : "",
     });
     const classes = Object.entries(marks).flatMap(([name, holds]) => (holds ? [name] : []));
-    return html`<button type="button" class="sudoku-cell ${classes.join(" ")}" tabindex="${cell === selected ? 0 : -1}" aria-pressed="${String(cell === selected)}" aria-label="${label}${isTried && runtimeUi(", modification en hypothèse")}" ${uiActionAttrs(() => select(cell))}>${
+    return html`<button type="button" class="sudoku-cell ${classes.join(" ")}" tabindex="${cell === selected ? 0 : -1}" aria-pressed="${String(cell === selected)}" aria-label="${label}${isTried && runtimeUi(", modification en hypothèse")}">${
       value
         ? html`<b data-key="${value}">${value}</b>`
         : noted.length > 0 && html`<span class="sudoku-notes">${notesOf(session, cell, cols)}</span>`

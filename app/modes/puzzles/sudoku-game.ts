@@ -4,7 +4,8 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
 import { getGameIconPack } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
-import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -43,9 +44,19 @@ export function openSudokuGame(session: SudokuSession, { back, finish }: SudokuW
     () => {
       if (session._finished || !specialModeSessionOwned(session) || !move(session)) return;
       if (isSolved(session) && !session.hypothesis) return void finish();
-      if (saves) saveSudokuGame(session);
       show(session, step, focuses);
+      if (saves) requestAnimationFrame(() => setTimeout(save));
     };
+  /** Behind the frame that shows the step: writing a long record takes longer than drawing. */
+  const save = () => {
+    // Whoever has left the grid meanwhile has saved it.
+    if (session._finished) return;
+    const { saveFailed } = session;
+    saveSudokuGame(session);
+    if (session.saveFailed !== saveFailed) show(session, step, false);
+    // Read again now, or the next step would wait for it.
+    viewData();
+  };
   renderScreen({
     title: runtimeUi("Sudoku"),
     subtitle: subtitleOf(session),
@@ -72,9 +83,14 @@ const selectedCell = () => document.querySelector<HTMLElement>(".sudoku-cell.is-
 function show(session: SudokuSession, step: Step, focuses: boolean): void {
   const screen = document.querySelector(".sudoku");
   if (!screen) return;
+  if (focuses) {
+    // First: whatever changes the place of the focused cell in the tab order lays out the whole page.
+    const cell = screen.querySelectorAll<HTMLElement>(".sudoku-cell")[session.selected]!;
+    cell.tabIndex = 0;
+    cell.focus({ preventScroll: true });
+  }
   redrawInPlace(screen, gameContent(session, step));
-  redraw(document.querySelector("#app .subtitle")!, html`${subtitleOf(session)}`);
-  if (focuses) selectedCell()?.focus({ preventScroll: true });
+  redrawInPlace(document.querySelector("#app .subtitle")!, html`${subtitleOf(session)}`);
   if (session.zoom) selectedCell()?.scrollIntoView({ block: "nearest", inline: "nearest" });
 }
 
@@ -110,6 +126,9 @@ const SHORTCUTS: Readonly<Record<string, (session: SudokuSession) => boolean>> =
   h: hintSudokuGame,
 };
 
+const cellAt = ({ target }: MouseEvent): number =>
+  [...document.querySelectorAll(".sudoku-cell")].indexOf((target as Element).closest(".sudoku-cell")!);
+
 const select = (step: Step, cell: number) => step((session) => selectSudokuCell(session, cell), { saves: false })();
 const enter = (step: Step, value: number) => step((session) => enterSudokuNumber(session, value))();
 
@@ -143,19 +162,19 @@ function gameContent(session: SudokuSession, step: Step): Markup {
 <button type="button" class="icon-btn" aria-pressed="${String(zoom)}" ${nameAttrs(zoom ? runtimeUi("Voir toute la grille") : runtimeUi("Agrandir la grille"))} ${uiActionAttrs(step(toggleSudokuZoom, { saves: false }))}>${renderUiIcon("search")}</button></div>
 <div class="sudoku-progress num"><span>${isFilled}</span><strong>${filled} / ${total}</strong><div class="bar" role="progressbar" aria-label="${isFilled}" aria-valuemin="0" aria-valuemax="${total}" aria-valuenow="${filled}"><span style="inline-size:${total ? Math.round((filled / total) * 100) : 0}%"></span></div></div>
 <div class="sudoku-trial">${sudokuHypothesisMarkup(session, step)}</div>
-<div class="sudoku-frame ${zoom && "is-zoomed"}" ${zoom && html`tabindex="0"`} role="group" aria-label="${runtimeUi("Grille Sudoku défilante")}"><div class="sudoku-board" role="group" aria-label="${runtimeUi("Grille Sudoku {size} par {size}", { size })}">${sudokuCells(session, feedback, (cell) => select(step, cell))}</div></div>
+<div class="sudoku-frame ${zoom && "is-zoomed"}" ${zoom && html`tabindex="0"`} role="group" aria-label="${runtimeUi("Grille Sudoku défilante")}"><div class="sudoku-board" role="group" aria-label="${runtimeUi("Grille Sudoku {size} par {size}", { size })}" ${uiActionAttrs((event) => select(step, cellAt(event)))}>${sudokuCells(session, feedback)}</div></div>
 <p class="sudoku-selected">${runtimeUi("Case sélectionnée : ligne {row}, colonne {column}{fixed}. Flèches du clavier pour se déplacer.", place)}</p>
 <div class="sudoku-keys" role="group" aria-label="${runtimeUi("Nombres à inscrire")}">${numberKeys(session, step)}</div>
 <div class="sudoku-tools">
-${tool("edit", runtimeUi("Notes"), step(toggleSudokuNotes, { focuses: false }), html`aria-pressed="${String(notesMode)}" aria-keyshortcuts="n"`)}
+${tool("edit", runtimeUi("Notes"), step(toggleSudokuNotes, { focuses: false }), html`aria-pressed="${String(notesMode)}" ${shortcut("N")}`)}
 ${tool("backspace", runtimeUi("Effacer"), () => enter(step, 0))}
-${tool("back", keyedText("puzzles.undo", "Annuler"), step(undoSudokuMove), html`aria-keyshortcuts="z" ${!history.length && "disabled"}`)}
+${tool("back", keyedText("puzzles.undo", "Annuler"), step(undoSudokuMove), html`${shortcut("Z")} ${!history.length && "disabled"}`)}
 ${tool("grid", runtimeUi("Candidats"), step(showSudokuCandidates), html`${values[selected] !== 0 && "disabled"}`)}
 ${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startSudokuHypothesis))}</div>
 <p class="sudoku-status" role="status" aria-live="polite">${renderUiLabel(message)}</p>
 <div class="sudoku-help">${hintPanel(session, step)}</div>
 <div class="sudoku-actions">
-<button type="button" class="mini-action-btn" aria-keyshortcuts="h" ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>
+<button type="button" class="mini-action-btn" ${shortcut("H")} ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(step(verifySudokuGame, { saves: false, focuses: false }))}>${renderUiIcon("check-circle")}${runtimeUi("Vérifier mes réponses")}</button></div>
 <p class="sudoku-saved ${saveFailed && "is-wrong-text"}">${
     saveFailed
@@ -163,6 +182,9 @@ ${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startS
       : runtimeUi("Grille sauvegardée sur cet appareil. Vous pourrez la reprendre depuis le menu Sudoku.")
   }</p>`;
 }
+
+/** For whoever rests the pointer on the button. */
+const shortcut = (key: string): Markup => html`aria-keyshortcuts="${key}" title="${key}"`;
 
 const nameAttrs = (name: string): Markup => html`aria-label="${name}" title="${name}"`;
 

@@ -14,14 +14,19 @@ const press = (text: string) =>
   all("button")
     .find((found) => found.innerText.includes(text))!
     .click();
-const stored = () => validateSudokuRun(loadData().profile["sudokuRun"])!;
+/** A step is saved behind its frame. */
+const saved = () => new Promise((done) => requestAnimationFrame(() => setTimeout(() => setTimeout(done))));
+const stored = async () => {
+  await saved();
+  return validateSudokuRun(loadData().profile["sudokuRun"])!;
+};
 const enter = (cell: number, value: number) => {
   all(".sudoku-cell")[cell]!.click();
   all(".sudoku-key")[value - 1]!.click();
 };
-const emptyCells = () => stored().values.flatMap((value, cell) => (value ? [] : [cell]));
-const fill = () => {
-  const { solution } = stored();
+const emptyCells = () => all(".sudoku-cell").flatMap((cell, i) => (cell.querySelector("b") ? [] : [i]));
+const fill = async () => {
+  const { solution } = await stored();
   for (const cell of emptyCells()) enter(cell, solution[cell]!);
 };
 
@@ -38,9 +43,9 @@ afterEach(() => {
   localStorage.clear();
 });
 
-test("a corrected mistake and a revealed cell stay counted, whatever is undone", () => {
+test("a corrected mistake and a revealed cell stay counted, whatever is undone", async () => {
   menuSudoku(9, "facile");
-  const { solution } = stored();
+  const { solution } = await stored();
   const [first, second, third] = emptyCells() as [number, number, number];
   const total = emptyCells().length;
   enter(first, (solution[first]! % 9) + 1);
@@ -51,27 +56,27 @@ test("a corrected mistake and a revealed cell stay counted, whatever is undone",
   press("Un indice");
   press("Inscrire");
   press("Annuler");
-  fill();
+  await fill();
   expect(shown()).toContain("Grille 9 × 9 réussie !");
   const [game] = loadData().historique;
   expect(game).toMatchObject({ operation: "sudoku", total, correctes: total - 2, score: 8 * (total - 2) });
   expect(game!["metadata"]).toMatchObject({ size: 9, difficulty: "facile", assisted: true, hintsUsed: 1 });
 });
 
-test("a grid is gone on with after the page closed, and finished elsewhere it pays once", () => {
+test("a grid is gone on with after the page closed, and finished elsewhere it pays once", async () => {
   menuSudoku(4, "normal");
   const [cell] = emptyCells() as [number];
-  enter(cell, stored().solution[cell]!);
+  enter(cell, (await stored()).solution[cell]!);
   press("Notes");
   enter(emptyCells()[0]!, 2);
-  const { id, values, notes } = stored();
+  const { id, values, notes } = await stored();
   // Nothing is called when a page closes.
   reprendreSudoku();
-  expect(stored()).toMatchObject({ id, values, notes, notesMode: true });
+  expect(await stored()).toMatchObject({ id, values, notes, notesMode: true });
 
   press("Notes");
   const before = loadData();
-  fill();
+  await fill();
   const { xp } = loadData().stats;
   expect(xp).toBeGreaterThan(before.stats.xp);
   // The other device sent the result, but not yet the grid.
@@ -83,26 +88,26 @@ test("a grid is gone on with after the page closed, and finished elsewhere it pa
   expect([loadData().historique.length, loadData().stats.xp]).toEqual([1, xp]);
 });
 
-test("a trial can be given up as a whole, and ends the grid only when it is kept", () => {
+test("a trial can be given up as a whole, and ends the grid only when it is kept", async () => {
   menuSudoku(4, "defi");
   const [first, second] = emptyCells() as [number, number];
-  const { solution } = stored();
+  const { solution } = await stored();
   enter(first, solution[first]!);
-  const { values } = stored();
+  const { values } = await stored();
   press("Commencer une hypothèse");
   enter(second, (solution[second]! % 4) + 1);
   press("Revenir avant");
-  expect(stored()).toMatchObject({ values, hypothesis: null, mistakeCells: [second] });
+  expect(await stored()).toMatchObject({ values, hypothesis: null, mistakeCells: [second] });
 
   press("Commencer une hypothèse");
-  fill();
+  await fill();
   expect(shown()).toContain("Hypothèse complète");
   expect(loadData().historique).toEqual([]);
   press("Conserver");
   expect(shown()).toContain("Grille 4 × 4 réussie !");
 });
 
-test("the storage is full: the game goes on, and the next save takes grid and minutes along", () => {
+test("the storage is full: the game goes on, and the next save takes grid and minutes along", async () => {
   const booked = vi.fn();
   page.enregistrerTempsJeuParental = (start, data) => void booked(start, Boolean(data));
   menuSudoku(6, "facile");
@@ -111,17 +116,19 @@ test("the storage is full: the game goes on, and the next save takes grid and mi
     throw new DOMException("full", "QuotaExceededError");
   });
   enter(cell, 1);
+  await saved();
   expect(shown()).toContain("L’enregistrement sur cet appareil a échoué.");
   expect(all(".sudoku-cell")[cell]!.innerText).toBe("1");
   full.mockRestore();
   enter(cell, 2);
+  await saved();
   expect(shown()).toContain("Grille sauvegardée sur cet appareil.");
-  expect(stored().values[cell]).toBe(2);
+  expect((await stored()).values[cell]).toBe(2);
   // The minutes of the save that failed are booked with this one.
   expect(booked.mock.calls[2]).toEqual(booked.mock.calls[1]);
 });
 
-test("nothing is written for whoever took the device meanwhile", () => {
+test("nothing is written for whoever took the device meanwhile", async () => {
   menuSudoku(4, "facile");
   const [cell] = emptyCells() as [number];
   const data = loadData();
@@ -132,7 +139,7 @@ test("nothing is written for whoever took the device meanwhile", () => {
   expect(loadData().profile["sudokuRun"]).toBeNull();
 });
 
-test("the grid stays under the finger, and the keys work on it alone", () => {
+test("the grid stays under the finger, and the keys work on it alone", async () => {
   menuSudoku(6, "facile");
   const cells = all(".sudoku-cell");
   const type = (key: string, code = "") =>
@@ -148,9 +155,9 @@ test("the grid stays under the finger, and the keys work on it alone", () => {
   // An unshifted 3 on a French keyboard
   type('"', "Digit3");
   type("7");
-  expect(stored().values[open]).toBe(3);
+  expect((await stored()).values[open]).toBe(3);
   type("0", "Digit0");
-  expect(stored().values[open]).toBe(0);
+  expect((await stored()).values[open]).toBe(0);
   all(".sudoku-key")[0]!.focus();
   type("4");
   expect((loadData().profile["sudokuRun"] as SudokuRun).values[open]).toBe(0);

@@ -50,7 +50,7 @@ export function menuHistoireMonde(worldId: string): void {
     )}</p></details>
 <ol class="story-trail">${[...world.stages, BOSS].map((stageId) => renderStage(world, stageId, data, stageId === next))}</ol></div>`,
   });
-  document.querySelector(".story-trail .is-next")?.scrollIntoView({ block: "nearest", behavior: "instant" });
+  if (done) document.querySelector(".story-trail .is-next")?.scrollIntoView({ block: "nearest", behavior: "instant" });
 }
 
 function renderStage(world: StoryWorld, stageId: string, data: SavedData, isNext: boolean): Markup {

@@ -9,17 +9,16 @@ import { checkExclusiveSession, logSuspiciousActivity, requireFreePseudo } from 
 import { getClientIp } from "../request/client-address.ts";
 import { openEventStream, publishPublicObservers, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
-import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
+import { isSafePlayerId, sanitizeEnum, sanitizeText } from "../request/sanitize.ts";
+import { ALLOWED_LEVELS } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MATCHMAKING_STALE_MS } from "../server-limits.ts";
-import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
-import { announceDuel, purgeStaleMatchmaking, tryMatchmaking } from "./matchmaking.ts";
+import { announceDuel, isPlayingDuel, purgeStaleMatchmaking, tryMatchmaking } from "./matchmaking.ts";
 import { isPendingMatchExpired, removeFromMatchmakingQueue, touchMatchmakingPresence } from "./matchmaking-queue.ts";
 import { openPublicObserver } from "./public-observers.ts";
 import { getOrCreateDaily, getOrCreateWeekly } from "./rating-tables.ts";
 
 const MAX_QUEUE = 500;
-const MAX_LEVEL_LENGTH = 40;
 
 /** `position` counts from 1; 0: not in the queue. */
 const placeOf = ({ matchmakingQueue }: ServerContext, playerId: string) => ({
@@ -40,15 +39,10 @@ function pendingMatch(server: ServerContext, playerId: string): string | undefin
 
 // Entering
 
-const isPlaying = (room: SharedRoom, playerId: string): room is SharedRoom & { duel: DuelRecord } =>
-  room.mode === "duel" &&
-  room.duel?.status === "active" &&
-  (room.duel.player1 === playerId || room.duel.player2 === playerId);
-
 /** An older client joins again while it reconnects to a duel under way. */
 function rejoinDuel(server: ServerContext, playerId: string): boolean {
   for (const room of server.sharedRooms.values()) {
-    if (!isPlaying(room, playerId)) continue;
+    if (!isPlayingDuel(room, playerId)) continue;
     const opponentId = room.duel.player1 === playerId ? room.duel.player2 : room.duel.player1;
     const playerName = server.rankings.get(opponentId)?.playerName || "Joueur";
     announceDuel(server, playerId, room, { playerId: opponentId, playerName });
@@ -61,7 +55,7 @@ async function join(exchange: Exchange): Promise<true> {
   const { server, request, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   const playerName = sanitizeText(body.playerName, "Joueur");
-  const level = sanitizeText(body.level, "cm1").slice(0, MAX_LEVEL_LENGTH);
+  const level = sanitizeEnum(body.level, ALLOWED_LEVELS, "cm1");
   if (!playerId) return refuse(400, "playerId required");
   const name = validatePlayerName(playerName);
   if (!name.ok) return refuse(400, name.error);

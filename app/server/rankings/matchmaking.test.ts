@@ -1,9 +1,9 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { ServerContext } from "../server-context.ts";
 import { serverHooks } from "../server-hooks.ts";
-import type { DuelRecord, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
-import { openContext, startServer } from "../testing.ts";
-import { announceDuel, tryMatchmaking } from "./matchmaking.ts";
+import type { MatchmakingEntry } from "../state/room-records.ts";
+import { listen, openContext, startServer } from "../testing.ts";
+import { tryMatchmaking } from "./matchmaking.ts";
 
 test.each([
   ["the same level at once", "cm2 0, cm2 0", ["0+1"]],
@@ -27,49 +27,30 @@ test.each([
   expect(pairs).toEqual(expected);
 });
 
-afterEach(() => {
-  serverHooks.createDuel = null;
-});
-
 async function open() {
   const clock = { time: Date.now() };
   const server = await startServer({ now: () => clock.time });
-  serverHooks.createDuel = (context, first, second) => {
-    const duel = { player1: first.playerId, player2: second.playerId, status: "active", seed: 7, level: "cm1" };
-    const room = { roomCode: "DUEL22", mode: "duel", duel, createdAt: new Date(clock.time).toISOString() };
-    const shared = { ...room, participants: new Map() } as unknown as SharedRoom & { duel: DuelRecord };
-    context.sharedRooms.set("DUEL22", shared);
-    announceDuel(context, first.playerId, shared, second, false);
-    announceDuel(context, second.playerId, shared, first, false);
-  };
   const join = (playerId: string, more = {}) =>
     server.post("/api/matchmaking/join", { playerId, playerName: playerId, accountToken: `t-${playerId}`, ...more });
   const as = (playerId: string) => ({ headers: { authorization: `Bearer t-${playerId}` } });
 
-  /** Gives the messages of a stream one by one, then nothing. */
-  async function listen(playerId: string, init: RequestInit = {}) {
-    const response = await fetch(`${server.url}/api/matchmaking/wait/${playerId}`, init);
-    const reader = response.body!.pipeThrough(new TextDecoderStream()).getReader();
-    const next = async () => {
-      const { value } = await reader.read();
-      return value && JSON.parse(value.replace(/^data: /, ""));
-    };
-    return { status: response.status, next, leave: () => reader.cancel() };
-  }
-  return { ...server, clock, join, as, listen };
+  const watch = (playerId: string, { headers }: { headers?: Record<string, string> } = {}) =>
+    listen(`${server.url}/api/matchmaking/wait/${playerId}`, headers);
+  return { ...server, clock, join, as, watch };
 }
 
 test("brings two players together, however they wait", async () => {
-  const { join, ask, as, listen } = await open();
+  const { join, ask, as, watch } = await open();
   expect((await join("lea")).body).toEqual({ ok: true, position: 1, queueSize: 1 });
   expect((await join("lea")).body).toEqual({ ok: true, position: 1, queueSize: 1 });
   const waits = { ok: true, type: "waiting", position: 1, queueSize: 1 };
-  const streams = [await listen("lea", as("lea")), await listen("lea")] as const;
+  const streams = [await watch("lea", as("lea")), await watch("lea")] as const;
   for (const { next } of streams) expect(await next()).toEqual(waits);
 
   expect((await join("tom")).body).toEqual({ ok: true, position: 0, queueSize: 0 });
   const matched = (name: string) => ({
-    ...{ ok: true, type: "matched", roomCode: "DUEL22", seed: 7, level: "cm1", friendly: false },
+    ...{ ok: true, type: "matched", level: "cm1", friendly: false },
+    ...{ roomCode: expect.stringMatching(/^[A-Z2-9]{6}$/), seed: expect.any(Number), startsAt: expect.any(String) },
     opponent: { playerId: name, playerName: name, elo: 1000 },
   });
   for (const { next } of streams) expect(await next()).toEqual(matched("tom"));
@@ -78,13 +59,12 @@ test("brings two players together, however they wait", async () => {
   for (let i = 0; i < 2; i++)
     expect((await ask("/api/matchmaking/status/tom", as("tom"))).body).toEqual(matched("lea"));
 
-  const { friendly, ...again } = matched("lea");
   expect((await join("tom")).body).toEqual({ ok: true, position: 0, queueSize: 0 });
-  expect(await (await listen("tom", as("tom"))).next()).toEqual(again);
+  expect(await (await watch("tom", as("tom"))).next()).toEqual(matched("lea"));
 });
 
 test("keeps a player's place while he listens or asks, and lets nobody else take it", async () => {
-  const { join, ask, as, listen, clock } = await open();
+  const { join, ask, as, watch, clock } = await open();
   const place = async (init?: RequestInit) => (await ask("/api/matchmaking/status/lea", init)).body;
   const gone = { ok: true, type: "not_queued", position: 0, queueSize: 0 };
   await join("lea");
@@ -93,7 +73,7 @@ test("keeps a player's place while he listens or asks, and lets nobody else take
   expect((await ask("/api/matchmaking/cancel/lea", { method: "DELETE", ...as("tom") })).status).toBe(403);
   expect((await ask("/api/matchmaking/wait/lea", as("tom"))).status).toBe(403);
 
-  const { leave } = await listen("lea", as("lea"));
+  const { leave } = await watch("lea", as("lea"));
   clock.time += 600_000;
   expect(await place(as("lea"))).toMatchObject({ position: 1 });
   await leave();
@@ -111,11 +91,11 @@ test("keeps a player's place while he listens or asks, and lets nobody else take
 });
 
 test("limits those who watch without a credential", async () => {
-  const { listen } = await open();
+  const { watch } = await open();
   const watchers = [];
-  for (let i = 0; i < 5; i++) watchers.push(await listen("lea"));
+  for (let i = 0; i < 5; i++) watchers.push(await watch("lea"));
   expect(watchers.map(({ status }) => status)).toEqual([200, 200, 200, 200, 429]);
   await watchers[0]!.leave();
-  await vi.waitFor(async () => expect((await listen("lea")).status).toBe(200));
-  expect((await listen("__proto__")).status).toBe(400);
+  await vi.waitFor(async () => expect((await watch("lea")).status).toBe(200));
+  expect((await watch("__proto__")).status).toBe(400);
 });

@@ -47,22 +47,28 @@ export function tryMatchmaking(server: ServerContext): void {
     createDuel(server, ...pair);
 }
 
+type Duel = SharedRoom & { duel: DuelRecord };
+
+export const isPlayingDuel = (room: SharedRoom, playerId: string): room is Duel =>
+  room.mode === "duel" &&
+  room.duel?.status === "active" &&
+  (room.duel.player1 === playerId || room.duel.player2 === playerId);
+
 /** What a player learns about his duel. */
 export interface MatchedEvent extends Pick<DuelRecord, "seed" | "level" | "startsAt"> {
   ok: true;
   type: "matched";
   roomCode: string;
   opponent: { playerId: string; playerName: string; elo: number };
-  friendly?: boolean;
+  friendly: boolean;
 }
 
 /** Tells a player of his duel, and keeps the message for a client that asks later. */
 export function announceDuel(
   server: ServerContext,
   playerId: string,
-  { roomCode, duel }: SharedRoom & { duel: DuelRecord },
+  { roomCode, duel }: Duel,
   { playerId: opponentId, playerName }: { playerId: string; playerName: string },
-  friendly?: boolean,
 ): void {
   const event: MatchedEvent = {
     ok: true,
@@ -72,7 +78,7 @@ export function announceDuel(
     level: duel.level,
     opponent: { playerId: opponentId, playerName, elo: server.rankings.get(opponentId)?.elo || ELO_DEFAULT },
     startsAt: duel.startsAt,
-    friendly,
+    friendly: duel.friendly,
   };
   const payload = JSON.stringify(event);
   server.pendingMatches.set(playerId, { payload, createdAt: server.now() });

@@ -26,17 +26,45 @@ export function openEventStream(response: EventStream, onClose: () => void): voi
   else response.once("close", close);
 }
 
-/** `message`: a JSON text. */
-export const writeEvent = (stream: EventStream, message: string): boolean =>
-  stream.write(`data: ${message}${MESSAGE_END}`);
+/** Far behind: its client has gone without a word or cannot keep up. Whoever comes back reads the present state. */
+const MAX_BEHIND_BYTES = 1024 * 1024;
+
+/** `message`: a JSON text. Made once for all who get it. */
+export const eventOf = (message: string): Buffer => Buffer.from(`data: ${message}${MESSAGE_END}`);
+
+function write(stream: EventStream, event: Buffer): void {
+  if (stream.writableLength > MAX_BEHIND_BYTES) stream.destroy();
+  else stream.write(event);
+}
+
+export const writeEvent = (stream: EventStream, message: string): void => write(stream, eventOf(message));
+
+const postponed = new WeakMap<EventStream, Buffer>();
+
+/** For news of which only the last counts: a slow reader misses those in between, and holds up nobody. */
+export function writeLatest(stream: EventStream, event: Buffer): void {
+  if (!stream.writableNeedDrain) {
+    write(stream, event);
+    return;
+  }
+  if (!postponed.has(stream))
+    stream.once("drain", () => {
+      const last = postponed.get(stream)!;
+      postponed.delete(stream);
+      writeLatest(stream, last);
+    });
+  postponed.set(stream, event);
+}
 
 /** Forgets the streams that fail; the others still get the message. */
 export function broadcast(streams: Set<EventStream> | undefined, message: string): void {
-  for (const stream of streams ?? [])
+  if (!streams?.size) return;
+  const event = eventOf(message);
+  for (const stream of streams)
     try {
-      writeEvent(stream, message);
+      write(stream, event);
     } catch {
-      streams?.delete(stream);
+      streams.delete(stream);
     }
 }
 
@@ -60,10 +88,13 @@ export function publishPublicObservers(
   payload: string,
   end = false,
 ): void {
-  for (const observer of [...(map.get(key) ?? [])]) {
+  const observers = map.get(key);
+  if (!observers) return;
+  const event = eventOf(payload);
+  for (const observer of [...observers]) {
     let failed = false;
     try {
-      writeEvent(observer, payload);
+      write(observer, event);
     } catch {
       failed = true;
     }

@@ -16,12 +16,10 @@ const sources = readdirSync(serverDir, { recursive: true, encoding: "utf8" })
 const named = (pattern: RegExp) => [
   ...new Set(sources.flatMap((text) => Array.from(text.matchAll(pattern), (match) => match[1]!))),
 ];
-const paths = [
-  ...named(/(\/api\/[\w/-]+)/g),
-  ...["cancel", "wait", "status"].map((action) => `/api/matchmaking/${action}/lea`),
-  "/",
-  "/downloads/version.json",
-];
+const paths = [...named(/(\/api\/[\w/:-]+)/g), "/", "/downloads/version.json"].filter(
+  // Afterwards nobody would be left to knock with.
+  (path) => path !== "/api/account/delete",
+);
 const fields = named(/\b(?:body|sent|snapshot)\??\.(\w+)/g);
 
 const hostile = fc.oneof(
@@ -105,13 +103,23 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
   const enter = { playerId: "lea", playerName: "Léa", accountToken: SECRET, recoveryCode: "LEACODE2" };
   expect((await post("/api/matchmaking/join", enter)).status).toBe(200);
   const agent = new Agent({ keepAlive: true, maxSockets: 32 });
+  // Games to knock at, where a path names one.
+  const { roomCode, adminKey } = (await post("/api/rooms/create", {})).body;
+  const { lobby } = (await post("/api/battle-royale/create", enter)).body as { lobby: { id: string } };
+  const { room } = (await post("/api/coop/create", enter)).body as { room: { code: string } };
+  const names: Record<string, unknown> = { code: roomCode, id: lobby.id, level: "cm1" };
+  const fill = (path: string) =>
+    path.replace(/:(\w+)/g, (_, name) => String(path.startsWith("/api/coop") ? room.code : (names[name] ?? "lea")));
 
   /** Status 0: the connection ended without a reply. */
   const send = ({ method, path, body = "{}", headers = {}, cut = null }: Sent, i: number) =>
     new Promise<{ status: number; text: string }>((resolve) => {
       const reply = { status: 0, text: "" };
       // Behind the proxy of this machine everybody has his own address, and his own limit.
-      const own = { "x-real-ip": `10.${i >> 16}.${(i >> 8) & 255}.${i & 255}` };
+      const own = {
+        "x-real-ip": `10.${i >> 16}.${(i >> 8) & 255}.${i & 255}`,
+        ...(i % 2 && { "x-room-admin-key": String(adminKey) }),
+      };
       const length = "transfer-encoding" in headers ? {} : { "content-length": Buffer.byteLength(body) };
       const outgoing = request({ port, path, method, agent, headers: { ...headers, ...own, ...length } });
       outgoing.on("error", () => resolve(reply)).on("close", () => reply.status || resolve(reply));
@@ -138,7 +146,7 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
     return replies;
   }
 
-  const knocks = paths.flatMap((path) => ["GET", "POST", "DELETE"].map((method) => ({ method, path })));
+  const knocks = paths.flatMap((path) => ["GET", "POST", "DELETE"].map((method) => ({ method, path: fill(path) })));
   const answers = await sendAll(knocks);
   const doors = knocks.filter((_, i) => !answers[i]!.text.includes("API endpoint not found"));
   const all = fc

@@ -1,7 +1,9 @@
 // What rooms, duels and co-operative games take from clients and show to them.
-import { randomBytes, randomUUID } from "node:crypto";
+import { randomBytes, randomInt, randomUUID } from "node:crypto";
+import { OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import type { JsonBody } from "../server-context.ts";
 import { LEVEL_ORDER } from "../server-limits.ts";
 import type { CoopBoss, DuelRecord, SharedRoom } from "../state/room-records.ts";
 
@@ -41,49 +43,47 @@ export const pickRandom = <Item>(list: readonly Item[]): Item => list[Math.floor
 
 export const ALLOWED_LEVELS: readonly string[] = LEVEL_ORDER;
 
-export const ALLOWED_OPERATIONS: readonly string[] = [
-  "addition",
-  "soustraction",
-  "multiplication",
-  "division",
-  "puissance",
-  "cascade",
-  "complement",
-  "double_moitie",
-  "ordre_grandeur",
-  "trou",
-  "fraction",
-  "decimale",
-  "derivee",
-  "logexp",
-  "trigo",
-  "melange",
-];
+export const ALLOWED_OPERATIONS: readonly string[] = OPERATIONS.map(({ id }) => id);
 
-export const ALLOWED_STYLES: readonly string[] = ["normal", "endurant", "expert", "vies", "contre_montre"];
+/** An examination is nobody's game but the teacher's own. */
+export const ALLOWED_STYLES: readonly string[] = Object.keys(STYLES).filter((style) => style !== "examen");
+
+/** What others read beside somebody's name. */
+const MAX_TEXT = 100;
+const MAX_TEAMS = 50;
+
+export const shortText = (value: unknown, fallback = ""): string => sanitizeText(value, fallback).slice(0, MAX_TEXT);
 
 export function sanitizeTeams(teams: unknown): string[] {
   const items: unknown[] = Array.isArray(teams) ? teams : sanitizeText(teams).split(",");
-  const names = [...new Set(items.map((item) => sanitizeText(item)).filter(Boolean))];
-  return names.length ? names : ["Équipe 1", "Équipe 2"];
+  const names = [...new Set(items.map((item) => shortText(item)).filter(Boolean))];
+  return names.length ? names.slice(0, MAX_TEAMS) : ["Équipe 1", "Équipe 2"];
 }
 
 export function normalizeTeamName(room: { teams?: unknown }, teamName: unknown): string {
   const teams = sanitizeTeams(room.teams);
-  return sanitizeEnum(teamName, teams, teams[0]!);
+  return sanitizeEnum(shortText(teamName), teams, teams[0]!);
 }
 
 export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {
   const sent = (typeof challenge === "object" && challenge !== null ? challenge : {}) as Record<string, unknown>;
   return {
-    title: sanitizeText(sent.title, "Défi de classe"),
-    operation: sanitizeText(sent.operation, "melange"),
-    style: sanitizeText(sent.style, "normal"),
+    title: shortText(sent.title, "Défi de classe"),
+    operation: shortText(sent.operation, "melange"),
+    style: shortText(sent.style, "normal"),
     targetScore: Math.max(5, Math.round(sanitizeNumber(sent.targetScore, 40))),
     active: Boolean(sent.active),
   };
 }
 
+export const percentOf = (value: unknown): number => Math.min(100, Math.max(0, sanitizeNumber(value)));
+
+export const sessionTitle = (session: unknown, fallback = "Séance de calcul"): string =>
+  shortText((session as JsonBody | null | undefined)?.title, fallback);
+
 export const generateAdminKey = (): string => randomBytes(18).toString("base64url");
+
+/** Clients make the same questions from the same seed. */
+export const randomSeed = (): number => randomInt(1, 2 ** 31 - 1);
 
 export const generateRoundId = (): string => `round_${randomUUID().slice(0, 8)}`;

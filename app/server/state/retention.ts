@@ -18,6 +18,8 @@ import { compareDatesWith } from "./stored-dates.ts";
 
 const PASS_SIZE = 50;
 const COUNTER_SWEEP_MS = 1000;
+/** Forty classes that play send a thousand requests a second, and each would walk over all pupils. */
+const ROOM_SWEEP_MS = 100;
 
 // Players who have not come for three years
 
@@ -100,7 +102,10 @@ function retentionPass(server: ServerContext, now: number): Promise<void> | null
 
 // Rooms and counters
 
-function sweepRooms({ sharedRooms, sseClients, duelProgress }: ServerContext, now: number): void {
+function sweepRooms(server: ServerContext, now: number): void {
+  if (Math.abs(now - server.lastRoomSweep) < ROOM_SWEEP_MS) return;
+  server.lastRoomSweep = now;
+  const { sharedRooms, sseClients, duelProgress } = server;
   const compareCreation = compareDatesWith(now - ROOM_TTL_MS);
   const compareUpdate = compareDatesWith(now - PARTICIPANT_IDLE_MS);
   for (const [code, { createdAt, participants }] of sharedRooms) {

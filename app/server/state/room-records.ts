@@ -1,6 +1,9 @@
 // Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only.
 import type { ServerResponse } from "node:http";
+import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
+import type { getEloRank } from "../rankings/elo.ts";
 
 export type EventStream = ServerResponse;
 
@@ -68,6 +71,22 @@ export interface DuelResult {
 }
 
 /** Fields that begin with an underscore never leave the server. */
+export interface DuelStanding {
+  elo: number;
+  rank: ReturnType<typeof getEloRank>;
+  wins: number;
+  losses: number;
+}
+
+/** An invitation to play again, after the end. */
+export interface RematchOffer {
+  /** Player id → with which device he accepted, and when he last asked. */
+  accepted: Map<string, { hash: string; seenAt: number }>;
+  expiresAt: number;
+  nextRoomCode: string | null;
+}
+
+/** Fields that begin with an underscore never leave the server. */
 export interface DuelRecord {
   player1: string;
   player2: string;
@@ -82,19 +101,19 @@ export interface DuelRecord {
   eloChanges?: Record<string, number>;
   winner?: string | null;
   cardReward?: { winnerId: string; rarity: string | null; reason: string; accuracy: number };
-  rankings?: Record<string, unknown>;
+  rankings?: Record<string, DuelStanding>;
   _finishTimeout?: NodeJS.Timeout;
   _finishDeadline?: number;
   _disconnectTimers?: Map<string, NodeJS.Timeout>;
-  _rematch?: unknown;
+  _rematch?: RematchOffer;
 }
 
 export interface SharedRoom {
   roomCode: string;
   mode: "classroom" | "duel";
   adminKey: string;
-  /** Player id → keyed hash of the member's access token. */
-  memberAccess?: Map<string, string>;
+  /** Player id → keyed hash of the member's access token. A duel has none. */
+  memberAccess: Map<string, string>;
   teacherName: string;
   roomName: string;
   className: string;
@@ -179,7 +198,7 @@ export interface PermanentResult {
 }
 
 export interface PermanentRoom {
-  level: string;
+  level: Niveau;
   phase: "joining" | "playing" | "results";
   roundNum: number;
   operation: string;
@@ -213,6 +232,13 @@ export interface CoopBoss {
   minClientVersion?: string;
 }
 
+export interface CoopPlayerStats {
+  score: number;
+  correct: number;
+  wrong: number;
+  damageDealt: number;
+}
+
 export interface CoopRoom {
   code: string;
   bossId: string;
@@ -232,11 +258,11 @@ export interface CoopRoom {
   guestName: string | null;
   status: "waiting" | "playing" | "finished";
   winner: "team" | "boss" | null;
-  playerStats: Map<string, { score: number; correct: number; wrong: number; damageDealt: number }>;
+  playerStats: Map<string, CoopPlayerStats>;
   _teamworkCapabilities: Map<string, boolean>;
   _answerReceipts: Map<string, Set<number>>;
   _revision: number;
-  _teamwork?: unknown;
+  _teamwork?: CoopTeamworkState;
   createdAt: string;
   startedAt: string | null;
   finishedAt: string | null;

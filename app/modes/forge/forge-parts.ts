@@ -1,0 +1,101 @@
+// What the screens of the forge are built from: pictures, amounts, prices, and the buttons that begin something.
+
+import { uiNumber } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { canAction, type ForgeAction, type ForgeStats } from "../../rules/forge/actions.ts";
+import {
+  type Cost,
+  type Post,
+  RESOURCES,
+  type Resource,
+  recipe,
+  type Slot,
+  workshop,
+  type Zone,
+  zone,
+} from "../../rules/forge/catalogue.ts";
+import type { ForgeEconomy } from "../../rules/forge/economy.ts";
+import { forgeStartAction } from "./challenge.ts";
+import { type ForgeSession, forgeText } from "./forge-session.ts";
+
+/** What a screen is drawn from. */
+export interface ForgeView {
+  session: ForgeSession;
+  economy: ForgeEconomy;
+  stats: ForgeStats;
+  /** Takes the step, then draws what came of it. */
+  act: (step: ForgeStep) => () => Promise<void>;
+  /** The same for inside a button. */
+  does: (step: ForgeStep) => Markup;
+}
+
+export type ForgeStep = (session: ForgeSession) => unknown;
+
+export const resourceLabel = (resource: Resource): string =>
+  ({
+    coins: runtimeUi("Pièces"),
+    copper: runtimeUi("Cuivre"),
+    iron: runtimeUi("Fer"),
+    crystal: runtimeUi("Cristal"),
+  })[resource];
+
+export const slotLabel = (slot: Slot): string =>
+  ({ tool: runtimeUi("Outil"), guard: runtimeUi("Protection"), charm: runtimeUi("Talisman") })[slot];
+
+export const resourceIcon = (resource: Resource): Markup =>
+  html`<span class="forge-resource" data-resource="${resource}">${renderUiIcon(resource === "coins" ? "coin" : "gem")}</span>`;
+
+/** Places in the picture of all items, behind the ten recipes. */
+export const ORE = 10;
+export const EMPTY = 11;
+
+/** `ore`: the picture of all ores takes its colour. */
+export const forgeArt = (place: number, ore = ""): Markup =>
+  html`<span class="forge-art" data-ore="${ore}" aria-hidden="true"><img src="assets/forge/items.png" alt="" data-fallback-icon="${place < ORE ? "hammer" : "gem"}" style="--column:${place % 3};--row:${Math.floor(place / 3)}"></span>`;
+
+/** The three regions are one strip. */
+export const regionArt = ({ icon }: Zone): Markup =>
+  html`<span class="forge-region" aria-hidden="true"><img src="assets/forge/zones.png" alt="" data-fallback-icon="map" style="--column:${icon}"></span>`;
+
+export const postIcon = (post: Post): Markup =>
+  renderUiIcon(({ anvil: "anvil", bellows: "flame", library: "book" } as const)[post]);
+
+/** What a challenge is about. */
+export function artOf({ type, target }: ForgeAction): Markup {
+  const region = zone(target);
+  const post = workshop(target);
+  if (region) return regionArt(region);
+  if (post) return html`<span class="forge-art" aria-hidden="true">${postIcon(post.id)}</span>`;
+  return type === "mine" ? forgeArt(ORE, target) : forgeArt(recipe(target)?.icon ?? EMPTY);
+}
+
+/** Amounts in the order of the resources. */
+export const amountsOf = (amounts: Cost): (readonly [Resource, number])[] =>
+  RESOURCES.flatMap((resource) => (amounts[resource] ? [[resource, amounts[resource]] as const] : []));
+
+export function forgeCost(cost: Cost): Markup {
+  const amounts = amountsOf(cost);
+  if (!amounts.length) return html`<p class="forge-cost">${runtimeUi("Aucune ressource à dépenser")}</p>`;
+  return html`<ul class="forge-cost">${amounts.map(
+    ([resource, amount]) =>
+      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(amount)}</strong> ${resourceLabel(resource)}</li>`,
+  )}</ul>`;
+}
+
+export function forgeActionButton(
+  { economy, does }: ForgeView,
+  action: ForgeAction,
+  label: string,
+  look = "mini-action-btn",
+): Markup {
+  const { ok } = canAction(economy, action);
+  return html`<button type="button" class="${look}" data-focus="${action.type}-${action.target}" ${!ok && "disabled"} ${does((session) => forgeStartAction(session, action))}>${label}</button>`;
+}
+
+/** Price, button, and what it asks for or why it is refused. */
+export function forgeActionCard(view: ForgeView, action: ForgeAction, label: string): Markup {
+  const { ok, cost, description, error } = canAction(view.economy, action);
+  return html`<div class="forge-action">${forgeCost(cost)}${forgeActionButton(view, action, label)}<small>${forgeText(ok ? description : error)}</small></div>`;
+}

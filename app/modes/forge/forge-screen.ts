@@ -1,0 +1,112 @@
+// Draws whichever of the three screens the forge is at: the workshop, a challenge, or what it brought.
+
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
+import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
+import { focusSoon } from "../session/focus-soon.ts";
+import { asksFirst, leaveForHome, specialModeSessionOwned } from "../session/session.ts";
+import { tfxMiniLevel } from "../session/short-game.ts";
+import { forgeAnswer, forgeChallengeMarkup } from "./challenge-screen.ts";
+import type { ForgeView } from "./forge-parts.ts";
+import { type ForgeSession, forgeEconomy, forgeStats } from "./forge-session.ts";
+import { forgeResultsMarkup } from "./results-screen.ts";
+import { forgeWorkshopScreen } from "./workshop-screen.ts";
+
+interface ForgeScreen {
+  name: "workshop" | "challenge" | "results";
+  className: string;
+  subtitle: string;
+  heroBadge: string;
+  content: Markup;
+}
+
+function screenOf(view: ForgeView): ForgeScreen {
+  const { run, challengeOpen, result } = view.session;
+  if (run && challengeOpen)
+    return {
+      name: "challenge",
+      className: "tfx-game-screen",
+      subtitle: `${getLevelLabel(run.level)} · ${runtimeUi("Sans chronomètre")}`,
+      heroBadge: runtimeUi("Commande en préparation"),
+      content: forgeChallengeMarkup(view, run),
+    };
+  if (result)
+    return {
+      name: "results",
+      className: "tfx-play-results",
+      subtitle: runtimeUi("Une nouvelle étape pour votre atelier."),
+      heroBadge: runtimeUi("Commande terminée"),
+      content: forgeResultsMarkup(view, result),
+    };
+  return {
+    name: "workshop",
+    className: "",
+    subtitle: runtimeUi("Calculez, créez, équipez, explorez."),
+    heroBadge: runtimeUi("Votre atelier"),
+    content: forgeWorkshopScreen(view),
+  };
+}
+
+/** Head and navigation stay as they are while the forge goes on in the same kind of screen. */
+export function renderForge(session: ForgeSession): void {
+  if (session._finished || !specialModeSessionOwned(session)) return;
+  const economy = forgeEconomy();
+  const act: ForgeView["act"] = (step) => async () => {
+    await step(session);
+    renderForge(session);
+  };
+  const does: ForgeView["does"] = (step) => uiActionAttrs(act(step));
+  const { name, className, subtitle, heroBadge, content } = screenOf({
+    ...{ session, economy, stats: forgeStats(economy), act, does },
+  });
+  const pressed = document.activeElement?.getAttribute("data-focus");
+  const shown = document.querySelector<HTMLElement>(`#app [data-forge="${name}"]`);
+  if (shown) {
+    noteNewView();
+    redraw(shown, content);
+    if (shown.dataset["tab"] !== session.tab) window.scrollTo({ top: 0, behavior: "instant" });
+    shown.dataset["tab"] = session.tab;
+  } else {
+    renderScreen({
+      title: runtimeUi("La Forge aux nombres"),
+      subtitle,
+      heroBadge,
+      navSection: "home",
+      backAction: asksFirst(() => page.menuHubTraining?.()),
+      homeAction: leaveForHome,
+      content: html`<section class="forge ${className}" data-forge="${name}" data-tab="${session.tab}">${content}</section>`,
+    });
+    listen(document.querySelector<HTMLElement>("[data-forge]")!, session);
+  }
+  placeFocus(name, pressed);
+  // What stands on the screen anyway is read aloud once.
+  announce(session.message || (document.querySelector("[data-forge] .method")?.textContent ?? ""));
+}
+
+function listen(screen: HTMLElement, session: ForgeSession): void {
+  screen.addEventListener("change", ({ target }) => {
+    if (target instanceof HTMLSelectElement) session.niveau = tfxMiniLevel(target.value);
+  });
+  screen.addEventListener("keydown", answerWithEnter);
+}
+
+function placeFocus(name: ForgeScreen["name"], pressed: string | null | undefined): void {
+  const screen = document.querySelector("[data-forge]")!;
+  const focus = (selector: string) => {
+    const element = screen.querySelector<HTMLElement>(selector);
+    element?.focus({ preventScroll: true });
+    return element;
+  };
+  if (name === "results") return void focus("h2");
+  if (name === "workshop") return void (focus(`[data-focus="${pressed}"]:not(:disabled)`) ?? focus(".forge-said"));
+  const next = screen.querySelector<HTMLElement>(".forge-next");
+  if (next) return void focusSoon(next);
+  const field = forgeAnswer()!;
+  field.focus({ preventScroll: true });
+  if (field.value) field.select();
+}

@@ -1,0 +1,66 @@
+// What stands around the sections of the workshop: the player's means, the tabs, and a challenge that waits.
+
+import { uiNumber } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { canAction } from "../../rules/forge/actions.ts";
+import { RESOURCES } from "../../rules/forge/catalogue.ts";
+import type { ForgeRun } from "../../rules/forge/run.ts";
+import { tfxMiniLevelOptions } from "../session/short-game.ts";
+import { forgeCancel, forgeResume } from "./challenge.ts";
+import { artOf, type ForgeView, resourceIcon, resourceLabel } from "./forge-parts.ts";
+import { FORGE_TABS, type ForgeSession, type ForgeTab, forgeMessage, forgeText } from "./forge-session.ts";
+import { TAB_BODIES } from "./workshop-tabs.ts";
+
+export function forgeWorkshopScreen(view: ForgeView): Markup {
+  const { run, niveau, tab } = view.session;
+  const body = run
+    ? waitingChallenge(view, run)
+    : html`<div class="field forge-level-choice"><label for="forgeLevel">${runtimeUi("Niveau des exercices")}</label><select class="form-input" id="forgeLevel">${tfxMiniLevelOptions(niveau)}</select></div>
+${TAB_BODIES[tab](view)}`;
+  return html`${forgeHud(view)}${said(view.session)}${tabs(view)}${body}`;
+}
+
+const said = ({ message, isError }: ForgeSession) =>
+  message && html`<p class="forge-said ${isError && "is-error"}" tabindex="-1">${message}</p>`;
+
+const forgeHud = ({ economy, stats }: ForgeView): Markup =>
+  html`<ul class="forge-hud" aria-label="${runtimeUi("Ressources et puissance")}">${RESOURCES.map(
+    (resource) =>
+      html`<li>${resourceIcon(resource)}<strong class="num">${uiNumber(economy.resources[resource])}</strong> <span>${resourceLabel(resource)}</span></li>`,
+  )}<li>${renderUiIcon("shield")}<strong class="num">${stats.power}</strong> <span>${runtimeUi("Puissance équipée")}</span></li></ul>`;
+
+const TAB_ICONS: Readonly<Record<ForgeTab, UiIconName>> = {
+  workshop: "anvil",
+  recipes: "hammer",
+  equipment: "bag",
+  upgrades: "sparkles",
+  expeditions: "map",
+};
+
+function tabs({ session, does }: ForgeView): Markup {
+  const labels: Readonly<Record<ForgeTab, string>> = {
+    workshop: runtimeUi("Atelier"),
+    recipes: runtimeUi("Fabrication"),
+    equipment: runtimeUi("Équipement"),
+    upgrades: runtimeUi("Améliorations"),
+    expeditions: runtimeUi("Expéditions"),
+  };
+  const open = (tab: ForgeTab) =>
+    does(() => {
+      session.tab = tab;
+      forgeMessage(session);
+    });
+  return html`<nav class="forge-tabs" aria-label="${runtimeUi("Sections de la forge")}">${FORGE_TABS.map(
+    (tab) =>
+      html`<button type="button" class="mini-action-btn" data-focus="tab-${tab}" aria-pressed="${String(tab === session.tab)}" ${open(tab)}>${renderUiIcon(TAB_ICONS[tab])}<span>${labels[tab]}</span></button>`,
+  )}</nav>`;
+}
+
+const waitingChallenge = ({ economy, does }: ForgeView, { action, index, questions }: ForgeRun): Markup =>
+  html`<section class="info-panel forge-waiting">${artOf(action)}<div><h2>${runtimeUi("Un défi vous attend")}</h2>
+<p>${forgeText(canAction(economy, action).description)} ${runtimeUi("{done}/{total} exercices validés.", { done: index, total: questions.length })}</p>
+<div class="network-actions"><button type="button" class="validate-btn" ${does(forgeResume)}>${runtimeUi("Reprendre mon défi")}</button>
+<button type="button" class="mini-action-btn" ${does(forgeCancel)}>${runtimeUi("Annuler le défi")}</button></div>
+<p class="forge-note">${runtimeUi("Vos matériaux sont conservés tant que la commande n’est pas terminée.")}</p></div></section>`;

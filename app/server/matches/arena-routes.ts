@@ -1,0 +1,215 @@
+import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
+import { requireBrPlayer } from "../accounts/auth-guards.ts";
+import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
+import { validatePlayerName } from "../accounts/player-names.ts";
+import { suppliedCredential } from "../accounts/supplied-credential.ts";
+import { trackAnalytics } from "../operator/analytics.ts";
+import { ELO_DEFAULT } from "../rankings/elo.ts";
+import { openPublicObserver } from "../rankings/public-observers.ts";
+import {
+  checkExclusiveSession,
+  checkScoreSubmission,
+  logSuspiciousActivity,
+  requireFreePseudo,
+} from "../request/abuse-guards.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { getUniqueLobbyCode } from "../rooms/room-codes.ts";
+import { ALLOWED_LEVELS, ALLOWED_OPERATIONS, percentOf } from "../rooms/room-rules.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import type { Exchange } from "../server-context.ts";
+import { MAX_BR_LOBBIES, MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
+import type { BrLobby } from "../state/room-records.ts";
+import {
+  brCheckRoundComplete,
+  brHandlePlayerDisconnect,
+  broadcastBrLobby,
+  brStartNextRound,
+  lobbyNews,
+  recordBrResult,
+  sanitizeBrLobby,
+} from "./arena.ts";
+
+const MAX_PLAYERS = 32;
+const MIN_PLAYERS = 3;
+
+const findLobby = ({ server }: Exchange, id: string) => server.brLobbies.get(sanitizeText(id).toUpperCase());
+
+const replyWithLobby = ({ reply }: Exchange, lobby: BrLobby, fields?: object): true =>
+  reply({ ...fields, lobby: sanitizeBrLobby(lobby) });
+
+/** False after a refusal. */
+function requireOneDevice({ server, request, body, refuse }: Exchange, playerId: string): boolean {
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  return session.ok || !refuse(session.status, session.error);
+}
+
+/** The account takes the name under which he plays. */
+function playerOf({ server }: Exchange, playerId: string, playerName: string) {
+  const { elo } = getOrCreateRanking(server, playerId, playerName);
+  return { playerId, playerName, elo: elo || ELO_DEFAULT };
+}
+
+async function create(exchange: Exchange): Promise<true> {
+  const { server, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  const playerName = sanitizeText(body.playerName, "Joueur");
+  const name = validatePlayerName(playerName);
+  if (!name.ok) return refuse(400, name.error);
+  if (!(await authenticateOrRegisterGamePlayer(exchange, playerId))) return true;
+  if (!requireFreePseudo(exchange, "pseudo_conflict_br_create", { playerId, playerName })) return true;
+  if (!requireOneDevice(exchange, playerId)) return true;
+  if (server.brLobbies.size >= MAX_BR_LOBBIES)
+    return refuse(503, "Trop de lobbies en cours. Réessaie dans quelques minutes.");
+  const lobby: BrLobby = {
+    id: getUniqueLobbyCode(server),
+    host: playerId,
+    status: "waiting",
+    visibility: body.visibility === "private" ? "private" : "public",
+    startMode: body.supportsAuthenticatedStart === true ? "manual" : "automatic",
+    players: [playerOf(exchange, playerId, playerName)],
+    eliminatedIds: [],
+    roundNum: 0,
+    currentRound: null,
+    level: sanitizeEnum(body.level, ALLOWED_LEVELS, "cm1"),
+    operation: sanitizeEnum(body.operation, ALLOWED_OPERATIONS, "melange"),
+    createdAt: dateNow(server),
+  };
+  server.brLobbies.set(lobby.id, lobby);
+  return replyWithLobby(exchange, lobby);
+}
+
+async function join(exchange: Exchange, id: string): Promise<true> {
+  const { server, body, refuse } = exchange;
+  const lobby = findLobby(exchange, id);
+  /** Others may have started or emptied it while this player was waiting. */
+  const isOpen = () => {
+    if (!lobby || server.brLobbies.get(lobby.id) !== lobby) return !refuse(404, "Lobby not found");
+    return lobby.status === "waiting" || !refuse(400, "Lobby already started");
+  };
+  if (!isOpen() || !lobby) return true;
+  const playerId = sanitizeText(body.playerId);
+  const playerName = sanitizeText(body.playerName, "Joueur");
+  const name = validatePlayerName(playerName);
+  if (!name.ok) return refuse(400, name.error);
+  if (!(await authenticateOrRegisterGamePlayer(exchange, playerId)) || !isOpen()) return true;
+  if (lobby.players.some((player) => player.playerId === playerId)) return replyWithLobby(exchange, lobby);
+  if (lobby.players.length >= MAX_PLAYERS) return refuse(400, "Arène pleine (32 joueurs max)");
+  if (!requireFreePseudo(exchange, "pseudo_conflict_br_join", { playerId, playerName })) return true;
+  if (!requireOneDevice(exchange, playerId)) return true;
+  // Nobody fights in two arenas.
+  for (const other of server.brLobbies.keys()) brHandlePlayerDisconnect(server, other, playerId);
+  lobby.players.push(playerOf(exchange, playerId, playerName));
+  if (lobby.startMode === "automatic" && lobby.players.length >= MIN_PLAYERS) brStartNextRound(server, lobby);
+  else broadcastBrLobby(server, lobby.id);
+  return replyWithLobby(exchange, lobby);
+}
+
+type LobbyRoute = (exchange: Exchange, lobby: BrLobby) => true;
+
+const inLobby =
+  (route: LobbyRoute) =>
+  (exchange: Exchange, id: string): true => {
+    const lobby = findLobby(exchange, id);
+    return lobby ? route(exchange, lobby) : exchange.refuse(404, "Lobby not found");
+  };
+
+const start = inLobby((exchange, lobby) => {
+  const { server, body, refuse } = exchange;
+  if (!suppliedCredential(exchange).supplied) return replyWithLobby(exchange, lobby, { ignored: true });
+  const playerId = sanitizeText(body.playerId);
+  if (!requireBrPlayer(exchange, lobby, playerId)) return true;
+  if (lobby.host !== playerId) return refuse(403, "Seul l'hôte peut démarrer cette arène");
+  if (lobby.status !== "waiting") return refuse(400, "Already started");
+  if (lobby.players.length < MIN_PLAYERS) return refuse(400, "Need at least 3 players");
+  brStartNextRound(server, lobby);
+  return replyWithLobby(exchange, lobby);
+});
+
+const leave = inLobby(({ server, request, body, reply, refuse }, lobby) => {
+  const playerId = sanitizeText(body.playerId);
+  if (!playerId) return refuse(400, "playerId required");
+  if (!validateAccount(server, playerId, sanitizeText(body.accountToken), request)) {
+    logSuspiciousActivity("auth_mismatch_br_leave", request, { playerId });
+    return refuse(403, "Token invalide");
+  }
+  brHandlePlayerDisconnect(server, lobby.id, playerId);
+  return reply();
+});
+
+function submit(exchange: Exchange, id: string): true {
+  const { server, request, body, refuse } = exchange;
+  const lobby = findLobby(exchange, id);
+  if (!lobby?.currentRound) return refuse(404, "No active round");
+  const playerId = sanitizeText(body.playerId);
+  if (!requireBrPlayer(exchange, lobby, playerId)) return true;
+  if (lobby.eliminatedIds.includes(playerId)) return refuse(403, "Joueur éliminé");
+  if (lobby.currentRound.submittedPlayerIds.includes(playerId)) return replyWithLobby(exchange, lobby);
+  if (!requireOneDevice(exchange, playerId)) return true;
+  const score = sanitizeNumber(body.score);
+  const guard = checkScoreSubmission(server, playerId, score, request);
+  if (!guard.ok) return refuse(guard.status, guard.error);
+  // The name that was checked when he came in.
+  const { playerName } = lobby.players.find((player) => player.playerId === playerId)!;
+  recordBrResult(lobby, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });
+  broadcastBrLobby(server, lobby.id);
+  brCheckRoundComplete(server, lobby);
+  trackAnalytics(server, "game", getClientIp(request));
+  return replyWithLobby(exchange, lobby);
+}
+
+/** Without a credential anybody may look. False after a refusal. */
+const mayLook = (exchange: Exchange, lobby: BrLobby): boolean =>
+  !suppliedCredential(exchange).supplied ||
+  requireBrPlayer(exchange, lobby, sanitizeText(exchange.query.get("playerId")));
+
+const follow = inLobby((exchange, lobby) => {
+  const { server, response, query, refuse } = exchange;
+  const { brSseClients, brSsePlayerMap, brObservers } = server;
+  const { id } = lobby;
+  const news = JSON.stringify(lobbyNews(lobby));
+  if (!suppliedCredential(exchange).supplied) return openPublicObserver(server, response, brObservers, id, news);
+  if (!mayLook(exchange, lobby)) return true;
+  const playerId = sanitizeText(query.get("playerId"));
+  const streams = brSseClients.get(id) ?? new Set();
+  const players = brSsePlayerMap.get(id) ?? new Map();
+  if (streams.size >= MAX_SSE_CLIENTS_PER_LOBBY) return refuse(429, "Trop de spectateurs sur ce lobby");
+  brSseClients.set(id, streams.add(response));
+  brSsePlayerMap.set(id, players.set(response, playerId));
+  openEventStream(response, () => {
+    streams.delete(response);
+    players.delete(response);
+    if (brSseClients.get(id) === streams) cleanupEmptySse(brSseClients, id);
+    if (brSsePlayerMap.get(id) === players) cleanupEmptySse(brSsePlayerMap, id);
+    if (![...players.values()].includes(playerId)) brHandlePlayerDisconnect(server, id, playerId);
+  });
+  writeEvent(response, news);
+  return true;
+});
+
+function list({ server, reply }: Exchange): true {
+  const open = [...server.brLobbies.values()].filter(
+    ({ status, visibility }) => status === "waiting" && visibility === "public",
+  );
+  return reply({ lobbies: open.map(sanitizeBrLobby) });
+}
+
+/** Older clients know it by its exact code only. */
+function status(exchange: Exchange, id: string): true {
+  const lobby = exchange.server.brLobbies.get(id);
+  if (!lobby) return exchange.refuse(404, "Lobby not found");
+  return !mayLook(exchange, lobby) || exchange.reply(lobbyNews(lobby));
+}
+
+export const arenaRoutes = routes({
+  "POST /api/battle-royale/create": create,
+  "GET /api/battle-royale/list": list,
+  "POST /api/battle-royale/:id/join": join,
+  "POST /api/battle-royale/:id/start": start,
+  "POST /api/battle-royale/:id/leave": leave,
+  "POST /api/battle-royale/:id/submit": submit,
+  "GET /api/battle-royale/:id/events": follow,
+  "GET /api/battle-royale/:id/status": status,
+});

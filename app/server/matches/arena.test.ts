@@ -1,0 +1,126 @@
+import { beforeEach, expect, test } from "vitest";
+import type { BrLobby } from "../state/room-records.ts";
+import { listen, startTimedServer } from "../testing.ts";
+import { ratingChange } from "./arena-ratings.ts";
+
+type Fields = Record<string, unknown>;
+
+let server: Awaited<ReturnType<typeof startTimedServer>>;
+beforeEach(async () => {
+  server = await startTimedServer();
+});
+
+const accessOf = (playerId: string) => ({ playerId, accountToken: `token-${playerId}` });
+
+const create = async (playerId: string, more: Fields = {}) => {
+  const sent = { ...accessOf(playerId), playerName: `Nom${playerId}`, ...more };
+  return (await server.post("/api/battle-royale/create", sent)).body["lobby"] as BrLobby;
+};
+
+async function openArena(players: string[], more: Fields = {}) {
+  const { id } = await create(players[0]!, more);
+  const path = `/api/battle-royale/${id}`;
+  const send = (action: string, playerId: string, fields: Fields = {}) =>
+    server.post(`${path}/${action}`, { ...accessOf(playerId), playerName: `Nom${playerId}`, ...fields });
+  for (const playerId of players.slice(1)) expect((await send("join", playerId)).status).toBe(200);
+  return {
+    send,
+    look: async () => (await server.ask(`${path}/status`)).body["lobby"] as BrLobby,
+    follow: async (playerId: string) => {
+      const stream = await listen(`${server.url}${path}/events?${new URLSearchParams(accessOf(playerId))}`);
+      await stream.next();
+      return stream;
+    },
+  };
+}
+
+test("sends the weakest away after each round, until one is left", async () => {
+  // Ids that look like numbers: nobody's result may jump the queue.
+  const [host, second, third, fourth] = ["9", "8", "7", "6"] as const;
+  const arena = await openArena([host, second], { supportsAuthenticatedStart: true, operation: "<b>", level: "xyz" });
+  expect((await arena.send("start", second)).status).toBe(403);
+  expect((await arena.send("start", host)).body["error"]).toBe("Need at least 3 players");
+  await arena.send("join", third);
+  await arena.send("join", fourth);
+  const screen = await arena.follow(fourth);
+  await arena.send("start", host);
+  expect(await arena.look()).toMatchObject({
+    ...{ status: "playing", roundNum: 1, level: "cm1", operation: "melange" },
+  });
+  expect((await arena.send("join", "5")).body["error"]).toBe("Lobby already started");
+
+  const play = (playerId: string, score: number, accuracy: number) =>
+    arena.send("submit", playerId, { score, accuracy, playerName: "Usurpateur" });
+  await play(fourth, 30, 70);
+  await play(host, 50, 90);
+  await play(third, 30, 70);
+  expect((await play(second, 80, 60)).body["lobby"]).toMatchObject({
+    eliminatedIds: [fourth],
+    currentRound: { status: "finished" },
+  });
+  expect(JSON.stringify(await arena.look())).not.toContain("Usurpateur");
+  expect((await play(fourth, 99, 99)).body["error"]).toBe("Joueur éliminé");
+
+  await server.pass(5000);
+  expect(await arena.look()).toMatchObject({ roundNum: 2, currentRound: { status: "active", submittedPlayerIds: [] } });
+  await play(host, 1, 100);
+  // The others have fallen asleep: both have nothing, and the first of them goes.
+  await server.pass(130_000);
+  expect(await arena.look()).toMatchObject({ eliminatedIds: [fourth, second] });
+  await server.pass(5000);
+  await arena.send("leave", third);
+  await server.pass(5000);
+  expect(await arena.look()).toMatchObject({ status: "finished", aliveCount: 1, roundNum: 4 });
+  expect(await screen.next(({ lobby }) => (lobby as BrLobby).status === "finished")).toBeDefined();
+  const ratings = [host, third, second, fourth].map((id) => server.context.rankings.peek(id)!);
+  expect(ratings.map(({ elo, wins, losses }) => [elo, wins, losses])).toEqual([
+    [1040, 1, 0],
+    [1002, 0, 1],
+    [998, 0, 1],
+    [995, 0, 1],
+  ]);
+});
+
+test("starts with the third player, and goes on without those whose streams close", async () => {
+  const arena = await openArena(["a", "b"]);
+  const streams = [await arena.follow("a"), await arena.follow("b"), await arena.follow("b")] as const;
+  const until = async (isSo: (lobby: BrLobby) => boolean) => {
+    while (!isSo(await arena.look()));
+  };
+  streams[0].leave();
+  await until(({ host, players }) => host === "b" && players.length === 1);
+  streams[1].leave();
+  await arena.send("join", "a");
+  const startsAt = new Date(Date.now() + 5000).toISOString();
+  expect((await arena.send("join", "c")).body["lobby"]).toMatchObject({
+    status: "playing",
+    currentRound: { startsAt },
+  });
+  streams[2].leave();
+  await until(({ eliminatedIds }) => eliminatedIds.join() === "b");
+  await arena.send("leave", "a");
+  await server.pass(5000);
+  expect(await arena.look()).toMatchObject({ status: "finished", eliminatedIds: ["b", "a"] });
+});
+
+test("lists what is open to everybody, and forgets whoever waits in vain", async () => {
+  const ids = [await create("a"), await create("b", { visibility: "private" })].map(({ id }) => id);
+  const listed = async () =>
+    ((await server.ask("/api/battle-royale/list")).body["lobbies"] as BrLobby[]).map(({ id }) => id);
+  expect(await listed()).toEqual([ids[0]]);
+  expect((await server.ask(`/api/battle-royale/${ids[1]}/status?playerId=a&accountToken=token-a`)).status).toBe(403);
+  await server.post(`/api/battle-royale/${ids[1]}/join`, { ...accessOf("c"), playerName: "Nomc" });
+  await server.post(`/api/battle-royale/${ids[0]}/join`, { ...accessOf("c"), playerName: "Nomc" });
+  const places = [...server.context.brLobbies.values()].map(({ players }) => players.length);
+  expect(places).toEqual([2, 1]);
+  await server.pass(600_001);
+  expect(await listed()).toEqual([]);
+});
+
+test("rates a better place never lower", () => {
+  for (let players = 2; players <= 32; players++) {
+    const changes = Array.from({ length: players }, (_, i) => ratingChange(i + 1, players));
+    expect(changes).toEqual(changes.toSorted((a, b) => b - a));
+    expect(changes.slice(1).every((change) => Math.abs(change) <= 5)).toBe(true);
+  }
+});

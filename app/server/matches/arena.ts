@@ -1,0 +1,123 @@
+// An arena: 3 to 32 players on one seed, of whom each round sends the weakest away, until one is left.
+import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
+import { randomSeed } from "../rooms/room-rules.ts";
+import type { ServerContext } from "../server-context.ts";
+import { BR_ROUND_TIMEOUT } from "../server-limits.ts";
+import type { BrLobby, BrResult } from "../state/room-records.ts";
+import { rateArena } from "./arena-ratings.ts";
+import { byPlayer } from "./duel-outcome.ts";
+
+const START_DELAY_MS = 5000;
+const PAUSE_MS = 5000;
+
+const aliveIn = ({ players, eliminatedIds }: BrLobby) =>
+  players.filter(({ playerId }) => !eliminatedIds.includes(playerId));
+
+export function sanitizeBrLobby(lobby: BrLobby) {
+  const { id, host, status, visibility, startMode, players, eliminatedIds, roundNum, currentRound, level, operation } =
+    lobby;
+  return {
+    ...{ id, host, status, visibility, startMode },
+    players: players.map((player) => ({ ...player, eliminated: eliminatedIds.includes(player.playerId) })),
+    playerCount: players.length,
+    aliveCount: players.length - eliminatedIds.length,
+    ...{ eliminatedIds, roundNum, currentRound, level, operation },
+  };
+}
+
+export const lobbyNews = (lobby: BrLobby) => ({ ok: true, type: "br_update", lobby: sanitizeBrLobby(lobby) });
+
+export function broadcastBrLobby(server: ServerContext, id: string): void {
+  const lobby = server.brLobbies.get(id);
+  if (!lobby) return;
+  const message = JSON.stringify(lobbyNews(lobby));
+  publishPublicObservers(server, server.brObservers, id, message);
+  broadcast(server.brSseClients.get(id), message);
+}
+
+const isHeld = ({ brLobbies }: ServerContext, lobby: BrLobby) => brLobbies.get(lobby.id) === lobby;
+
+/** Starts the next round, or ends the game when nobody is left to play against. */
+export function brStartNextRound(server: ServerContext, lobby: BrLobby): void {
+  lobby.roundNum++;
+  if (aliveIn(lobby).length <= 1) {
+    lobby.status = "finished";
+    rateArena(server, lobby);
+    broadcastBrLobby(server, lobby.id);
+    return;
+  }
+  const round = {
+    id: `br_round_${lobby.roundNum}`,
+    seed: randomSeed(),
+    level: lobby.level,
+    operation: lobby.operation,
+    style: "contre_montre",
+    startsAt: new Date(server.now() + START_DELAY_MS).toISOString(),
+    status: "active" as const,
+    results: byPlayer<BrResult>(),
+    submittedPlayerIds: [],
+  };
+  lobby.currentRound = round;
+  lobby.status = "playing";
+  broadcastBrLobby(server, lobby.id);
+  clearTimeout(lobby._roundTimeout);
+  lobby._roundTimeout = setTimeout(() => {
+    if (!isHeld(server, lobby) || lobby.currentRound !== round) return;
+    for (const { playerId, playerName } of aliveIn(lobby))
+      recordBrResult(lobby, { playerId, playerName, score: 0, accuracy: 0 });
+    brCheckRoundComplete(server, lobby);
+  }, BR_ROUND_TIMEOUT).unref();
+}
+
+/** The first result of a player counts. */
+export function recordBrResult({ currentRound: round }: BrLobby, result: BrResult): void {
+  if (!round || round.submittedPlayerIds.includes(result.playerId)) return;
+  round.submittedPlayerIds.push(result.playerId);
+  round.results[result.playerId] = result;
+}
+
+const eliminatedOf = (alive: number) => Math.max(1, Math.min(Math.floor(alive / 3), alive - 1));
+
+/** Ends the round once everybody who still plays has a result. */
+export function brCheckRoundComplete(server: ServerContext, lobby: BrLobby): void {
+  const { currentRound: round } = lobby;
+  if (!round || round.status === "finished") return;
+  const alive = aliveIn(lobby);
+  if (alive.length > 1) {
+    const ids = new Set(alive.map(({ playerId }) => playerId));
+    // In the order of arrival: the record would sort ids that look like numbers.
+    const results = round.submittedPlayerIds.filter((id) => ids.has(id)).map((id) => round.results[id]!);
+    if (results.length < alive.length) return;
+    results.sort((a, b) => a.score - b.score || a.accuracy - b.accuracy);
+    lobby.eliminatedIds.push(...results.slice(0, eliminatedOf(alive.length)).map(({ playerId }) => playerId));
+  }
+  clearTimeout(lobby._roundTimeout);
+  round.status = "finished";
+  broadcastBrLobby(server, lobby.id);
+  if (lobby._nextRoundScheduled) return;
+  lobby._nextRoundScheduled = true;
+  lobby._nextRoundTimeout = setTimeout(() => {
+    lobby._nextRoundScheduled = false;
+    if (isHeld(server, lobby)) brStartNextRound(server, lobby);
+  }, PAUSE_MS).unref();
+}
+
+/** He asks to go, or his last stream has closed. In a game there is no way back. */
+export function brHandlePlayerDisconnect(server: ServerContext, id: string, playerId: string): void {
+  const lobby = server.brLobbies.get(id);
+  const place = lobby?.players.findIndex((player) => player.playerId === playerId) ?? -1;
+  if (!lobby || place < 0) return;
+  if (lobby.status === "waiting") {
+    lobby.players.splice(place, 1);
+    const [heir] = lobby.players;
+    if (heir) {
+      if (lobby.host === playerId) lobby.host = heir.playerId;
+      broadcastBrLobby(server, id);
+    } else for (const table of [server.brLobbies, server.brSseClients, server.brSsePlayerMap]) table.delete(id);
+  } else if (lobby.status === "playing" && !lobby.eliminatedIds.includes(playerId)) {
+    lobby.eliminatedIds.push(playerId);
+    if (lobby.currentRound?.status !== "active") return;
+    broadcastBrLobby(server, id);
+    brCheckRoundComplete(server, lobby);
+  }
+}

@@ -1,0 +1,142 @@
+// Two players against one boss: what each answer does to it and to their common lives.
+import { broadcastCoop } from "../request/event-streams.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import type { ServerContext } from "../server-context.ts";
+import { COOP_ROOM_TTL_MS } from "../server-limits.ts";
+import type { CoopPlayerStats, CoopRoom } from "../state/room-records.ts";
+import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.ts";
+
+/** How long the end of a fight can still be read after its host has gone: his partner may only ask now and then. */
+const END_MS = 30_000;
+const QUESTIONS = 20;
+
+export const noStats = (): CoopPlayerStats => ({ score: 0, correct: 0, wrong: 0, damageDealt: 0 });
+
+const statsOf = ({ playerStats }: CoopRoom) =>
+  Object.fromEntries(Array.from(playerStats, ([playerId, stats]) => [playerId, { ...stats }]));
+
+/** `playerId`: for whom it is, when it is for one player. */
+export function sanitizeCoopRoom(room: CoopRoom, playerId?: string) {
+  const { code, bossId, bossName, bossIcon, bossImage, bossBadgeId, bossHp, bossMaxHp } = room;
+  const { sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName } = room;
+  const { status, winner, startedAt, finishedAt, _revision: revision, _teamwork: teamwork } = room;
+  return {
+    ...{ code, bossId, bossName, bossIcon, bossImage, bossBadgeId, bossHp, bossMaxHp },
+    ...{ sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName },
+    ...{ status, winner, playerStats: statsOf(room) },
+    ...(playerId && { iAmHost: playerId === hostId }),
+    ...{ startedAt, finishedAt, revision },
+    ...(teamwork && { teamwork: teamworkSnapshot(teamwork) }),
+  };
+}
+
+/** Tells both players of the room as it is now. */
+export const announceCoop = (server: ServerContext, type: `coop_${string}`, room: CoopRoom, fields?: object): void =>
+  broadcastCoop(server, room.code, { type, ...fields, room: sanitizeCoopRoom(room) });
+
+export function finishCoopRoom(server: ServerContext, room: CoopRoom, winner: "team" | "boss"): void {
+  if (room.status === "finished") return;
+  room.status = "finished";
+  room.winner = winner;
+  room.finishedAt = dateNow(server);
+  room._revision++;
+  announceCoop(server, "coop_finished", room, { winner });
+}
+
+/** Rounded; half of it more for who has answered within five seconds. */
+export function computeCoopDamage(score: number, responseTimeMs: number): number {
+  const base = Math.min(30, Math.max(1, Math.round(score)));
+  return Math.round(base * (responseTimeMs > 0 && responseTimeMs < 5000 ? 1.5 : 1));
+}
+
+export const teamAttackDamage = ({ bossMaxHp }: CoopRoom): number =>
+  Math.min(50, Math.max(10, Math.round(bossMaxHp * 0.08)));
+
+export function damageBoss(room: CoopRoom, damage: number): void {
+  room.bossHp = Math.max(0, room.bossHp - damage);
+}
+
+/** Older applications do not number their questions. */
+function hasAnsweredAll({ _teamworkCapabilities, _answerReceipts, playerStats }: CoopRoom, playerId: string): boolean {
+  if (_teamworkCapabilities.get(playerId)) return _answerReceipts.get(playerId)?.has(QUESTIONS) === true;
+  const { correct, wrong } = playerStats.get(playerId) ?? noStats();
+  return correct + wrong >= QUESTIONS;
+}
+
+export interface CoopAnswer {
+  correct: boolean;
+  score: number;
+  responseTimeMs: number;
+}
+
+export function applyCoopAnswer(
+  server: ServerContext,
+  room: CoopRoom,
+  playerId: string,
+  { correct, score, responseTimeMs }: CoopAnswer,
+): void {
+  const teamwork = room._teamwork!;
+  const stats = room.playerStats.get(playerId) ?? noStats();
+  room.playerStats.set(playerId, stats);
+  room._revision++;
+  const report = (type: string, fields: object) =>
+    broadcastCoop(server, room.code, {
+      ...{ type, ...fields, by: playerId, stats: statsOf(room) },
+      ...{ teamwork: teamworkSnapshot(teamwork), revision: room._revision },
+    });
+
+  if (correct) {
+    const damage = computeCoopDamage(score, responseTimeMs);
+    damageBoss(room, damage);
+    stats.score += score;
+    stats.correct++;
+    stats.damageDealt += damage;
+    addContribution(teamwork, playerId);
+    report("coop_boss_damaged", { damage, bossHp: room.bossHp, bossMaxHp: room.bossMaxHp });
+    if (!room.bossHp) finishCoopRoom(server, room, "team");
+  } else {
+    const isProtected = spendGuard(teamwork);
+    if (!isProtected) room.sharedLives = Math.max(0, room.sharedLives - 1);
+    stats.wrong++;
+    const { sharedLives, sharedLivesMax } = room;
+    report("coop_life_lost", { sharedLives, sharedLivesMax, protected: isProtected });
+    if (!sharedLives) finishCoopRoom(server, room, "boss");
+  }
+  // Nobody has a question left, and the boss still stands.
+  if ([room.hostId, room.guestId].every((id) => id !== null && hasAnsweredAll(room, id)))
+    finishCoopRoom(server, room, "boss");
+}
+
+function deleteRoom({ coopRooms, coopSseClients }: ServerContext, { code }: CoopRoom): void {
+  coopRooms.delete(code);
+  coopSseClients.delete(code);
+}
+
+export function cleanupExpiredCoopRooms(server: ServerContext): void {
+  for (const room of server.coopRooms.values())
+    if (server.now() - Date.parse(room.createdAt) > COOP_ROOM_TTL_MS) deleteRoom(server, room);
+}
+
+export function leaveAsGuest(server: ServerContext, room: CoopRoom, playerId: string): void {
+  if (room.status !== "waiting") return;
+  room.guestId = null;
+  room.guestName = null;
+  room.playerStats.delete(playerId);
+  announceCoop(server, "coop_player_left", room);
+}
+
+/** The room goes with its host, but not before his partner has seen how the fight ended. */
+export function leaveAsHost(server: ServerContext, room: CoopRoom): void {
+  if (room.status === "finished") {
+    setTimeout(() => {
+      if (server.coopRooms.get(room.code) === room) deleteRoom(server, room);
+    }, END_MS).unref();
+    return;
+  }
+  const streams = server.coopSseClients.get(room.code);
+  if (room.guestId !== null) {
+    broadcastCoop(server, room.code, { type: "coop_room_closed", reason: "host_left" });
+    for (const stream of streams ?? []) stream.end();
+  }
+  deleteRoom(server, room);
+}

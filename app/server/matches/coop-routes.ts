@@ -1,0 +1,255 @@
+import { validateAccount } from "../accounts/accounts.ts";
+import { containsProfanity } from "../accounts/player-names.ts";
+import { logConnection } from "../operator/connection-log.ts";
+import { checkExclusiveSession, requireFreePseudo } from "../request/abuse-guards.ts";
+import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { getUniqueCoopCode } from "../rooms/room-codes.ts";
+import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import type { Exchange, JsonBody } from "../server-context.ts";
+import { MAX_COOP_ROOMS, MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
+import type { CoopRoom } from "../state/room-records.ts";
+import { COOP_BOSSES } from "./coop-bosses.ts";
+import {
+  announceCoop,
+  applyCoopAnswer,
+  cleanupExpiredCoopRooms,
+  damageBoss,
+  finishCoopRoom,
+  leaveAsGuest,
+  leaveAsHost,
+  noStats,
+  sanitizeCoopRoom,
+  teamAttackDamage,
+} from "./coop-rooms.ts";
+import { chooseAction, createTeamwork } from "./coop-teamwork.ts";
+
+const MAX_NAME = 40;
+const MAX_STREAMS = 20;
+const MAX_QUESTION = 10_000;
+const MAX_RECEIPTS = 1000;
+
+const canTeamUp = ({ capabilities }: JsonBody): boolean =>
+  (capabilities as { teamwork?: unknown } | null | undefined)?.teamwork === 1;
+
+/** False after a refusal. */
+function requireAccount({ server, request, body, refuse }: Exchange): boolean {
+  const isProven = validateAccount(server, sanitizeText(body.playerId), sanitizeText(body.accountToken), request);
+  return isProven || !refuse(403, "Token invalide");
+}
+
+/** False after a refusal. */
+function requireOneDevice({ server, request, body, refuse }: Exchange, playerId: string): boolean {
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  return session.ok || !refuse(session.status, session.error);
+}
+
+const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").slice(0, MAX_NAME);
+
+const replyWithRoom = ({ reply }: Exchange, room: CoopRoom, playerId: string, fields?: object): true =>
+  reply({ ...fields, room: sanitizeCoopRoom(room, playerId) });
+
+function create(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  cleanupExpiredCoopRooms(server);
+  if (server.coopRooms.size >= MAX_COOP_ROOMS)
+    return refuse(503, "Trop de salles coop actives. Réessaie dans quelques minutes.");
+  const playerId = sanitizeText(body.playerId);
+  if (!playerId || !sanitizeText(body.accountToken)) return refuse(400, "playerId et accountToken requis");
+  if (!requireAccount(exchange)) return true;
+  const playerName = nameIn(body);
+  if (containsProfanity(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
+  const bossId = sanitizeText(body.bossId, "dragon");
+  const bosses = filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(body.clientVersion));
+  const boss = bosses.find(({ id }) => id === bossId);
+  if (!boss) return refuse(426, "Ce boss nécessite une version plus récente de l'application.");
+  if (!requireFreePseudo(exchange, "pseudo_conflict_coop_create", { playerId, playerName })) return true;
+  if (!requireOneDevice(exchange, playerId)) return true;
+  const room: CoopRoom = {
+    code: getUniqueCoopCode(server),
+    bossId,
+    bossName: boss.name,
+    bossIcon: boss.icon,
+    bossImage: boss.image,
+    bossBadgeId: boss.bossBadgeId,
+    bossHp: boss.hp,
+    bossMaxHp: boss.hp,
+    sharedLives: boss.lives,
+    sharedLivesMax: boss.lives,
+    niveau: sanitizeEnum(body.niveau, ALLOWED_LEVELS, "cm1"),
+    operation: boss.theme,
+    hostId: playerId,
+    hostName: playerName,
+    guestId: null,
+    guestName: null,
+    status: "waiting",
+    winner: null,
+    playerStats: new Map([[playerId, noStats()]]),
+    _teamworkCapabilities: new Map([[playerId, canTeamUp(body)]]),
+    _answerReceipts: new Map(),
+    _revision: 0,
+    createdAt: dateNow(server),
+    startedAt: null,
+    finishedAt: null,
+  };
+  server.coopRooms.set(room.code, room);
+  logConnection(exchange, "coop_create", { playerId, playerName, extra: `boss=${bossId} niveau=${room.niveau}` });
+  return replyWithRoom(exchange, room, playerId);
+}
+
+const findRoom = ({ server }: Exchange, code: unknown) => server.coopRooms.get(sanitizeText(code).toUpperCase());
+
+function join(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!sanitizeText(body.code) || !playerId) return refuse(400, "Champs requis manquants");
+  if (!requireAccount(exchange)) return true;
+  const playerName = nameIn(body);
+  if (containsProfanity(playerName)) return refuse(400, "Le pseudo contient un mot inapproprié");
+  if (!requireFreePseudo(exchange, "pseudo_conflict_coop_join", { playerId, playerName })) return true;
+  if (!requireOneDevice(exchange, playerId)) return true;
+  const room = findRoom(exchange, body.code);
+  if (!room) return refuse(404, "Salle introuvable ou expirée");
+  if (room.hostId === playerId) return refuse(409, "Tu es déjà l'hôte de cette salle");
+  if (room.guestId !== null && room.guestId !== playerId) return refuse(409, "Salle déjà pleine (2 joueurs max)");
+  if (room.status === "finished") return refuse(410, "Cette partie est déjà terminée");
+  // Nobody is the partner of two hosts.
+  for (const other of server.coopRooms.values())
+    if (other !== room && other.guestId === playerId) leaveAsGuest(server, other, playerId);
+  room.guestId = playerId;
+  room.guestName = playerName;
+  if (!room.playerStats.has(playerId)) room.playerStats.set(playerId, noStats());
+  if (room.status === "waiting") room._teamworkCapabilities.set(playerId, canTeamUp(body));
+  room._revision++;
+  announceCoop(server, "coop_player_joined", room);
+  logConnection(exchange, "coop_join", { playerId, playerName, extra: `code=${room.code}` });
+  return replyWithRoom(exchange, room, playerId);
+}
+
+function start(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!requireAccount(exchange)) return true;
+  const room = findRoom(exchange, body.code);
+  if (!room) return refuse(404, "Salle introuvable");
+  const { hostId, guestId, _teamworkCapabilities: capabilities } = room;
+  if (hostId !== playerId) return refuse(403, "Seul l'hôte peut lancer la partie");
+  if (guestId === null) return refuse(400, "Il faut un 2e joueur pour lancer");
+  if (room.status !== "waiting") return refuse(400, "La partie est déjà lancée ou terminée");
+  room.status = "playing";
+  room.startedAt = dateNow(server);
+  room._revision++;
+  const players = [hostId, guestId];
+  room._teamwork = createTeamwork(
+    players,
+    players.every((id) => capabilities.get(id)),
+  );
+  announceCoop(server, "coop_started", room);
+  return replyWithRoom(exchange, room, playerId);
+}
+
+const isPlayer = ({ hostId, guestId }: CoopRoom, playerId: string) => hostId === playerId || guestId === playerId;
+
+/** An application that numbers its questions may send one twice. True: it has been answered. */
+function isSettled(exchange: Exchange, room: CoopRoom, playerId: string): boolean {
+  const { body, refuse } = exchange;
+  const { runId, questionId } = body;
+  const isQuestion =
+    typeof questionId === "number" && Number.isInteger(questionId) && questionId >= 1 && questionId <= MAX_QUESTION;
+  if (runId !== room.startedAt || !isQuestion)
+    return refuse(409, "La partie coopérative a changé. Actualise la salle.");
+  const receipts = room._answerReceipts.get(playerId) ?? new Set();
+  if (receipts.has(questionId)) return replyWithRoom(exchange, room, playerId, { duplicate: true });
+  if (receipts.size >= MAX_RECEIPTS) return refuse(429, "Trop de réponses pour cette partie.");
+  if (room.status === "playing") room._answerReceipts.set(playerId, receipts.add(questionId));
+  return false;
+}
+
+function submit(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!requireAccount(exchange)) return true;
+  const room = findRoom(exchange, body.code);
+  if (!room) return refuse(404, "Salle introuvable");
+  if (!isPlayer(room, playerId)) return refuse(403, "Joueur non autorisé dans cette salle");
+  if (room._teamworkCapabilities.get(playerId) && isSettled(exchange, room, playerId)) return true;
+  if (room.status !== "playing") return refuse(400, "Partie non en cours");
+  applyCoopAnswer(server, room, playerId, {
+    correct: Boolean(body.correct),
+    score: Math.min(MAX_PLAUSIBLE_SCORE, Math.max(0, sanitizeNumber(body.score))),
+    responseTimeMs: sanitizeNumber(body.responseTimeMs),
+  });
+  return replyWithRoom(exchange, room, playerId);
+}
+
+function choose(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!exchange.requirePlayer(playerId)) return true;
+  const room = findRoom(exchange, body.code);
+  if (!room) return refuse(404, "Salle introuvable");
+  if (!isPlayer(room, playerId)) return refuse(403, "Joueur non autorisé dans cette salle");
+  if (body.runId !== room.startedAt || room.status !== "playing" || !room._teamwork?.enabled)
+    return refuse(409, "Cette action d’équipe n’est pas disponible.");
+  const choice = chooseAction(room._teamwork, playerId, body.choice, body.cycle);
+  if (!choice.ok) return refuse(409, "Rechargez la jauge ensemble avant de choisir une action.");
+  const { activated, duplicate = false } = choice;
+  if (!duplicate) room._revision++;
+  if (activated === "attack") damageBoss(room, teamAttackDamage(room));
+  if (!room.bossHp) finishCoopRoom(server, room, "team");
+  announceCoop(server, "coop_teamwork", room, { activated });
+  return replyWithRoom(exchange, room, playerId, { activated, duplicate });
+}
+
+function leave(exchange: Exchange): true {
+  const { server, body, reply, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!requireAccount(exchange)) return true;
+  const room = findRoom(exchange, body.code);
+  if (!room) return reply({ alreadyGone: true });
+  if (!isPlayer(room, playerId)) return refuse(403, "Tu n'es pas dans cette salle");
+  // Whoever stays has held out.
+  if (room.status === "playing") finishCoopRoom(server, room, "team");
+  if (room.hostId === playerId) leaveAsHost(server, room);
+  else leaveAsGuest(server, room, playerId);
+  return reply();
+}
+
+function read(exchange: Exchange, code: string): true {
+  const room = findRoom(exchange, code);
+  return room
+    ? replyWithRoom(exchange, room, sanitizeText(exchange.query.get("playerId")))
+    : exchange.refuse(404, "Salle introuvable");
+}
+
+function follow(exchange: Exchange, sentCode: string): true {
+  const { server, response, refuse } = exchange;
+  const { coopSseClients } = server;
+  const room = findRoom(exchange, sentCode);
+  if (!room) return refuse(404, "Salle introuvable");
+  const { code } = room;
+  const streams = coopSseClients.get(code) ?? new Set();
+  if (streams.size >= MAX_STREAMS) return refuse(429, "Trop de connexions sur cette salle");
+  coopSseClients.set(code, streams.add(response));
+  openEventStream(response, () => {
+    streams.delete(response);
+    if (coopSseClients.get(code) === streams) cleanupEmptySse(coopSseClients, code);
+  });
+  writeEvent(response, JSON.stringify({ type: "coop_snapshot", room: sanitizeCoopRoom(room) }));
+  return true;
+}
+
+export const coopRoutes = routes({
+  "GET /api/coop/bosses": ({ query, reply }) =>
+    reply({ bosses: filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(query.get("v"))) }),
+  "POST /api/coop/create": create,
+  "POST /api/coop/join": join,
+  "POST /api/coop/start": start,
+  "POST /api/coop/submit": submit,
+  "POST /api/coop/teamwork": choose,
+  "POST /api/coop/leave": leave,
+  "GET /api/coop/room/:code": read,
+  "GET /api/coop/events/:code": follow,
+});

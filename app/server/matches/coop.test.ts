@@ -1,0 +1,116 @@
+import { beforeEach, expect, test } from "vitest";
+import { getOrCreateRanking } from "../accounts/accounts.ts";
+import { listen, startTimedServer } from "../testing.ts";
+import { computeCoopDamage } from "./coop-rooms.ts";
+
+type Fields = Record<string, unknown>;
+
+let server: Awaited<ReturnType<typeof startTimedServer>>;
+beforeEach(async () => {
+  server = await startTimedServer();
+  for (const id of ["host", "guest", "third"]) getOrCreateRanking(server.context, id, id, `token-${id}`);
+});
+
+const send = (action: string, playerId: string, more: Fields = {}) =>
+  server.post(`/api/coop/${action}`, { playerId, playerName: playerId, accountToken: `token-${playerId}`, ...more });
+const roomOf = ({ body }: { body: Fields }) => body["room"] as Fields;
+const able = { capabilities: { teamwork: 1 } };
+
+async function openFight(bossId: string, fields: Fields = able) {
+  const { code } = roomOf(await send("create", "host", { bossId, clientVersion: "0.5", ...fields }));
+  await send("join", "guest", { code, ...fields });
+  const runId = roomOf(await send("start", "host", { code }))["startedAt"];
+  let asked = 0;
+  const answer = (playerId: string, correct: boolean, more: Fields = {}) =>
+    send("submit", playerId, {
+      ...{ code, runId, questionId: ++asked, correct, score: 10, responseTimeMs: 9000 },
+      ...more,
+    });
+  return {
+    code,
+    runId,
+    answer,
+    choose: (playerId: string, choice: string, cycle: number) =>
+      send("teamwork", playerId, { code, runId, choice, cycle }),
+    read: async () => roomOf(await server.ask(`/api/coop/room/${code}`)),
+  };
+}
+
+test("two players wear a boss down, protected and strong together", async () => {
+  const fight = await openFight("orbelle");
+  const screen = await listen(`${server.url}/api/coop/events/${fight.code}`);
+  expect(await screen.next()).toMatchObject({ type: "coop_snapshot", room: { bossHp: 600, operation: "complement" } });
+  const charge = async () => {
+    for (const id of ["host", "guest"]) for (let i = 0; i < 3; i++) await fight.answer(id, true);
+  };
+  expect((await fight.choose("host", "guard", 0)).status).toBe(409);
+  await charge();
+  expect((await fight.choose("host", "attack", 0)).body).toMatchObject({ activated: null });
+  expect((await fight.choose("guest", "guard", 0)).body).toMatchObject({ activated: null });
+  expect((await fight.choose("host", "guard", 0)).body).toMatchObject({ activated: "guard" });
+  // The answer was lost, and he asks again.
+  expect((await fight.choose("host", "guard", 0)).body).toMatchObject({ duplicate: true, activated: null });
+
+  await fight.answer("guest", false, { questionId: 99 });
+  expect((await fight.answer("guest", false, { questionId: 99 })).body["duplicate"]).toBe(true);
+  expect(await screen.next(({ type }) => type === "coop_life_lost")).toMatchObject({ sharedLives: 2, protected: true });
+  await charge();
+  await fight.choose("host", "attack", 1);
+  expect(roomOf(await fight.choose("guest", "attack", 1))).toMatchObject({ bossHp: 600 - 120 - 48, iAmHost: false });
+  expect((await fight.answer("host", true, { runId: "earlier" })).status).toBe(409);
+
+  for (let left = 432; left > 0; left -= 45) await fight.answer("host", true, { score: 100, responseTimeMs: 1000 });
+  expect(await screen.next(({ type }) => type === "coop_finished")).toMatchObject({
+    winner: "team",
+    room: { bossHp: 0 },
+  });
+  expect((await fight.answer("host", true)).status).toBe(400);
+});
+
+test.each([
+  ["who number their questions", able],
+  ["with an older application", {}],
+])("ends when nobody has a question left: players %s", async (_, fields) => {
+  const fight = await openFight("dragon", fields);
+  for (const id of ["host", "guest"])
+    for (let questionId = 1; questionId <= 20; questionId++) {
+      expect(await fight.read()).toMatchObject({ status: "playing" });
+      await fight.answer(id, true, { questionId, score: 1 });
+    }
+  expect(await fight.read()).toMatchObject({ status: "finished", winner: "boss", bossHp: 160 });
+});
+
+test("opens to one partner, and closes with its host", async () => {
+  expect((await send("create", "host", { bossId: "tessaly" })).status).toBe(426);
+  const { code } = roomOf(await send("create", "host", { niveau: "<script>" }));
+  expect((await send("join", "guest", { code, accountToken: "wrong" })).status).toBe(403);
+  expect((await send("start", "host", { code })).body["error"]).toBe("Il faut un 2e joueur pour lancer");
+  expect(roomOf(await send("join", "guest", { code }))).toMatchObject({ niveau: "cm1", guestName: "guest" });
+  expect((await send("join", "third", { code })).body["error"]).toBe("Salle déjà pleine (2 joueurs max)");
+  const screen = await listen(`${server.url}/api/coop/events/${code}`);
+  await send("leave", "guest", { code });
+  expect(await screen.next(({ type }) => type === "coop_player_left")).toMatchObject({ room: { guestId: null } });
+  await send("join", "guest", { code });
+  await send("leave", "host", { code });
+  expect(await screen.next(({ type }) => type === "coop_room_closed")).toMatchObject({ reason: "host_left" });
+  expect(await screen.next()).toBeUndefined();
+  expect((await send("join", "guest", { code })).status).toBe(404);
+
+  // His partner asks only every three seconds.
+  const fight = await openFight("dragon");
+  await send("leave", "host", { code: fight.code });
+  await server.pass(29_000);
+  expect(await fight.read()).toMatchObject({ status: "finished", winner: "team" });
+  await server.pass(1000);
+  expect((await server.ask(`/api/coop/room/${fight.code}`)).status).toBe(404);
+});
+
+test.each([
+  [0, 1000, 2],
+  [0, 0, 1],
+  [3, 4999, 5],
+  [100, 5000, 30],
+  [100, 10, 45],
+])("an answer worth %i points after %i ms takes %i from the boss", (score, time, damage) => {
+  expect(computeCoopDamage(score, time)).toBe(damage);
+});

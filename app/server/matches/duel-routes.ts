@@ -1,0 +1,83 @@
+// What the players of a duel report, and what they and others read of it.
+import { requireDuelPlayer } from "../accounts/auth-guards.ts";
+import { suppliedCredential } from "../accounts/supplied-credential.ts";
+import { trackAnalytics } from "../operator/analytics.ts";
+import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { findRoom } from "../rooms/room-access.ts";
+import { cancelDuelDisconnectTimer, percentOf, publicDuel } from "../rooms/room-rules.ts";
+import type { Exchange } from "../server-context.ts";
+import { abandonedBy, broadcastDuel, type DuelRoom, duelNews, isDuelRoom, recordResult } from "./duels.ts";
+
+const USUAL_QUESTIONS = 20;
+
+export const inDuel =
+  (route: (exchange: Exchange, room: DuelRoom) => true) =>
+  (exchange: Exchange, code: string): true => {
+    const room = findRoom(exchange.server, code);
+    return isDuelRoom(room) ? route(exchange, room) : exchange.refuse(404, "Duel not found");
+  };
+
+const progress = inDuel((exchange, room) => {
+  const { server, body, reply } = exchange;
+  const { roomCode } = room;
+  const known = server.duelProgress.get(roomCode) ?? new Map();
+  if (!suppliedCredential(exchange).supplied) return reply({ ignored: true, progress: Object.fromEntries(known) });
+  const playerId = sanitizeText(body.playerId);
+  if (!requireDuelPlayer(exchange, room, playerId)) return true;
+  known.set(playerId, {
+    score: sanitizeNumber(body.score),
+    question: sanitizeNumber(body.question),
+    total: sanitizeNumber(body.total, USUAL_QUESTIONS),
+  });
+  server.duelProgress.set(roomCode, known);
+  const news = { ok: true, type: "duel_progress", progress: Object.fromEntries(known) };
+  broadcastDuel(server, roomCode, news);
+  return reply({ progress: news.progress });
+});
+
+const poll = inDuel((exchange, room) => {
+  const { server, query, reply } = exchange;
+  const isPublic = !suppliedCredential(exchange).supplied;
+  return (
+    (!isPublic && !requireDuelPlayer(exchange, room, sanitizeText(query.get("playerId")))) ||
+    reply(duelNews(server, room))
+  );
+});
+
+const finish = inDuel((exchange, room) => {
+  const { server, request, body, reply, refuse } = exchange;
+  const { duel } = room;
+  const playerId = sanitizeText(body.playerId);
+  if (!requireDuelPlayer(exchange, room, playerId)) return true;
+  if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  if (!session.ok) return refuse(session.status, session.error);
+  const score = sanitizeNumber(body.score);
+  const guard = checkScoreSubmission(server, playerId, score, request);
+  if (!guard.ok) return refuse(guard.status, guard.error);
+  recordResult(server, room, { playerId, score, accuracy: percentOf(body.accuracy) });
+  trackAnalytics(server, "game", getClientIp(request));
+  return reply({ duel: publicDuel(duel), rankings: duel.rankings ?? null });
+});
+
+const abandon = inDuel((exchange, room) => {
+  const { server, body, reply } = exchange;
+  const { duel } = room;
+  if (!suppliedCredential(exchange).supplied) return reply({ ignored: true });
+  const playerId = sanitizeText(body.playerId);
+  if (!requireDuelPlayer(exchange, room, playerId)) return true;
+  if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
+  cancelDuelDisconnectTimer(room, playerId);
+  recordResult(server, room, duel.results?.[playerId] ?? abandonedBy(playerId));
+  return reply();
+});
+
+export const duelRoutes = routes({
+  "POST /api/rooms/:code/duel-progress": progress,
+  "GET /api/rooms/:code/events/poll": poll,
+  "POST /api/rooms/:code/duel-finish": finish,
+  "POST /api/rooms/:code/duel-abandon": abandon,
+});

@@ -1,0 +1,32 @@
+import { requireDuelPlayer } from "../accounts/auth-guards.ts";
+import { suppliedCredential } from "../accounts/supplied-credential.ts";
+import { openPublicObserver } from "../rankings/public-observers.ts";
+import { cleanupEmptySse } from "../request/event-streams.ts";
+import { sanitizeText } from "../request/sanitize.ts";
+import { SEES_ALL } from "../rooms/room-access.ts";
+import { cancelDuelDisconnectTimer } from "../rooms/room-rules.ts";
+import { openRoomStream } from "../rooms/room-stream.ts";
+import type { Exchange } from "../server-context.ts";
+import { type DuelRoom, duelNews, handleDuelPlayerDisconnect } from "./duels.ts";
+
+/** A player's stream tells that he is there; anybody else only watches. */
+export function openDuelStream(exchange: Exchange, room: DuelRoom): true {
+  const { server, response, query } = exchange;
+  const { roomCode } = room;
+  const { duelSsePlayers, duelObservers } = server;
+  if (!suppliedCredential(exchange).supplied)
+    return openPublicObserver(server, response, duelObservers, roomCode, JSON.stringify(duelNews(server, room)));
+  const playerId = sanitizeText(query.get("playerId"));
+  if (!requireDuelPlayer(exchange, room, playerId)) return true;
+
+  const players = duelSsePlayers.get(roomCode) ?? new Map();
+  const onClose = () => {
+    players.delete(response);
+    if (duelSsePlayers.get(roomCode) === players) cleanupEmptySse(duelSsePlayers, roomCode);
+    if (![...players.values()].includes(playerId)) handleDuelPlayerDisconnect(server, room, playerId);
+  };
+  if (!openRoomStream(exchange, room, SEES_ALL, onClose)) return true;
+  cancelDuelDisconnectTimer(room, playerId);
+  duelSsePlayers.set(roomCode, players.set(response, playerId));
+  return true;
+}

@@ -1,0 +1,140 @@
+// Two players on the same questions, from their meeting to the end of their duel.
+import { announceDuel } from "../rankings/matchmaking.ts";
+import { levelIndex } from "../rankings/matchmaking-queue.ts";
+import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
+import { getUniqueRoomCode, makePlace } from "../rooms/room-codes.ts";
+import { cancelDuelDisconnectTimer, generateAdminKey, publicDuel, randomSeed } from "../rooms/room-rules.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import type { ServerContext } from "../server-context.ts";
+import { DUEL_DISCONNECT_GRACE_MS, DUEL_FINISH_TIMEOUT, LEVEL_ORDER } from "../server-limits.ts";
+import type { DuelRecord, DuelResult, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
+import { byPlayer, settleDuel } from "./duel-outcome.ts";
+
+const START_DELAY_MS = 5000;
+const LONGEST_MS = 270_000;
+
+export type DuelRoom = SharedRoom & { duel: DuelRecord };
+
+export const isDuelRoom = (room: SharedRoom | undefined): room is DuelRoom =>
+  room?.mode === "duel" && room.duel !== undefined;
+
+const playersOf = ({ duel }: DuelRoom) => [duel.player1, duel.player2];
+
+/** What the duel's readers see now: the end, or how far both have come. */
+export const duelNews = ({ duelProgress }: ServerContext, { roomCode, duel }: DuelRoom) =>
+  duel.status === "finished"
+    ? { ok: true, type: "duel_finished", duel: publicDuel(duel), rankings: duel.rankings }
+    : { ok: true, type: "duel_progress", progress: Object.fromEntries(duelProgress.get(roomCode) ?? []) };
+
+export function broadcastDuel(server: ServerContext, roomCode: string, news: object): void {
+  const message = JSON.stringify(news);
+  broadcast(server.sseClients.get(roomCode), message);
+  publishPublicObservers(server, server.duelObservers, roomCode, message);
+}
+
+/** Does nothing while a result is missing. */
+export function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
+  const { duel } = room;
+  if (duel.status === "finished" || !playersOf(room).every((id) => duel.results?.[id])) return;
+  duel.status = "finished";
+  duel.finishedAt = dateNow(server);
+  clearTimeout(duel._finishTimeout);
+  for (const id of playersOf(room)) {
+    cancelDuelDisconnectTimer(room, id);
+    server.pendingMatches.delete(id);
+  }
+  settleDuel(server, duel);
+  broadcastDuel(server, room.roomCode, duelNews(server, room));
+}
+
+const NOTHING = { score: 0, accuracy: 0 };
+
+/** Whoever has not sent his result by then has none. An earlier deadline stays. */
+export function scheduleDuelTimeout(server: ServerContext, room: DuelRoom, delayMs = DUEL_FINISH_TIMEOUT): void {
+  const { duel } = room;
+  const deadline = server.now() + delayMs;
+  if (duel._finishDeadline !== undefined && duel._finishDeadline <= deadline) return;
+  clearTimeout(duel._finishTimeout);
+  duel._finishDeadline = deadline;
+  duel._finishTimeout = setTimeout(() => {
+    duel.results ??= byPlayer();
+    for (const playerId of playersOf(room)) duel.results[playerId] ??= { playerId, ...NOTHING };
+    finishDuelIfReady(server, room);
+  }, delayMs).unref();
+}
+
+/** The first result sets the other player a time limit; the second ends the duel. */
+export function recordResult(server: ServerContext, room: DuelRoom, result: DuelResult): void {
+  const { duel } = room;
+  duel.results ??= byPlayer();
+  duel.results[result.playerId] = result;
+  if (Object.keys(duel.results).length === 1) scheduleDuelTimeout(server, room);
+  finishDuelIfReady(server, room);
+}
+
+export const abandonedBy = (playerId: string): DuelResult => ({ playerId, ...NOTHING, _abandoned: true });
+
+/** His last stream has closed. A school's network fails now and then, so he has some time to come back. */
+export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom, playerId: string): void {
+  const { duel } = room;
+  const hasEnded = () => duel.status === "finished" || duel.results?.[playerId] !== undefined;
+  duel._disconnectTimers ??= new Map();
+  const timers = duel._disconnectTimers;
+  if (hasEnded() || !playersOf(room).includes(playerId) || timers.has(playerId)) return;
+  const timer = setTimeout(() => {
+    timers.delete(playerId);
+    if (hasEnded()) return;
+    duel.results ??= byPlayer();
+    duel.results[playerId] = abandonedBy(playerId);
+    finishDuelIfReady(server, room);
+  }, DUEL_DISCONNECT_GRACE_MS);
+  timers.set(playerId, timer.unref());
+}
+
+type Opponent = Pick<MatchmakingEntry, "playerId" | "playerName" | "level" | "supportsFriendlyRematch">;
+
+/** Makes the room and tells both. `friendly`: it counts for no rating. */
+export function createDuel(
+  server: ServerContext,
+  first: Opponent,
+  second: Opponent,
+  { friendly = false }: { friendly?: boolean } = {},
+): DuelRoom {
+  // Duels themselves are never refused: somebody has waited for this one.
+  makePlace(server);
+  const now = dateNow(server);
+  const room: DuelRoom = {
+    roomCode: getUniqueRoomCode(server),
+    mode: "duel",
+    adminKey: generateAdminKey(),
+    memberAccess: new Map(),
+    teacherName: "Duel",
+    roomName: `Duel ${first.playerName} vs ${second.playerName}`,
+    className: "En ligne",
+    duel: {
+      player1: first.playerId,
+      player2: second.playerId,
+      seed: randomSeed(),
+      level: LEVEL_ORDER[Math.min(levelIndex(first.level), levelIndex(second.level))]!,
+      status: "active",
+      friendly,
+      rematchSupported: first.supportsFriendlyRematch && second.supportsFriendlyRematch,
+      startsAt: new Date(server.now() + START_DELAY_MS).toISOString(),
+    },
+    teacherChallenge: { title: "Duel", operation: "melange", style: "contre_montre", targetScore: 0, active: false },
+    teams: [first.playerName, second.playerName],
+    session: { title: "Duel", startedAt: now },
+    createdAt: now,
+    updatedAt: now,
+    players: new Map(),
+    participants: new Map(),
+    currentRound: null,
+    roundHistory: [],
+  };
+  server.sharedRooms.set(room.roomCode, room);
+  server.duelProgress.set(room.roomCode, new Map());
+  announceDuel(server, first.playerId, room, second);
+  announceDuel(server, second.playerId, room, first);
+  scheduleDuelTimeout(server, room, LONGEST_MS);
+  return room;
+}

@@ -1,0 +1,105 @@
+// One room a level that is always open: thirty seconds to come in, one round on the same seed for all, its ranking, and so
+// on for ever.
+import { broadcast } from "../request/event-streams.ts";
+import { pickRandom, randomSeed } from "../rooms/room-rules.ts";
+import type { ServerContext } from "../server-context.ts";
+import {
+  PERMANENT_JOIN_DURATION,
+  PERMANENT_LEVELS,
+  PERMANENT_OPERATIONS_BY_LEVEL,
+  PERMANENT_PLAY_DURATION,
+  PERMANENT_RESULTS_DURATION,
+  PERMANENT_STYLES,
+} from "../server-limits.ts";
+import type { PermanentRoom } from "../state/room-records.ts";
+
+const dateIn = ({ now }: ServerContext, ms: number) => new Date(now() + ms).toISOString();
+
+const nextRound = (server: ServerContext, level: PermanentRoom["level"]) => ({
+  phase: "joining" as const,
+  operation: pickRandom(PERMANENT_OPERATIONS_BY_LEVEL[level]),
+  style: pickRandom(PERMANENT_STYLES),
+  seed: randomSeed(),
+  joinDeadline: dateIn(server, PERMANENT_JOIN_DURATION),
+  roundEndsAt: null,
+});
+
+export function sanitizePermanentRoom(room: PermanentRoom) {
+  const { level, phase, roundNum, operation, style, seed, joinDeadline, roundEndsAt } = room;
+  const { players, submittedPlayerIds, lastResults } = room;
+  return {
+    ...{ level, phase, roundNum, operation, style, seed, joinDeadline, roundEndsAt },
+    playerCount: players.size,
+    players: Array.from(players.values(), ({ playerId, playerName }) => ({ playerId, playerName })),
+    submittedPlayerIds,
+    submittedCount: submittedPlayerIds.length,
+    lastResults,
+  };
+}
+
+export const permanentNews = (room: PermanentRoom): string =>
+  JSON.stringify({ ok: true, type: "permanent_room_update", room: sanitizePermanentRoom(room) });
+
+export function broadcastPermanentRoom(server: ServerContext, room: PermanentRoom): void {
+  const streams = server.permanentRoomSseClients.get(room.level);
+  if (streams?.size) broadcast(streams, permanentNews(room));
+}
+
+export const rankResults = ({ results }: PermanentRoom) =>
+  [...results.values()]
+    .sort((a, b) => b.score - a.score || b.accuracy - a.accuracy)
+    .map((result, i) => ({ rank: i + 1, ...result }));
+
+/** A phase that ends early takes its timer along. */
+function schedulePermanentPhase(server: ServerContext, room: PermanentRoom, delayMs: number): void {
+  const { permanentPhaseTimers: timers } = server;
+  clearTimeout(timers.get(room.level));
+  const timer = setTimeout(() => {
+    timers.delete(room.level);
+    permanentRoomTransition(server, room);
+  }, delayMs);
+  timers.set(room.level, timer.unref());
+}
+
+export function permanentRoomTransition(server: ServerContext, room: PermanentRoom): void {
+  const { phase, players, results } = room;
+  let durationMs = PERMANENT_JOIN_DURATION;
+  if (phase === "joining" && players.size) {
+    durationMs = PERMANENT_PLAY_DURATION;
+    Object.assign(room, { phase: "playing", roundEndsAt: dateIn(server, durationMs), roundNum: room.roundNum + 1 });
+  } else if (phase === "playing") {
+    durationMs = PERMANENT_RESULTS_DURATION;
+    const { roundNum, operation, style } = room;
+    Object.assign(room, { phase: "results", lastResults: { roundNum, operation, style, players: rankResults(room) } });
+  } else {
+    players.clear();
+    results.clear();
+    Object.assign(room, { ...nextRound(server, room.level), submittedPlayerIds: [] });
+  }
+  broadcastPermanentRoom(server, room);
+  schedulePermanentPhase(server, room, durationMs);
+}
+
+/** Nobody has to wait for the clock once all who came in have played. */
+export function endWhenAllHavePlayed(server: ServerContext, room: PermanentRoom): void {
+  const { phase, players, submittedPlayerIds } = room;
+  const isOver =
+    phase === "playing" && players.size && [...players.keys()].every((id) => submittedPlayerIds.includes(id));
+  if (isOver) permanentRoomTransition(server, room);
+}
+
+export function initPermanentRooms(server: ServerContext): void {
+  for (const level of PERMANENT_LEVELS) {
+    const room: PermanentRoom = {
+      level,
+      ...nextRound(server, level),
+      roundNum: 0,
+      players: new Map(),
+      results: new Map(),
+      submittedPlayerIds: [],
+      lastResults: null,
+    };
+    server.permanentRooms.set(level, room);
+    schedulePermanentPhase(server, room, PERMANENT_JOIN_DURATION);
+  }
+}

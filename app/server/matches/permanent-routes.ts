@@ -1,0 +1,116 @@
+import { validateAccount } from "../accounts/accounts.ts";
+import { validatePlayerName } from "../accounts/player-names.ts";
+import { trackAnalytics } from "../operator/analytics.ts";
+import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { percentOf } from "../rooms/room-rules.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
+import { MAX_SSE_CLIENTS_PER_ROOM } from "../server-limits.ts";
+import type { PermanentRoom } from "../state/room-records.ts";
+import {
+  broadcastPermanentRoom,
+  endWhenAllHavePlayed,
+  permanentNews,
+  rankResults,
+  sanitizePermanentRoom,
+} from "./permanent-rooms.ts";
+
+const inLevel =
+  (route: (exchange: Exchange, room: PermanentRoom) => true) =>
+  (exchange: Exchange, level: string): true => {
+    const room = exchange.server.permanentRooms.get(level);
+    return room ? route(exchange, room) : exchange.refuse(404, "Room not found");
+  };
+
+const replyWithRoom = ({ reply }: Exchange, room: PermanentRoom): true => reply({ room: sanitizePermanentRoom(room) });
+
+/** The proven player; nothing after a refusal. */
+function provenPlayer({ server, request, body, refuse }: Exchange): string | undefined {
+  const playerId = sanitizeText(body.playerId);
+  if (!playerId) refuse(400, "playerId required");
+  else if (!validateAccount(server, playerId, sanitizeText(body.accountToken), request)) refuse(403, "Token invalide");
+  else return playerId;
+  return;
+}
+
+/** False when he was not there. */
+function removePlayer(server: ServerContext, room: PermanentRoom, playerId: string): boolean {
+  if (!room.players.delete(playerId)) return false;
+  broadcastPermanentRoom(server, room);
+  endWhenAllHavePlayed(server, room);
+  return true;
+}
+
+const join = inLevel((exchange, room) => {
+  const { server, request, body, refuse } = exchange;
+  if (room.phase !== "joining") return refuse(400, "La manche a déjà commencé, attendez la prochaine");
+  const playerId = provenPlayer(exchange);
+  if (playerId === undefined) return true;
+  const playerName = sanitizeText(body.playerName, "Joueur");
+  const name = validatePlayerName(playerName);
+  if (!name.ok) return refuse(400, name.error);
+  if (!requireFreePseudo(exchange, "pseudo_conflict_permanent_join", { playerId, playerName })) return true;
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  if (!session.ok) return refuse(session.status, session.error);
+  // Those who play elsewhere would wait for him.
+  for (const other of server.permanentRooms.values()) if (other !== room) removePlayer(server, other, playerId);
+  room.players.set(playerId, { playerId, playerName, joinedAt: dateNow(server) });
+  broadcastPermanentRoom(server, room);
+  return replyWithRoom(exchange, room);
+});
+
+const submit = inLevel((exchange, room) => {
+  const { server, request, body, refuse } = exchange;
+  if (room.phase === "joining") return refuse(400, "No active round");
+  const playerId = provenPlayer(exchange);
+  if (playerId === undefined) return true;
+  if (room.submittedPlayerIds.includes(playerId)) return replyWithRoom(exchange, room);
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  if (!session.ok) return refuse(session.status, session.error);
+  const score = sanitizeNumber(body.score);
+  const guard = checkScoreSubmission(server, playerId, score, request);
+  if (!guard.ok) return refuse(guard.status, guard.error);
+  // A name that has been checked, whatever this request says.
+  const playerName = room.players.get(playerId)?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";
+  room.submittedPlayerIds.push(playerId);
+  room.results.set(playerId, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });
+  if (room.phase === "results" && room.lastResults) room.lastResults.players = rankResults(room);
+  broadcastPermanentRoom(server, room);
+  endWhenAllHavePlayed(server, room);
+  trackAnalytics(server, "game", getClientIp(request));
+  return replyWithRoom(exchange, room);
+});
+
+const leave = inLevel((exchange, room) => {
+  const playerId = provenPlayer(exchange);
+  if (playerId === undefined) return true;
+  removePlayer(exchange.server, room, playerId);
+  return exchange.reply();
+});
+
+const follow = inLevel(({ server, response, refuse }, room) => {
+  const { permanentRoomSseClients } = server;
+  const { level } = room;
+  const streams = permanentRoomSseClients.get(level) ?? new Set();
+  if (streams.size >= MAX_SSE_CLIENTS_PER_ROOM) return refuse(429, "Trop de connexions sur ce salon");
+  permanentRoomSseClients.set(level, streams.add(response));
+  openEventStream(response, () => {
+    streams.delete(response);
+    if (permanentRoomSseClients.get(level) === streams) cleanupEmptySse(permanentRoomSseClients, level);
+  });
+  writeEvent(response, permanentNews(room));
+  return true;
+});
+
+export const permanentRoutes = routes({
+  "GET /api/permanent-rooms/list": ({ server, reply }) =>
+    reply({ rooms: Array.from(server.permanentRooms.values(), sanitizePermanentRoom) }),
+  "POST /api/permanent-rooms/:level/join": join,
+  "POST /api/permanent-rooms/:level/submit": submit,
+  "POST /api/permanent-rooms/:level/leave": leave,
+  "GET /api/permanent-rooms/:level/events": follow,
+});

@@ -1,0 +1,199 @@
+import { beforeEach, expect, test } from "vitest";
+import { listen, startTimedServer } from "../testing.ts";
+
+type Server = Awaited<ReturnType<typeof startTimedServer>>;
+type Fields = Record<string, unknown>;
+
+let server: Server;
+beforeEach(async () => {
+  server = await startTimedServer();
+});
+
+const tokenOf = (playerId: string) => Buffer.alloc(24, playerId).toString("hex");
+const wrong = [{ question: "7 × 8", expected: "56", given: "54" }];
+
+async function openClass(fields: Fields = {}) {
+  const { body: room } = await server.post("/api/rooms/create", {
+    teacherName: "Mme Roy",
+    teams: "Rouge,Bleu",
+    ...fields,
+  });
+  const path = `/api/rooms/${room["roomCode"]}`;
+  const key = { "X-Room-Admin-Key": String(room["adminKey"]) };
+
+  const pupil = async (playerId: string, teamName = "Rouge") => {
+    const access = { playerId, roomAccessToken: tokenOf(playerId) };
+    const send = (action: string, more: Fields = {}) =>
+      server.post(`${path}/${action}`, { ...access, studentName: playerId, teamName, ...more });
+    expect((await send("join")).status).toBe(200);
+    await send("presence", { status: "connected" });
+    return {
+      send,
+      submit: (sharedRoundId: string, score: number, accuracy = 50) =>
+        send("submit", { sharedRoundId, score, accuracy, wrongAnswers: wrong }),
+      listen: () => listen(`${server.url}${path}/events?${new URLSearchParams(access)}`),
+    };
+  };
+  return {
+    room,
+    path,
+    pupil,
+    host: (action: string, body: Fields = {}) => server.post(`${path}/${action}`, body, key),
+    key,
+  };
+}
+
+test("plays a round that starts for all at once and ends with the last result", async () => {
+  const { path, pupil, host, key } = await openClass();
+  const lea = await pupil("Léa");
+  const tom = await pupil("Tom", "Bleu");
+  const screens = [await lea.listen(), await tom.listen(), await listen(`${server.url}${path}/events`, key)];
+
+  const round = { id: "m1", operation: "thales", level: "3eme", style: "calme", startsInSeconds: 1, seed: 7 };
+  const { body: started } = await host("round", { round });
+  const startsAt = new Date(Date.now() + 3000).toISOString();
+  expect(started["currentRound"]).toMatchObject({
+    ...{ id: "m1", operation: "thales", style: "calme", seed: 7 },
+    startsAt,
+  });
+  for (const { next } of screens)
+    expect(await next(({ room }) => (room as Fields)["currentRound"])).toMatchObject({
+      room: { currentRound: { startsAt } },
+    });
+
+  expect(await lea.submit("m1", 50)).toMatchObject({
+    ...{ status: 409, body: { ok: false, error: "Round submission rejected: round_not_started" } },
+  });
+  await server.pass(3000);
+  const first = await lea.submit("m1", 50);
+  expect(first).toMatchObject({ status: 200, body: { currentRound: { playerCount: 1 }, latestRoundSummary: null } });
+  // Within five seconds: told the reason, and not that it comes too fast.
+  expect((await lea.submit("m1", 90)).body["error"]).toBe("Round submission rejected: duplicate_submission");
+  const last = await tom.submit("m1", 80);
+  const winner = { teamName: "Bleu", score: 80, players: 1, accuracy: 50 };
+  expect(last.body).toMatchObject({
+    currentRound: null,
+    latestRoundSummary: { roundId: "m1", participantCount: 2, winner },
+  });
+  expect((await tom.submit("m1", 80)).body["error"]).toBe("Round submission rejected: round_finished");
+
+  for (const [i, { next }] of screens.entries()) {
+    const text = JSON.stringify(await next(({ latestRoundSummary }) => latestRoundSummary));
+    expect([text.includes("Tom"), text.includes("7 × 8")]).toEqual([true, i === 2]);
+  }
+  expect(JSON.stringify(last.body)).not.toContain("7 × 8");
+  const { body: sheet } = await server.ask(`${path}/export`, { headers: key });
+  expect(sheet["room"]).toMatchObject({
+    leaderboard: {
+      players: [
+        { studentName: "Tom", rank: 1, wrongAnswers: wrong },
+        { studentName: "Léa", rank: 2 },
+      ],
+    },
+    tournament: { cumulativeTeams: [{ teamName: "Bleu", rounds: 1, rank: 1 }, { teamName: "Rouge" }] },
+  });
+});
+
+test("waits for slow pupils who report, and for nobody who has gone", async () => {
+  const { pupil, host } = await openClass();
+  const [quick, slow, gone] = [await pupil("Ana"), await pupil("Bob"), await pupil("Cyd")];
+  await host("round", { round: { id: "m1" } });
+  await server.pass(5000);
+  await quick.submit("m1", 10);
+  await gone.send("presence", { status: "playing_round" });
+  for (let i = 0; i < 8; i++) {
+    await slow.send("presence", { status: "playing_round", lastScore: i });
+    await server.pass(12_000);
+  }
+  const { body } = await slow.submit("m1", 20);
+  expect(body).toMatchObject({ currentRound: null, latestRoundSummary: { participantCount: 2 } });
+  const presence = (body["presence"] as Fields[]).map(({ studentName, status }) => `${studentName} ${status}`);
+  expect(presence).toEqual(["Ana finished", "Bob finished", "Cyd idle"]);
+});
+
+test("lets in who has the code, and nobody under another's name", async () => {
+  const { path, pupil, host, key, room } = await openClass();
+  const lea = await pupil("lea");
+  const screen = await lea.listen();
+  const join = (playerId: string, roomAccessToken: string) =>
+    server.post(`${path}/join`, { playerId, roomAccessToken });
+  expect((await join("lea", tokenOf("lea"))).status).toBe(200);
+  expect((await join("lea", tokenOf("thief"))).status).toBe(403);
+  expect(
+    (await server.post(`${path}/presence`, { playerId: "lea", roomAccessToken: tokenOf("thief") })).body["code"],
+  ).toBe("room_auth_required");
+  expect((await lea.send("submit", { adminKey: "wrong" })).status).toBe(403);
+  expect((await server.ask(`${path}/leaderboard`)).status).toBe(403);
+  expect((await lea.send("round")).status).toBe(403);
+
+  // A teacher's own identity is no member, and only his key makes it one of a teacher.
+  await lea.send("presence", { isTeacher: true });
+  expect((await host("presence", { playerId: "roy", isTeacher: true })).body["presence"]).toMatchObject([
+    { playerId: "roy", isTeacher: true, status: "host" },
+    { playerId: "lea", isTeacher: false },
+  ]);
+  expect((await join("roy", tokenOf("roy"))).status).toBe(403);
+
+  await lea.send("presence", { status: "left" });
+  expect(await screen.next(() => false)).toBeUndefined();
+  expect((await join("lea", tokenOf("thief"))).status).toBe(200);
+
+  const missing = "/api/rooms/AAAAAAAA";
+  expect((await server.post(`${missing}/leave`, {})).body).toEqual({ ok: true, alreadyGone: true });
+  expect((await server.post(path, {})).status).toBe(405);
+  // Two failures stand above.
+  for (let i = 0; i < 28; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
+  expect(await join("tom", tokenOf("tom"))).toMatchObject({ status: 429, body: { retryAfterSeconds: 60 } });
+  await server.pass(60_000);
+  expect((await join("tom", tokenOf("tom"))).status).toBe(200);
+
+  const again = { roomCode: room["roomCode"], roomCodeProof: room["roomCodeProof"] };
+  expect((await server.post("/api/rooms/create", again)).status).toBe(409);
+  await server.pass(8 * 3_600_000);
+  expect((await server.ask(`${path}/export`, { headers: key })).status).toBe(404);
+  expect((await openClass({ ...again, roomCodeProof: "guessed" })).path).not.toBe(path);
+  expect((await openClass(again)).path).toBe(path);
+});
+
+test("keeps teams, names and challenge in order when the host changes them", async () => {
+  const { pupil, host } = await openClass();
+  const tom = await pupil("Tom", "Bleu");
+  await tom.send("submit", { score: 10_000, accuracy: 150 });
+  expect((await (await pupil("Zoé")).send("submit", { score: 10_001 })).body["error"]).toBe("Score invalide");
+  const { body } = await host("teams", { teams: ["Vert", "Jaune"] });
+  const moved = { teamName: "Vert" };
+  expect(body).toMatchObject({ leaderboard: { players: [{ ...moved, accuracy: 100 }] }, presence: [moved, moved] });
+  expect((await host("challenge")).body["teacherChallenge"]).toEqual({
+    ...{ title: "Défi de classe", operation: "melange", style: "normal", targetScore: 40, active: false },
+  });
+  await tom.send("presence", { studentName: `${"x".repeat(5000)}`, status: "y".repeat(5000) });
+  const { body: reset } = await host("reset");
+  expect(reset).toMatchObject({ playerCount: 0, presence: [{ status: "connected", lastScore: 0 }, {}] });
+  expect(JSON.stringify(reset).length).toBeLessThan(2000);
+  for (let i = 0; i < 13; i++) await host("round", { round: { id: `m${i}` } });
+  const { body: ended } = await host("round", { action: "finish" });
+  const rounds = (ended["tournament"] as { rounds: Fields[] }).rounds.map(({ id, status }) => `${id} ${status}`);
+  expect([rounds.length, rounds[0], rounds.at(-1)]).toEqual([12, "m12 finished", "m1 pending"]);
+});
+
+test("a screen that does not read holds up nobody, and then shows the present", async () => {
+  const { path, host, key, room } = await openClass();
+  const { participants } = server.context.sharedRooms.get(String(room["roomCode"]))!;
+  for (let i = 0; i < 1000; i++) {
+    const known = { teamName: "Rouge", roomName: "Salle A", isTeacher: false, status: "connected", lastScore: 0 };
+    participants.set(`p${i}`, { playerId: `p${i}`, studentName: "x".repeat(100), ...known, updatedAt: "" });
+  }
+  const stuck = await listen(`${server.url}${path}/events`, key);
+  stuck.pause();
+  const quick = await listen(`${server.url}${path}/events`, key);
+  const titled = (title: string) => (message: Fields) =>
+    ((message["room"] as Fields)["session"] as Fields)["title"] === title;
+  for (let i = 1; i <= 100; i++) {
+    await host("session", { session: { title: `${i}` } });
+    expect(await quick.next(titled(`${i}`))).toBeDefined();
+  }
+  const [behind] = server.context.sseClients.get(String(room["roomCode"]))!;
+  expect(behind!.writableLength).toBeLessThan(1_000_000);
+  stuck.resume();
+  expect(await stuck.next(titled("100"))).toBeDefined();
+});

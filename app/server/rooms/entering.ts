@@ -1,0 +1,102 @@
+// Opening a classroom room, entering it, leaving it.
+import { isDeletedAccount } from "../accounts/accounts.ts";
+import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
+import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
+import type { SharedRoom } from "../state/room-records.ts";
+import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
+import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
+import { findRoom, isMemberToken, memberHash, requireActor, SEES_ALL } from "./room-access.ts";
+import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
+import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
+import { broadcastRoom, roomReply } from "./room-view.ts";
+import { dateNow } from "./rounds.ts";
+
+const CODE_LENGTH = 8;
+const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);
+
+/** Whoever holds it may open a room under the same code again, after a restart for instance. */
+const codeProof = (server: ServerContext, code: string) => hashToken(server, HASH_LABELS.roomCode + code);
+
+function chooseCode(server: ServerContext, { roomCode, roomCodeProof }: JsonBody): string {
+  const wanted = sanitizeText(roomCode).toUpperCase();
+  const proof = sanitizeText(roomCodeProof);
+  return CODE.test(wanted) && proof && safeTokenCompare(proof, codeProof(server, wanted))
+    ? wanted
+    : getUniqueRoomCode(server, CODE_LENGTH);
+}
+
+export function createRoom({ server, body, reply, refuse }: Exchange): true {
+  if (!makePlace(server)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+  const roomCode = chooseCode(server, body);
+  if (server.sharedRooms.has(roomCode)) return refuse(409, "Room code already exists");
+  const now = dateNow(server);
+  const room: SharedRoom = {
+    roomCode,
+    mode: "classroom",
+    adminKey: generateAdminKey(),
+    memberAccess: new Map(),
+    teacherName: shortText(body.teacherName, "Enseignant"),
+    roomName: shortText(body.roomName, "Salle A"),
+    className: shortText(body.className, "Classe libre"),
+    teacherChallenge: sanitizeTeacherChallenge(body.teacherChallenge),
+    teams: sanitizeTeams(body.teams),
+    session: { title: sessionTitle(body.session), startedAt: now },
+    createdAt: now,
+    updatedAt: now,
+    players: new Map(),
+    participants: new Map(),
+    currentRound: null,
+    roundHistory: [],
+  };
+  server.sharedRooms.set(roomCode, room);
+  const { adminKey } = room;
+  return reply({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
+}
+
+const MAX_MEMBERS = 200;
+
+export function joinRoom(exchange: Exchange, code: string): true {
+  const { server, body, reply, refuse } = exchange;
+  if (!allowClassroomJoin(exchange)) return true;
+  const fail = (status: number, error: string) => {
+    failedClassroomJoin(exchange);
+    return refuse(status, error);
+  };
+  const room = findRoom(server, code);
+  if (!room) return fail(404, "Room not found or expired");
+  if (room.mode === "duel") return refuse(403, "Rejoignez ce duel par son invitation.");
+
+  const playerId = sanitizeText(body.playerId);
+  const token = sanitizeText(body.roomAccessToken);
+  if (!isSafePlayerId(playerId) || !isMemberToken(token)) return fail(400, "Identité de salle incomplète.");
+  if (isDeletedAccount(server, playerId))
+    return refuse(410, "Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle.");
+  if (room.participants.get(playerId)?.isTeacher) return fail(403, "Cette identité est réservée à l’hôte de la salle.");
+  const members = room.memberAccess;
+  const hash = memberHash(server, room, playerId, token);
+  const known = members.get(playerId);
+  if (known && !safeTokenCompare(known, hash))
+    return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
+  if (!known && members.size >= MAX_MEMBERS) return refuse(429, "La salle a atteint sa capacité d’accueil.");
+  members.set(playerId, hash);
+  return reply({ roomCode: room.roomCode });
+}
+
+export function leaveRoom(exchange: Exchange, code: string): true {
+  const { server, body, reply, refuse } = exchange;
+  const room = findRoom(server, code);
+  if (!room) return reply({ alreadyGone: true });
+  const playerId = sanitizeText(body.playerId);
+  if (!playerId) return refuse(400, "playerId required");
+  if (!requireActor(exchange, room, playerId)) return true;
+
+  const wasMember = room.memberAccess.delete(playerId);
+  const participant = room.participants.get(playerId);
+  const wasPresent = participant && participant.status !== "left";
+  if (wasPresent) {
+    room.updatedAt = dateNow(server);
+    Object.assign(participant, { status: "left", updatedAt: room.updatedAt });
+  }
+  if (wasPresent || wasMember) broadcastRoom(server, room);
+  return reply();
+}

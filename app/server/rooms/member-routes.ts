@@ -1,0 +1,103 @@
+// What a member reads and reports.
+import { trackAnalytics } from "../operator/analytics.ts";
+import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { sendJson } from "../request/send-json.ts";
+import type { JsonBody } from "../server-context.ts";
+import type { WrongAnswer } from "../state/room-records.ts";
+import { ensureParticipant, pupilName, requirePlace } from "./participants.ts";
+import { holdsAdminKey, inRoom, requireActor, requireOnlooker } from "./room-access.ts";
+import { normalizeTeamName, percentOf, shortText } from "./room-rules.ts";
+import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
+import { dateNow, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
+
+const MAX_WRONG_ANSWERS = 50;
+
+export const readRoom = inRoom((exchange, room) => {
+  const reader = requireOnlooker(exchange, room);
+  return !reader || replyWithRoom(exchange, room, reader);
+});
+
+export const reportPresence = inRoom((exchange, room) => {
+  const { server, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!isSafePlayerId(playerId)) return refuse(400, "Identifiant invalide");
+  const reader = requireActor(exchange, room, playerId);
+  if (!reader || !requirePlace(exchange, room, playerId)) return true;
+
+  const isTeacher = body.isTeacher === true && holdsAdminKey(exchange, room);
+  const known = room.participants.get(playerId);
+  if (known) known.isTeacher = isTeacher;
+  const participant = ensureParticipant(server, room, { ...body, isTeacher });
+  room.updatedAt = dateNow(server);
+  const isGone = participant?.status === "left";
+  if ((isGone || isTeacher) && room.memberAccess.delete(playerId)) broadcastRoom(server, room);
+  else broadcastOften(server, room);
+  return replyWithRoom(exchange, room, reader, { participant });
+});
+
+const answerText = (value: unknown) => sanitizeText(value).slice(0, 300);
+
+const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
+  (Array.isArray(sent) ? sent : []).slice(0, MAX_WRONG_ANSWERS).map((item: JsonBody | null) => ({
+    question: answerText(item?.question),
+    expected: answerText(item?.expected),
+    given: answerText(item?.given),
+  }));
+
+export const submitScore = inRoom((exchange, room) => {
+  const { server, request, response, body, refuse } = exchange;
+  const studentName = pupilName(body.studentName);
+  const teamName = normalizeTeamName(room, body.teamName);
+  const named = sanitizeText(body.playerId);
+  const invented = `${studentName}__${teamName}`;
+  if (!isSafePlayerId(named || invented)) return refuse(400, "Identifiant invalide");
+  const reader = requireActor(exchange, room, named || invented);
+  if (!reader) return true;
+  const playerId = named || (reader.teacher ? invented : reader.playerId);
+
+  const roundId = shortText(body.sharedRoundId);
+  // Before the guards: a result that comes twice is told so, and not that it comes too fast.
+  const refusal = roundId && refusalOfSubmission(server, room, roundId, playerId);
+  if (refusal)
+    return sendJson(response, 409, {
+      ok: false,
+      error: `Round submission rejected: ${refusal}`,
+      ...roomReply(room, reader),
+    });
+  if (!requirePlace(exchange, room, playerId)) return true;
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  if (!session.ok) return refuse(session.status, session.error);
+  const score = Math.max(0, Math.round(sanitizeNumber(body.score)));
+  const guard = checkScoreSubmission(server, playerId, score, request);
+  if (!guard.ok) return refuse(guard.status, guard.error);
+
+  const accuracy = Math.round(percentOf(body.accuracy));
+  const level = shortText(body.level);
+  const result = {
+    playerId,
+    studentName,
+    teamName,
+    score,
+    accuracy,
+    level,
+    wrongAnswers: wrongAnswersOf(body.wrongAnswers),
+  };
+  const roomName = shortText(body.roomName, room.roomName || "Salle A");
+  room.updatedAt = dateNow(server);
+  room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
+  const lastScore = body.score;
+  ensureParticipant(server, room, {
+    playerId,
+    studentName,
+    teamName,
+    roomName: body.roomName,
+    status: "finished",
+    lastScore,
+  });
+  if (roundId && recordRoundSubmission(server, room, result)) broadcastRoom(server, room);
+  else broadcastOften(server, room);
+  trackAnalytics(server, "game", getClientIp(request));
+  return replyWithRoom(exchange, room, reader);
+});

@@ -1,0 +1,44 @@
+// Who is in a room, and what he is doing there.
+import { containsProfanity } from "../accounts/player-names.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
+import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
+import { normalizeTeamName, shortText } from "./room-rules.ts";
+import { dateNow } from "./rounds.ts";
+
+/** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */
+const MAX_PARTICIPANTS = 1000;
+
+/** The whole class reads it. */
+export function pupilName(value: unknown): string {
+  const name = shortText(value, "Élève");
+  return containsProfanity(name) ? "Élève" : name;
+}
+
+/** False after a refusal. */
+export const requirePlace = ({ refuse }: Exchange, { participants }: SharedRoom, playerId: string): boolean =>
+  participants.has(playerId) ||
+  participants.size < MAX_PARTICIPANTS ||
+  !refuse(429, "La salle a atteint sa capacité d’accueil.");
+
+type SentPresence = { [Field in keyof PresenceEntry]?: unknown };
+
+/** What is not sent stays as it was. */
+export function ensureParticipant(server: ServerContext, room: SharedRoom, sent: SentPresence): PresenceEntry | null {
+  const playerId = sanitizeText(sent.playerId);
+  if (!isSafePlayerId(playerId)) return null;
+  const known = room.participants.get(playerId);
+  const isTeacher = sent.isTeacher === true || known?.isTeacher === true;
+  const entry: PresenceEntry = {
+    playerId,
+    studentName: pupilName(sent.studentName || known?.studentName),
+    teamName: normalizeTeamName(room, sent.teamName || known?.teamName),
+    roomName: shortText(sent.roomName || known?.roomName, room.roomName || "Salle A"),
+    isTeacher,
+    status: shortText(sent.status || known?.status, isTeacher ? "host" : "connected"),
+    lastScore: Math.max(0, Math.round(sanitizeNumber(sent.lastScore, known?.lastScore ?? 0))),
+    updatedAt: dateNow(server),
+  };
+  room.participants.set(playerId, entry);
+  return entry;
+}

@@ -1,0 +1,80 @@
+// Who may read and change a room. The host has its key; a member has a token that his device has made, of which the room
+// keeps a hash. A duel belongs to the accounts of its two players.
+import { requireDuelPlayer } from "../accounts/auth-guards.ts";
+import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
+import type { RoomReader, SharedRoom } from "../state/room-records.ts";
+import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
+
+const MEMBER_TOKEN = /^[0-9a-f]{48}$/i;
+
+/** Whoever reads the whole of a room: its host, and anybody who may read a duel. */
+export const SEES_ALL: RoomReader = { teacher: true };
+
+export const findRoom = ({ sharedRooms }: ServerContext, code: string): SharedRoom | undefined =>
+  sharedRooms.get(sanitizeText(code).toUpperCase());
+
+export type RoomRoute = (exchange: Exchange, room: SharedRoom) => true;
+
+export const inRoom =
+  (route: RoomRoute) =>
+  (exchange: Exchange, code: string): true => {
+    const room = findRoom(exchange.server, code);
+    return room ? route(exchange, room) : exchange.refuse(404, "Room not found or expired");
+  };
+
+export const isMemberToken = (token: string): boolean => MEMBER_TOKEN.test(token);
+
+export const memberHash = (server: ServerContext, { roomCode }: SharedRoom, playerId: string, token: string): string =>
+  hashToken(server, [HASH_LABELS.classroomAccess, roomCode, playerId, token].join(":"));
+
+const sentKey = ({ request }: Exchange): string => sanitizeText(request.headers["x-room-admin-key"]);
+
+/** The key in the header or the body. */
+export function holdsAdminKey(exchange: Exchange, { adminKey }: SharedRoom): boolean {
+  const key = sentKey(exchange) || sanitizeText(exchange.body.adminKey);
+  return key !== "" && safeTokenCompare(key, adminKey);
+}
+
+/** The key in the header alone. False after a refusal. */
+export function requireAdmin(exchange: Exchange, { adminKey }: SharedRoom): boolean {
+  const key = sentKey(exchange);
+  return (key !== "" && safeTokenCompare(key, adminKey)) || !exchange.refuse(403, "Admin key required");
+}
+
+/** Whoever sends a key is tested as the host, whatever else he sends. */
+export function roomReader(exchange: Exchange, room: SharedRoom): RoomReader | undefined {
+  const { server, request, body, query } = exchange;
+  const key = sentKey(exchange) || sanitizeText(body.adminKey) || sanitizeText(query.get("adminKey"));
+  if (key) return safeTokenCompare(key, room.adminKey) ? SEES_ALL : undefined;
+  const playerId = sanitizeText(body.playerId) || sanitizeText(query.get("playerId"));
+  const token =
+    sanitizeText(body.roomAccessToken) ||
+    sanitizeText(query.get("roomAccessToken")) ||
+    (/^Bearer (.*)$/i.exec(request.headers.authorization ?? "")?.[1] ?? "").trim();
+  if (!isSafePlayerId(playerId) || !isMemberToken(token)) return;
+  const reader: RoomReader = { teacher: false, playerId, tokenHash: memberHash(server, room, playerId, token) };
+  return isStillReader(room, reader) ? reader : undefined;
+}
+
+/** A membership may have ended since the reader was let in. */
+export const isStillReader = ({ memberAccess }: SharedRoom, reader: RoomReader): boolean =>
+  reader.teacher || safeTokenCompare(memberAccess.get(reader.playerId), reader.tokenHash);
+
+/** Nothing after a refusal. */
+export function requireRoomReader(exchange: Exchange, room: SharedRoom): RoomReader | undefined {
+  const reader = roomReader(exchange, room);
+  if (!reader)
+    exchange.refuse(403, "Rejoignez cette salle avec son code et une application à jour.", "room_auth_required");
+  return reader;
+}
+
+/** Who may act for the player: a member for himself, the host for everybody. Nothing after a refusal. */
+export function requireActor(exchange: Exchange, room: SharedRoom, playerId: string): RoomReader | undefined {
+  if (room.mode !== "duel") return requireRoomReader(exchange, room);
+  return requireDuelPlayer(exchange, room, playerId) ? SEES_ALL : undefined;
+}
+
+/** Who may look. Nothing after a refusal. */
+export const requireOnlooker = (exchange: Exchange, room: SharedRoom): RoomReader | undefined =>
+  room.mode === "duel" ? SEES_ALL : requireRoomReader(exchange, room);

@@ -1,0 +1,85 @@
+// Rounds that a whole room plays on the same questions: each client makes them from the seed.
+import { isSafePlayerId, sanitizeEnum, sanitizeNumber } from "../request/sanitize.ts";
+import type { JsonBody, ServerContext } from "../server-context.ts";
+import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
+import {
+  ALLOWED_LEVELS,
+  ALLOWED_OPERATIONS,
+  ALLOWED_STYLES,
+  generateRoundId,
+  randomSeed,
+  sanitizeTeams,
+  shortText,
+} from "./room-rules.ts";
+
+const MAX_HISTORY = 12;
+const MIN_DELAY_SECONDS = 3;
+
+const ACTIVE = new Set(["connected", "playing", "playing_round", "finished"]);
+
+export const dateNow = ({ now }: ServerContext): string => new Date(now()).toISOString();
+
+function startOf(sent: JsonBody, now: number): number {
+  const asked = typeof sent.startsAt === "string" ? Date.parse(sent.startsAt) : Number.NaN;
+  if (asked > now) return asked;
+  const start = now + Math.max(MIN_DELAY_SECONDS, sanitizeNumber(sent.startsInSeconds, 5)) * 1000;
+  // The latest that a date can hold.
+  return Math.min(start, 8.64e15);
+}
+
+export function sanitizeRoundConfig(server: ServerContext, room: SharedRoom, config: unknown): RoomRound {
+  const sent = (typeof config === "object" && config !== null ? config : {}) as JsonBody;
+  const now = server.now();
+  const startsAt = startOf(sent, now);
+  return {
+    id: shortText(sent.id) || generateRoundId(),
+    title: shortText(sent.title, "Manche synchronisée"),
+    level: sanitizeEnum(sent.level, ALLOWED_LEVELS, "cm1"),
+    operation: sanitizeEnum(sent.operation, ALLOWED_OPERATIONS, "addition"),
+    style: sanitizeEnum(sent.style, ALLOWED_STYLES, "normal"),
+    startsAt: new Date(startsAt).toISOString(),
+    createdAt: dateNow(server),
+    status: startsAt > now ? "pending" : "active",
+    seed: Math.max(1, Math.round(sanitizeNumber(sent.seed, randomSeed()))),
+    teams: sanitizeTeams(room.teams),
+    results: new Map(),
+    submittedPlayerIds: [],
+  };
+}
+
+/** Moves the current round into the history. One that a new round replaces keeps its status. */
+export function archiveCurrentRound(server: ServerContext, room: SharedRoom, status?: "finished"): void {
+  const { currentRound: round } = room;
+  if (!round) return;
+  if (status) round.status = status;
+  round.finishedAt = dateNow(server);
+  room.roundHistory = [round, ...room.roundHistory].slice(0, MAX_HISTORY);
+  room.currentRound = null;
+}
+
+/** Why the result does not count; nothing when it does. */
+export function refusalOfSubmission(
+  { now }: ServerContext,
+  { currentRound: round, roundHistory }: SharedRoom,
+  roundId: string,
+  playerId: string,
+): string | undefined {
+  if (!isSafePlayerId(playerId)) return "invalid_player_id";
+  if (!round) return roundHistory.some(({ id }) => id === roundId) ? "round_finished" : "no_current_round";
+  if (round.id !== roundId) return "round_mismatch";
+  if (Date.parse(round.startsAt) > now()) return "round_not_started";
+  return round.submittedPlayerIds.includes(playerId) ? "duplicate_submission" : undefined;
+}
+
+/** Ends the round with the last result that anybody waits for. True: it has ended. */
+export function recordRoundSubmission(server: ServerContext, room: SharedRoom, result: RoundResult): boolean {
+  const { currentRound: round, participants } = room;
+  if (!round) return false;
+  round.submittedPlayerIds.push(result.playerId);
+  round.results.set(result.playerId, result);
+  const awaited = [...participants.values()].filter(({ isTeacher, status }) => !isTeacher && ACTIVE.has(status));
+  const submitted = new Set(round.submittedPlayerIds);
+  if (!awaited.length || !awaited.every(({ playerId }) => submitted.has(playerId))) return false;
+  archiveCurrentRound(server, room, "finished");
+  return true;
+}

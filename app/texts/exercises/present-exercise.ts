@@ -1,0 +1,76 @@
+// The exercises of the forge are made and stored in French. Here they are told in the player's language, from their kind
+// and their numbers; the stored exercise stays as it is, and answers are checked against it alone.
+import { chooseForms, getUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
+import { type ForgeKind, type ForgeQuestion, ForgeQuestions } from "../../rules/forge/forge-questions.ts";
+import type { StoredQuestion } from "../../rules/forge/run.ts";
+import { chineseExercises } from "./chinese.ts";
+import { englishExercises } from "./english.ts";
+import type { ExerciseRows, ExerciseScene } from "./exercise-wording.ts";
+import { spanishExercises } from "./spanish.ts";
+
+type ExerciseLanguage = Exclude<UiLanguage, "fr">;
+
+const ROWS: Readonly<Record<ExerciseLanguage, () => ExerciseRows>> = {
+  en: englishExercises,
+  es: spanishExercises,
+  zh: chineseExercises,
+};
+
+const FORMULAS: Partial<Record<ForgeKind, string>> = {
+  complement: "{total} − {a} = {answer} ⇒ {a} + {answer} = {total}.",
+  divide: "{b} × {answer} = {a} ⇒ {a} ÷ {b} = {answer}.",
+  power: "{base}^{exponent} = {product} = {answer}.",
+  slope: "m = (yB − yA)/(xB − xA) = ({y2} − {(y1)})/({x2} − {(x1)}) = {answer}.",
+  derivative: "f’(x) = {slope}x {+b} ⇒ f’({x}) = {slope} × {(x)} {+b} = {answer}.",
+  sequence: "uₙ = u₀ + n × r ⇒ u{n} = {start} + {n} × {step} = {answer}.",
+};
+
+/** What the texts show besides the numbers of the exercise. */
+const DERIVED: Partial<Record<ForgeKind, (n: Readonly<Record<string, number>>) => Record<string, number | string>>> = {
+  decimal: ({ a, b, scale }) => ({ x: a! / scale!, y: b! / scale! }),
+  fraction: ({ total, denominator }) => ({ share: total! / denominator! }),
+  proportion: ({ cost, count }) => ({ unit: cost! / count! }),
+  affine: ({ b, c }) => ({ rest: c! - b! }),
+  power: ({ base, exponent }) => ({ product: Array(exponent).fill(base).join(" × ") }),
+  pythagoras: ({ a, b }) => ({ square: a! * a! + b! * b! }),
+  derivative: ({ a }) => ({ slope: 2 * a! }),
+  combinations: ({ n }) => ({ others: n! - 1 }),
+};
+
+const SLOT = /\{([(+]?)(\w+)\)?\}/g;
+
+function fill(text: string, values: Readonly<Record<string, number | string>>, language: ExerciseLanguage): string {
+  return chooseForms(text, values, language).replace(SLOT, (_, form: string, name: string) => {
+    const value = values[name]!;
+    if (typeof value === "string") return value;
+    const write = (number: number) => (language === "es" ? String(number).replace(".", ",") : String(number));
+    if (form === "+") return `${value < 0 ? "−" : "+"} ${write(Math.abs(value))}`;
+    return form && value < 0 ? `(${write(value)})` : write(value);
+  });
+}
+
+export interface ExerciseView {
+  prompt: string;
+  explanation: string;
+}
+
+/** `scene`: the academy takes the same exercises to other places. */
+export function exerciseTexts(
+  { kind, operands, answer, isStory, action }: ForgeQuestion,
+  language: ExerciseLanguage,
+  scene?: ExerciseScene,
+): ExerciseView {
+  const { scenes, kinds } = ROWS[language]();
+  const [plain, explanation = FORMULAS[kind]!, story = plain] = kinds[kind];
+  const values = { ...(scene ?? scenes[action]), ...operands, answer, ...DERIVED[kind]?.(operands) };
+  return {
+    prompt: fill(isStory ? story : plain, values, language),
+    explanation: fill(explanation, values, language),
+  };
+}
+
+/** What is no genuine exercise is shown as it is stored. */
+export function presentForge(question: StoredQuestion | ForgeQuestion, language?: unknown): ExerciseView {
+  const spoken = getUiLanguage(language);
+  return spoken !== "fr" && ForgeQuestions.valid(question) ? exerciseTexts(question, spoken) : question;
+}

@@ -1,0 +1,89 @@
+// The number forge: an empty workshop and a rich one, its sections, a challenge step by step, and what it brings.
+
+import { page } from "../../app/core/page.ts";
+import { loadData, saveData, viewData } from "../../app/core/record/storage.ts";
+import { create } from "../../app/rules/forge/economy.ts";
+import type { Owner } from "./owner.ts";
+
+const press = (selector: string, text = "") =>
+  [...document.querySelectorAll<HTMLElement>(`#app [data-forge] ${selector}`)]
+    .find(({ textContent }) => textContent!.includes(text))!
+    .click();
+
+/** After some weeks: iron is known, the second region waits. */
+function grow(): void {
+  const data = loadData();
+  const forge = create(data.profile.playerId);
+  Object.assign(forge, {
+    revision: 41,
+    resources: { coins: 46, copper: 19, iron: 14, crystal: 1 },
+    inventory: { apprentice_hammer: 2, copper_guard: 1, counting_charm: 1, iron_hammer: 1 },
+    crafted: { apprentice_hammer: 3, copper_guard: 1, counting_charm: 1, iron_hammer: 1 },
+    mastery: { apprentice_hammer: 2, iron_hammer: 1 },
+    tempering: { apprentice_hammer: 1 },
+    equipment: { tool: "iron_hammer", guard: "copper_guard", charm: "counting_charm" },
+    workshop: { anvil: 1, bellows: 1, library: 1 },
+    zones: { grove: 3, quarry: 0, observatory: 0 },
+  });
+  Object.assign(data.profile, { forge, forgeRun: null });
+  saveData(data);
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+const openTab = (tab: string) => async () => {
+  grow();
+  page.menuForge!();
+  press(`[data-focus="tab-${tab}"]`);
+  await settle();
+};
+
+const run = () => viewData().profile["forgeRun"] as { index: number; questions: { answer: number }[] };
+
+async function answer(right = true): Promise<void> {
+  const { index, questions } = run();
+  document.querySelector<HTMLInputElement>("#forgeAnswer")!.value = String(questions[index]!.answer + (right ? 0 : 1));
+  press(":is(.answer-row .validate-btn, .numpad-ok)");
+  await settle();
+}
+
+async function start(tab: string, action: string): Promise<void> {
+  grow();
+  page.menuForge!();
+  press(`[data-focus="tab-${tab}"]`);
+  await settle();
+  press(`.forge-card [data-focus="${action}"]`);
+  await settle();
+}
+
+async function solve(tab: string, action: string, exercises: number): Promise<void> {
+  await start(tab, action);
+  for (let i = 0; i < exercises; i++) {
+    await answer();
+    press(".forge-next");
+    await settle();
+  }
+}
+
+export const forgeScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
+  "forge-first": ["fresh", () => page.menuForge!()],
+  forge: ["week", openTab("workshop")],
+  "forge-recipes": ["week", openTab("recipes")],
+  "forge-equipment": ["week", openTab("equipment")],
+  "forge-upgrades": ["week", openTab("upgrades")],
+  "forge-regions": ["week", openTab("expeditions")],
+  "forge-question": ["week", () => start("workshop", "mine-iron")],
+  "forge-right": ["week", () => start("workshop", "mine-iron").then(() => answer())],
+  "forge-wrong": ["week", () => start("workshop", "mine-iron").then(() => answer(false))],
+  "forge-grove": ["week", () => start("expeditions", "expedition-grove")],
+  "forge-waiting": [
+    "week",
+    async () => {
+      await solve("recipes", "craft-equal_guard", 2);
+      press(".forge-ways .text-btn");
+      await settle();
+    },
+  ],
+  "forge-result": ["week", () => solve("recipes", "craft-equal_guard", 3)],
+  "forge-expedition-result": ["week", () => solve("expeditions", "expedition-grove", 5)],
+};
