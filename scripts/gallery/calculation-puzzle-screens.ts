@@ -72,6 +72,18 @@ export const calculationPuzzleScreens: Readonly<Record<string, readonly [owner: 
     ),
   ],
   "crossmath-wrong": ["week", crossmath("difficile", "classique", () => andStay(fillCrossmathWrongly))],
+  "crossmath-lost": [
+    "week",
+    crossmath(
+      "expert",
+      "classique",
+      () => andStay(fillCrossmathWrongly),
+      // One number out and in again
+      () => press(".cm-correct"),
+      () => press(".cm-number:enabled"),
+      () => press(".cm-blank"),
+    ),
+  ],
   "crossmath-result": ["week", crossmath("moyen", "classique", () => fillCrossmath())],
 
   "tower-levels": ["week", () => page.menuTourDeCalcul!()],

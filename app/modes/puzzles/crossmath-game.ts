@@ -4,7 +4,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeMessage, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
-import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
@@ -76,7 +76,7 @@ function update(session: CrossmathSession, ways: CrossmathWays): void {
   const screen = document.querySelector(".cm");
   if (!screen) return;
   redrawInPlace(screen, contentOf(session, ways));
-  redraw(document.querySelector("#app .subtitle")!, headOf(session));
+  redrawInPlace(document.querySelector("#app .subtitle")!, headOf(session));
   if (isOver(session)) screen.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
 }
 
