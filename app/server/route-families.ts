@@ -15,6 +15,8 @@ import { helpCodeRoutes } from "./classes/help-code-routes.ts";
 import { homeworkRequestRoutes } from "./classes/homework-request-routes.ts";
 import { homeworkRoutes } from "./classes/homework-routes.ts";
 import { pupilProgressRoutes } from "./classes/pupil-progress.ts";
+import { battleArchiveRoutes } from "./contests/battle-archive-routes.ts";
+import { classBattleRoutes } from "./contests/class-battle-routes.ts";
 import { schoolWarRoutes } from "./contests/school-war-routes.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
@@ -62,6 +64,8 @@ export const routeFamilies: readonly RouteFamily[] = [
   pupilProgressRoutes,
   homeworkRoutes,
   homeworkRequestRoutes,
+  classBattleRoutes,
+  battleArchiveRoutes,
   ascensionRoutes,
   leagueRoutes,
   releaseNoticeRoutes,

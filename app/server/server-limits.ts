@@ -123,6 +123,9 @@ export const MAX_TOURNAMENTS_PER_TEACHER = 10;
 
 // Classes, families, homework, help codes
 export const MAX_TEACHER_CLASSES_PER_TEACHER = 50;
+/** Every pair of his classes; but battles outlive their classes, and new classes would bring new ones for ever. */
+export const MAX_CLASS_BATTLES_PER_TEACHER =
+  (MAX_TEACHER_CLASSES_PER_TEACHER * (MAX_TEACHER_CLASSES_PER_TEACHER - 1)) / 2;
 /** Of all teachers, families included. */
 export const MAX_TEACHER_CLASSES = 5_000_000;
 export const MAX_FAMILIES_PER_PARENT = 1;
