@@ -18,6 +18,7 @@ import { pupilProgressRoutes } from "./classes/pupil-progress.ts";
 import { battleArchiveRoutes } from "./contests/battle-archive-routes.ts";
 import { classBattleRoutes } from "./contests/class-battle-routes.ts";
 import { schoolWarRoutes } from "./contests/school-war-routes.ts";
+import { tournamentRoutes } from "./contests/tournament-routes.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
@@ -66,6 +67,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   homeworkRequestRoutes,
   classBattleRoutes,
   battleArchiveRoutes,
+  tournamentRoutes,
   ascensionRoutes,
   leagueRoutes,
   releaseNoticeRoutes,
