@@ -28,13 +28,19 @@ const emptyStorage = (): Storage =>
   });
 
 const RealDate = Date;
+let passed = 0;
+
+/** On all devices, and for everybody else. Nothing that waits for its time notices. */
+export function passTime(ms: number): void {
+  passed += ms;
+}
 
 class DeviceDate extends RealDate {
   constructor(...parts: [] | [string | number | Date]) {
     super(...((parts.length ? parts : [DeviceDate.now()]) as [number]));
   }
   static override now(): number {
-    return RealDate.now() + (here()?.fast ?? 0);
+    return RealDate.now() + passed + (here()?.fast ?? 0);
   }
 }
 
