@@ -39,15 +39,16 @@ const field = (id: string, label: string, input: Markup): Markup =>
 const select = (id: string, label: string, options: Markup): Markup =>
   field(id, label, html`<select class="form-input" id="${id}">${options}</select>`);
 
-const rules = (): Markup =>
-  html`<section class="info-panel conquest-rules"><h2>${runtimeUi("Un plateau, deux camps, six manches.")}</h2>
+/** Open until the player knows them. */
+const rules = (isKnown: boolean): Markup =>
+  html`<details class="fold conquest-rules" ${!isKnown && "open"}><summary>${runtimeUi("Un plateau, deux camps, six manches.")}</summary>
 <p>${runtimeUi("À deux joueurs ou en équipes de deux, choisissez une case voisine de votre territoire et construisez son nombre avec les trois nombres proposés.")}</p>
 <ul><li>${renderUiIcon("star")}${runtimeUi("Une case vaut 1 point, une étoile 2 points.")}</li>
 <li>${renderUiIcon("sparkles")}${runtimeUi("Votre premier alignement de trois cases conquises rapporte 3 points supplémentaires.")}</li>
 <li>${renderUiIcon("timer")}${runtimeUi("Les deux camps jouent en même temps, pendant 45 secondes. La priorité en cas de conflit alterne et est annoncée.")}</li>
 <li>${renderUiIcon("group")}${runtimeUi("En équipe, chaque joueur réalise une étape du calcul. Les rôles changent à chaque manche.")}</li></ul>
 <p class="panel-desc">${runtimeUi("Le niveau est commun à la salle. Les Glimmerkins représentent les camps, sans modifier les calculs ni les points.")}</p>
-<p class="panel-desc">${runtimeUi("Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.")}</p></section>`;
+<p class="panel-desc">${runtimeUi("Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.")}</p></details>`;
 
 function resume(visit: ConquestVisit, code: string): Markup {
   const forget = () => {
@@ -94,13 +95,14 @@ export function menuConquete({ notice = "" }: { notice?: string } = {}): boolean
   if (!conquestAccess()) return false;
   const visit = openVisit(leaveConquestRoom);
   const code = conquestResumeCode();
+  const knowsRules = Boolean(code) || viewData().historique.some(({ operation }) => operation === "conquete");
   renderScreen({
     title: runtimeUi("Conquête des nombres"),
     subtitle: runtimeUi("Construisez vos calculs. Choisissez votre territoire."),
     heroBadge: runtimeUi("Stratégie à plusieurs"),
     navSection: "home",
     backAction: () => page.menuAccueilEnLigne?.(),
-    content: html`<div class="conquest-home" data-conquest="home">${rules()}
+    content: html`<div class="conquest-home" data-conquest="home">${rules(knowsRules)}
 <p class="conquest-notice" role="status" data-conquest-notice>${notice}</p>
 ${code && resume(visit, code)}${creation(visit)}${joining(visit)}</div>`,
   });

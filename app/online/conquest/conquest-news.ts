@@ -24,7 +24,7 @@ export function conquestNews(
     else if (points) page.SFX?.correct?.();
     else page.SFX?.tick?.();
   }
-  if (status === "finished" && isNewStatus && before.status !== "lobby" && result?.winner === me.team) {
+  if (status === "finished" && isNewStatus && result?.completed && result.winner === me.team) {
     playVictorySound();
     lancerConfettis();
   }

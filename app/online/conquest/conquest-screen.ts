@@ -18,17 +18,14 @@ import { renderConquestScoreboard } from "./scoreboard-view.ts";
 import { renderConquestWorkshop } from "./workshop-view.ts";
 
 const KINDS = { lobby: "lobby", playing: "game", reveal: "game", finished: "results" } as const;
-const CLASSES = { lobby: "", game: "tfx-game-screen", results: "tfx-play-results" };
 
 function contentOf(session: ConquestSession): Markup {
   const { room, rounds } = session;
-  const scoreboard = () =>
-    renderConquestScoreboard(room, (number) => rounds.find(({ round }) => round === number)?.points);
   if (room.status === "lobby") return renderConquestLobby(session);
   if (room.status === "finished")
-    return html`${renderConquestResults(session)}${scoreboard()}<div class="conquest-end">${renderConquestBoard(session)}${renderConquestStory(session)}</div>${renderConquestProgress(session)}`;
+    return html`${renderConquestResults(session)}${renderConquestScoreboard(session)}<div class="conquest-end">${renderConquestBoard(session)}${rounds.length > 0 && renderConquestStory(session)}</div>${renderConquestProgress(session)}`;
   const side = room.status === "playing" ? renderConquestWorkshop(session) : renderConquestReveal(room.lastRound);
-  return html`${scoreboard()}<div class="conquest-field">${renderConquestBoard(session)}${side}</div>`;
+  return html`${renderConquestScoreboard(session)}<div class="conquest-field">${renderConquestBoard(session)}${side}</div>`;
 }
 
 const leaveAgain = (): Markup =>
@@ -58,7 +55,7 @@ export function renderConquete(session: ConquestSession): void {
     backAction: () => quitterConquete(),
     backLabel: runtimeUi("Quitter le salon"),
     homeAction: leaveForHome,
-    content: html`<section class="conquest ${CLASSES[kind]}" data-conquest="${kind}" data-moment="${moment}">${content}</section>`,
+    content: html`<section class="conquest ${kind === "game" && "tfx-game-screen"}" data-conquest="${kind}" data-moment="${moment}">${content}</section>`,
   });
 }
 

@@ -58,11 +58,11 @@ export function renderConquestLobby(session: ConquestSession): Markup {
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => copierConqueteCode(code))}>${renderUiIcon("copy")}${runtimeUi("Copier le code")}</button>
 <p>${share}</p></div>
 <ul class="seats" data-capacity="${capacity}">${[0, 1].map((side) => html`${seats.filter((seat) => seat % 2 === side).map((seat) => seatView(room, seat))}`)}</ul>
-<p class="panel-desc">${runtimeUi("Les sièges alternent Rouge et Bleu. Le créateur démarre quand tous les joueurs sont prêts.")}</p>
 <div class="network-actions">${!own?.ready && html`<button type="button" class="validate-btn" ${uiActionAttrs(ready)}>${renderUiIcon("check")}${runtimeUi("Je suis prêt")}</button>`}${
     hostId === me.playerId
       ? html`<button type="button" class="${own?.ready ? "validate-btn" : "mini-action-btn"}" ${!(isFull && isReady) && "disabled"} ${uiActionAttrs(start)}>${renderUiIcon("play")}${runtimeUi("Démarrer la partie")}</button>`
       : html`<p>${runtimeUi("L’hôte lancera la partie quand les deux camps seront prêts.")}</p>`
-  }</div></section>
+  }</div>
+<p class="panel-desc">${runtimeUi("Les sièges alternent Rouge et Bleu. Le créateur démarre quand tous les joueurs sont prêts.")}</p></section>
 ${previousMatch && renderPreviousMatch(session, previousMatch)}`;
 }

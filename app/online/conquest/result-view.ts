@@ -1,6 +1,7 @@
 // The end of a match, and how it came to it.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { resultPanel } from "../../modes/session/result-panel.ts";
@@ -42,19 +43,23 @@ export function renderConquestResults(session: ConquestSession): Markup {
   if (!result) return html``;
   const { correct = 0, total = 0, steps = 0 } = result.playerStats[me.playerId] ?? {};
   const isWon = result.completed && result.winner === me.team;
-  const leave = ["home", runtimeUi("Quitter le salon"), () => quitterConquete()] as const;
-  const again = [
-    "replay",
-    runtimeUi("Préparer la revanche"),
-    () => conquestCommand(session, RoomClient.rematchConquest),
-  ] as const;
+  const isHost = hostId === me.playerId;
+  const again = () => conquestCommand(session, RoomClient.rematchConquest);
+  const leave = runtimeUi("Quitter le salon");
   return resultPanel({
     label: runtimeUi("Résultats"),
     heading: html`${renderUiIcon(isWon ? "trophy" : result.completed ? "handshake" : "flag")} ${titleOf(result, isWon)}`,
     content: html`<p>${reasonOf(result)}</p>
-<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>
-<p class="panel-desc">${runtimeUi("La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.")}</p>`,
-    buttons: hostId === me.playerId ? [again, leave] : [leave],
+${total > 0 && html`<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>`}
+<p class="panel-desc">${runtimeUi("La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.")}</p>
+${!isHost && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => quitterConquete())}>${renderUiIcon("home")}${leave}</button>`}`,
+    // The next step is the host's alone.
+    buttons: isHost
+      ? [
+          ["replay", runtimeUi("Préparer la revanche"), again],
+          ["home", leave, () => quitterConquete()],
+        ]
+      : [],
     face: isWon ? "celebrate" : "happy",
   });
 }

@@ -19,7 +19,7 @@ import {
   tokenLabel,
 } from "./conquest-moves.ts";
 import type { ConquestSession } from "./conquest-session.ts";
-import { lastRoundInShort } from "./reveal-view.ts";
+import { lastRoundInShort, sumOf } from "./reveal-view.ts";
 
 const OPERATION_NAMES: Readonly<Record<ConquestOperation, () => string>> = {
   "+": () => runtimeUi("Addition"),
@@ -32,11 +32,11 @@ const panel = (kind: string, heading: string | Markup, content: Markup): Markup 
   html`<section class="conquest-work" data-key="${kind}"><h2 tabindex="-1">${heading}</h2>${content}</section>`;
 
 function waiting({ room }: ConquestSession): Markup {
-  const { calculation } = room.me;
+  const last = room.me.calculation?.steps.at(-1);
   return panel(
     "waiting",
     html`${renderUiIcon("check-circle")} ${runtimeUi("Conquête validée !")}`,
-    html`<p class="conquest-made num">${calculation?.steps.at(-1)?.expression} = ${calculation?.steps.at(-1)?.value}</p>
+    html`<p class="conquest-made num">${last && sumOf(last.expression, last.value)}</p>
 <p>${runtimeUi("Votre choix reste caché jusqu’à la résolution. Vous pouvez observer le plateau et préparer votre prochain trajet.")}</p>
 <p class="panel-desc" role="status">${runtimeUi("En attente de l’autre camp ou de la fin de la manche.")}</p>`,
   );
@@ -47,8 +47,8 @@ const choosing = (session: ConquestSession): Markup =>
     "choosing",
     runtimeUi("Votre prochain coup"),
     html`<p class="conquest-lead">${runtimeUi("Choisissez une case accessible du plateau. Vous verrez son objectif et les nombres disponibles.")}</p>
-<p class="panel-desc">${runtimeUi("Une case doit toucher votre territoire par un côté. Les bases ne comptent pas dans l’alignement.")} ${runtimeUi("Vous pouvez changer de case avant le premier calcul.")}</p>
-${lastRoundInShort(session.room.lastRound)}`,
+${lastRoundInShort(session.room.lastRound)}
+<p class="panel-desc">${runtimeUi("Une case doit toucher votre territoire par un côté. Les bases ne comptent pas dans l’alignement.")} ${runtimeUi("Vous pouvez changer de case avant le premier calcul.")}</p>`,
   );
 
 /** What the cell is worth if nobody is there first. */
@@ -118,10 +118,10 @@ function building(session: ConquestSession): Markup {
     html`<span>${runtimeUi("Objectif")}</span> <b class="num">${puzzle!.target}</b>`,
     html`${preview(session)}
 <p class="conquest-turn" role="status">${sentences(runtimeUi("Étape {number} / 2", { number }), whoActs(session))}</p>
-<div class="conquest-numbers">${left.length > 1 ? html`${tokens(session)}${operations(session, puzzle!.operations)}` : html`<p class="conquest-made num" data-answer="${canCommit ? "right" : "wrong"}">${steps.at(-1)?.expression} = ${steps.at(-1)?.value}</p>`}</div>
-<p class="conquest-missed" role="status">${isWrong && runtimeUi("Ce résultat ne correspond pas encore à l’objectif. Recommencez pour chercher un autre chemin.")}</p>
+<div class="conquest-numbers">${left.length > 1 ? html`${tokens(session)}${operations(session, puzzle!.operations)}` : html`<p class="conquest-made num" data-answer="${canCommit ? "right" : "wrong"}">${sumOf(steps.at(-1)!.expression, steps.at(-1)!.value)}</p>`}
+<p role="status">${isWrong && runtimeUi("Ce résultat ne correspond pas encore à l’objectif. Recommencez pour chercher un autre chemin.")}</p></div>
 <div class="conquest-actions">${left.length > 1 && html`<p class="conquest-sum num" data-conquest-sum aria-hidden="true">${stepInWords(session)}</p>`}${nextButton(session, me)}${steps.length > 0 && !isWrong && html`<button type="button" class="icon-btn" aria-label="${runtimeUi("Recommencer le calcul")}" title="${runtimeUi("Recommencer le calcul")}" ${uiActionAttrs(reset)}>${renderUiIcon("replay")}</button>`}</div>
-<ol class="conquest-steps num">${left.length > 1 && steps.map(({ expression, value }) => html`<li>${expression} = ${value}</li>`)}</ol>
+<ol class="conquest-steps num">${left.length > 1 && steps.map(({ expression, value }) => html`<li>${sumOf(expression, value)}</li>`)}</ol>
 <p class="panel-desc conquest-help">${runtimeUi("Utilisez les trois nombres une seule fois. Les divisions doivent tomber juste. Sélectionnez deux nombres dans l’ordre du calcul.")}</p>`,
   );
 }
