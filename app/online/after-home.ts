@@ -5,4 +5,5 @@ import "./sync/background-sync.ts";
 import "./account/personalization.ts";
 import "./account/profile-menu.ts";
 import "./account/settings.ts";
+import "./conquest/conquest-home.ts";
 import "./server-messages.ts";

@@ -52,6 +52,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
@@ -232,6 +233,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...forgeScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
+  ...conquestScreens,
   ...learningScreens,
   ...methodScreens,
   ...factScreens,
