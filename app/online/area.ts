@@ -1,3 +1,4 @@
 // What the first screen needs of this area, one import a line.
 import "./account/personalization-preview.ts";
+import "./family/play-limit.ts";
 import "./online-toast.ts";
