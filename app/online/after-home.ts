@@ -1,4 +1,5 @@
 // What this area registers once the first screen stands, one import a line.
+import "./client/room-client.ts";
 import "./account/personalization.ts";
 import "./account/profile-menu.ts";
 import "./account/settings.ts";
