@@ -51,6 +51,7 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
@@ -297,6 +298,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       previsualiserFond("bg_10");
     },
   ],
+
+  ...accountScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

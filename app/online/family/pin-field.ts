@@ -1,7 +1,8 @@
 // The field of four hidden digits, and the line under it that says what is wrong.
-import { html, type Markup } from "../../core/screen/markup.ts";
-import { redraw } from "../../core/screen/actions.ts";
+
 import { renderUiStatus } from "../../core/look/icons.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 
 export const pinField = (id: string, label: string, placeholder: string, errorId: string): Markup =>
   html`<div class="field"><label for="${id}">${label}</label>

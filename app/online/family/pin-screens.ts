@@ -1,22 +1,21 @@
-// The way into the parents' area: a PIN is made, asked for, and removed.
+// The way into the parents' area: a PIN is made, then asked for each time.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { showProfileSaveFailure } from "../../home/start/profile-write.ts";
 import { menuParametres } from "../account/settings.ts";
 import { menuParentDashboard } from "./dashboard.ts";
 import { _messageErreurPin, isPin, verifierPinParental } from "./pin.ts";
 import { clearPinAttempts } from "./pin-attempts.ts";
 import { pinError, pinField, showPinError, typedPin } from "./pin-field.ts";
 import { hashPin } from "./pin-hash.ts";
-import { _confirmerParentPin } from "./pin-question.ts";
-
-const back = () => menuParametres();
 
 function pinScreen(subtitle: string, fields: Markup, label: string, submit: () => unknown): void {
   const act = (event: MouseEvent) => {
@@ -30,7 +29,7 @@ function pinScreen(subtitle: string, fields: Markup, label: string, submit: () =
     accent: "hero-style",
     navSection: "settings",
     compact: true,
-    backAction: back,
+    backAction: () => menuParametres(),
     content: html`<form class="info-panel pin-form">${fields}<button class="validate-btn" ${uiActionAttrs(act)}>${label}</button></form>`,
   });
   document.querySelector<HTMLElement>(".pin-input")?.focus();
@@ -54,11 +53,12 @@ export async function validerParentSetup(): Promise<void> {
     parentPinHash = await hashPin(pin);
   } catch {
     // Browsers keep their cryptography from pages that came over an open connection.
-    return refuse(runtimeUi("Le code PIN ne peut pas être enregistré depuis cette adresse. Utilisez l’application."));
+    return refuse(runtimeUi("Le code PIN ne peut pas être enregistré depuis cette adresse. Utilise l’application."));
   }
   if (!document.getElementById("parentPin")) return;
-  // A PIN that was not stored would open the area once and never again.
-  if (saveSettings({ parentPinHash })["parentPinHash"] !== parentPinHash) return;
+  saveSettings({ parentPinHash });
+  // One that was not stored would open the area once and never again.
+  if (viewData().settings["parentPinHash"] !== parentPinHash) return void showProfileSaveFailure();
   clearPinAttempts();
   menuParentDashboard();
 }
@@ -76,13 +76,6 @@ export async function validerParentLogin(): Promise<void> {
   if (!answer.ok) return refuse(_messageErreurPin(answer));
   // Whoever has left meanwhile stays where he is.
   if (document.getElementById("parentLoginPin")) menuParentDashboard();
-}
-
-/** The limit goes with it. The online block stays: it also follows the law. */
-export async function _supprimerParentPin(): Promise<void> {
-  if (!(await _confirmerParentPin(t("parent_delete_pin_confirm")))) return;
-  saveSettings({ parentPinHash: "", parentTimeLimit: 0 });
-  menuParametres({ notice: t("parent_delete_pin_notice") });
 }
 
 offer({ menuParentLogin, menuParentSetup });
