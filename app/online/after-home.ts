@@ -3,5 +3,6 @@ import "./client/room-client.ts";
 import "./account/personalization.ts";
 import "./account/profile-menu.ts";
 import "./account/settings.ts";
+import "./family/game-menus.ts";
 import "./family/pin-screens.ts";
 import "./server-messages.ts";
