@@ -3,3 +3,4 @@ import "./account/personalization-preview.ts";
 import "./family/play-limit.ts";
 import "./family/wipe-guard.ts";
 import "./online-toast.ts";
+import "./sync/sync-status.ts";

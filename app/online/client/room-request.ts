@@ -40,7 +40,7 @@ export const operations =
 
 async function sendRequest(serverUrl: string, request: RoomRequest): Promise<object> {
   const { method, path, accountToken, introduce, options } = request;
-  const body = (await introduce?.(serverUrl)) ?? request.body;
+  const body = introduce ? await introduce(serverUrl) : request.body;
   return fetchJson(normalizeHostUrl(serverUrl) + path, {
     ...options,
     method,

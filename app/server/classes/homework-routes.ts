@@ -70,6 +70,7 @@ function list(exchange: Exchange): true {
   const fields = provenFields(exchange, ["teacherId", "accountToken"], "teacherId et accountToken requis");
   if (!fields) return true;
   const { teacherId } = fields;
+  const now = dateNow(server);
   const own = [...server.homeworks.values()].filter(homeworkReader(server, teacherId));
   return reply({
     homeworks: own.map((homework) => {
@@ -79,7 +80,7 @@ function list(exchange: Exchange): true {
         ...{ id, classId, className, title, operation, niveau, style, minParties, deadline, createdAt },
         studentCount: recipients.length,
         completedCount: recipients.filter(({ playerId }) => homework.submissions.get(playerId)?.completed).length,
-        isExpired: isExpired(server, homework),
+        isExpired: isExpired(homework, now),
         createdBy: homework.teacherId,
         targetStudents: homework.targetStudents ?? [],
       };
@@ -129,9 +130,10 @@ function listForPupil(exchange: Exchange): true {
   const fields = provenFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis");
   if (!fields) return true;
   const { playerId } = fields;
+  const now = dateNow(server);
   const open = [];
   for (const homework of server.homeworks.values()) {
-    if (isExpired(server, homework) || !isMeantFor(homework, playerId)) continue;
+    if (isExpired(homework, now) || !isMeantFor(homework, playerId)) continue;
     const entry = server.teacherClasses.peek(homework.classId);
     if (!entry || !pupilOf(entry, playerId)) continue;
     const { id, className, title, operation, niveau, style, minParties, deadline, createdAt, teacherId } = homework;
@@ -155,7 +157,7 @@ function submit(exchange: Exchange): true {
   const { playerId, homeworkId } = fields;
   const homework = server.homeworks.get(homeworkId);
   if (!homework) return refuse(404, "Devoir introuvable");
-  if (isExpired(server, homework)) return refuse(410, "Devoir expire");
+  if (isExpired(homework, dateNow(server))) return refuse(410, "Devoir expire");
   const entry = server.teacherClasses.peek(homework.classId);
   if (!entry || !pupilOf(entry, playerId)) return refuse(403, "Tu n'es pas dans cette classe");
   if (!isMeantFor(homework, playerId)) return refuse(403, "Ce devoir ne t’est pas destiné.");

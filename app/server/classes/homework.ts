@@ -1,7 +1,6 @@
 // Who has to do a homework, and who may read it.
 import { containsProfanity } from "../accounts/player-names.ts";
 import { sanitizeText } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";
 import { findFamilyByParentId, managedClass } from "./class-members.ts";
 import type { ClassStudent } from "./class-table.ts";
@@ -15,8 +14,8 @@ export function sentPupilName(value: unknown): string {
   return containsProfanity(name) ? "" : name;
 }
 
-/** At its last millisecond it is still open. */
-export const isExpired = (server: ServerContext, { deadline }: Homework): boolean => deadline < dateNow(server);
+/** `now`: an ISO time, like the deadline. At its last millisecond the homework is still open. */
+export const isExpired = ({ deadline }: Homework, now: string): boolean => deadline < now;
 
 export const isMeantFor = ({ targetStudents }: Homework, playerId: string): boolean =>
   !targetStudents?.length || targetStudents.includes(playerId);

@@ -2,9 +2,9 @@
 import { hostname } from "node:os";
 import { routes } from "../request/routes.ts";
 import { holdsAdminKey } from "../rooms/room-access.ts";
-import type { Exchange } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { computeTotalOnline, getListeningPort, getLocalUrls } from "./online-counts.ts";
+import { computeTotalOnline, getListeningPort, getLocalUrls, type OnlineCount } from "./online-counts.ts";
 
 const HOST_PRESENT_MS = 300_000;
 
@@ -48,8 +48,21 @@ const meta = (exchange: Exchange): true =>
     features: FEATURES,
   });
 
-function stats({ server, reply }: Exchange): true {
+const MANY_ACCOUNTS = 20_000;
+const lastCounts = new WeakMap<ServerContext, { countedAt: number; online: OnlineCount }>();
+
+/** Every page asks every few seconds. Where a count takes long, those who ask within one second share it. */
+function countOnline(server: ServerContext): OnlineCount {
+  const last = lastCounts.get(server);
+  const now = server.now();
+  if (last && server.rankings.size > MANY_ACCOUNTS && Math.abs(now - last.countedAt) < 1000) return last.online;
   const online = computeTotalOnline(server);
+  lastCounts.set(server, { countedAt: now, online });
+  return online;
+}
+
+function stats({ server, reply }: Exchange): true {
+  const online = countOnline(server);
   return reply({
     totalOnline: online.total,
     matchmaking: online.matchmakingCount,

@@ -28,12 +28,17 @@ function bestClimb(): number {
   return points;
 }
 
-/** Everybody reads it: the player's pseudonym rather than his first name. */
-function publicName(server: ServerContext, playerId: string, sent: unknown): string {
-  const pseudo = server.rankings.peek(playerId)?._syncedProfile?.onlinePseudo;
-  const names = [pseudo, sent].map((name) => sanitizeText(name).slice(0, MAX_NAME));
-  return names.find((name) => name && !containsProfanity(name)) ?? "Joueur";
+/** Everybody reads it. "" when nobody should. */
+function publicText(sent: unknown, maxLength: number): string {
+  const text = sanitizeText(sent).slice(0, maxLength);
+  return containsProfanity(text) ? "" : text;
 }
+
+/** The player's pseudonym rather than his first name. */
+const publicName = (server: ServerContext, playerId: string, sent: unknown): string =>
+  publicText(server.rankings.peek(playerId)?._syncedProfile?.onlinePseudo, MAX_NAME) ||
+  publicText(sent, MAX_NAME) ||
+  "Joueur";
 
 const positive = (score: number): number | undefined => (score > 0 ? score : undefined);
 
@@ -52,7 +57,7 @@ interface Climb {
 
 const NO_CLIMB: Climb = { score: 0, level: 0, label: "?" };
 
-/** The week's best climb and the best of all time are kept apart, under their own names. */
+/** The best of the week and of all time are climbs of their own. */
 const bestFields = (period: "weekly" | "allTime", { score, level, label }: Climb) => ({
   [`${period}Score`]: score,
   [`${period}MaxLevel`]: level,
@@ -80,7 +85,7 @@ function submit(exchange: Exchange): true {
   const climb: Climb = {
     score,
     level: Math.min(Math.max(Math.round(sanitizeNumber(body.maxLevelIdx)), 0), LEVEL_ORDER.length - 1),
-    label: sanitizeText(body.maxLevelLabel, "?").slice(0, MAX_LABEL),
+    label: publicText(body.maxLevelLabel, MAX_LABEL) || "?",
   };
   const { ascensionRankings } = server;
   const entry = ascensionRankings.get(playerId) ?? newEntry();

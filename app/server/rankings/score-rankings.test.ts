@@ -47,12 +47,12 @@ test("ranks the best climb of each player, up to the highest that the rules allo
 
   expect((await climb("lea", 30_000, { maxLevelIdx: 15 })).body).toMatchObject({ weeklyRank: 1, allTimeRank: 1 });
   expect((await climb("tom", 100_000)).status).toBe(400);
-  expect((await climb("tom", 40_000)).body).toMatchObject({ weeklyRank: 1 });
+  expect((await climb("tom", 40_000, { maxLevelLabel: "Merde" })).body).toMatchObject({ weeklyRank: 1 });
   skip(5000);
   expect((await climb("lea", 20, { maxLevelIdx: 2 })).body).toMatchObject({ weeklyScore: 30_000, weeklyRank: 2 });
   const { rankings, week } = await best("limit=500");
   expect(rankings).toMatchObject([
-    { playerName: "TomTom", score: 40_000 },
+    { playerName: "TomTom", score: 40_000, maxLevelLabel: "?" },
     { playerName: "Joueur", score: 30_000, maxLevel: 11, maxLevelLabel: "Concours", gamesPlayed: 2 },
   ]);
 
