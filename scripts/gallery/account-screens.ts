@@ -2,6 +2,8 @@
 import { page } from "../../app/core/page.ts";
 import { toLocalDateString } from "../../app/core/record/ids-dates.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
+import { menuAppareilsCompte } from "../../app/online/account/devices-screen.ts";
+import { genererCodeRattachement, menuRattachementCompte } from "../../app/online/account/pairing-screen.ts";
 import { menuParentDashboard } from "../../app/online/family/dashboard.ts";
 import { _confirmerParentPin } from "../../app/online/family/pin-question.ts";
 import type { Owner } from "./owner.ts";
@@ -13,6 +15,34 @@ function limit(minutes: number, ...played: number[]): void {
   data.stats["dailyMinutesByDate"] = Object.fromEntries(played.reverse().map((count, i) => [day(i), count]));
   Object.assign(data.settings, { parentTimeLimit: minutes, parentPinHash: minutes ? "0".repeat(64) : "" });
   saveData(data);
+}
+
+const device = (label: string, days: number, current = false) => {
+  const seen = new Date(Date.now() - days * 86_400_000).toISOString();
+  return { deviceId: `device-${days}`, label, current, lastSeenAt: seen, createdAt: days > 20 ? null : seen };
+};
+
+const REPLIES: Readonly<Record<string, object>> = {
+  "/api/account/devices": {
+    maxDevices: 5,
+    devices: [device("Chrome · Windows", 0, true), device("Application · Android", 3), device("Safari · iPadOS", 40)],
+  },
+  "/api/account/pairing-code": {
+    ...{ pairingCode: "HKTM-42QX-9RWB", scope: "family", ttlSeconds: 900 },
+    permissions: { progress: true, homework: true, recovery: false },
+  },
+};
+
+/** As a player who may go online, while these requests are answered. */
+async function withServer(open: () => unknown): Promise<void> {
+  const [{ fetch }, data] = [window, loadData()];
+  const { settings } = data;
+  saveData({ ...data, settings: { ...settings, offlineMode: false } });
+  window.fetch = async (address) =>
+    new Response(JSON.stringify({ ok: true, ...REPLIES[new URL(String(address)).pathname] }));
+  await open();
+  window.fetch = fetch;
+  saveData({ ...loadData(), settings });
 }
 
 export const accountScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
@@ -48,4 +78,32 @@ export const accountScreens: Readonly<Record<string, readonly [owner: Owner, ope
       limit(0);
     },
   ],
+
+  "account-recovery": ["week", () => page.menuRecupererCompte!()],
+  "account-recovery-refused": [
+    "week",
+    () => {
+      page.menuRecupererCompte!();
+      document.querySelector<HTMLInputElement>("#recoveryInput")!.value = "abc";
+      document.querySelector<HTMLElement>(".recovery-ways .validate-btn")!.click();
+    },
+  ],
+  "account-change-user": [
+    "week",
+    () => {
+      page.menuProfil!();
+      page.changerUtilisateur!();
+    },
+  ],
+  "account-devices": ["week", () => withServer(menuAppareilsCompte)],
+  "account-devices-offline": ["week", menuAppareilsCompte],
+  "account-pairing": [
+    "week",
+    () =>
+      withServer(() => {
+        menuRattachementCompte();
+        return genererCodeRattachement();
+      }),
+  ],
+  "account-pairing-offline": ["week", menuRattachementCompte],
 };
