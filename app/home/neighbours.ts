@@ -110,6 +110,7 @@ declare module "../core/page.ts" {
     menuSuiteLogique: (niveau?: string, style?: string) => unknown;
     menuTourDeCalcul: (niveau?: string, parcours?: string) => unknown;
     menuTrachtenberg: (lessonId?: string) => unknown;
+    renderDailyMathFactBubble: (data: SavedData) => Markup;
     renderDailyPracticeHomeCard: (data: SavedData) => Markup;
     reprendreSudoku: () => unknown;
     resumeFusionGame: () => unknown;

@@ -3,4 +3,5 @@ import "./account/personalization-preview.ts";
 import "./family/play-limit.ts";
 import "./family/wipe-guard.ts";
 import "./online-toast.ts";
+import "./sync/arrival.ts";
 import "./sync/sync-status.ts";

@@ -54,8 +54,10 @@ import {
 import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
@@ -232,6 +234,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...learningScreens,
+  ...methodScreens,
+  ...factScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

@@ -1,6 +1,5 @@
 // Brings the player's progress to his account and back, after every change worth keeping. Nobody waits for it: it fails
 // silently, and the next change or the button of the status tries again.
-import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { offer } from "../../core/page.ts";
 import { isProgressDateKey, isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
@@ -16,6 +15,7 @@ import { type AccountSyncSnapshot, buildAccountSnapshot, sentEvents } from "./ac
 import { preserveEdits } from "./edits.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 import { agree, forgetAgreement, hasForgotten, withoutAgreed, withoutChoices } from "./own-choices.ts";
+import { showNews } from "./show-news.ts";
 import {
   type AccountSyncTicket,
   accountSyncHasNewerChanges,
@@ -158,20 +158,6 @@ function readAnswer({ serverStats, serverProfile }: SyncReply): UnknownRecord {
   const latest = tomorrow.toISOString().slice(0, 10);
   const days = listOf(remote["activityDays"]).filter((day): day is string => isProgressDateKey(day) && day <= latest);
   return { lastPlayedDate: days.sort().at(-1), ...remote };
-}
-
-function showNews({ settings }: SavedData, before: Readonly<SavedData>): void {
-  const { darkMode } = settings;
-  try {
-    if (typeof darkMode === "boolean" && darkMode !== before.settings["darkMode"]) {
-      const theme = darkMode ? "dark" : "light";
-      document.documentElement.dataset["theme"] = theme;
-      localStorage.setItem("theme", theme);
-    }
-    applyPlayerTheme();
-  } catch {
-    // Looks must not spoil what has been saved.
-  }
 }
 
 offer({ syncAccountInBackground });
