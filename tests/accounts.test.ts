@@ -4,19 +4,23 @@ import { readdirSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { pathToFileURL } from "node:url";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
-import { afterEach, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { toLocalDateString } from "../app/core/record/ids-dates.ts";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { PHONE } from "./hands.ts";
 import { RECORDS } from "./records.ts";
 
-let browser: Browser | undefined;
-afterEach(() => browser?.close());
+let browser: Browser;
+beforeAll(async () => {
+  browser = await chromium.launch({ executablePath: findBrowser() });
+});
+afterAll(() => browser.close());
 
 const NINA = RECORDS.week(new Date());
 const CODE = NINA.profile.recoveryCode;
-const online = (record: { settings: object }) => ({
+const online = <Stored extends { settings: object }>(record: Stored) => ({
   ...record,
   settings: { ...record.settings, offlineMode: false, onlineAgeConfirmed: true },
 });
@@ -32,7 +36,6 @@ LEO.profile = {
 
 /** Whatever a page asks of the maker's server goes to `serverUrl`. */
 async function openDevice(serverUrl: string, record?: object, options = {}): Promise<Page> {
-  browser ??= await chromium.launch({ executablePath: findBrowser() });
   const context: BrowserContext = await browser.newContext({ locale: "fr-FR", ...options });
   context.setDefaultTimeout(30_000);
   await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
@@ -109,4 +112,38 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   const { profile, stats } = await saved(school);
   expect(profile.playerId).not.toBe(NINA.profile.playerId);
   expect(stats.xp).toBe(NINA.stats.xp);
+});
+
+test("who has played enough finds no new minutes under another name, nor by coming back", async () => {
+  const server = await startServer();
+  const record = online(RECORDS.fresh(new Date()));
+  const today = toLocalDateString(new Date());
+  const page = await openDevice(server.url, {
+    ...record,
+    settings: { ...record.settings, parentTimeLimit: 30 },
+    stats: { dailyMinutesByDate: { [today]: 30 } },
+  });
+  const playIsOver = async () => {
+    await press(page, "Commencer à jouer");
+    await says(page, "C'est l'heure de la pause");
+  };
+  await playIsOver();
+  await press(page, "Profil");
+  await press(page, "Changer d'utilisateur");
+  await press(page, "Sauvegarder et continuer");
+
+  await page.locator("#onboardName").fill("Zoé");
+  await page.keyboard.press("Enter");
+  await press(page, "Un élève");
+  await press(page, /^CM1/);
+  await page.locator(".first-game .validate-btn").click();
+  await says(page, "C'est l'heure de la pause");
+
+  await press(page, "Jouer");
+  await press(page, "Récupérer un compte");
+  await page.locator("#recoveryInput").fill(record.profile.recoveryCode);
+  await press(page, "Rechercher mon compte");
+  await says(page, "Compte retrouvé !");
+  await press(page, "Continuer");
+  await playIsOver();
 });

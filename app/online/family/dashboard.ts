@@ -10,7 +10,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
 import { menuParametres } from "../account/settings.ts";
 import {
@@ -25,7 +25,8 @@ import {
 import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
 import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
 
-export function menuParentDashboard(): void {
+/** `notice` says what was just done. */
+export function menuParentDashboard({ notice = "" } = {}): void {
   const data = viewData();
   const week = weekFigures(data);
   const skills = ratedSkills(data.historique);
@@ -39,6 +40,7 @@ export function menuParentDashboard(): void {
     compact: true,
     backAction: () => menuParametres(),
     content: html`<div class="parent-area">
+${notice && html`<p class="notice is-done">${renderUiIcon("check")}<span>${notice}</span></p>`}
 ${headline(week)}
 ${skillsPanel(data, skills)}
 <div id="${FAMILY_SLOT}"></div>
@@ -46,9 +48,10 @@ ${childRecap(data)}
 ${section("parent_week_activity", weekRecap(week, skills))}
 ${section("parent_calendar_title", calendar(data))}
 ${readiness && readinessPanel(data, readiness)}
-${limitsForm(data, menuParentDashboard)}
+${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
 </div>`,
   });
+  announce(notice);
   followLimitToggle();
   _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
 }
@@ -109,7 +112,7 @@ function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly S
   return html`${stats(
     ["parent_label_games", games],
     ["parent_label_accuracy", `${accuracy}%`],
-    ["parent_label_time", `~${minutes} min`],
+    ["parent_label_time", `~${minutes} ${t("v046_parent_minutes_unit")}`],
   )}
 ${
   strongest &&

@@ -4,10 +4,11 @@ import { formatDay } from "../../core/language/format-date.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
-import { loadData, saveData } from "../../core/record/storage.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -22,17 +23,16 @@ const LONGEST = 120;
 
 const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`);
 
-/** `redraw` shows what was stored. */
-export function limitsForm(data: Readonly<SavedData>, redraw: () => void): Markup {
+/** `show` draws the dashboard again, with what was done. */
+export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) => void): Markup {
   const limit = Number(data.settings["parentTimeLimit"]) || 0;
   const save = (event: MouseEvent) => {
     event.preventDefault();
-    enregistrerParentSettings();
-    redraw();
+    show(enregistrerParentSettings());
   };
   return html`<form class="settings-form" id="${SETTINGS_ID}">
 <section class="info-panel settings-group"><h2>${renderUiIcon("timer")} ${t("parent_time_limit_section")}</h2>
-${isClockPutBack(data) && clockNotice(data, redraw)}
+${isClockPutBack(data) && clockNotice(data, show)}
 <label><input type="checkbox" id="parentTimeLimitToggle" ${limit > 0 && "checked"}>${t("parent_time_limit_toggle")}</label>
 <div class="field" id="parentTimeLimitValue" ${limit <= 0 && "hidden"}><label for="parentTimeLimitMin">${t("parent_time_limit_min")}</label>
 <input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div></section>
@@ -50,19 +50,23 @@ export function followLimitToggle(): void {
   });
 }
 
-export function enregistrerParentSettings(): void {
-  const minutes = Number(input("parentTimeLimitMin")?.value) || USUAL_LIMIT;
-  saveSettings({
-    parentTimeLimit: input("parentTimeLimitToggle")?.checked ? Math.min(Math.max(minutes, SHORTEST), LONGEST) : 0,
-    parentBlockOnline: !input("parentOnlineToggle")?.checked,
-  });
+/** What holds from now on; "" when it could not be stored. */
+export function enregistrerParentSettings(): string {
+  const typed = Number(input("parentTimeLimitMin")?.value) || USUAL_LIMIT;
+  const parentTimeLimit = input("parentTimeLimitToggle")?.checked ? Math.min(Math.max(typed, SHORTEST), LONGEST) : 0;
+  saveSettings({ parentTimeLimit, parentBlockOnline: !input("parentOnlineToggle")?.checked });
+  if (viewData().settings["parentTimeLimit"] !== parentTimeLimit) return "";
+  page.syncAccountInBackground?.();
+  return parentTimeLimit
+    ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: parentTimeLimit })
+    : runtimeUi("Réglages enregistrés : pas de limite de temps.");
 }
 
 /** Play was counted on days that are still to come. Only whoever knows today's date can tell which clock was wrong. */
-function clockNotice(data: Readonly<SavedData>, redraw: () => void): Markup {
+function clockNotice(data: Readonly<SavedData>, show: () => void): Markup {
   const forget = () => {
     forgetDaysToCome();
-    redraw();
+    show();
   };
   const day = formatDay(`${dayOfPlay(data)}T12:00:00`);
   return html`<div class="notice is-warning" role="status">${renderUiIcon("warning")}<div>
