@@ -31,6 +31,8 @@ interface Batch {
   generation: number;
   playerId: string;
   accountToken: string;
+  /** The account has forgotten the player: it gets everything, whatever was agreed. */
+  whole?: boolean;
 }
 
 /** What one request needs until its answer has been dealt with. */
@@ -55,16 +57,13 @@ export async function syncAccountInBackground(batch?: Batch): Promise<boolean> {
   const generation = batch?.generation ?? ++_accountSyncGeneration;
   let ticket: AccountSyncTicket | null = null;
   try {
-    if (isOfflineMode()) return false;
+    const { playerId, accountToken } = viewData().profile;
+    if (!playerId || !accountToken || !isCurrent({ generation, playerId, accountToken, ...batch })) return false;
     const sent = recordToSend();
     if (!sent) return false;
-    const { playerId, accountToken, remoteAccountDeleted } = sent.profile;
-    if (remoteAccountDeleted || !playerId || !accountToken) return false;
-    const isOther = batch && (batch.playerId !== playerId || batch.accountToken !== accountToken);
-    if (generation !== _accountSyncGeneration || isOther) return false;
     ticket = beginAccountSyncStatus(sent);
     const snapshot = buildAccountSnapshot(sent);
-    const request = withoutAgreed(snapshot, ownerTag(sent));
+    const request = batch?.whole ? snapshot : withoutAgreed(snapshot, ownerTag(sent));
     return await exchange({ generation, playerId, accountToken, sent, snapshot, request, ticket });
   } catch {
     failAccountSyncStatus(ticket);
@@ -145,7 +144,7 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   if (!isWorkshopConfirmed || !(isConfirmed || goesOn)) failAccountSyncStatus(ticket);
   else if (!goesOn) finishAccountSyncStatus(ticket, merged, hasNewerChanges);
   showNews(merged, current);
-  if (goesOn && isCurrent(attempt)) return syncAccountInBackground(attempt);
+  if (goesOn && isCurrent(attempt)) return syncAccountInBackground({ ...attempt, whole: isForgotten });
   return isWorkshopConfirmed && isConfirmed;
 }
 
