@@ -48,6 +48,9 @@ interface Attempt extends Batch {
 let _accountSyncGeneration = 0;
 
 const DAY_MS = 86_400_000;
+const HOUR_MS = 3_600_000;
+/** Milliseconds: when the games of the other devices came last. */
+let gamesAt = 0;
 
 /**
  * True when the account has confirmed all that this device holds. Never rejects. Callers pass nothing; a long list of
@@ -93,6 +96,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
       ...{ playerId, accountToken, recoveryCode, profileData: request },
       playerName: onlinePseudo || "Joueur",
       nationality: nationality || "",
+      games: Date.now() - gamesAt > HOUR_MS || undefined,
     });
     if (isCurrent(attempt)) return await takeOver(attempt, answer);
     failAccountSyncStatus(ticket, true);
@@ -132,6 +136,7 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
     failAccountSyncStatus(ticket);
     return false;
   }
+  if (Object.hasOwn(remote, "historique")) gamesAt = Date.now();
   if (isForgotten) forgetAgreement(owner);
   else agree(owner, snapshot, agreed, remote);
 
