@@ -51,6 +51,7 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
@@ -303,6 +304,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       previsualiserFond("bg_10");
     },
   ],
+
+  ...accountScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],
