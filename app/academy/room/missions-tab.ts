@@ -2,7 +2,8 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { ART, academyActionButton, academyAmounts, academyArt } from "../session/academy-parts.ts";
+import { academyActionButton, academyAmounts } from "../session/academy-parts.ts";
+import { ART, academyArt } from "../session/academy-pictures.ts";
 import { academyText } from "../session/academy-text.ts";
 import { type AcademyView, addAcademyTab, placed } from "../session/tabs.ts";
 

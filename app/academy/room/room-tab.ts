@@ -4,9 +4,11 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { academyPanel } from "../session/academy-parts.ts";
 import { type AcademyView, addAcademyTab, placed } from "../session/tabs.ts";
+import { roomScene } from "./room-scene.ts";
 
 const roomTab = (view: AcademyView): Markup =>
-  html`<div class="academy-under-room">${placed("underRoom", view)}</div>
+  html`${roomScene(view)}
+<div class="academy-under-room">${placed("underRoom", view)}</div>
 <div class="academy-panels">
 ${academyPanel(view, "roomManagement", { icon: "hammer", heading: runtimeUi("Aménager ma salle"), content: placed("furnishing", view) })}
 ${academyPanel(view, "roomOptions", { icon: "palette", heading: runtimeUi("Personnaliser la salle"), content: placed("keepsakes", view) })}

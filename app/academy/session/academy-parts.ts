@@ -7,14 +7,9 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import type { AcademyAction } from "../../rules/academy/action.ts";
 import { type Amounts, RESOURCES, type ResourceId } from "../../rules/academy/resources.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { ART, academyArt } from "./academy-pictures.ts";
 import { academyStartAction } from "./actions.ts";
 import type { AcademyView } from "./tabs.ts";
-
-/** Places in the picture of all things: four pieces of furniture, three resources, four specialties, the school. */
-export const ART = { knowledge: 4, wood: 5, crystal: 6, specialties: 7, school: 11 } as const;
-
-export const academyArt = (place: number): Markup =>
-  html`<span class="academy-art" aria-hidden="true"><img src="assets/academy/items.png" alt="" data-fallback-icon="${place < 4 ? "hammer" : "sparkles"}" style="--column:${place % 3};--row:${Math.floor(place / 3)}"></span>`;
 
 export const resourceLabel = (resource: ResourceId): string =>
   ({ knowledge: runtimeUi("Savoirs"), wood: runtimeUi("Bois"), crystal: runtimeUi("Cristaux") })[resource];
