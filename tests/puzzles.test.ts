@@ -1,97 +1,89 @@
-// Sudoku and fusion from the catalogue to the results: with a keyboard alone on a computer, with a finger on a phone.
-import type { Locator, Page } from "playwright-core";
-import { afterEach, expect, test } from "vitest";
+// Sudoku and fusion in the built page, by keys alone and by thumb alone: all that is pressed can be reached and seen.
+
+import type { Page } from "playwright-core";
+import { describe, expect, test } from "vitest";
+import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import { solveSudoku } from "../app/rules/puzzles/sudoku-solver.ts";
-import { type Journey, startJourney } from "./journey.ts";
-import { RECORDS } from "./records.ts";
+import { keys, PHONE, thumb } from "./hands.ts";
+import { type JourneyOptions, startJourney } from "./journey.ts";
+import { NOW, RECORDS } from "./records.ts";
 
-let journey: Journey;
-afterEach(() => journey?.close());
+describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
+  ["by keyboard alone", {}, keys],
+  ["by touch alone on a phone", PHONE, thumb],
+])("%s", (_, device, handOn) => {
+  const usesKeys = handOn === keys;
 
-const PHONE = {
-  userAgent: "Mozilla/5.0 (Linux; Android 14; Pixel 8) AppleWebKit/537.36 Chrome/130.0 Mobile Safari/537.36",
-  ...{ viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true },
-};
-
-/** Walks there with the tab key, as far as it may be. */
-async function pressKey({ keyboard }: Page, target: Locator): Promise<void> {
-  const isThere = () => target.evaluateAll((found) => found.includes(document.activeElement as HTMLElement));
-  for (let steps = 0; !(await isThere()); steps++) {
-    if (steps > 90) throw new Error(`No way with the keyboard to ${target}`);
-    await keyboard.press("Tab");
+  async function open(game: string, start: string) {
+    const journey = await startJourney({ ...device, record: RECORDS.week(), now: NOW });
+    const { page } = journey;
+    await page.getByRole("button", { name: "S’entraîner" }).click();
+    await page.getByRole("button", { name: new RegExp(`^${game}`) }).click();
+    // Whoever plays with the thumb writes the results.
+    if (!usesKeys && game !== "Sudoku") await page.getByLabel("Façon de jouer").selectOption("entrainement");
+    await page.getByRole("button", { name: start }).click();
+    return { ...journey, hand: handOn(page) };
   }
-  await keyboard.press("Enter");
-}
 
-interface Hand {
-  page: Page;
-  press: (target: Locator) => Promise<void>;
-  button: (name: string) => Promise<void>;
-}
-
-async function openCatalogue(device: string): Promise<Hand> {
-  const byTouch = device === "finger";
-  journey = await startJourney({ record: RECORDS.week(new Date()), ...(byTouch && PHONE) });
-  const { page } = journey;
-  const press = (target: Locator) => (byTouch ? target.first().tap() : pressKey(page, target));
-  const button = (name: string) => press(page.getByRole("button", { name }));
-  await button("S’entraîner");
-  return { page, press, button };
-}
-
-/** Whoever plays never has to scroll. */
-const expectStill = async (page: Page) => expect(await page.evaluate(() => scrollY)).toBe(0);
-
-test.each(["keyboard", "finger"])("a sudoku, by %s alone", async (device) => {
-  const { page, press, button } = await openCatalogue(device);
-  await button("Sudoku");
-  await button("Nouvelle grille");
-  const cells = page.locator(".sudoku-cell");
-  const givens = (await cells.allInnerTexts()).map(Number);
-  const { solution } = solveSudoku(givens, 6);
-  const open = givens.flatMap((value, cell) => (value ? [] : [cell]));
-  let selected = open[0]!;
-  for (const cell of open) {
-    if (device === "finger") {
-      await press(cells.nth(cell));
-      await press(page.locator(".sudoku-key").nth(solution![cell]! - 1));
-    } else {
+  test("a sudoku", async () => {
+    const { page, hand, errors, close } = await open("Sudoku", "Nouvelle grille");
+    const givens = (await hand.read(".sudoku-cell")).map(Number);
+    const { solution } = solveSudoku(givens, 6);
+    const empty = givens.flatMap((value, cell) => (value ? [] : [cell]));
+    let selected = empty[0]!;
+    const walkTo = async (cell: number) => {
       for (; selected < cell - (cell % 6); selected += 6) await page.keyboard.press("ArrowDown");
       for (; selected < cell; selected++) await page.keyboard.press("ArrowRight");
       for (; selected > cell; selected--) await page.keyboard.press("ArrowLeft");
-      await page.keyboard.press(String(solution![cell]));
+    };
+    for (const cell of empty) {
+      const value = String(solution![cell]);
+      if (usesKeys) {
+        await walkTo(cell);
+        await page.keyboard.press(value);
+      } else {
+        await hand.press(`.sudoku-cell:nth-child(${cell + 1})`);
+        await hand.press(`.sudoku-key:nth-child(${value})`);
+      }
     }
-    await expectStill(page);
-  }
-  await page.getByText(`${open.length} cases complétées · ${open.length} sans erreur ni indice révélé.`).waitFor();
-  expect(journey.errors).toEqual([]);
+    await page.getByText(`${empty.length} cases complétées · ${empty.length} sans erreur ni indice révélé.`).waitFor();
+    expect(errors).toEqual([]);
+    await close();
+  });
+
+  test("a fusion expedition", async () => {
+    const { page, hand, errors, close } = await open("Fusion", "Commencer l’expédition");
+    while (!(await page.locator(".tfx-play-results").count())) {
+      if (await page.locator(".fusion-gift").count()) await hand.press(".fusion-gift");
+      else await followHint(page, hand, usesKeys);
+    }
+    await page.getByRole("heading", { name: "Expédition réussie !" }).waitFor();
+    expect(errors).toEqual([]);
+    await close();
+  });
 });
 
-test.each(["keyboard", "finger"])("a fusion expedition, by %s alone", async (device) => {
-  const { page, press, button } = await openCatalogue(device);
-  await button("Fusion Glimmerkins");
-  await button("Commencer l’expédition");
-  const tiles = page.locator(".fusion-tile");
-  while (!(await page.locator(".tfx-play-results").count())) {
-    await expectStill(page);
-    if (await page.locator(".fusion-gift").count()) {
-      await press(page.locator(".fusion-gift").first());
-      continue;
-    }
-    await button("Une piste pour la cible");
-    const [, left, sign, right] = /(\d+) ([+−×÷]) (\d+)/.exec(await page.locator(".fusion-status").innerText())!;
-    const hinted = await tiles.evaluateAll((all) =>
-      all.flatMap((tile, place) =>
-        tile.matches(".is-hinted") ? [{ place, value: tile.querySelector("b")!.innerText }] : [],
-      ),
+const SIGNS: Readonly<Record<string, (a: number, b: number) => number>> = {
+  "+": (a, b) => a + b,
+  "−": (a, b) => a - b,
+  "×": (a, b) => a * b,
+  "÷": (a, b) => a / b,
+};
+
+async function followHint(page: Page, hand: Hand, confirms: boolean): Promise<void> {
+  await hand.press(".fusion-hint");
+  const [status] = await hand.read(".fusion-status");
+  const [, left, sign, right] = /(\d+) ([+−×÷]) (\d+)/.exec(status!)!;
+  const hinted = await page
+    .locator(".fusion-tile")
+    .evaluateAll((tiles) =>
+      tiles.flatMap((tile, i) => (tile.matches(".is-hinted") ? [[tile.textContent, i + 1]] : [])),
     );
-    const first = hinted.find(({ value }) => value === left)!;
-    const second = hinted.find((tile) => tile !== first && tile.value === right)!;
-    await press(tiles.nth(first.place));
-    await press(tiles.nth(second.place));
-    await press(page.locator(".fusion-operations button", { hasText: sign! }));
-    await button("Confirmer la fusion");
-  }
-  await page.getByRole("heading", { name: "Expédition réussie !" }).waitFor();
-  expect(journey.errors).toEqual([]);
-});
+  const first = hinted.find(([value]) => value === left)!;
+  for (const [, place] of [first, ...hinted.filter((tile) => tile !== first)])
+    await hand.press(`.fusion-tile:nth-child(${place})`);
+  await hand.press(".fusion-operations button", sign);
+  if (confirms) return hand.press(".fusion-answer .validate-btn");
+  await hand.type(".answer-input", String(SIGNS[sign!]!(Number(left), Number(right))));
+  await hand.press(".numpad-ok");
+}

@@ -133,5 +133,15 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
         tile.click();
     },
   ],
+  "fusion-wrong": [
+    "full",
+    async () => {
+      await startFusion("defi", "entrainement");
+      for (const tile of [...document.querySelectorAll<HTMLElement>(".fusion-tile:not(:disabled)")].slice(0, 2))
+        tile.click();
+      document.querySelector<HTMLInputElement>(".fusion .answer-input")!.value = "0";
+      press(":is(.fusion-answer .validate-btn, .numpad-ok)");
+    },
+  ],
   "fusion-result": ["week", () => playFusion(".tfx-play-results")],
 };

@@ -13,21 +13,22 @@ export interface Shape {
 const emptyShape = (): Shape => ({ positions: [], normals: [], faces: [] });
 
 function addCorner({ positions, normals }: Shape, position: readonly number[], normal: readonly number[]): number {
-  const length = Math.hypot(...normal);
-  positions.push(...position);
-  normals.push(...normal.map((part) => part / length));
+  const [x, y, z] = normal as Vec;
+  const length = Math.sqrt(x * x + y * y + z * z);
+  positions.push(position[0]!, position[1]!, position[2]!);
+  normals.push(x / length, y / length, z / length);
   return positions.length / 3 - 1;
 }
 
 /** Turns the triangle to the side to which its corners look, so that nobody has to mind their order. */
 function addFace({ positions: p, normals: n, faces }: Shape, a: number, b: number, c: number): void {
-  const edge = (to: number, axis: number) => p[3 * to + axis]! - p[3 * a + axis]!;
-  const outwards = (axis: number) => n[3 * a + axis]! + n[3 * b + axis]! + n[3 * c + axis]!;
-  let facing = 0;
-  for (let axis = 0; axis < 3; axis++) {
-    const [next, last] = [(axis + 1) % 3, (axis + 2) % 3];
-    facing += (edge(b, next) * edge(c, last) - edge(b, last) * edge(c, next)) * outwards(axis);
-  }
+  const [i, j, k] = [3 * a, 3 * b, 3 * c];
+  const [ux, uy, uz] = [p[j]! - p[i]!, p[j + 1]! - p[i + 1]!, p[j + 2]! - p[i + 2]!];
+  const [vx, vy, vz] = [p[k]! - p[i]!, p[k + 1]! - p[i + 1]!, p[k + 2]! - p[i + 2]!];
+  const facing =
+    (uy * vz - uz * vy) * (n[i]! + n[j]! + n[k]!) +
+    (uz * vx - ux * vz) * (n[i + 1]! + n[j + 1]! + n[k + 1]!) +
+    (ux * vy - uy * vx) * (n[i + 2]! + n[j + 2]! + n[k + 2]!);
   if (facing > 0) faces.push(a, b, c);
   else if (facing < 0) faces.push(a, c, b);
 }

@@ -23,14 +23,14 @@ export function modelTeacherDesk(clay: Clay, level: number, cloth: number): void
   clay.box([0.25, 0.38, 0.35], woodLight, [drawers, 0.5, 0.25]);
   for (const y of [0.41, 0.58]) {
     clay.box([0.2, 0.13, 0.02], wood, [drawers, y, 0.475], { bevel: 0.008 });
-    clay.ball(0.018, gold, [drawers, y, 0.49]);
+    clay.ball(0.016, gold, [drawers, y, 0.482]);
   }
   clay.box([width - 0.04, 0.018, 0.49], gold, [0, 0.779, 0.23]);
   modelBook(clay, [0.13, 0.12, 0.15], cloth, [0.42, 0.788, 0.16]);
 
   if (level === 2) return;
   clay.box([0.5, 0.29, 0.05], woodLight, [0.03, 0.49, 0.455]);
-  clay.crystal(0.075, goldLight, [0.03, 0.49, 0.48], { scale: [1, 1, 0.3] });
+  clay.crystal(0.075, goldLight, [0.03, 0.49, 0.475], { scale: [1, 1, 0.3] });
   const [x, z] = [0.56, 0.21];
   clay.cylinder([0.045, 0.07, 0.03], gold, [x, 0.8, z]);
   clay.rod([x, 0.8, z], [x, 0.9, z], gold, 0.012);

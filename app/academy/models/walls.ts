@@ -16,6 +16,8 @@ export interface WallLook {
 
 const { wood, woodLight, woodDark, gold, goldLight, stoneDark } = COLORS;
 
+const LAMP: Finish = { roughness: 0.4, metalness: 0, glow: 0.75 };
+
 function modelPanel(clay: Clay, color: number): void {
   clay.box([8.12, 2.62, 0.18], color, [0, 1.35, -4.12]);
   clay.box([8.15, 0.48, 0.22], wood, [0, 0.29, -4.1]);
@@ -25,8 +27,9 @@ function modelPanel(clay: Clay, color: number): void {
   clay.box([8.26, 0.045, 0.28], gold, [0, 2.745, -4.1]);
   clay.box([8.23, 0.14, 0.23], woodDark, [0, 2.7, -4.08]);
   for (const x of [-3.48, 0, 3.48]) {
-    clay.rod([x, 2.55, -3.96], [x, 2.21, -3.99], woodLight, 0.055);
-    clay.ball(0.06, goldLight, [x, 2.57, -3.93]);
+    clay.rod([x, 2.2, -4.02], [x, 2.4, -3.83], woodLight, 0.035);
+    clay.cylinder([0.075, 0.045, 0.05], gold, [x, 2.42, -3.82]);
+    clay.ball(0.085, goldLight, [x, 2.5, -3.82], { finish: LAMP });
   }
 }
 

@@ -13,6 +13,7 @@ export function createLights(warm: boolean, narrow: boolean): Light[] {
   sun.castShadow = true;
   shadow.mapSize.setScalar(narrow ? 512 : 1024);
   Object.assign(shadow.camera, { left: -7, right: 7, top: 7, bottom: -7, near: 0.5, far: 25 });
+  shadow.radius = 3;
   shadow.normalBias = 0.035;
   shadow.bias = -0.0002;
   return [sky, everywhere, sun, back];

@@ -131,7 +131,7 @@ ${figures(session)}
 <p class="fusion-goal"><span>${renderUiIcon("target")}${runtimeUi("Cible à atteindre")}</span><b data-key="${target}">${target}</b><small>${runtimeUi("Deux tuiles, une combinaison.")}</small></p>
 <p class="fusion-rule">${fusionGuardianDescription(session)}</p>
 <div class="fusion-retry">${checkpointSaveFailed && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(retry)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer la sauvegarde locale")}</button>`}</div>
-<p class="fusion-status" role="status" aria-live="polite" data-answer="${verdict}">${session.message}</p>
+<p class="fusion-status" role="status" aria-live="polite" data-answer="${verdict}">${verdict && html`<span class="verdict-mark">${renderUiIcon(verdict === "right" ? "check" : "close")}</span>`}<span data-key="${session.answeredCount}">${session.message}</span></p>
 <div class="fusion-choice">${phaseChoice && powerChoice(session, step)}</div>
 <div class="fusion-board">${!phaseChoice && boardPanel(session, effect, step)}</div>
 <div class="fusion-command">${!phaseChoice && commandPanel(session, step)}</div>`;
@@ -163,12 +163,13 @@ function battle(session: FusionExpedition, effect: FusionEffect | undefined): Ma
 <span>${isHit && effect.points > 0 && html`<strong class="fusion-burst num" data-key="${hits}" aria-hidden="true">${renderUiIcon("sparkles")}+${effect.points}</strong>`}</span></div>`;
 }
 
-function figures({ movesLeft, lives, shielded, score, combo, hits, errors }: FusionExpedition): Markup {
-  const figure = (icon: string, value: string | number, label: string, key: string | number = "") =>
-    html`<li data-key="${key}">${renderUiIcon(icon)}<strong>${value}</strong> <span>${label}</span></li>`;
+function figures({ movesLeft, lives, rules, shielded, score, combo, hits }: FusionExpedition): Markup {
+  const figure = (icon: string, value: string | number, label: string, marks?: Markup) =>
+    html`<li ${marks}>${renderUiIcon(icon)}<strong>${value}</strong> <span>${label}</span></li>`;
   const protectedBy = shielded ? runtimeUi(" · Bouclier actif") : "";
+  const lost = html`data-key="${lives}" class="${lives < rules.lives && "is-less"}"`;
   return html`<ul class="fusion-figures num">${figure("grid", movesLeft, runtimeUi("coups"))}
-${figure("heart", lives, (lives > 1 ? runtimeUi("vies") : runtimeUi("vie")) + protectedBy, `lives-${errors}`)}
+${figure("heart", lives, (lives > 1 ? runtimeUi("vies") : runtimeUi("vie")) + protectedBy, lost)}
 ${figure("star", score, runtimeUi("points"))}
 ${figure("flame", `×${Math.max(1, combo)}`, runtimeUi("Combo"))}
 ${figure("target", `${hits} / 9`, runtimeUi("cibles"))}</ul>`;
@@ -234,7 +235,7 @@ function commandPanel(session: FusionExpedition, step: Step): Markup {
 function answerForm(session: FusionExpedition, step: Step, sum: string, isPossible: boolean): Markup {
   const check = step((now) => validateFusionAnswer(now, document.querySelector<HTMLInputElement>(`#${ANSWER}`)!.value));
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="numeric"`;
-  return html`<div class="answer-row" data-key="${session.answeredCount}"><label class="fusion-sum num" for="${ANSWER}">${sum}</label><input class="form-input answer-input" id="${ANSWER}" type="text" aria-label="${runtimeUi("Résultat de la fusion")}" autocomplete="off" enterkeyhint="done" ${typing} ${!isPossible && "disabled"}>
+  return html`<div class="answer-row" data-key="${session.answeredCount}"><label class="fusion-sum num ${session.selected.length < 2 && "is-open"}" for="${ANSWER}">${sum}</label><input class="form-input answer-input" id="${ANSWER}" type="text" aria-label="${runtimeUi("Résultat de la fusion")}" autocomplete="off" enterkeyhint="done" ${typing} ${!isPossible && "disabled"}>
 ${!IS_MOBILE_APP && html`<button type="button" class="validate-btn" ${!isPossible && "disabled"} ${uiActionAttrs(check)}>${runtimeUi("Fusionner")}</button>`}</div>
 <div>${isPossible && buildNumpad(ANSWER, check)}</div>`;
 }

@@ -38,8 +38,9 @@ export function buildRoomPayload(room: SharedRoom) {
 
 type RoomPayload = ReturnType<typeof buildRoomPayload>;
 
+/** What is undefined is not sent. To leave the field out would take most of the time of an answer. */
 const withoutAnswers = <Item extends { wrongAnswers: unknown }>(players: readonly Item[]) =>
-  players.map(({ wrongAnswers, ...shown }) => shown);
+  players.map((player) => ({ ...player, wrongAnswers: undefined }));
 
 const memberPayload = ({ leaderboard, latestRoundDetails, ...payload }: RoomPayload) => ({
   ...payload,
