@@ -11,6 +11,7 @@ import sharp from "sharp";
 import type { RecordName } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
+import { photographModels } from "./gallery/academy-models.ts";
 import { buildGalleryPage, type Look, openDevice, openScreen } from "./gallery/gallery-page.ts";
 import type { Owner } from "./gallery/owner.ts";
 
@@ -28,6 +29,7 @@ const { positionals, values } = parseArgs({
   },
 });
 
+const MODELS = "academy-models";
 const SHEET = { width: 2000, height: 1500 };
 const LABEL = 22;
 const GAP = 8;
@@ -105,15 +107,19 @@ const start = performance.now();
 const executablePath = ensureBrowser();
 await buildAll();
 const address = await buildGalleryPage();
-const browser = await chromium.launch({ executablePath });
+// The academy's rooms are drawn in 3D, here without a graphics card.
+const args = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader"];
+const browser = await chromium.launch({ executablePath, args });
+const isWanted = (name: string) => !positionals.length || positionals.some((start) => name.startsWith(start));
 try {
+  if (isWanted(MODELS)) await photographModels(browser, `shots/${MODELS}.png`);
   const page = await browser.newPage();
   await page.goto(address);
   const all = await page.evaluate(() =>
     Object.entries(gallery.SCREENS).map(([name, [owner]]) => [name, owner] as const),
   );
   await page.close();
-  const screens = all.filter(([name]) => !positionals.length || positionals.some((start) => name.startsWith(start)));
+  const screens = all.filter(([name]) => isWanted(name));
   const looks = values.size.split(",").flatMap((size) => {
     const [width, height] = size.split("x").map(Number);
     return (["dark", "light"] as const)

@@ -1,2 +1,4 @@
 // What this area registers once the first screen stands, one import a line.
-export {};
+import "./session/academy.ts";
+import "./room/room-tab.ts";
+import "./room/missions-tab.ts";

@@ -51,6 +51,7 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { academyScreens } from "./academy-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
@@ -227,6 +228,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...numberGameScreens,
   ...shortGameScreens,
   ...forgeScreens,
+  ...academyScreens,
   ...puzzleScreens,
   ...learningScreens,
 

@@ -1,0 +1,76 @@
+import { Box3, Mesh, type Object3D, Vector3 } from "three";
+import { expect, test } from "vitest";
+import { FURNITURE } from "../../rules/academy/furniture.ts";
+import { footprint } from "../../rules/academy/room/floor-plan.ts";
+import { createApprentice } from "./apprentice.ts";
+import { createFurniture } from "./furniture.ts";
+import { createRoom } from "./room.ts";
+import { appearanceFor, apprenticeRoster, cosmeticSettings, grandQuestSettings } from "./settings.ts";
+
+const meshesOf = (model: Object3D) => {
+  const meshes: Mesh[] = [];
+  model.traverse((node) => node instanceof Mesh && meshes.push(node));
+  return meshes;
+};
+
+const classroom = { format: 1, wall: "default", floor: "default", board: "white", teacherDesk: 3 };
+const pieces = FURNITURE.flatMap((id) =>
+  [1, 2, 3].flatMap((level) =>
+    ["potions", "astronomy", "geometry", "inventions"].map((specialty) => [id, level, specialty] as const),
+  ),
+);
+
+test.each(pieces)("%s %i of %s stands on its own cells", (id, level, specialty) => {
+  const model = createFurniture(id, level, { specialty, classroom });
+  const { width, depth } = footprint(id)!;
+  const { min, max } = new Box3().setFromObject(model, true);
+  expect(Math.max(-min.x, max.x)).toBeLessThanOrEqual(width / 2);
+  expect(Math.max(-min.z, max.z)).toBeLessThanOrEqual(depth / 2);
+  expect(min.y).toBeCloseTo(0, 1);
+});
+
+test("every face looks where its corners do, and a whole room has few meshes", () => {
+  const models = [
+    createRoom({ classroom: { ...classroom, floor: "parquet" } }),
+    ...FURNITURE.map((id) => createFurniture(id, 3, { classroom })),
+    ...apprenticeRoster(8, []).map(({ index }) => createApprentice({ index }).group),
+  ];
+  const meshes = models.flatMap(meshesOf);
+  expect(meshes.length).toBeLessThan(60);
+  const [a, b, c, face] = [new Vector3(), new Vector3(), new Vector3(), new Vector3()];
+  for (const { geometry } of meshes) {
+    const [positions, normals] = [geometry.getAttribute("position"), geometry.getAttribute("normal")];
+    const { array } = geometry.index!;
+    let wrong = 0;
+    for (let i = 0; i < array.length; i += 3) {
+      const corners = [a, b, c].map((corner, n) => corner.fromBufferAttribute(positions, array[i + n]!));
+      face.crossVectors(corners[1]!.sub(a), corners[2]!.sub(a));
+      if (!(face.dot(a.fromBufferAttribute(normals, array[i]!)) > -1e-9)) wrong++;
+    }
+    expect(wrong).toBe(0);
+  }
+});
+
+test("what comes from outside becomes something that can be drawn", () => {
+  expect(appearanceFor(9, "alchemy")).toMatchObject({ id: "sora", specialty: "potions" });
+  expect(appearanceFor(-3)).toMatchObject({ id: "rowan" });
+  expect(apprenticeRoster(3, ["sora"])).toEqual([
+    { id: "rowan", index: 0 },
+    { id: "leonie", index: 2 },
+  ]);
+  expect(cosmeticSettings({ decor: "astral-uniform", effect: "delivery-ribbon" })).toEqual({
+    decor: "",
+    outfit: "",
+    effect: "delivery-ribbon",
+  });
+  const quests = [{ id: "exhibition", complete: true, selectedChoice: { id: "garden" } }];
+  const monument = { id: "exhibition-garden", questId: "exhibition", choice: "garden" };
+  expect(grandQuestSettings({ quests, monuments: [monument] })).toEqual([monument]);
+  expect(grandQuestSettings({ quests, monuments: [{ ...monument, choice: "stars" }] })).toEqual([]);
+
+  const accessory = (options: object) =>
+    createApprentice({ earnedAccessory: { kind: "ruler", tier: 3 }, ...options }).group.userData.livingAccessory;
+  expect(accessory({ mentorRank: 2, storyComplete: true, storyChoice: "share" })).toBeNull();
+  expect(accessory({ mentorRank: 3, storyComplete: true })).toBeNull();
+  expect(accessory({ mentorRank: 3, storyComplete: true, storyChoice: "share" })).toEqual({ kind: "ruler", tier: 3 });
+});

@@ -1,0 +1,62 @@
+import { Group } from "three";
+import { AcademyClassroom } from "../../rules/academy/classroom/classroom.ts";
+import { GRID_SIZE } from "../../rules/academy/room/floor-plan.ts";
+import { guildColors } from "../../rules/academy/school/guild-identity.ts";
+import { createClay } from "./clay.ts";
+import { modelBase, modelFloor } from "./floor.ts";
+import { AMBIENCE_PALETTES, ambienceOf, COLORS, paletteOf } from "./palettes.ts";
+import { cosmeticSettings, guildIdentitySettings } from "./settings.ts";
+import { tint } from "./tint.ts";
+import { createBackWall, createSideWall, type WallLook } from "./walls.ts";
+
+export interface RoomOptions {
+  specialty?: string;
+  /** "dark", or the light one. */
+  theme?: string;
+  ambience?: string;
+  classroom?: unknown;
+  guildIdentity?: unknown;
+  cosmetics?: unknown;
+}
+
+export function createRoom(options: RoomOptions = {}): Group {
+  const ambience = ambienceOf(options.ambience);
+  const colors = AMBIENCE_PALETTES[ambience];
+  const classroom = AcademyClassroom.normalize(options.classroom);
+  const identity = options.guildIdentity ? guildIdentitySettings(options.guildIdentity) : null;
+  const cosmetics = cosmeticSettings(options.cosmetics);
+  const dark = options.theme === "dark";
+  const { cloth } = paletteOf(options.specialty);
+
+  const wall = AcademyClassroom.wall(classroom.wall)?.hex ?? colors?.wall;
+  const guildColor = guildColors().find(({ id }) => id === identity?.color)?.hex;
+  const look: Omit<WallLook, "wall"> = {
+    glass: colors?.glass ?? (dark ? 0x7dabc2 : 0xa6d9e3),
+    banner: guildColor ?? colors?.accent ?? cloth,
+    medallion: !identity,
+    dark,
+  };
+  const walls = [
+    createSideWall({ ...look, wall: wall === undefined ? (dark ? 0xd6c6aa : 0xf0dfbd) : tint(wall, 0.015) }),
+    createBackWall({ ...look, wall: wall ?? (dark ? 0xcdbd9f : COLORS.stone) }),
+  ];
+
+  const clay = createClay();
+  modelBase(clay, cloth);
+  const floor = AcademyClassroom.floor(classroom.floor)?.hex ?? colors?.floor ?? null;
+  modelFloor(clay, classroom.floor, floor);
+
+  const room = new Group();
+  room.name = "academy-room-model";
+  room.add(clay.mesh(), ...walls);
+  room.userData = {
+    ambience,
+    classroom,
+    guildIdentity: identity,
+    graphicEdition: "living-school-081",
+    gridSize: GRID_SIZE,
+    wallGroups: walls,
+    cosmetics,
+  };
+  return room;
+}

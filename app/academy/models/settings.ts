@@ -1,0 +1,64 @@
+// What is drawn is chosen by names: from a saved record, from a server, from another player. Here they become safe.
+import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
+import { KINDS, reward } from "../../rules/academy/classroom/rewards.ts";
+import type { SpecialtyId } from "../../rules/academy/resources.ts";
+import { emblems, type GuildIdentity, guildColors } from "../../rules/academy/school/guild-identity.ts";
+import { idsOf, isCount, partOf } from "../../rules/academy/values.ts";
+import { type ApprenticeStyle, apprenticeStyles } from "./apprentice-styles.ts";
+import { PALETTES, specialtyOf } from "./palettes.ts";
+
+/** What the player wears and shows; empty where nothing is. */
+export type Cosmetics = Record<(typeof KINDS)[number], string>;
+
+export interface Monument {
+  id: string;
+  questId: string;
+  choice: string;
+}
+
+export type Appearance = ApprenticeStyle & { readonly specialty: SpecialtyId; readonly specialtyAccent: number };
+
+const QUEST_CHOICES = { exhibition: ["garden", "stars"], observatory: ["precision", "wonder"] };
+
+export function cosmeticSettings(value: unknown): Cosmetics {
+  const equipped = KINDS.map((kind) => {
+    const item = reward(partOf(value, kind));
+    return [kind, item?.kind === kind ? item.id : ""];
+  });
+  return Object.fromEntries(equipped);
+}
+
+export function guildIdentitySettings(value: unknown): GuildIdentity {
+  const known = (ids: readonly string[], name: string) => ids.find((id) => id === partOf(value, name)) ?? ids[0]!;
+  return { emblem: known(idsOf(emblems()), "emblem"), color: known(idsOf(guildColors()), "color") };
+}
+
+/** The monuments of finished quests. The quest, its choice and the list of monuments have to agree. */
+export function grandQuestSettings(value: unknown): Monument[] {
+  const [quests, monuments] = [listOf(partOf(value, "quests")), listOf(partOf(value, "monuments"))];
+  return Object.entries(QUEST_CHOICES).flatMap(([questId, choices]) => {
+    const quest = quests.find((entry) => partOf(entry, "id") === questId && partOf(entry, "complete") === true);
+    const choice = choices.find((id) => id === partOf(partOf(quest, "selectedChoice"), "id"));
+    const monument = { id: `${questId}-${choice}`, questId, choice: choice ?? "" };
+    const isEarned = (entry: unknown) =>
+      isStorageRecord(entry) && Object.entries(monument).every(([name, part]) => entry[name] === part);
+    return choice && monuments.some(isEarned) ? [monument] : [];
+  });
+}
+
+/** Any whole number has a look: after the last style comes the first again. */
+export function appearanceFor(index: unknown, specialty?: unknown): Appearance {
+  const styles = apprenticeStyles();
+  const style = styles[Math.max(0, Math.floor(Number(index) || 0)) % styles.length]!;
+  const id = specialtyOf(specialty);
+  return Object.freeze({ ...style, specialty: id, specialtyAccent: PALETTES[id].accent });
+}
+
+/** Who is in the room. Those on an expedition are not, and the others keep their looks. */
+export function apprenticeRoster(count: unknown, team: unknown): { id: string; index: number }[] {
+  const away = listOf(team);
+  return apprenticeStyles()
+    .slice(0, isCount(count) ? count : 0)
+    .map(({ id }, index) => ({ id, index }))
+    .filter(({ id }) => !away.includes(id));
+}

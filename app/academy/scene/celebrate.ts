@@ -1,0 +1,34 @@
+// Which moments are celebrated in a room, and where. Only what the room really holds.
+import { isReceiptId } from "../../rules/academy/values.ts";
+import type { SceneRoom } from "./scene-room.ts";
+import type { Celebration } from "./view.ts";
+
+export interface LivingEvent {
+  /** The receipt of the action that is celebrated. */
+  id: string;
+  kind: "craft" | "assemble" | "commission";
+  /** What was made or delivered. */
+  target: string;
+  /** Of the room after the action. */
+  revision: number;
+}
+
+const MIDDLE = [0, 0.95, 0.3] as const;
+/** Assemblies stand on the front border. */
+const ASSEMBLY_PLACES: Readonly<Record<string, number>> = { orrery: -2.9, arithmometer: -1.5, harmonograph: 2.9 };
+
+export const successCelebration = (id: unknown): Celebration | null =>
+  isReceiptId(id) ? { id, kind: "success", at: MIDDLE, actors: 0 } : null;
+
+export function livingCelebration(event: LivingEvent, room: SceneRoom): Celebration | null {
+  const { id, kind, target, revision } = event;
+  const holds = (things: readonly { id: string }[]) => things.some((thing) => thing.id === target);
+  const earned = {
+    craft: () => holds(room.look.theories),
+    assemble: () => holds(room.look.assemblies),
+    commission: () => room.commissions.includes(target),
+  };
+  if (revision !== room.revision || !room.receipts.includes(id) || !earned[kind]?.()) return null;
+  const x = ASSEMBLY_PLACES[target];
+  return { id: `living:${id}`, kind, at: x === undefined ? MIDDLE : [x, 0.95, 4.25], actors: 3 };
+}

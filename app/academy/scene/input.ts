@@ -1,0 +1,127 @@
+// Fingers, mouse and arrow keys on the drawing. One finger scrolls the page, two zoom, a tap picks; while furniture is
+// placed, everything moves the piece.
+import { footprint, GRID_SIZE } from "../../rules/academy/room/floor-plan.ts";
+import type { Cell } from "./grid.ts";
+import type { View, ViewEvents } from "./view.ts";
+
+export interface Picked {
+  kind: "station" | "apprentice";
+  id: string;
+}
+
+export interface Sight {
+  view: () => View;
+  events: () => ViewEvents;
+  /** What lies under that point of the page, and where it meets the floor. */
+  pick: (point: PointerEvent) => Picked | null;
+  floorPoint: (point: PointerEvent) => Cell | null;
+}
+
+/** A finger that moves further than this scrolls or turns, it does not pick. */
+const TAP_PIXELS = 12;
+
+const KEYS: Readonly<Record<string, { x?: number; z?: number; rotation?: number }>> = {
+  ArrowLeft: { x: -1 },
+  ArrowRight: { x: 1 },
+  ArrowUp: { z: -1 },
+  ArrowDown: { z: 1 },
+  r: { rotation: 1 },
+  R: { rotation: 1 },
+};
+
+export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorPoint }: Sight): void {
+  const fingers = new Map<number, PointerEvent>();
+  let pressed: PointerEvent | null = null;
+  let pinch: { distance: number; zoom: number } | null = null;
+  /** Two fingers were down: until both are up again, none of them picks. */
+  let pinched = false;
+
+  const spread = () => {
+    const [first, second] = [...fingers.values()];
+    return first && second ? Math.hypot(first.pageX - second.pageX, first.pageY - second.pageY) : 0;
+  };
+
+  function placeUnder(point: PointerEvent): void {
+    const { selectedId, placement, room } = view();
+    const floor = selectedId && floorPoint(point);
+    if (!floor) return;
+    const { rotation } = placement ?? room.layout[selectedId];
+    const { width, depth } = footprint(selectedId, rotation)!;
+    events().place({
+      x: Math.round(floor.x + (GRID_SIZE - width) / 2),
+      z: Math.round(floor.z + (GRID_SIZE - depth) / 2),
+      rotation,
+    });
+  }
+
+  function lift(event: PointerEvent): void {
+    fingers.delete(event.pointerId);
+    if (fingers.size < 2) pinch = null;
+    if (fingers.size === 0) pinched = false;
+  }
+
+  const on = <Name extends keyof HTMLElementEventMap>(
+    name: Name,
+    react: (event: HTMLElementEventMap[Name]) => void,
+    options?: AddEventListenerOptions,
+  ) => canvas.addEventListener(name, react, options);
+
+  on("pointerdown", (event) => {
+    if (event.pointerType === "touch") {
+      fingers.set(event.pointerId, event);
+      if (fingers.size > 1) {
+        [pressed, pinched] = [null, true];
+        pinch = { distance: spread(), zoom: view().camera.zoom };
+        for (const finger of fingers.keys()) canvas.setPointerCapture(finger);
+      }
+      if (pinched) return;
+    } else if (event.button !== 0) return;
+    pressed = event;
+    if (!view().placing) return;
+    event.preventDefault();
+    canvas.setPointerCapture(event.pointerId);
+    placeUnder(event);
+  });
+
+  on("pointermove", (event) => {
+    if (fingers.has(event.pointerId)) fingers.set(event.pointerId, event);
+    if (pinch && pinch.distance > 0) events().zoom((pinch.zoom * spread()) / pinch.distance);
+    else if (!pinched && view().placing && (pressed || event.pointerType === "mouse")) placeUnder(event);
+  });
+
+  on("pointerup", (event) => {
+    const [start, wasPinch] = [pressed, pinched];
+    pressed = null;
+    lift(event);
+    if (wasPinch || !start) return;
+    if (Math.hypot(event.pageX - start.pageX, event.pageY - start.pageY) > TAP_PIXELS) return;
+    if (view().placing) {
+      placeUnder(event);
+      return;
+    }
+    const found = pick(event);
+    if (found?.kind === "station") events().pickFurniture(found.id);
+    if (found?.kind === "apprentice") events().pickApprentice(found.id);
+  });
+
+  on("pointercancel", (event) => {
+    pressed = null;
+    lift(event);
+  });
+
+  // Two fingers would scroll the page as well.
+  const keepPage = (event: TouchEvent) => {
+    if (event.touches.length > 1) event.preventDefault();
+  };
+  on("touchstart", keepPage, { passive: false });
+  on("touchmove", keepPage, { passive: false });
+
+  on("keydown", (event) => {
+    const { placing, selectedId, placement, room } = view();
+    const move = KEYS[event.key];
+    if (!placing || !selectedId || !move) return;
+    event.preventDefault();
+    const { x, z, rotation } = placement ?? room.layout[selectedId];
+    events().place({ x: x + (move.x ?? 0), z: z + (move.z ?? 0), rotation: rotation + (move.rotation ?? 0) });
+  });
+}

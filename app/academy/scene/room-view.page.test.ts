@@ -1,0 +1,93 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { create } from "../../rules/academy/room/room-record.ts";
+import { AcademyRoom3D, type Room3DOptions } from "./room-view.ts";
+
+const room = create("me");
+room.upgrades = { desks: 2, board: 1, library: 3, decor: 1 };
+const host = document.createElement("div");
+host.style.cssText = "width: 600px; height: 400px";
+
+const open = (options: Room3DOptions = {}) => {
+  document.body.append(host);
+  return AcademyRoom3D.mount(host, { room, interactiveScene: true, ...options });
+};
+afterEach(() => host.remove());
+
+/** Furniture first, then apprentices: where the drawing shows them. */
+function tap(target: { x: number; y: number }): void {
+  const at = { clientX: target.x, clientY: target.y, bubbles: true, pointerId: 1 };
+  const canvas = host.querySelector("canvas")!;
+  canvas.dispatchEvent(new PointerEvent("pointerdown", at));
+  canvas.dispatchEvent(new PointerEvent("pointerup", at));
+}
+
+test("a piece of furniture is picked, tried elsewhere and shown one level higher", async () => {
+  const [onSelect, onPlacementChange] = [vi.fn(), vi.fn()];
+  const view = open({ onSelect, onPlacementChange });
+  expect(view.previewUpgrade("desks")).toBe(false);
+  await view.ready;
+  for (const target of view.getDebugInfo().pickTargets!) tap(target);
+  expect(onSelect.mock.calls.flat()).toEqual(["desks", "board", "library", "decor"]);
+
+  expect(view.previewUpgrade("library")).toBe(false);
+  expect(view.previewUpgrade("desks")).toBe(true);
+  expect(view.setPlacementMode(true)).toBe(true);
+  expect(view.getDebugInfo().previewUpgrade).toBeNull();
+  host.querySelector("canvas")!.dispatchEvent(new KeyboardEvent("keydown", { key: "ArrowLeft" }));
+  expect(onPlacementChange).toHaveBeenLastCalledWith(expect.objectContaining({ id: "decor", x: 5, z: 2, valid: true }));
+  expect(view.previewPlacement({ id: "decor", x: 3, z: 7, rotation: 0 })).toMatchObject({
+    valid: false,
+    error: "Gardez l’entrée de la salle libre.",
+  });
+  view.updateRoom(room);
+  expect(view.getDebugInfo()).toMatchObject({ placementMode: false, preview: null });
+
+  expect(view.previewClassroom({ wall: "sky" })).toBe(true);
+  expect(view.previewClassroom({ wall: "velvet" })).toBe(false);
+  expect(view.previewClassroom({ teacherDesk: 3 })).toBe(false);
+  view.destroy();
+});
+
+test("only what the room holds is celebrated, and once", async () => {
+  const earned = { ...room, revision: 4, receipts: ["r4"] };
+  const view = open({ room: earned, cosmetics: { effect: "celebration-trail" } });
+  expect(view.playSuccessEvent("me:4")).toBe(false);
+  await view.ready;
+  expect(view.playSuccessEvent("me:4")).toBe(true);
+  expect(view.playSuccessEvent("me:4")).toBe(false);
+  expect(view.playLivingEvent({ id: "r4", kind: "craft", target: "compass", revision: 4 })).toBe(false);
+  view.destroy();
+});
+
+test("a hundred openings leave one canvas and no more memory behind", async () => {
+  const contexts = vi.spyOn(HTMLCanvasElement.prototype, "getContext");
+  const sizes: unknown[] = [];
+  for (let opening = 0; opening < 100; opening++) {
+    const view = open({ camera: { quarter: opening } });
+    await view.ready;
+    const { geometries, drawCalls } = view.getDebugInfo();
+    sizes.push(geometries);
+    expect(drawCalls).toBeGreaterThan(0);
+    view.destroy();
+    expect(host.childElementCount).toBe(0);
+  }
+  expect(new Set(sizes.slice(1)).size).toBe(1);
+  expect(contexts.mock.calls.length).toBeLessThanOrEqual(1);
+  expect(AcademyRoom3D.getDebugInfo().activeMounts).toBe(0);
+});
+
+test("a room that is torn away before it stands says nothing, and one that cannot be drawn says so once", async () => {
+  const [onReady, onError] = [vi.fn(), vi.fn()];
+  const early = open({ onReady, onError });
+  host.remove();
+  expect(await early.ready).toBeNull();
+  expect(onReady).not.toHaveBeenCalled();
+  expect(onError).not.toHaveBeenCalled();
+
+  const view = open({ onError });
+  await view.ready;
+  const lost = new Event("webglcontextlost", { cancelable: true });
+  host.querySelector("canvas")!.dispatchEvent(lost);
+  expect(onError).toHaveBeenCalledOnce();
+  expect(view.getDebugInfo()).toMatchObject({ destroyed: true, ready: false });
+});

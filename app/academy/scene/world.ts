@@ -1,0 +1,144 @@
+import { Group } from "three";
+import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
+import { type Apprentice, createApprentice } from "../models/apprentice.ts";
+import { createFurniture, createPlaceholder } from "../models/furniture.ts";
+import type { Reaction } from "../models/gestures.ts";
+import { createRoom } from "../models/room.ts";
+import { type Extent, extentOf } from "./camera.ts";
+import { type Cell, cellAt, cellKey, middleOf, placeOf, planRoom, type WalkingPlan } from "./grid.ts";
+import { createKeeper } from "./keeper.ts";
+import type { SceneApprentice } from "./scene-room.ts";
+import type { View } from "./view.ts";
+import { replan, step, type Walker } from "./walkers.ts";
+
+interface Person extends Apprentice {
+  walker: Walker;
+}
+
+/** Apprentices who stop to take part in something. */
+export interface Act {
+  reaction: Reaction;
+  /** 0 to 1 */
+  progress: number;
+  /** How many, from the first. */
+  actors: number;
+}
+
+export interface World {
+  group: Group;
+  /** Those that can stand in the way of the camera. */
+  walls: readonly Group[];
+  /** Of the room with all that hangs in it. */
+  extent: Extent;
+  stations: Readonly<Record<FurnitureId, Group>>;
+  people: readonly Person[];
+  update: (view: View) => void;
+  /** Everybody lives on for that many seconds. */
+  live: (time: number, seconds: number, act: Act | null) => void;
+}
+
+/** They come in one after the other. */
+const ENTRANCE: readonly Cell[] = [
+  { x: 3, z: 7 },
+  { x: 4, z: 7 },
+  { x: 2, z: 7 },
+  { x: 5, z: 7 },
+  { x: 2, z: 6 },
+  { x: 5, z: 6 },
+];
+
+/** Whoever has a duty stays at its station. */
+const planFor = (plan: WalkingPlan, { station }: SceneApprentice): WalkingPlan =>
+  station ? { ...plan, activities: plan.activities.filter(({ id }) => id === station) } : plan;
+
+function createWalker({ id, index, station }: SceneApprentice, plan: WalkingPlan): Walker {
+  const entrance = ENTRANCE[index];
+  const cell = entrance && !plan.blocked.has(cellKey(entrance)) ? entrance : plan.free[index % plan.free.length]!;
+  return {
+    ...{ id, cell, path: [], plan, onDuty: station !== null, activity: null },
+    ...{ position: middleOf(cell), heading: Math.PI, wait: station ? 0.05 : 0.7 + 0.8 * index },
+    ...{ seed: 17 + 103 * index, phase: 1.7 * index, speed: 0.55 + 0.08 * (index % 3) },
+  };
+}
+
+function settle({ group, walker }: Person): void {
+  group.position.set(walker.position.x, 0, walker.position.z);
+  group.rotation.y = walker.heading;
+}
+
+export function createWorld(): World {
+  const group = new Group();
+  group.name = "academy-room-world";
+  const keeper = createKeeper(group);
+  let planned = "";
+
+  const world: World = {
+    group,
+    walls: [],
+    extent: { side: 1, up: 1, down: 1 },
+    stations: {} as World["stations"],
+    people: [],
+
+    update({ room: { look, layout }, classroom: triedOn, cosmetics, guildIdentity, theme }) {
+      const { levels, specialty, apprentices } = look;
+      const classroom = triedOn ?? look.classroom;
+      const plan = planRoom(layout, levels);
+      keeper.round((keep) => {
+        const options = { ...look, classroom, cosmetics, guildIdentity, theme };
+        const room = keep("room", options, () => {
+          const model = createRoom(options);
+          return { group: model, extent: extentOf(model) };
+        });
+        world.walls = room.group.userData.wallGroups;
+        world.extent = room.extent;
+
+        const station = (id: FurnitureId) => {
+          const level = levels[id];
+          const finish = { specialty, classroom: id === "board" ? classroom : undefined };
+          const piece = keep(id, [level, finish], () => ({
+            group: level > 0 ? createFurniture(id, level, finish) : createPlaceholder(id),
+          }));
+          const { x, z } = placeOf(id, layout[id]);
+          piece.group.name = `academy-station-${id}`;
+          piece.group.userData.stationId = id;
+          piece.group.position.set(x, 0, z);
+          piece.group.rotation.y = (layout[id].rotation * Math.PI) / 2;
+          return piece.group;
+        };
+        world.stations = Object.fromEntries(FURNITURE.map((id) => [id, station(id)])) as World["stations"];
+
+        world.people = apprentices.map((apprentice) =>
+          keep<Person>(apprentice.id, [apprentice, cosmetics], (old) => {
+            const figure = createApprentice({ ...apprentice, cosmetics });
+            figure.group.userData.apprenticeId = apprentice.id;
+            return { ...figure, walker: old?.walker ?? createWalker(apprentice, planFor(plan, apprentice)) };
+          }),
+        );
+      });
+
+      const plans = JSON.stringify([layout, levels, apprentices.map(({ station }) => station)]);
+      if (planned && planned !== plans)
+        world.people.forEach(({ walker }, i) => {
+          walker.onDuty = apprentices[i]!.station !== null;
+          replan(walker, planFor(plan, apprentices[i]!), cellAt(walker.position));
+        });
+      planned = plans;
+    },
+
+    live(time, seconds, act) {
+      const walkers = world.people.map(({ walker }) => walker);
+      world.people.forEach((person, i) => {
+        const { walker, animate } = person;
+        const { phase, speed } = walker;
+        if (act && i < act.actors) {
+          animate(time, { phase, reaction: act.reaction, reactionProgress: act.progress });
+          return;
+        }
+        const walking = step(walker, walkers, seconds);
+        settle(person);
+        animate(time, { walking, speed, phase });
+      });
+    },
+  };
+  return world;
+}

@@ -1,0 +1,109 @@
+// Every 3D model of the academy, three in a row, each from its four sides; runs in the page.
+import {
+  ACESFilmicToneMapping,
+  Color,
+  Mesh,
+  MeshStandardMaterial,
+  type Object3D,
+  PlaneGeometry,
+  Scene,
+  WebGLRenderer,
+} from "three";
+import { createApprentice } from "../../app/academy/models/apprentice.ts";
+import { createFurniture, createPlaceholder } from "../../app/academy/models/furniture.ts";
+import { createRoom } from "../../app/academy/models/room.ts";
+import { createCamera, cutWalls, placeCamera } from "../../app/academy/scene/camera.ts";
+import { createLights } from "../../app/academy/scene/lights.ts";
+
+interface Row {
+  /** How much the picture shows from top to bottom, and the height of its middle. */
+  span: number;
+  middle: number;
+  models: Object3D[];
+}
+
+const SIDES = [0, 1, 2, 3];
+const SIZE = 160;
+const SPECIALTIES = ["potions", "astronomy", "geometry", "inventions"];
+const EARNED = ["pouch", "starglass", "ruler", "toolbelt"];
+const DUTIES = ["", "prep", "craft", "presentation"];
+
+const classroom = (styles: object) => ({
+  ...{ format: 1, wall: "default", floor: "default", board: "default", teacherDesk: 0 },
+  ...styles,
+});
+
+const furniture = (models: Object3D[], middle = 1.05): Row => ({ span: 3.2, middle, models });
+const apprentices = (first: number): Row => ({
+  span: 1.7,
+  middle: 0.65,
+  models: [first, first + 1, first + 2].map(
+    (index) =>
+      createApprentice({
+        ...{ index, specialty: SPECIALTIES[index % 4]!, mentorRank: 2, staffRole: DUTIES[index % 4]! },
+        earnedAccessory: { kind: EARNED[index % 4]!, tier: 2 },
+      }).group,
+  ),
+});
+
+const rows: Row[] = [
+  ...["desks", "board", "library", "decor"].map((id, i) =>
+    furniture([1, 2, 3].map((level) => createFurniture(id, level, { specialty: SPECIALTIES[i]! }))),
+  ),
+  furniture(
+    ["green", "blue", "white"].map((board, i) =>
+      createFurniture("board", i + 1, { classroom: classroom({ board, teacherDesk: i + 1 }) }),
+    ),
+  ),
+  furniture(["desks", "library", "decor"].map(createPlaceholder), 0.1),
+  ...[0, 3, 6].map(apprentices),
+  {
+    span: 12,
+    middle: 1.4,
+    models: [
+      createRoom({ specialty: "potions" }),
+      createRoom({ theme: "dark", ambience: "dawn", classroom: classroom({ floor: "parquet" }) }),
+      createRoom({ ambience: "astral", classroom: classroom({ floor: "stone", wall: "sage" }) }),
+    ],
+  },
+];
+
+const renderer = new WebGLRenderer({ antialias: true, preserveDrawingBuffer: true });
+renderer.setSize(3 * SIDES.length * SIZE, rows.length * SIZE);
+renderer.autoClear = false;
+renderer.shadowMap.enabled = true;
+renderer.toneMapping = ACESFilmicToneMapping;
+renderer.toneMappingExposure = 1.15;
+renderer.setScissorTest(true);
+document.body.append(renderer.domElement);
+
+const ground = new Mesh(new PlaneGeometry(30, 30).rotateX(-Math.PI / 2), new MeshStandardMaterial({ color: 0xc59967 }));
+ground.receiveShadow = true;
+const scene = new Scene();
+scene.background = new Color(0x8a7a62);
+scene.add(ground, ...createLights(true, false));
+
+rows.forEach(({ span, middle, models }, row) => {
+  models.forEach((model, column) => {
+    scene.add(model);
+    ground.position.y = model.userData.wallGroups ? -0.5 : 0;
+    for (const quarter of SIDES) {
+      const camera = createCamera();
+      const half = span / 2;
+      Object.assign(camera, { left: -half, right: half, top: half, bottom: -half });
+      placeCamera(camera, { quarter, zoom: 1 });
+      cutWalls(camera, model.userData.wallGroups ?? []);
+      camera.position.y += middle - 0.7;
+      const cell = [
+        (SIDES.length * column + quarter) * SIZE,
+        (rows.length - 1 - row) * SIZE,
+        SIZE - 2,
+        SIZE - 2,
+      ] as const;
+      renderer.setViewport(...cell);
+      renderer.setScissor(...cell);
+      renderer.render(scene, camera);
+    }
+    model.removeFromParent();
+  });
+});
