@@ -52,6 +52,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { academyScreens } from "./academy-screens.ts";
+import { academyTabScreens } from "./academy-tab-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
@@ -229,6 +230,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...shortGameScreens,
   ...forgeScreens,
   ...academyScreens,
+  ...academyTabScreens,
   ...puzzleScreens,
   ...learningScreens,
 
