@@ -23,7 +23,7 @@ export function firstOrderCard(view: AcademyView): Markup | null {
 <header>${visitorArt("herbalist")}<div><h3>${runtimeUi("Lina l’herboriste")}</h3><p>${lineOf(step)}</p></div></header>
 <ol class="academy-steps">${steps.map((label, i) => {
     const isDone = completed[i];
-    return html`<li class="${isDone && "is-done"}" ${i === current && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span>${label}${isDone && html`<span class="visually-hidden">${runtimeUi("Terminé")}</span>`}</li>`;
+    return html`<li class="${isDone && "is-done"}" ${i === current && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span>${label}${isDone && html`<span class="sr-only">${runtimeUi("Terminé")}</span>`}</li>`;
   })}</ol>
 <div class="academy-order-step">${objectOf(step)}<div class="academy-order-amounts">${
     amountsOf(details.cost).length > 0 && html`<p>${runtimeUi("Coût")}</p>${academyAmounts(details.cost, less)}`
