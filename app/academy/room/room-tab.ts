@@ -1,6 +1,6 @@
 // "Ma salle": the room itself, the visitor who asks for something, and everything that can be changed there.
 
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
@@ -19,9 +19,12 @@ import { firstSteps, isGuideOpen } from "./first-steps.ts";
 import { furniturePanel } from "./furniture-panel.ts";
 import { roomScene } from "./room-scene.ts";
 import { forgetDrafts, roomState } from "./room-state.ts";
+import { roomRows } from "./room-ui-rows.ts";
 import { closeRoomView, keepRoomView, type RoomViewEvents } from "./room-view-host.ts";
 import { clearSuccess, playSuccess } from "./success-effects.ts";
 import { cancelUpgradePreview } from "./upgrade-preview.ts";
+
+addUiRows("academyRoom", roomRows);
 
 const roomTab = (view: AcademyView): Markup => html`<div>${roomScene(view)}</div>
 <div class="academy-under-room">${changeSummary(view)}${placed("underRoom", view)}</div>
