@@ -48,7 +48,7 @@ function selectedPiece(view: AcademyView, item: Equipment): Markup {
       : runtimeUi("Installer grâce aux maths");
   return html`<header>${furnitureArt(id, level)}<div><h3>${academyText(name)}</h3><p class="academy-note">${runtimeUi("{v0} · Niveau {v1}/3", { v0: academyText(stages[level]!), v1: level })}</p>
 <p>${academyText(description)}</p></div></header>
-<div class="academy-buy">${!isComplete && academyCost(cost)}${academyActionButton(view, action, label)}${!isComplete && error && html`<p class="academy-note">${error}</p>`}</div>
+<div class="academy-buy">${!isComplete && academyCost(cost)}${academyActionButton(view, action, label, isComplete ? "mini-action-btn" : "validate-btn")}${!isComplete && error && html`<p class="academy-note">${error}</p>`}</div>
 <div>${upgradePreview(view, item)}</div>
 <div>${level ? moving(view) : html`<p class="academy-note">${runtimeUi("Installez cet équipement en réussissant ses exercices pour pouvoir ensuite le déplacer.")}</p>`}</div>
 ${session.run && html`<p class="academy-note">${runtimeUi("Terminez ou annulez votre série en cours avant de déplacer du mobilier.")}</p>`}`;

@@ -4,13 +4,15 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import type { Apprentice } from "../../rules/academy/journey/journey-catalogues.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { Room3DController } from "../scene/room-view.ts";
 import { visitorArt } from "../session/academy-pictures.ts";
 import { academyText } from "../session/academy-text.ts";
+import { firstOrderStep } from "../session/first-order.ts";
 import { openAcademyTab } from "../session/main-screen.ts";
-import { type AcademyView, academyTab } from "../session/tabs.ts";
-import { firstOrderCard } from "./first-order-card.ts";
+import { type AcademyStep, type AcademyView, academyTab } from "../session/tabs.ts";
+import { firstOrderCard, firstOrderLine } from "./first-order-card.ts";
 import { illustratedRoom, presentPupils } from "./illustrated-room.ts";
 import { roomState } from "./room-state.ts";
 import { pinPlace } from "./room-view-host.ts";
@@ -33,7 +35,7 @@ export function roomScene(view: AcademyView): Markup {
     academyTab("workshop") &&
     html`<button type="button" class="academy-pin" data-academy-anchor="workshop" style="${pinPlace(session, "workshop")}" ${does((open) => openAcademyTab(open, "workshop"))}>${renderUiIcon("compass")}<strong>${runtimeUi("Atelier")}</strong></button>`
   }</div>${cameraButtons(view)}</div>
-<ul class="academy-pupils" aria-label="${runtimeUi("Apprentis")}">${presentPupils(room).map(({ id, name, affinity }) => html`<li data-academy-pupil="${id}">${medallion(name, affinity)}${name}</li>`)}</ul></section>`;
+<ul class="academy-pupils" aria-label="${runtimeUi("Apprentis")}">${presentPupils(room).map((pupil) => pupilChip(view, pupil))}</ul></section>`;
 }
 
 function cameraButtons({ session }: AcademyView): Markup {
@@ -56,15 +58,21 @@ ${button("reset", runtimeUi("Recentrer"), renderUiIcon("target"), (view) => {
 })}</div>`;
 }
 
+function pupilChip({ does }: AcademyView, { id, name, affinity }: Apprentice): Markup {
+  const who = html`${medallion(name, affinity)}${name}`;
+  const open: AcademyStep = (session) => openAcademyTab(session, "apprentices");
+  return html`<li data-academy-pupil="${id}">${academyTab("apprentices") ? html`<button type="button" class="text-btn" ${does(open)}>${who}</button>` : who}</li>`;
+}
+
 /** The first letter of an apprentice, and what he is good at. */
 export const medallion = (name: string, affinity: string): Markup =>
   html`<span class="academy-medallion" data-affinity="${affinity}" aria-hidden="true">${name[0]}${renderUiIcon(AcademyRules.specialty(affinity)?.icon ?? "user")}</span>`;
 
 function linaPin(view: AcademyView): Markup | false {
-  const card = firstOrderCard(view);
+  const step = view.session.run ? null : firstOrderStep(view.room);
   return (
-    card !== null &&
-    html`<details class="academy-quest" data-academy-scene-quest data-academy-panel="quest" ${view.session.panels["quest"] && "open"}><summary class="academy-pin is-calling" data-academy-anchor="lina" style="${pinPlace(view.session, "lina")}" aria-label="${runtimeUi("Commande de Lina")}">${visitorArt("herbalist")}<span aria-hidden="true" class="academy-alert">!</span><strong>Lina</strong></summary>
-<div class="academy-sheet">${card}</div></details>`
+    step !== null &&
+    html`<details class="academy-quest" data-academy-scene-quest data-academy-panel="quest" ${view.session.panels["quest"] && "open"}><summary class="academy-pin is-calling" data-academy-anchor="lina" style="${pinPlace(view.session, "lina")}" aria-label="${runtimeUi("Commande de Lina")}">${visitorArt("herbalist")}<span aria-hidden="true" class="academy-alert">!</span><span class="academy-words"><strong>Lina</strong>${firstOrderLine(step)}</span></summary>
+<div class="academy-sheet">${firstOrderCard(view, step)}</div></details>`
   );
 }
