@@ -65,6 +65,20 @@ const open =
     if (tab !== "room") await press(`[data-academy-dock=${tab}]`);
   };
 
+/** A computer without 3D shows the room as a picture. */
+async function openAsPicture(): Promise<void> {
+  HTMLCanvasElement.prototype.getContext = () => null;
+  await open()();
+}
+
+const openPanel =
+  (panel: string, ...inside: string[]) =>
+  async (): Promise<void> => {
+    await open()();
+    await press(`[data-academy-panel=${panel}] > summary`);
+    for (const selector of inside) await press(selector);
+  };
+
 export const academyScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
   "academy-first": ["fresh", () => page.menuAcademieSavoirs!()],
   "academy-order": [
@@ -75,6 +89,20 @@ export const academyScreens: Readonly<Record<string, readonly [owner: Owner, ope
     },
   ],
   academy: ["week", open()],
+  "academy-picture": ["week", openAsPicture],
+  "academy-furniture": [
+    "week",
+    openPanel("roomManagement", "[data-academy-select=library]", "[data-academy-upgrade-preview]"),
+  ],
+  "academy-moving": [
+    "week",
+    openPanel("roomManagement", "[data-academy-panel=moving] > summary", "[data-academy-rotate-item]"),
+  ],
+  "academy-colours": [
+    "week",
+    openPanel("roomManagement", "[data-academy-panel=colours] > summary", "[data-academy-classroom-choice=lavender]"),
+  ],
+  "academy-options": ["week", openPanel("roomOptions")],
   "academy-missions": ["week", open("missions")],
   "academy-question": ["week", startCompass],
   "academy-right": [
@@ -92,4 +120,19 @@ export const academyScreens: Readonly<Record<string, readonly [owner: Owner, ope
     },
   ],
   "academy-compass": ["fresh", finishCompass],
+  "academy-delivered": [
+    "fresh",
+    async () => {
+      await finishCompass();
+      await press("[data-academy-action=deliverTheory]");
+    },
+  ],
+  "academy-waiting": [
+    "fresh",
+    async () => {
+      await startCompass();
+      await answer();
+      await press(".academy-ways .text-btn");
+    },
+  ],
 };

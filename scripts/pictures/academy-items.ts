@@ -177,7 +177,7 @@ const basile = portrait({
 const maelle = portrait({
   skin: "#a86d49",
   hair: "#3b2430",
-  back: disc(56, 70, 25) + disc(144, 70, 25) + "M58 84Q54 38 100 38T142 84V98H58Z",
+  back: `${disc(56, 70, 25) + disc(144, 70, 25)}M58 84Q54 38 100 38T142 84V98H58Z`,
   fringe: FRINGE,
   cloth: "#e8a33c",
   more:

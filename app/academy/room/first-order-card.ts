@@ -6,24 +6,21 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { academyActionButton, academyAmounts, amountsOf } from "../session/academy-parts.ts";
 import { ART, academyArt, compassArt, furnitureArt, visitorArt } from "../session/academy-pictures.ts";
-import { type FirstOrderStep, firstOrderStep } from "../session/first-order.ts";
+import type { FirstOrderStep } from "../session/first-order.ts";
 import type { AcademyView } from "../session/tabs.ts";
 
 const less = (amount: number) => `−${uiNumber(amount)}`;
 const more = (amount: number) => `+${uiNumber(amount)}`;
 
-/** Null when there is nothing to ask for, or a series is under way. */
-export function firstOrderCard(view: AcademyView): Markup | null {
-  const step = view.session.run ? null : firstOrderStep(view.room);
-  if (!step) return null;
+export function firstOrderCard(view: AcademyView, step: FirstOrderStep): Markup {
   const { stage, action, details, completed, reward } = step;
   const current = stage === "gather" ? (completed[1] ? 2 : 0) : { craft: 0, deliver: 1, upgrade: 2 }[stage];
   const steps = [runtimeUi("Fabriquer"), runtimeUi("Livrer"), runtimeUi("Améliorer")];
   return html`<section class="academy-order-card" data-stage="${stage}" aria-label="${runtimeUi("Votre première commande")}">
-<header>${visitorArt("herbalist")}<div><h3>${runtimeUi("Lina l’herboriste")}</h3><p>${lineOf(step)}</p></div></header>
+<header>${visitorArt("herbalist")}<div><h3>${runtimeUi("Lina l’herboriste")}</h3><p>${firstOrderLine(step)}</p></div></header>
 <ol class="academy-steps">${steps.map((label, i) => {
     const isDone = completed[i];
-    return html`<li class="${isDone && "is-done"}" ${i === current && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span>${label}${isDone && html`<span class="visually-hidden">${runtimeUi("Terminé")}</span>`}</li>`;
+    return html`<li class="${isDone && "is-done"}" ${i === current && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span>${label}${isDone && html`<span class="sr-only">${runtimeUi("Terminé")}</span>`}</li>`;
   })}</ol>
 <div class="academy-order-step">${objectOf(step)}<div class="academy-order-amounts">${
     amountsOf(details.cost).length > 0 && html`<p>${runtimeUi("Coût")}</p>${academyAmounts(details.cost, less)}`
@@ -35,7 +32,8 @@ ${academyActionButton(view, action, html`${buttonLabel(stage)}${stage !== "deliv
 ${details.error && html`<p class="academy-note">${details.error}</p>`}</section>`;
 }
 
-function lineOf({ stage, description }: FirstOrderStep): string {
+/** What Lina says. */
+export function firstOrderLine({ stage, description }: FirstOrderStep): string {
   if (stage === "craft") return runtimeUi("Aidez-moi à retrouver ma serre !");
   if (stage === "deliver") return runtimeUi("Une boussole ! Je peux vous offrir des matériaux.");
   return stage === "upgrade" ? runtimeUi("À vous d’installer vos premiers pupitres !") : description;

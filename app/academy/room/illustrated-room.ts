@@ -1,13 +1,13 @@
 // The room as a picture: seen until the 3D view stands, and instead of it where there is none.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { AcademyClassroom } from "../../rules/academy/classroom/classroom.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { furnitureArt, pupilArt } from "../session/academy-pictures.ts";
 import { academyText } from "../session/academy-text.ts";
+import type { RoomState } from "./room-state.ts";
 
 /** Where each piece stands, in per cent of the picture. */
 const PLACES = { desks: [20, 70], board: [68, 27], library: [80, 62], decor: [36, 39] } as const;
@@ -31,7 +31,8 @@ export function presentPupils(room: AcademyRoom) {
   return AcademyRules.APPRENTICES.slice(0, AcademyRules.stats(room).apprentices).filter(({ id }) => !away.includes(id));
 }
 
-export function illustratedRoom(room: AcademyRoom): Markup {
+/** `colour`: one that is tried on. */
+export function illustratedRoom(room: AcademyRoom, colour: RoomState["colour"]): Markup {
   const { upgradeCount, roomLevel } = AcademyRules.stats(room);
   const pupils = presentPupils(room);
   const away = room.journey.expedition?.team.length ?? 0;
@@ -46,7 +47,7 @@ export function illustratedRoom(room: AcademyRoom): Markup {
         v0: upgradeCount,
         v1: pupils.length,
       });
-  return html`<div class="academy-picture" role="img" aria-label="${runtimeUi("Classe fantasy de {v0}, niveau {v1}", { v0: specialty, v1: roomLevel })}. ${counted}" data-room-level="${roomLevel}" style="${roomColours(room)}">${backdrop}
+  return html`<div class="academy-picture" role="img" aria-label="${runtimeUi("Classe fantasy de {v0}, niveau {v1}", { v0: specialty, v1: roomLevel })}. ${counted}" data-room-level="${roomLevel}" style="${roomColours(room, colour)}">${backdrop}
 ${AcademyRules.UPGRADES.map(({ id }) => {
   const [x, y] = PLACES[id];
   const level = room.upgrades[id];
@@ -59,9 +60,9 @@ ${pupils.map(({ id }, i) => {
 }
 
 /** The player's own colours, else those of the ambience. */
-export function roomColours(room: AcademyRoom): string {
+function roomColours(room: AcademyRoom, colour: RoomState["colour"]): string {
   const { wall, floor, accent } = AcademyRules.ambience(room.journey.ambience)!;
-  const own = AcademyClassroom.normalize(room.classroom);
+  const own = { ...AcademyClassroom.normalize(room.classroom), ...(colour && { [colour.part]: colour.choice }) };
   const colours = {
     wall: AcademyClassroom.wall(own.wall)?.color ?? wall,
     floor: AcademyClassroom.floor(own.floor)?.color ?? floor,

@@ -24,9 +24,13 @@ import {
 } from "./academy-session.ts";
 import { academyRows } from "./academy-ui-rows.ts";
 import { academyGuard } from "./actions.ts";
+import { apprenticeRows } from "./apprentice-ui-rows.ts";
+import { academyCatalogueRows } from "./catalogue-ui-rows.ts";
 
 addUiRows("academy", academyRows);
 addUiRows("academyRules", academyRulesRows);
+addUiRows("academyCatalogue", academyCatalogueRows);
+addUiRows("academyApprentices", apprenticeRows);
 
 const KEEP_EVERY_MS = 15_000;
 

@@ -62,7 +62,7 @@ export function academySeriesMarkup(view: AcademyView): Markup {
 <h2>${academyQuestionTitle(action)}</h2>
 <ol class="academy-steps" aria-label="${runtimeUi("Exercices validés")}">${questions.map((_, i) => {
     const isDone = i < index;
-    return html`<li class="${isDone && "is-done"}" ${i === index && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="visually-hidden">${runtimeUi("Exercice {v0}/3", { v0: i + 1 })}</span></li>`;
+    return html`<li class="${isDone && "is-done"}" ${i === index && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="sr-only">${runtimeUi("Exercice {v0}/3", { v0: i + 1 })}</span></li>`;
   })}</ol></header>
 <div class="academy-context">${placed("series", view, run)}</div>
 <h3 class="question-text ${isLong && "is-long"}" style="--len:${shown.prompt.length}">${mathsText(shown.prompt)}</h3>

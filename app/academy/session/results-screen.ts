@@ -4,12 +4,14 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import type { AcademyAction, ActionType } from "../../rules/academy/action.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { academyActionButton, resourceIcon, resourceLabel, signed } from "./academy-parts.ts";
-import { ART, academyArt } from "./academy-pictures.ts";
+import { ART, academyArt, compassArt, furnitureArt, greenhouseArt, visitorArt } from "./academy-pictures.ts";
 import type { AcademyResult, TabId } from "./academy-session.ts";
 import { academyText, rewardSummary } from "./academy-text.ts";
 import { type FirstOrderStep, firstOrderStep } from "./first-order.ts";
 import { openAcademyTab } from "./main-screen.ts";
+import { equipmentLevel } from "./room-change.ts";
 import { type AcademyView, academyTab, placed } from "./tabs.ts";
 
 /** Where an action was begun, and where its result leads back to. */
@@ -64,12 +66,15 @@ function titleOf(view: AcademyView, { action, reward }: AcademyResult, isOnTheWa
   return rewardSummary(reward, action, view.room);
 }
 
-function pictureOf({ type, target }: AcademyAction): Markup {
+function pictureOf({ type, target }: AcademyAction, room: AcademyRoom): Markup {
   const icon = (name: UiIconName) => html`<span class="academy-art">${renderUiIcon(name)}</span>`;
   if (type === "chapter") return icon("star");
+  if (target === "compass") return compassArt();
+  if (target === "greenhouse-path")
+    return html`${greenhouseArt()}<span class="academy-thanks">${visitorArt("herbalist")}</span>`;
   if (type === "research")
     return academyArt(ART.specialties + AcademyRules.RESEARCH.findIndex(({ id }) => id === target));
-  if (type === "upgrade") return academyArt(AcademyRules.upgrade(target)?.artIndex ?? 0);
+  if (type === "upgrade") return furnitureArt(target, equipmentLevel(room, target));
   return academyArt(
     ART.knowledge +
       Math.max(
@@ -101,7 +106,7 @@ export function academyResultsMarkup(view: AcademyView): Markup {
 <div class="network-actions">${next && academyActionButton(view, next.action, next.label)}
 <button type="button" class="${next ? "mini-action-btn" : "validate-btn"}" ${goTo(tab)}>${backLabel(tab)}</button>
 ${tab !== "room" && SEEN_IN_ROOM.includes(action.type) && html`<button type="button" class="text-btn" ${goTo("room")}>${runtimeUi("Voir ma salle")}</button>`}</div></div>
-<span class="academy-prize">${picture ?? pictureOf(action)}</span></section>
+<span class="academy-prize">${picture ?? pictureOf(action, room)}</span></section>
 ${session.message && html`<p class="academy-said ${session.isError && "is-error"}">${session.message}</p>`}
 ${placed("resultStory", view, result)}
 ${chapter && html`<p class="notice">${renderUiIcon("star")}${runtimeUi("Le chapitre « {v0} » est prêt à être validé dans votre carnet.", { v0: academyText(chapter.title) })}</p>`}
