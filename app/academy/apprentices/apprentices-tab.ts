@@ -17,7 +17,7 @@ import { personalityTextRows } from "./personality-ui-rows.ts";
 import { RANKS, rankStars } from "./rank-stars.ts";
 import { storySection } from "./stories.ts";
 
-addUiRows("academyApprentices", apprenticesRows);
+addUiRows("academyPupils", apprenticesRows);
 addUiRows("academyPersonalities", personalityTextRows);
 
 function apprenticesTab(view: AcademyView): Markup {

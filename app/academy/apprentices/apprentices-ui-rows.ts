@@ -15,12 +15,10 @@ export const apprenticesRows = (): readonly Translations[] => [
   ["Accompagner {v0}", "Help {v0}", "Acompañar a {v0}", "陪伴{v0}"],
   ["Les détails de son aventure", "More about this adventure", "Más sobre su aventura", "看看 TA 的故事"],
   ["Parcours de {v0}", "Steps of {v0}", "Etapas de {v0}", "{v0}的三步"],
-  ["Rang {v0}/3", "Rank {v0}/3", "Rango {v0}/3", "{v0}/3 星"],
   ["Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.", "The emblem is earned. You can help another apprentice whenever you like.", "Ya tiene su emblema. Puedes acompañar a otro aprendiz cuando quieras.", "徽章已经到手。想的话，可以去陪伴另一位学徒。"],
   ["Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", "Next step: {v0}. +4 knowledge and +1 wood after the three exercises.", "Próxima etapa: {v0}. +4 saberes y +1 madera tras los tres ejercicios.", "下一步：{v0}。做完三道题，得 4 知识和 1 木材。"],
 
   ["Son aventure personnelle", "The chosen adventure", "Su propia aventura", "选定的故事"],
-  ["{v0} a réalisé {v1}.", "{v0} has finished it: {v1}.", "{v0} lo ha logrado: {v1}.", "{v0}完成了{v1}。"],
   ["Cette création est exposée dans votre salle.", "It is on show in your room.", "Está expuesta en tu sala.", "它正在教室里展出。"],
   ["{v0}/3 étapes accompagnées. Sa création apparaîtra à la troisième étape ; les erreurs corrigées permettent aussi d’avancer.", "{v0}/3 steps done. The creation appears after the third; corrected mistakes count too.", "{v0}/3 etapas superadas. Su creación aparecerá en la tercera; los errores corregidos también cuentan.", "已完成 {v0}/3 步。第三步之后作品就会出现，改对的题也算。"],
   ["Deux façons de réaliser son rêve", "Two ways to make a dream come true", "Dos maneras de cumplir su sueño", "圆梦的两条路"],

@@ -23,6 +23,7 @@ import { tfxMiniLevel } from "../../../modes/session/short-game.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { InventionGames } from "../../../rules/forge/invention-games.ts";
 import type { InventionPuzzle } from "../../../rules/forge/invention-puzzles.ts";
+import { menuAcademieSavoirs } from "../../session/academy.ts";
 import { academyRoom } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";
 import { creationArt } from "../creation-pictures.ts";
@@ -54,7 +55,7 @@ export function openAcademyInventionExperience(rawId: string, options: Experienc
   const built = AcademyRules.workshopStatus(academyRoom()).assemblies.find((assembly) => assembly.id === id);
   if (!built || !(options.preview || built.crafted) || !makeWay()) return false;
   const experience: Experience = {
-    back: options.preview ? () => page.menuHubTraining?.() : () => page.menuAcademieSavoirs?.(),
+    back: options.preview ? () => page.menuHubTraining?.() : () => void menuAcademieSavoirs("workshop"),
     ...options,
     ...newRound(id, 0),
     isUnsaved: false,
