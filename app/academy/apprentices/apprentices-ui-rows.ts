@@ -45,6 +45,11 @@ export const apprenticesRows = (): readonly Translations[] => [
   ["Laisser le poste libre", "Leave the post free", "Dejar el puesto libre", "让岗位空着"],
   ["Poste libre", "Free post", "Puesto libre", "空岗位"],
   ["Affecter", "Give the post", "Asignar", "安排"],
+  ["Ce poste utilise déjà cette affectation.", "Nothing has changed at this post.", "Este puesto ya está así.", "这个岗位没有变化。"],
+  ["Cet apprenti n’est pas encore accueilli dans la classe.", "This apprentice has not come to your class yet.", "Este aprendiz aún no ha llegado a tu clase.", "这位学徒还没来到班上。"],
+  ["Cet apprenti est en expédition. Attendez son retour pour lui confier un poste.", "This apprentice is on an expedition. Wait until the team is back.", "Este aprendiz está de expedición. Espera a que vuelva.", "这位学徒正在探险，等回来再安排。"],
+  ["Installez le mobilier de ce poste avant d’y affecter un apprenti.", "Put up the furniture of this post first.", "Coloca antes el mueble de este puesto.", "先摆好这个岗位的家具。"],
+  ["Cet apprenti occupe déjà un autre poste. Libérez-le avant de changer son affectation.", "This apprentice has another post. Free that one first.", "Este aprendiz ya tiene otro puesto. Déjalo libre antes.", "这位学徒已有别的岗位，先腾出来。"],
   ["Le poste n’a pas pu être enregistré. Libérez de l’espace puis réessayez.", "The post could not be saved. Free some space and try again.", "No se ha podido guardar el puesto. Libera espacio e inténtalo de nuevo.", "岗位没能保存。请腾出空间后再试。"],
   ["Poste enregistré. Les apprentis font vivre votre classe sans fabriquer d’objets automatiquement.", "Post saved. The apprentices bring your class to life; they make nothing by themselves.", "Puesto guardado. Los aprendices dan vida a tu clase, pero no fabrican nada por su cuenta.", "岗位已保存。学徒让教室更热闹，但不会自动做东西。"],
 

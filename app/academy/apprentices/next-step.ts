@@ -59,6 +59,6 @@ function nextStep({ session, room }: AcademyView): NextStep {
 fillPlace("underRoom", (view) => {
   if (view.session.run || firstOrderStep(view.room)) return;
   const { title, description, label, open } = nextStep(view);
-  return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h3>${title}</h3><p>${description}</p></div>
+  return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h2>${title}</h2><p>${description}</p></div>
 <button type="button" class="validate-btn" ${uiActionAttrs(open)}>${label}</button></section>`;
 });

@@ -9,9 +9,9 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { CommissionStatus, SolutionStatus, WorkshopStatus } from "../../rules/academy/workshop/workshop-status.ts";
 import { academyAmounts } from "../session/academy-parts.ts";
 import { visitorArt } from "../session/academy-pictures.ts";
-import { type AcademySession, academyCheckpoint } from "../session/academy-session.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 import { academyError, academyText } from "../session/academy-text.ts";
-import { academyGuard, academyStartAction } from "../session/actions.ts";
+import { academyStartAction } from "../session/actions.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { ingredientList } from "./assemblies.ts";
 import { gain } from "./counter.ts";
@@ -70,7 +70,6 @@ async function deliverCommission(session: AcademySession, target: string, choice
     confirmLabel: runtimeUi("Confirmer la livraison"),
     cancelLabel: runtimeUi("Continuer à préparer"),
   });
-  // Whoever reads for long may find another room: then it is shown instead, with a word about it.
-  if (isSure && academyGuard(session) && academyCheckpoint(session) === "saved")
-    academyStartAction(session, deliveryOf(target, choice));
+  // Whoever reads for long may find another room: then that one is shown, and nothing is delivered.
+  if (isSure) academyStartAction(session, deliveryOf(target, choice));
 }
