@@ -63,6 +63,14 @@ async function open(tab: string): Promise<void> {
   await press(`[data-academy-dock=${tab}]`);
 }
 
+/** On the first day. */
+const first = (tab: string) => (): Promise<void> => {
+  const data = loadData();
+  Object.assign(data.profile, { academyRoom: undefined, academyRun: undefined });
+  saveData(data);
+  return open(tab);
+};
+
 const grown =
   (tab: string, panel = "", actions = MADE, now?: number) =>
   async (): Promise<void> => {
@@ -87,7 +95,7 @@ async function tryInvention(id: string): Promise<void> {
 }
 
 export const academyTabScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
-  "academy-workshop-first": ["fresh", () => open("workshop")],
+  "academy-workshop-first": ["fresh", first("workshop")],
   "academy-workshop": ["week", grown("workshop")],
   "academy-recipe": ["week", grown("workshop", "recipe-astrolabe")],
   "academy-assemblies": ["week", grown("workshop", "assemblies")],
@@ -100,15 +108,15 @@ export const academyTabScreens: Readonly<Record<string, readonly [owner: Owner, 
       await press("[data-academy-action=deliverTheory]");
     },
   ],
-  "academy-apprentices-first": ["fresh", () => open("apprentices")],
+  "academy-apprentices-first": ["fresh", first("apprentices")],
   "academy-apprentices": ["week", grown("apprentices")],
   "academy-apprentice": ["week", grown("apprentices", "apprentice-leonie")],
   "academy-duties": ["week", grown("room", "roomManagement")],
-  "academy-journal-first": ["fresh", () => open("adventures")],
+  "academy-journal-first": ["fresh", first("adventures")],
   "academy-journal": ["week", grown("adventures")],
   "academy-research": ["week", grown("adventures", "research")],
   "academy-ambiences": ["week", grown("adventures", "ambiences")],
-  "academy-expeditions-first": ["fresh", () => open("expeditions")],
+  "academy-expeditions-first": ["fresh", first("expeditions")],
   "academy-expeditions": ["week", grown("expeditions")],
   "academy-trip": ["week", () => grown("expeditions", "", [...MADE, expedition("prism")], Date.now() - 3.2 * MINUTE)()],
   "academy-arrived": ["week", () => grown("expeditions", "", [expedition("bramble")], Date.now() - 9 * MINUTE)()],

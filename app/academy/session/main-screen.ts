@@ -44,7 +44,7 @@ function dock({ session, does }: AcademyView): Markup {
   const more = there.filter((id) => !IN_THE_DOCK.includes(id));
   const current = more.includes(session.tab) ? academyTab(session.tab)! : undefined;
   return html`<nav class="academy-dock" aria-label="${runtimeUi("Choisir une activité")}">${there.filter((id) => IN_THE_DOCK.includes(id)).map(button)}
-${more.length > 0 && html`<details class="academy-more" data-key="more-${session.tab}"><summary class="academy-dock-button ${current && "is-current"}" aria-label="${runtimeUi("Plus d’activités")}">${renderUiIcon(current?.icon ?? "compass")}<span>${current?.label() ?? runtimeUi("Plus")}</span></summary><div class="academy-more-list">${more.map(button)}</div></details>`}</nav>`;
+${more.length > 0 && html`<details class="academy-more" data-key="more-${session.tab}"><summary class="academy-dock-button ${current && "is-current"}" title="${runtimeUi("Plus d’activités")}">${renderUiIcon(current?.icon ?? "compass")}<span>${current?.label() ?? runtimeUi("Plus")}</span></summary><div class="academy-more-list">${more.map(button)}</div></details>`}</nav>`;
 }
 
 const COMPACT_FROM = 10_000;
