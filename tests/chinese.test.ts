@@ -2,7 +2,6 @@
 import { cpus } from "node:os";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { CARD_DEFS } from "../app/game/cards/card-catalog.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import {
   buildGalleryPage,
@@ -15,23 +14,22 @@ import {
 
 const LOOK = { lang: "zh", still: true };
 
-/** Players, cards and school years keep their names, and the server speaks French in its notices. */
+/** Players and school years keep their names, and the server speaks French in its notices. */
 const NAMES = new RegExp(
   [
-    ...CARD_DEFS.map(({ name }) => name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")),
-    ...[
-      "Les albums de cartes sont arrivés",
-      "Tallyfox",
-      "Glimmerkins",
-      "Nina",
-      "Karim",
-      "Mme Morel",
-      "Terminale",
-      "Concours",
-      "\\dème",
-      "1ère",
-      "2nde",
-    ],
+    "Les albums de cartes sont arrivés",
+    "Tallyfox",
+    "Glimmerkins",
+    "Nina",
+    "Karim",
+    "Renarde26",
+    "Max la Flèche",
+    "Mme Morel",
+    "Terminale",
+    "Concours",
+    "\\dème",
+    "1ère",
+    "2nde",
   ].join("|"),
   "g",
 );

@@ -1,4 +1,7 @@
 // What this area registers once the first screen stands, one import a line.
+import "./client/reauth.ts";
+import "./client/room-client.ts";
+import "./sync/background-sync.ts";
 import "./account/personalization.ts";
 import "./account/profile-menu.ts";
 import "./account/settings.ts";

@@ -1,3 +1,5 @@
 // What the first screen needs of this area, one import a line.
 import "./account/personalization-preview.ts";
 import "./online-toast.ts";
+import "./sync/arrival.ts";
+import "./sync/sync-status.ts";

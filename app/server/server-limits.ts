@@ -123,6 +123,8 @@ export const MAX_TOURNAMENTS_PER_TEACHER = 10;
 
 // Classes, families, homework, help codes
 export const MAX_TEACHER_CLASSES_PER_TEACHER = 50;
+/** Of all teachers, families included. */
+export const MAX_TEACHER_CLASSES = 5_000_000;
 export const MAX_FAMILIES_PER_PARENT = 1;
 export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;

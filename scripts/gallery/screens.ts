@@ -53,9 +53,12 @@ import {
 } from "../../app/online/account/personalization.ts";
 import { academyScreens } from "./academy-screens.ts";
 import { academyTabScreens } from "./academy-tab-screens.ts";
+import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
@@ -232,7 +235,10 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...academyScreens,
   ...academyTabScreens,
   ...puzzleScreens,
+  ...calculationPuzzleScreens,
   ...learningScreens,
+  ...methodScreens,
+  ...factScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

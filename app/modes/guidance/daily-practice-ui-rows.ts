@@ -17,11 +17,10 @@ export const dailyPracticeRows = (): readonly Translations[] => [
     "今天的小小一步已经完成。",
   ],
   ["sans chronomètre", "no timer", "sin cronómetro", "不计时"],
-
   [
     "{count} {count|étape terminée|étapes terminées} sur 2",
     "{count} {count|step|steps} of 2 finished",
-    "{count} {count|paso|pasos} de 2 {count|terminado|terminados}",
+    "{count} {count|paso terminado|pasos terminados} de 2",
     "已完成 {count}/2 步",
   ],
   [

@@ -42,7 +42,6 @@ export const storyRows = (): readonly Translations[] => [
     "Calcula la expresión de la derecha y encuentra el número escondido.",
     "先算右边的式子，再找出隐藏的数。",
   ],
-
   [
     "{count} {count|étoile|étoiles} sur 3",
     "{count} {count|star|stars} out of 3",
@@ -120,9 +119,9 @@ export const storyRows = (): readonly Translations[] => [
     "Supera todas las etapas para enfrentarte al jefe.",
     "通过所有关卡才能挑战首领。",
   ],
-  ["Place au boss", "Time for the boss", "Llega el jefe", "首领登场"],
-  ["Étape suivante", "Next stage", "Etapa siguiente", "下一关"],
-  ["Monde suivant", "Next world", "Mundo siguiente", "下一个世界"],
+  ["Place au boss : {name}", "Time for the boss: {name}", "Llega el jefe: {name}", "首领登场：{name}"],
+  ["Étape suivante : {name}", "Next stage: {name}", "Siguiente etapa: {name}", "下一关：{name}"],
+  ["Monde suivant : {name}", "Next world: {name}", "Siguiente mundo: {name}", "下一个世界：{name}"],
   [
     "Le boss tient bon… Retente ta chance !",
     "The boss is holding on… Try your luck again!",
@@ -149,15 +148,9 @@ export const storyRows = (): readonly Translations[] => [
     "第 {phase}/{phases} 阶段 · {name}",
   ],
   [
-    "{done} monde libéré sur {total}",
-    "{done} world freed out of {total}",
-    "{done} mundo liberado de {total}",
-    "{total} 个世界中已解放 {done} 个",
-  ],
-  [
-    "{done} mondes libérés sur {total}",
-    "{done} worlds freed out of {total}",
-    "{done} mundos liberados de {total}",
+    "{done} {done|monde libéré|mondes libérés} sur {total}",
+    "{done} {done|world|worlds} freed out of {total}",
+    "{done} {done|mundo liberado|mundos liberados} de {total}",
     "{total} 个世界中已解放 {done} 个",
   ],
   ["{done}/{total} étapes", "{done}/{total} stages", "{done}/{total} etapas", "{done}/{total} 关"],

@@ -64,7 +64,7 @@ const isMember = ({ teacherId, parentIds, students }: TeacherClass, playerId: st
   students?.some((student) => student?.playerId === playerId);
 
 /** False: nobody is left to whom it belongs. */
-function leaveClass(entry: TeacherClass, playerId: string): boolean {
+export function leaveClass(entry: TeacherClass, playerId: string): boolean {
   remove(entry.students, (student) => student?.playerId === playerId);
   const wasOwner = entry.teacherId === playerId;
   if (entry.type !== "family") return !wasOwner;

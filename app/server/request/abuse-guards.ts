@@ -89,8 +89,9 @@ export function checkScoreSubmission(
   playerId: string,
   score: unknown,
   request: IncomingMessage,
+  maxScore = MAX_PLAUSIBLE_SCORE,
 ): GuardResult {
-  const plausible = isPlausibleScore(score);
+  const plausible = isPlausibleScore(score, maxScore);
   if (!plausible.ok) {
     logSuspiciousActivity(`score_${plausible.reason}`, request, { playerId, score });
     return refusal(400, "Score invalide");
@@ -167,9 +168,9 @@ export function requireFreePseudo(
 export type ScoreCheck =
   { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
 
-export function isPlausibleScore(score: unknown): ScoreCheck {
+export function isPlausibleScore(score: unknown, maxScore = MAX_PLAUSIBLE_SCORE): ScoreCheck {
   if (typeof score !== "number") return { ok: false, reason: "not_a_number" };
   if (!Number.isFinite(score)) return { ok: false, reason: "infinite_or_nan" };
   if (score < 0) return { ok: false, reason: "negative" };
-  return score > MAX_PLAUSIBLE_SCORE ? { ok: false, reason: "above_max" } : { ok: true };
+  return score > maxScore ? { ok: false, reason: "above_max" } : { ok: true };
 }

@@ -16,7 +16,10 @@ const sources = readdirSync(serverDir, { recursive: true, encoding: "utf8" })
 const named = (pattern: RegExp) => [
   ...new Set(sources.flatMap((text) => Array.from(text.matchAll(pattern), (match) => match[1]!))),
 ];
-const paths = [...named(/(\/api\/[\w/:-]+)/g), "/", "/downloads/version.json"];
+const paths = [...named(/(\/api\/[\w/:-]+)/g), "/", "/downloads/version.json"].filter(
+  // Afterwards nobody would be left to knock with.
+  (path) => path !== "/api/account/delete",
+);
 const fields = named(/\b(?:body|sent|snapshot)\??\.(\w+)/g);
 
 const hostile = fc.oneof(
