@@ -51,6 +51,8 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { academyScreens } from "./academy-screens.ts";
+import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
@@ -232,6 +234,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...numberGameScreens,
   ...shortGameScreens,
   ...forgeScreens,
+  ...academyScreens,
+  ...academyTabScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,
