@@ -1,5 +1,6 @@
 // Two players who have never met: found, played, won, and once more.
 import { expect, test } from "vitest";
+import { PHONE } from "./hands.ts";
 import { openTogether, type PlayerOptions } from "./together.ts";
 
 test.each<[string, PlayerOptions]>([
@@ -8,7 +9,7 @@ test.each<[string, PlayerOptions]>([
 ])("a duel and its rematch, %s", async (_, options) => {
   const { join, errors } = await openTogether();
   const lea = await join("Léa", options);
-  const tom = await join("Tom", { ...options, viewport: { width: 390, height: 844 } });
+  const tom = await join("Tom", { ...options, ...PHONE });
   for (const { press } of [lea, tom]) {
     await press("Jouer en ligne");
     await press(/^Duel 1v1/);

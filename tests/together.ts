@@ -95,10 +95,20 @@ export async function openTogether() {
       async answer(right = true) {
         const question = (await page.locator("#app .question-text").innerText()).replace(/\s+/g, " ").trim();
         const value = right ? solve(question) : 9999;
-        await page.locator("#answerInput").fill(String(value));
-        await page.keyboard.press("Enter");
-        await page.locator("#app .verdict").waitFor();
-        await page.keyboard.press("Enter");
+        // An answer may also end the fight.
+        const seen = () => page.locator("#app :is(.verdict, .coop-end)").first().waitFor();
+        if (device.isMobile) {
+          const pad = page.locator("#app .numpad-btn");
+          for (const digit of String(value)) await pad.filter({ hasText: digit }).first().tap();
+          await page.locator("#app .numpad-ok").tap();
+          await seen();
+          await page.locator("#app .tfx-feedback .validate-btn").tap();
+        } else {
+          await page.locator("#answerInput").fill(String(value));
+          await page.keyboard.press("Enter");
+          await seen();
+          await page.keyboard.press("Enter");
+        }
         return question;
       },
     };

@@ -18,3 +18,5 @@ import "./server-messages.ts";
 import "./home/online-home.ts";
 import "./matches/match-texts.ts";
 import "./matches/duel-entry.ts";
+import "./matches/coop-menus.ts";
+import "./home/conquest-entry.ts";

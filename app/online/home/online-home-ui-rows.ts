@@ -4,6 +4,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 export const onlineHomeUiRows = (): readonly Translations[] => [
   ["Duel, conquête de territoires, Battle Royale ou coopération : choisis ton jeu !", "Duel, conquest, Battle Royale or teamwork: choose your game!", "Duelo, conquista de territorios, Battle Royale o cooperación: ¡elige tu juego!", "对决、领地争夺、大逃杀或合作：选择你的游戏！"],
   ["Multi en ligne", "Online multiplayer", "Multijugador en línea", "在线多人游戏"],
+  ["Conquiers le plateau avec tes calculs, à 2 ou en équipes de 2.", "Conquer the board with your calculations, with 2 players or in teams of 2.", "Conquista el tablero con tus cálculos, entre 2 o en equipos de 2.", "用计算征服棋盘，双人或 2 对 2 组队。"],
   ["Nouveau", "New", "Nuevo", "新"],
   ["🔒 Mode hors ligne actif", "🔒 Offline mode is on", "🔒 Modo sin conexión activado", "🔒 离线模式已开启"],
   ["Tu as choisi de ne pas jouer en ligne.", "You have chosen not to play online.", "Has elegido no jugar en línea.", "你选择了不在线游戏。"],

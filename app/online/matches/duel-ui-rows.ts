@@ -50,8 +50,6 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Toi", "You", "Tú", "你"],
   ["Victoire !", "Victory!", "¡Victoria!", "胜利！"],
   ["Défaite…", "Defeat…", "Derrota…", "惜败……"],
-  ["Égalité !", "A draw!", "¡Empate final!", "平局！"],
-  ["{n|point|points}", "{n|point|points}", "{n|punto|puntos}", "分"],
   ["{n} {n|bonne réponse|bonnes réponses} sur {total}", "{n} right out of {total}", "{n} {n|respuesta correcta|respuestas correctas} de {total}", "{total} 题答对 {n} 题"],
   ["{n} d’affilée", "{n} in a row", "{n} seguidas", "连续答对 {n} 题"],
   ["Bien joué d’être allé jusqu’au bout !", "Well done for playing to the end!", "¡Bien hecho por llegar hasta el final!", "坚持到最后，真棒！"],
