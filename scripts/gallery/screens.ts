@@ -54,6 +54,7 @@ import {
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
+import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { methodScreens } from "./method-screens.ts";
@@ -301,6 +302,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       previsualiserFond("bg_10");
     },
   ],
+
+  ...familyScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

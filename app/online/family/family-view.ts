@@ -70,7 +70,7 @@ function childRow(familyId: string, child: FollowedPupil, count: HomeworkCount |
   };
   return html`<li class="info-panel family-child">${renderUiIcon("profile")}
 <div><h3><button type="button" class="family-child-name" ${uiActionAttrs(() => menuDetailEnfantFamille(playerId))}>${name}</button> ${homeworkBadge(count)}</h3>
-<p class="num">${facts.filter(Boolean).join(" • ")}</p></div>
+<p class="num family-facts">${facts.map((fact) => fact && html`<span>${fact}</span>`)}</p></div>
 <div class="network-actions">${button("book", "family_btn_homework", "family_tooltip_homework", () => donnerDevoirEnfantFamilleParId(familyId, playerId, playerName))}
 ${button("file", "family_btn_their_homeworks", "family_tooltip_their", () => voirDevoirsFamille(familyId, playerId))}
 ${canHelpRecovery && button("key", "family_btn_help_code", "family_tooltip_help_code", () => demanderResetCodeEnfantFamille(familyId, playerId, playerName))}
