@@ -57,9 +57,7 @@ async function holdBeforeCamera(page: Page, text: string): Promise<void> {
 test("a parent gives two games, the child plays them, and the parent sees it", async () => {
   const server = await startServer({ programDir: "dist" });
   const open = await onlineDevices(server.url);
-  const lea = person("week", "Lea");
-  const child = await open(lea);
-  await child.locator('[data-sync-state="synced"]').waitFor({ state: "attached" });
+  const child = await open(person("week", "Lea"));
   const parent = await open(person("parent", "Claire"));
 
   await press(parent, "Gérer ma famille");
@@ -67,9 +65,11 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   await press(parent, "Créer la famille");
   await says(parent, "Famille créée !");
 
-  const { playerId, accountToken } = lea.profile;
-  const grant = await server.post("/api/account/pairing-code", { playerId, accountToken, scope: "family" });
-  await parent.getByLabel("Code de rattachement de l’enfant").fill(String(grant.body["pairingCode"]).toLowerCase());
+  await press(child, "Profil");
+  await press(child, "Rattacher à une famille ou une classe");
+  await press(child, "Générer un code de rattachement");
+  const code = await child.getByLabel("Code de rattachement temporaire").inputValue();
+  await parent.getByLabel("Code de rattachement de l’enfant").fill(code.toLowerCase());
   await parent.keyboard.press("Enter");
   await says(parent, "Ajouter un enfant (1/6)");
   await press(parent, "Donner un devoir à Lea");
