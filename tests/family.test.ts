@@ -71,7 +71,7 @@ test("a parent gives two games, the child plays them, and the parent sees it", a
   const code = await child.getByLabel("Code de rattachement temporaire").inputValue();
   await parent.getByLabel("Code de rattachement de l’enfant").fill(code.toLowerCase());
   await parent.keyboard.press("Enter");
-  await says(parent, "Ajouter un enfant (1/6)");
+  await says(parent, "Lea a rejoint la famille !");
   await press(parent, "Donner un devoir à Lea");
   await parent.getByLabel("Parties à jouer").fill("2");
   await press(parent, "Envoyer le devoir");

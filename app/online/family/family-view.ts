@@ -1,5 +1,5 @@
 import { formatDay } from "../../core/language/format-date.ts";
-import { listed } from "../../core/language/joined-texts.ts";
+import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -66,7 +66,10 @@ function childRow(familyId: string, child: FollowedPupil, count: HomeworkCount |
   ];
   const button = (icon: UiIconName, key: string, tooltip: string, act: () => unknown, kind = "mini-action-btn") => {
     const title = _ti18nFormat(t(tooltip), { name });
-    return html`<button type="button" class="${kind}" title="${title}" aria-label="${title}" ${uiActionAttrs(act)}>${renderUiIcon(icon)} ${t(key)}</button>`;
+    const label = t(key);
+    // Whoever speaks to the page says what stands on the button.
+    const spoken = title.includes(label) ? title : labelled(label, title);
+    return html`<button type="button" class="${kind}" title="${title}" aria-label="${spoken}" ${uiActionAttrs(act)}>${renderUiIcon(icon)} ${label}</button>`;
   };
   return html`<li class="info-panel family-child">${renderUiIcon("profile")}
 <div><h3><button type="button" class="family-child-name" ${uiActionAttrs(() => menuDetailEnfantFamille(playerId))}>${name}</button> ${homeworkBadge(count)}</h3>
