@@ -14,14 +14,10 @@ import { menuParametres } from "../account/settings.ts";
 import { menuParentDashboard } from "./dashboard.ts";
 import { _messageErreurPin, isPin, verifierPinParental } from "./pin.ts";
 import { clearPinAttempts } from "./pin-attempts.ts";
-import { pinError, pinField, showPinError, typedPin } from "./pin-field.ts";
+import { pinError, pinField, showPinError, triesPin, typedPin } from "./pin-field.ts";
 import { hashPin } from "./pin-hash.ts";
 
 function pinScreen(subtitle: string, fields: Markup, label: string, submit: () => unknown): void {
-  const act = (event: MouseEvent) => {
-    event.preventDefault();
-    return submit();
-  };
   renderScreen({
     title: renderUiLabel(t("parent_title")),
     subtitle,
@@ -30,7 +26,7 @@ function pinScreen(subtitle: string, fields: Markup, label: string, submit: () =
     navSection: "settings",
     compact: true,
     backAction: () => menuParametres(),
-    content: html`<form class="info-panel pin-form">${fields}<button class="validate-btn" ${uiActionAttrs(act)}>${label}</button></form>`,
+    content: html`<form class="info-panel pin-form">${fields}<button class="validate-btn" ${uiActionAttrs(triesPin(submit))}>${label}</button></form>`,
   });
   document.querySelector<HTMLElement>(".pin-input")?.focus();
 }
