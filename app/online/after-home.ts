@@ -11,6 +11,7 @@ import "./account/personalization.ts";
 import "./account/recovery-screen.ts";
 import "./account/profile-menu.ts";
 import "./account/settings.ts";
+import "./conquest/conquest-home.ts";
 import "./family/game-menus.ts";
 import "./family/pin-screens.ts";
 import "./server-messages.ts";

@@ -51,8 +51,11 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { academyScreens } from "./academy-screens.ts";
+import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
@@ -231,8 +234,11 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...numberGameScreens,
   ...shortGameScreens,
   ...forgeScreens,
+  ...academyScreens,
+  ...academyTabScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
+  ...conquestScreens,
   ...learningScreens,
   ...methodScreens,
   ...factScreens,
