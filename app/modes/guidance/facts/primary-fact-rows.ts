@@ -615,17 +615,17 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ...(["pri_flocon_six", "saviez", "🌲"] as const),
     [
       "Six branches pour un flocon",
-      "Les beaux flocons de neige en étoile ont six branches, jamais cinq ni huit. C’est parce que l’eau, en gelant, se range toute seule en formes à six côtés.",
+      "Les beaux flocons de neige en étoile ont presque toujours six branches, jamais cinq ni huit. C’est parce que l’eau, en gelant, se range toute seule en formes à six côtés.",
     ],
     [
       "Six arms for a snowflake",
-      "The pretty star-shaped snowflakes have six arms, never five or eight. That is because water, when it freezes, arranges itself in shapes with six sides.",
+      "The pretty star-shaped snowflakes nearly always have six arms, never five or eight. That is because water, when it freezes, arranges itself in shapes with six sides.",
     ],
     [
       "Seis brazos para un copo",
-      "Los copos de nieve en forma de estrella tienen seis brazos, nunca cinco ni ocho. Es porque el agua, al helarse, se ordena sola en formas de seis lados.",
+      "Los copos de nieve en forma de estrella tienen casi siempre seis brazos, nunca cinco ni ocho. Es porque el agua, al helarse, se ordena sola en formas de seis lados.",
     ],
-    ["雪花有六个角", "漂亮的星形雪花有六个角，不会是五个或八个。因为水结冰的时候，会自己排成六边形。"],
+    ["雪花有六个角", "漂亮的星形雪花几乎都有六个角，不会是五个或八个。因为水结冰的时候，会自己排成六边形。"],
   ],
   [
     ...(["pri_quipu_noeuds", "anecdote", "🔗"] as const),
