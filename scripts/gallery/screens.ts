@@ -51,7 +51,11 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { academyScreens } from "./academy-screens.ts";
+import { academyTabScreens } from "./academy-tab-screens.ts";
+import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
@@ -230,8 +234,11 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...numberGameScreens,
   ...shortGameScreens,
   ...forgeScreens,
+  ...academyScreens,
+  ...academyTabScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
+  ...conquestScreens,
   ...learningScreens,
   ...methodScreens,
   ...factScreens,
@@ -301,6 +308,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       previsualiserFond("bg_10");
     },
   ],
+
+  ...accountScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],
