@@ -25,3 +25,8 @@ import "./matches/match-texts.ts";
 import "./matches/duel-entry.ts";
 import "./matches/coop-menus.ts";
 import "./home/conquest-entry.ts";
+import "./contests/contest-texts.ts";
+import "./contests/solo-score.ts";
+import "./contests/ranking-entry.ts";
+import "./contests/solo-ranking.ts";
+import "./contests/badge-ranking.ts";

@@ -56,6 +56,7 @@ import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
+import { contestScreens } from "./contest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { familyScreens } from "./family-screens.ts";
@@ -240,6 +241,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,
+  ...contestScreens,
   ...learningScreens,
   ...methodScreens,
   ...factScreens,

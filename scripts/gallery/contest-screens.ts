@@ -1,0 +1,58 @@
+// Rankings without a server: who would stand in them.
+import { page } from "../../app/core/page.ts";
+import { loadData, saveData } from "../../app/core/record/storage.ts";
+import type { Owner } from "./owner.ts";
+
+const NAMES = ["Nina", "Maximilien-Alexandre", "Zoé", "Tom", "Ibrahim", "Chloé", "Lou", "joueur482913"];
+const COUNTRIES = ["fr", "be", "", "ca", "fr"];
+
+const named = (i: number) => ({
+  ...{ playerId: `player_${i}`, playerName: NAMES[i % NAMES.length]!, position: i + 1 },
+  ...{ nationality: COUNTRIES[i % COUNTRIES.length]!, avatarId: `avatar_a0${1 + (i % 6)}` },
+  activeTitle: i % 4 ? "" : "title_genie",
+});
+const many = <Row>(count: number, rowOf: (i: number) => Row) => Array.from({ length: count }, (_, i) => rowOf(i));
+const me = () => ({ playerId: loadData().profile.playerId, playerName: loadData().profile.studentName });
+
+const REPLIES: Readonly<Record<string, () => object>> = {
+  "/api/rankings": () => ({
+    rankings: many(8, (i) => ({ ...named(i), elo: 1840 - i * 120, wins: 60 - 6 * i, losses: 8 + i })),
+    totalPlayers: 214,
+  }),
+  "/api/solo-rankings": () => ({
+    rankings: many(7, (i) => ({ ...named(i), ...(i === 4 && me()), score: 5210 - i * 640, gamesPlayed: 90 - 9 * i })),
+    totalPlayers: 7,
+  }),
+  "/api/badge-rankings": () => ({
+    rankings: many(6, (i) => ({ ...named(i), gender: i % 2 ? "M" : "F", badgeCount: 74 - i * 8, level: 31 - 3 * i })),
+  }),
+};
+
+const OWN: Readonly<Record<string, object>> = {
+  "/api/rankings/": { elo: 1012, wins: 3, losses: 2, position: 131, totalPlayers: 214, weekly: null, daily: null },
+  "/api/solo-rankings/": { totalScore: 2650, weeklyScore: 0, dailyScore: 0, gamesPlayed: 54, position: 5 },
+};
+
+/** As a player who may go online, while the server answers so; "new" has never played there. */
+async function withServer(open: () => unknown, isNew = false): Promise<void> {
+  const [{ fetch }, data] = [window, loadData()];
+  const { settings } = data;
+  saveData({ ...data, settings: { ...settings, offlineMode: false, onlineAgeConfirmed: true } });
+  window.fetch = async (address) => {
+    const { pathname } = new URL(String(address));
+    const own = Object.keys(OWN).find((start) => pathname.startsWith(start));
+    if (own && isNew) return new Response('{"ok":false,"error":"Player not found"}', { status: 404 });
+    const reply = own ? { ...me(), ...OWN[own] } : isNew ? { rankings: [], totalPlayers: 0 } : REPLIES[pathname]?.();
+    return new Response(JSON.stringify({ ok: true, ...reply }));
+  };
+  await open();
+  window.fetch = fetch;
+  saveData({ ...loadData(), settings });
+}
+
+export const contestScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
+  "ranking-duels": ["week", () => withServer(() => page.menuClassementEnLigne!())],
+  "ranking-solo": ["week", () => withServer(() => page.menuClassementSolo!())],
+  "ranking-badges": ["week", () => withServer(() => page.menuClassementBadges!())],
+  "ranking-new": ["fresh", () => withServer(() => page.menuClassementEnLigne!("weekly"), true)],
+};
