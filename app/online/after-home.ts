@@ -27,6 +27,7 @@ import "./matches/coop-menus.ts";
 import "./home/conquest-entry.ts";
 import "./contests/contest-texts.ts";
 import "./contests/solo-score.ts";
+import "./contests/league-entry.ts";
 import "./contests/ranking-entry.ts";
 import "./contests/solo-ranking.ts";
 import "./contests/badge-ranking.ts";

@@ -23,10 +23,21 @@ const REPLIES: Readonly<Record<string, () => object>> = {
     rankings: many(7, (i) => ({ ...named(i), ...(i === 4 && me()), score: 5210 - i * 640, gamesPlayed: 90 - 9 * i })),
     totalPlayers: 7,
   }),
+  "/api/league/me": () => ({ league: league() }),
   "/api/badge-rankings": () => ({
     rankings: many(6, (i) => ({ ...named(i), gender: i % 2 ? "M" : "F", badgeCount: 74 - i * 8, level: 31 - 3 * i })),
   }),
 };
+
+/** Whoever is 22nd of 25 goes down. */
+const league = () => ({
+  ...{ tier: "silver", tierLabel: "Argent", tierIcon: "🥈", tierColor: "#C0C0C0", category: "junior", myRank: 22 },
+  ...{ myXp: 80, promotionRank: 10, relegationStartRank: 21, totalPlayers: 25, timeLeftMs: 187_200_000 },
+  players: many(25, (i) => ({
+    ...{ rank: i + 1, playerName: i === 21 ? "Nina" : NAMES[(i + 1) % NAMES.length]!, xp: 960 - 40 * i },
+    ...{ isMe: i === 21, willPromote: i < 10, willRelegate: i > 19 },
+  })),
+});
 
 const OWN: Readonly<Record<string, object>> = {
   "/api/rankings/": { elo: 1012, wins: 3, losses: 2, position: 131, totalPlayers: 214, weekly: null, daily: null },
@@ -54,5 +65,6 @@ export const contestScreens: Readonly<Record<string, readonly [owner: Owner, ope
   "ranking-duels": ["week", () => withServer(() => page.menuClassementEnLigne!())],
   "ranking-solo": ["week", () => withServer(() => page.menuClassementSolo!())],
   "ranking-badges": ["week", () => withServer(() => page.menuClassementBadges!())],
+  league: ["week", () => withServer(() => page.menuLigue!())],
   "ranking-new": ["fresh", () => withServer(() => page.menuClassementEnLigne!("weekly"), true)],
 };

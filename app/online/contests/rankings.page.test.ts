@@ -71,7 +71,7 @@ test("who stands too far down has his own row below the list", async () => {
   const rankings = [player(1), player(2)];
   answerWith({ "/api/rankings": { rankings, totalPlayers: 200 }, [`/api/rankings/${own.playerId}`]: own });
   await menuClassementEnLigne("weekly");
-  expect(rows().slice(2)).toEqual(["···", expect.stringMatching(/^150 .*990.*2V \/ 1D$/)]);
+  expect(rows().slice(2)).toEqual(["···", expect.stringMatching(/^150 .*990.*2V\/1D$/)]);
   expect(text()).toContain("990 pts — #150 sur 200");
 
   answerWith({ "/api/rankings": { rankings: [player(1), own] }, [`/api/rankings/${own.playerId}`]: own });

@@ -42,8 +42,6 @@ const tierMark = ({ icon, colour }: Tier): Markup =>
 
 const rating = (elo: number): Markup => html`${tierMark(tierOf(elo))} ${elo}`;
 
-const record = (wins: number, losses: number): string => runtimeUi("{wins}V / {losses}D", { wins, losses });
-
 export async function menuClassementEnLigne(period: Period = "total"): Promise<void> {
   const head = {
     title: html`${renderGameIcon("classement")} ${t("rankings")}`,
@@ -108,7 +106,7 @@ function renderOwn(own: PlayerRank, period: Period): Markup {
   const place = runtimeUi("{v0} pts — #{v1} sur {v2}", { v0: elo, v1: position, v2: totalPlayers });
   return html`<section class="info-panel own-standing">${tierMark(tier)}<div><p class="panel-kicker">${ownHeading(period)}</p>
 <h2>${getNationalityFlag(own.nationality || nationality)} ${tier.label()}</h2>
-<p class="num"><strong>${place}</strong> · <span>${record(wins, losses)}</span></p>
+<p class="num"><strong>${place}</strong> · <span>${runtimeUi("{wins}V / {losses}D", { wins, losses })}</span></p>
 ${school && html`<p class="panel-desc">${renderUiIcon("school")} ${school}</p>`}</div></section>`;
 }
 
@@ -117,7 +115,7 @@ function renderList(rankings: readonly RankedPlayer[], own: PlayerRank | null, p
   const row = (player: RankedPlayer) => ({
     place: player.position,
     player: rankedPlayer(player),
-    values: [rating(player.elo), record(player.wins, player.losses)],
+    values: [rating(player.elo), runtimeUi("{wins}V/{losses}D", { wins: player.wins, losses: player.losses })],
     isMe: player.playerId === playerId,
   });
   const rows = withOwnRow(rankings.map(row), own && row({ ...own, playerName: own.playerName || studentName }));
