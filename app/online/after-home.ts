@@ -31,3 +31,4 @@ import "./contests/league-entry.ts";
 import "./contests/ranking-entry.ts";
 import "./contests/solo-ranking.ts";
 import "./contests/badge-ranking.ts";
+import "./contests/school-war.ts";
