@@ -1,45 +1,44 @@
 // A match on two devices and a real server: one is played by keys alone, the other by thumb alone on a phone.
 
-import type { Page } from "playwright-core";
+import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { expect, test } from "vitest";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import type { ConquestOperation } from "../app/rules/conquest/conquest-levels.ts";
 import { findSteps } from "../app/server/conquest/testing.ts";
 import { startServer } from "../app/server/testing.ts";
+import { findBrowser } from "../scripts/browser.ts";
 import { buildGalleryPage } from "../scripts/gallery/gallery-page.ts";
 import { keys, PHONE, thumb } from "./hands.ts";
-import { type JourneyOptions, startJourney } from "./journey.ts";
 import { RECORDS } from "./records.ts";
 
 const MAKER = "https://play.tallyfox.example";
 
-async function openDevice(serverUrl: string, address: string, name: string, options: JourneyOptions = {}) {
+async function openDevice(serverUrl: string, name: string, device: BrowserContextOptions = {}) {
   const { profile, settings, ...record } = RECORDS.fresh(new Date());
-  const journey = await startJourney({
-    ...options,
-    record: {
-      ...{ ...record, settings: { ...settings, offlineMode: false } },
-      profile: {
-        ...profile,
-        playerId: `player_${name}_0123`,
-        onlinePseudo: name,
-        recoveryCode: `${name}2345`.slice(0, 8),
-      },
-    },
-  });
-  const { page } = journey;
+  const own = { playerId: `player_${name}_0123`, onlinePseudo: name, recoveryCode: `${name}23456` };
+  const stored = { ...record, settings: { ...settings, offlineMode: false }, profile: { ...profile, ...own } };
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
+  await context.addInitScript((text) => {
+    if (!localStorage.getItem("tallyfox_data")) localStorage.setItem("tallyfox_data", text);
+  }, JSON.stringify(stored));
   const line = { isCut: false };
-  await page.context().route(`${MAKER}/api/**`, async (route) => {
+  await context.route(`${MAKER}/**`, async (route) => {
     if (line.isCut) return route.abort();
     const response = await route.fetch({ url: route.request().url().replace(MAKER, serverUrl) });
     return route.fulfill({ response });
   });
-  const open = async () => {
-    await page.goto(address);
+  const errors: string[] = [];
+  /** Opens the page anew, and there the conquest. */
+  const visit = async () => {
+    for (const former of context.pages()) await former.close();
+    const page = await context.newPage();
+    page.on("pageerror", (error) => errors.push(String(error)));
+    await page.goto(`${serverUrl}/gallery.html`);
     await page.evaluate(() => gallery.page.menuConquete!());
+    return page;
   };
-  await open();
-  return { ...journey, page, line, open };
+  return { line, errors, visit, close: () => browser.close() };
 }
 
 /** Takes a cell and makes its number. */
@@ -73,49 +72,56 @@ const matchesOf = (page: Page) =>
 test("two players conquer a board, lose each other, and play again", async () => {
   let ahead = 0;
   const conquestOptions = { revealMs: 1500, now: () => Date.now() + ahead };
-  const [server, address] = await Promise.all([startServer({ conquestOptions }), buildGalleryPage()]);
-  const [lea, tom] = await Promise.all([
-    openDevice(server.url, address, "Lea"),
-    openDevice(server.url, address, "Tom", PHONE),
-  ]);
-  const [leaHand, tomHand] = [keys(lea.page), thumb(tom.page)];
+  // It also serves the page.
+  const [{ url }] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
+  const devices = await Promise.all([openDevice(url, "Lea"), openDevice(url, "Tom", PHONE)]);
+  const [lea, tom] = devices;
+  const computer = await lea.visit();
+  let phone = await tom.visit();
+  const leaHand = keys(computer);
+  let tomHand = thumb(phone);
+
   const start = async () => {
-    await lea.page.locator(".validate-btn:enabled", { hasText: "Démarrer la partie" }).waitFor();
+    await computer.locator(".validate-btn:enabled", { hasText: "Démarrer la partie" }).waitFor();
     await leaHand.press(".validate-btn", "Démarrer la partie");
   };
-  await leaHand.press("button", "Créer le salon");
-  const code = (await lea.page.locator(".lobby-letters").innerText()).replace(/\s/g, "");
-  await tom.page.getByLabel("Code à six caractères").fill(code.toLowerCase());
-  await tom.page.getByRole("button", { name: "Rejoindre le salon" }).click();
-  await start();
-
   const both = (red: number, blue: number) =>
-    Promise.all([conquer(lea.page, leaHand, red), conquer(tom.page, tomHand, blue)]);
+    Promise.all([conquer(computer, leaHand, red), conquer(phone, tomHand, blue)]);
+
+  await leaHand.press("button", "Créer le salon");
+  const code = (await computer.locator(".lobby-letters").innerText()).replace(/\s/g, "");
+  await phone.getByLabel("Code à six caractères").fill(` ${code.toLowerCase()} `);
+  await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
+  await start();
   await both(1, 23);
+
   // The phone closes its page, comes back, and then has no network for a moment.
-  await tom.open();
+  phone = await tom.visit();
+  tomHand = thumb(phone);
   await tomHand.press("button", "Reprendre le salon");
   await both(2, 22);
   tom.line.isCut = true;
-  await tom.page.getByText(/^Connexion interrompue/).waitFor();
-  await conquer(lea.page, leaHand, 3);
+  await phone.getByText(/^Connexion interrompue/).waitFor();
+  await conquer(computer, leaHand, 3);
   tom.line.isCut = false;
   // Nobody makes a move any more.
   ahead = 300_000;
 
-  for (const { page } of [lea, tom]) {
+  for (const [page, correctes] of [
+    [computer, 3],
+    [phone, 2],
+  ] as const) {
     await page.locator(".tfx-play-results").waitFor();
-    expect(await matchesOf(page)).toMatchObject([{ style: "conquete", total: 6, niveau: "cm1" }]);
+    expect(await matchesOf(page)).toMatchObject([{ style: "conquete", niveau: "cm1", total: 6, correctes }]);
   }
-  expect([(await matchesOf(lea.page))[0]!.correctes, (await matchesOf(tom.page))[0]!.correctes]).toEqual([3, 2]);
   await leaHand.press("button", "Préparer la revanche");
-  await tom.page.getByRole("button", { name: "Je suis prêt" }).click();
+  await phone.getByRole("button", { name: "Je suis prêt" }).click();
   await start();
-  await conquer(lea.page, leaHand, 23);
-  await tom.page.getByRole("button", { name: "Quitter le salon" }).first().click();
-  await tom.page.getByRole("button", { name: "Quitter", exact: true }).click();
-  await lea.page.getByText("La partie s’est interrompue").waitFor();
-  expect(await matchesOf(lea.page)).toHaveLength(1);
-  expect([...lea.errors, ...tom.errors]).toEqual([]);
-  await Promise.all([lea.close(), tom.close()]);
+  await conquer(computer, leaHand, 23);
+  await phone.getByRole("button", { name: "Quitter le salon" }).first().click();
+  await phone.getByRole("button", { name: "Quitter", exact: true }).click();
+  await computer.getByText("La partie s’est interrompue").waitFor();
+  expect(await matchesOf(computer)).toHaveLength(1);
+  expect(devices.flatMap(({ errors }) => errors)).toEqual([]);
+  await Promise.all(devices.map(({ close }) => close()));
 });
