@@ -110,6 +110,7 @@ declare module "../core/page.ts" {
     menuSuiteLogique: (niveau?: string, style?: string) => unknown;
     menuTourDeCalcul: (niveau?: string, parcours?: string) => unknown;
     menuTrachtenberg: (lessonId?: string) => unknown;
+    renderDailyMathFactBubble: (data: SavedData) => Markup;
     renderDailyPracticeHomeCard: (data: SavedData) => Markup;
     reprendreSudoku: () => unknown;
     resumeFusionGame: () => unknown;
@@ -154,8 +155,7 @@ declare module "../core/page.ts" {
     withReauthRetry: <T>(request: () => Promise<T>) => Promise<T>;
 
     // academy
-    academyRoom: (data: SavedData) => object;
-    academyValidRun: (run: unknown, room: object) => object | null;
+    hasAcademyRun: (data: SavedData) => boolean;
     menuAcademieSavoirs: () => unknown;
     openAcademyInventionExperience: (
       id: string,

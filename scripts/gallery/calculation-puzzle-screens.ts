@@ -1,7 +1,7 @@
 // Cross numbers and the calculation tower, played by somebody who reads the page.
 import { page } from "../../app/core/page.ts";
 import { calculated } from "../../app/modes/exercises/pupil.fixture.ts";
-import { fillCrossmath } from "../../app/modes/puzzles/crossmath-player.fixture.ts";
+import { fillCrossmath, fillCrossmathWrongly } from "../../app/modes/puzzles/crossmath-player.fixture.ts";
 import type { Owner } from "./owner.ts";
 
 const press = (selector: string): void => document.querySelector<HTMLElement>(selector)!.click();
@@ -13,20 +13,18 @@ const crossmath =
     for (const step of then) step();
   };
 
-/** Two numbers change places. */
-function fillWrongly(): void {
-  fillCrossmath(2);
-  for (const _ of [1, 2]) {
-    press(".cm-number:enabled");
-    const open = document.querySelectorAll<HTMLElement>(".cm-blank");
-    open[open.length - 1]!.click();
-  }
-}
-
 function answer(right: boolean): void {
   const [sum] = document.querySelector<HTMLElement>("#app .question-text")!.innerText.split(" =");
   document.querySelector<HTMLInputElement>("#tourInput")!.value = `${calculated(sum!) + (right ? 0 : 1)}`;
   press(".answer-row .validate-btn, .numpad-ok");
+}
+
+/** Without timers, or what follows would come before the picture is taken. */
+function andStay(step: () => void): void {
+  const { setTimeout } = globalThis;
+  globalThis.setTimeout = (() => 0) as unknown as typeof setTimeout;
+  step();
+  globalThis.setTimeout = setTimeout;
 }
 
 /** The pause after a right answer, without waiting for it. */
@@ -46,11 +44,7 @@ function climb(niveau: string, parcours: string, right: number, last?: boolean):
     if (document.querySelector(".tower-routes")) press(".tower-routes > :first-child");
     answerRight();
   }
-  if (last === undefined) return;
-  const { setTimeout } = globalThis;
-  globalThis.setTimeout = (() => 0) as unknown as typeof setTimeout;
-  answer(last);
-  globalThis.setTimeout = setTimeout;
+  if (last !== undefined) andStay(() => answer(last));
 }
 
 /** Thirty answers, every other one wrong. */
@@ -77,7 +71,19 @@ export const calculationPuzzleScreens: Readonly<Record<string, readonly [owner: 
       () => press(".cm-help button"),
     ),
   ],
-  "crossmath-wrong": ["week", crossmath("difficile", "classique", fillWrongly)],
+  "crossmath-wrong": ["week", crossmath("difficile", "classique", () => andStay(fillCrossmathWrongly))],
+  "crossmath-lost": [
+    "week",
+    crossmath(
+      "expert",
+      "classique",
+      () => andStay(fillCrossmathWrongly),
+      // One number out and in again
+      () => press(".cm-correct"),
+      () => press(".cm-number:enabled"),
+      () => press(".cm-blank"),
+    ),
+  ],
   "crossmath-result": ["week", crossmath("moyen", "classique", () => fillCrossmath())],
 
   "tower-levels": ["week", () => page.menuTourDeCalcul!()],

@@ -24,13 +24,17 @@ export function crossmathGrid(session: CrossmathSession, press: (blank: number) 
     row.map((cell, x) => {
       if (cell.type === "empty") return false;
       const place = { v0: y + 1, v1: x + 1 };
-      return cell.blankIdx === undefined
-        ? printed(cell, place)
-        : blank(session, cell.blankIdx, { marks, press, place });
+      return cell.blankIdx === undefined ? printed(cell, place) : blank(session, cell.blankIdx, place, marks);
     }),
   );
-  return html`<div class="cm-grid" role="group" aria-label="${label}" style="${tracksOf(grid)}">${bands}${cells}</div>`;
+  return html`<div class="cm-grid" role="group" aria-label="${label}" style="${tracksOf(grid)}" ${uiActionAttrs((event) => press(pressed(event)))}>${bands}${cells}</div>`;
 }
+
+/** Grid and numbers listen as a whole: a button that stays as it is need not be touched by the next drawing. */
+const pressed = ({ target }: MouseEvent): number => {
+  const button = target instanceof Element && target.closest("button");
+  return button ? Number(button.value) : -1;
+};
 
 const areaOf = ({ dir, row, col }: CrossmathEquation) =>
   `${row + 1}/${col + 1}/span ${dir === "h" ? 1 : 5}/span ${dir === "h" ? 5 : 1}`;
@@ -43,7 +47,7 @@ const at = ({ v0, v1 }: Place) => html`style="grid-area:${v0}/${v1}"`;
 function tracksOf(grid: readonly (readonly CrossmathCell[])[]): string {
   const columns = grid.map((_, x) => grid.map((row) => row[x]!));
   const [across, down] = [tracks(columns, "--sign"), tracks(grid, "--step")];
-  return `--size:${across.used};--wide:${across.wide};--columns:${across.text};--rows:${down.text}`;
+  return `--across:${across.numbers};--across-signs:${across.signs};--columns:${across.text};--down:${down.numbers};--down-signs:${down.signs};--rows:${down.text}`;
 }
 
 function tracks(lines: readonly (readonly CrossmathCell[])[], sign: string) {
@@ -51,7 +55,8 @@ function tracks(lines: readonly (readonly CrossmathCell[])[], sign: string) {
   const [first, last] = [lines.findIndex(isUsed), lines.findLastIndex(isUsed)];
   const holds = lines.map((line) => line.some(({ type }) => type === "number"));
   const text = holds.map((has, i) => (i < first || i > last ? "0" : `var(${has ? "--cell" : sign})`)).join(" ");
-  return { text, used: last - first + 1, wide: holds.filter(Boolean).length };
+  const numbers = holds.filter(Boolean).length;
+  return { text, numbers, signs: last - first + 1 - numbers };
 }
 
 const SPOKEN: Readonly<Record<string, () => string>> = {
@@ -68,17 +73,11 @@ function printed({ type, value }: CrossmathCell, place: Place): Markup {
   return html`<span class="cm-cell ${isClue ? "cm-clue" : "cm-sign"}" ${at(place)} role="img" aria-label="${said}">${value}</span>`;
 }
 
-interface BlankView {
-  marks: CrossmathValidation | undefined;
-  press: (blank: number) => unknown;
-  place: Place;
-}
-
-function blank(session: CrossmathSession, index: number, { marks, press, place }: BlankView): Markup {
+function blank(session: CrossmathSession, index: number, place: Place, marks?: CrossmathValidation): Markup {
   const value = session.placed[index]!;
   const [look, state] = lookOf(session, index, marks);
   const label = runtimeUi("Case {v2}, {v3}", { v2: runtimeUi("ligne {v0}, colonne {v1}", place), v3: state });
-  return html`<button type="button" class="cm-cell ${look}" ${at(place)} aria-label="${label}" ${isOver(session) && "disabled"} ${uiActionAttrs(() => press(index))}>${
+  return html`<button type="button" class="cm-cell ${look}" value="${index}" ${at(place)} aria-label="${label}" ${isOver(session) && "disabled"}>${
     value !== null && html`<b data-key="${value}">${value}</b>`
   }</button>`;
 }
@@ -95,13 +94,13 @@ function lookOf(session: CrossmathSession, index: number, marks?: CrossmathValid
 export function crossmathBank(session: CrossmathSession, press: (index: number) => unknown): Markup {
   const { bank, bankUsed, selectedBank, missesNumber } = session;
   return html`<section class="cm-bank ${missesNumber && "is-asked"}"><h2>${renderUiIcon("folder")} ${runtimeUi("Nombres à placer")}</h2>
-<div class="cm-numbers">${bank.map((value, index) => {
+<div class="cm-numbers" ${uiActionAttrs((event) => press(pressed(event)))}>${bank.map((value, index) => {
     const isChosen = index === selectedBank;
     const state = bankUsed[index]
       ? runtimeUi("déjà placé")
       : isChosen
         ? runtimeUi("sélectionné, cliquer sur une case vide pour placer")
         : runtimeUi("disponible, cliquer pour sélectionner");
-    return html`<button type="button" class="cm-number" aria-pressed="${String(isChosen)}" aria-label="${runtimeUi("Nombre {v5}, {v6}", { v5: value, v6: state })}" ${bankUsed[index] && "disabled"} ${uiActionAttrs(() => press(index))}>${value}</button>`;
+    return html`<button type="button" class="cm-number" value="${index}" aria-pressed="${String(isChosen)}" aria-label="${runtimeUi("Nombre {v5}, {v6}", { v5: value, v6: state })}" ${bankUsed[index] && "disabled"}>${value}</button>`;
   })}</div></section>`;
 }

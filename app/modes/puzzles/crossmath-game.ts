@@ -4,7 +4,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeMessage, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
-import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
@@ -56,6 +56,7 @@ export function renderChiffresCroises(session: CrossmathSession, ways: Crossmath
     const free = session.bank.flatMap((value, index) => (session.bankUsed[index] ? [] : [{ index, text: `${value}` }]));
     const found = free.find(({ text }) => text === typed) ?? free.find(({ text }) => text.startsWith(typed));
     if (found && found.index !== session.selectedBank) move(session, ways, () => cmClickBank(session, found.index));
+    return found !== undefined;
   });
   screen.querySelector<HTMLElement>("button.cm-cell")!.focus({ preventScroll: true });
 }
@@ -75,7 +76,7 @@ function update(session: CrossmathSession, ways: CrossmathWays): void {
   const screen = document.querySelector(".cm");
   if (!screen) return;
   redrawInPlace(screen, contentOf(session, ways));
-  redraw(document.querySelector("#app .subtitle")!, headOf(session));
+  redrawInPlace(document.querySelector("#app .subtitle")!, headOf(session));
   if (isOver(session)) screen.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
 }
 
@@ -136,6 +137,7 @@ function explain(session: CrossmathSession, ways: CrossmathWays): void {
   cmShowHint(session);
   // The status area reads it aloud by itself.
   update(session, ways);
+  document.querySelector(".cm-advice")?.scrollIntoView({ block: "nearest" });
 }
 
 function retry(session: CrossmathSession, ways: CrossmathWays): void {

@@ -29,24 +29,27 @@ function neighbour(from: Element, buttons: Iterable<HTMLElement>, [right, down]:
   return best?.button;
 }
 
-/** `choose` gets the number typed so far. */
-export function playByKeyboard(screen: HTMLElement, choose: (typed: string) => unknown): void {
+/** `choose` gets the digits typed so far, and says whether a number begins so. */
+export function playByKeyboard(screen: HTMLElement, choose: (typed: string) => boolean): void {
   let typed = "";
   let last = 0;
   screen.addEventListener("keydown", (event) => {
     if (event.ctrlKey || event.metaKey || event.altKey || !(event.target instanceof Element)) return;
-    const arrow = event.target.matches(".cm-cell, .cm-number") && DIRECTIONS[event.key];
     // On a French keyboard the digits of the upper row want the shift key, which nobody thinks of here.
     const digit = /^\d$/.test(event.key) ? event.key : /^Digit(\d)$/.exec(event.code)?.[1];
-    if (!arrow && !digit) return;
-    event.preventDefault();
-    if (arrow) {
-      const buttons = screen.querySelectorAll<HTMLElement>(":is(.cm-cell, .cm-number):enabled");
-      neighbour(event.target, buttons, arrow)?.focus();
+    if (digit) {
+      event.preventDefault();
+      const longer = event.timeStamp - last < SAME_NUMBER_MS ? typed + digit : digit;
+      typed = choose(longer) ? longer : digit;
+      if (typed !== longer) choose(digit);
+      last = event.timeStamp;
       return;
     }
-    typed = event.timeStamp - last < SAME_NUMBER_MS ? typed + digit : digit!;
-    last = event.timeStamp;
-    choose(typed);
+    typed = "";
+    const arrow = event.target.matches(".cm-cell, .cm-number") && DIRECTIONS[event.key];
+    if (!arrow) return;
+    event.preventDefault();
+    const buttons = screen.querySelectorAll<HTMLElement>(":is(.cm-cell, .cm-number):enabled");
+    neighbour(event.target, buttons, arrow)?.focus();
   });
 }

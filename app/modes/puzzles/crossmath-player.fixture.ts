@@ -32,13 +32,26 @@ const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#a
 export const drawn = (elements: readonly HTMLElement[]): Drawn[] =>
   elements.map(({ style, textContent }) => [style.gridArea, textContent!.trim()]);
 
+const put = (cell: number, isIt: (value: string) => boolean): void => {
+  all(".cm-number:enabled")
+    .find(({ textContent }) => isIt(textContent!))!
+    .click();
+  all(".cm-cell")[cell]!.click();
+};
+const next = () => nextNumber(drawn(all(".cm-band")), drawn(all(".cm-cell")));
+
 /** Inside the page: places numbers until so many cells are open. */
 export function fillCrossmath(leave = 0): void {
-  while (all(".cm-blank").length > leave) {
-    const { cell, value } = nextNumber(drawn(all(".cm-band")), drawn(all(".cm-cell")));
-    all(".cm-number:enabled")
-      .find(({ textContent }) => textContent === `${value}`)!
-      .click();
-    all(".cm-cell")[cell]!.click();
+  for (let open = all(".cm-blank").length; open > leave; open--) {
+    const { cell, value } = next();
+    put(cell, (text) => text === `${value}`);
   }
+}
+
+/** The last two numbers change places. */
+export function fillCrossmathWrongly(): void {
+  fillCrossmath(2);
+  const { cell, value } = next();
+  put(cell, (text) => text !== `${value}`);
+  put(all(".cm-cell").indexOf(all(".cm-blank")[0]!), () => true);
 }

@@ -7,6 +7,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { getMascotGender } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 
 export interface TowerMarks {
   /** A floor that cannot be lost, or 0. */
@@ -45,10 +46,10 @@ ${!viewData().settings["mascotHidden"] && foxOf(plan, floors, isComplete)}
 ${floors > 0 && !isComplete && tagOf(plan, floors)}</svg></div>`;
 }
 
-/** Another height for the tower on the screen. */
+/** Another height for the tower on the screen. What stays is not drawn again. */
 export function updateTowerVisual(drawing: Markup): void {
-  const shown = document.querySelector("#app .tower-drawing");
-  if (shown) shown.outerHTML = drawing.markup;
+  const shown = document.querySelector("#app .tower-visual");
+  if (shown) redrawInPlace(shown, drawing);
 }
 
 // ------------------------------------------------------------------ measures

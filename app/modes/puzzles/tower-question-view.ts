@@ -49,7 +49,7 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
       navSection: "home",
       backAction: () => page.menuPrincipal?.(),
       homeAction: leaveForHome,
-      content: html`<section class="tfx-game-screen tower">${buildTowerHtml(floors, target, { checkpoint: protectedFloorOf(session) })}
+      content: html`<section class="tfx-game-screen tower"><div class="tower-visual">${buildTowerHtml(floors, target, { checkpoint: protectedFloorOf(session) })}</div>
 <div class="tower-play">${content}</div></section>`,
     });
   const field = document.querySelector<HTMLInputElement>(`#${INPUT}`)!;

@@ -41,7 +41,7 @@ export function afficherChoixTour(session: TowerSession, floor: number, next: ()
     navSection: "home",
     backAction: () => page.menuPrincipal?.(),
     homeAction: leaveForHome,
-    content: html`<section class="tfx-game-screen tower">${buildTowerHtml(session.floors, session.target)}
+    content: html`<section class="tfx-game-screen tower"><div class="tower-visual">${buildTowerHtml(session.floors, session.target)}</div>
 <div class="tower-routes">${cards}</div>
 <p class="tower-note">${runtimeUi("Objectif : 20 étages. Une aventure personnelle, hors classement.")}</p></section>`,
   });
