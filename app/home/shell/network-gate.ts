@@ -9,7 +9,8 @@ import { checkAppUpdate } from "../notices/updates.ts";
 
 const FIRST_CHECK_MS = 5000;
 
-let _publicNetworkActivityActive = false;
+/** The player whom the talk was started for; null while there is none. */
+let startedFor: string | null = null;
 
 /** Called once the first screen stands: nothing leaves before, whatever is saved on the way to it. */
 export function watchNetworkPermission(): void {
@@ -22,13 +23,14 @@ export function watchNetworkPermission(): void {
 export function refreshPublicNetworkActivity(): void {
   const data = loadData();
   if (!canUsePublicInternet(data)) {
-    _publicNetworkActivityActive = false;
+    startedFor = null;
     page.stopOnlineActivityPolling?.();
     page.stopHomeworkPolling?.();
     return;
   }
-  if (_publicNetworkActivityActive) return;
-  _publicNetworkActivityActive = true;
+  const player = `${data.profile.playerId} ${Boolean(data.settings.onboardingCompleted)}`;
+  if (player === startedFor) return;
+  startedFor = player;
   void checkAppUpdate();
   void checkReleaseNotice();
   page.startOnlineActivityPolling?.();
