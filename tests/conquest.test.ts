@@ -1,44 +1,33 @@
 // A match on two devices and a real server: one is played by keys alone, the other by thumb alone on a phone.
 
-import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import type { BrowserContext, Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import type { ConquestOperation } from "../app/rules/conquest/conquest-levels.ts";
 import { findSteps } from "../app/server/conquest/testing.ts";
 import { startServer } from "../app/server/testing.ts";
-import { findBrowser } from "../scripts/browser.ts";
 import { buildGalleryPage } from "../scripts/gallery/gallery-page.ts";
 import { keys, PHONE, thumb } from "./hands.ts";
+import { onlineDevices } from "./online-devices.ts";
 import { RECORDS } from "./records.ts";
 
-const MAKER = "https://play.tallyfox.example";
+const errors: string[] = [];
 
-async function openDevice(serverUrl: string, name: string, device: BrowserContextOptions = {}) {
-  const { profile, settings, ...record } = RECORDS.fresh(new Date());
+function person(name: string) {
+  const record = RECORDS.fresh(new Date());
   const own = { playerId: `player_${name}_0123`, onlinePseudo: name, recoveryCode: `${name}23456` };
-  const stored = { ...record, settings: { ...settings, offlineMode: false }, profile: { ...profile, ...own } };
-  const browser = await chromium.launch({ executablePath: findBrowser() });
-  const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
-  await context.addInitScript((text) => {
-    if (!localStorage.getItem("tallyfox_data")) localStorage.setItem("tallyfox_data", text);
-  }, JSON.stringify(stored));
-  const line = { isCut: false };
-  await context.route(`${MAKER}/**`, async (route) => {
-    if (line.isCut) return route.abort();
-    const response = await route.fetch({ url: route.request().url().replace(MAKER, serverUrl) });
-    return route.fulfill({ response });
-  });
-  const errors: string[] = [];
-  /** Opens the page anew, and there the conquest. */
-  const visit = async () => {
-    for (const former of context.pages()) await former.close();
-    const page = await context.newPage();
-    page.on("pageerror", (error) => errors.push(String(error)));
-    await page.goto(`${serverUrl}/gallery.html`);
-    await page.evaluate(() => gallery.page.menuConquete!());
-    return page;
-  };
-  return { line, errors, visit, close: () => browser.close() };
+  return { ...record, profile: { ...record.profile, ...own } };
+}
+
+/** Opens the page anew on the same device, and there the conquest. */
+async function visit(device: BrowserContext, serverUrl: string): Promise<Page> {
+  for (const former of device.pages()) await former.close();
+  const page = await device.newPage();
+  page.on("pageerror", (error) => errors.push(String(error)));
+  await page.goto(`${serverUrl}/gallery.html`);
+  await page.evaluate(() => gallery.page.menuConquete!());
+  return page;
 }
 
 /** Takes a cell and makes its number. */
@@ -74,10 +63,10 @@ test("two players conquer a board, lose each other, and play again", async () =>
   const conquestOptions = { revealMs: 1500, now: () => Date.now() + ahead };
   // It also serves the page.
   const [{ url }] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
-  const devices = await Promise.all([openDevice(url, "Lea"), openDevice(url, "Tom", PHONE)]);
-  const [lea, tom] = devices;
-  const computer = await lea.visit();
-  let phone = await tom.visit();
+  const open = await onlineDevices(url);
+  const [lea, tom] = [(await open(person("Lea"))).context(), (await open(person("Tom"), PHONE)).context()];
+  const computer = await visit(lea, url);
+  let phone = await visit(tom, url);
   const leaHand = keys(computer);
   let tomHand = thumb(phone);
 
@@ -96,14 +85,16 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await both(1, 23);
 
   // The phone closes its page, comes back, and then has no network for a moment.
-  phone = await tom.visit();
+  phone = await visit(tom, url);
   tomHand = thumb(phone);
   await tomHand.press("button", "Reprendre le salon");
   await both(2, 22);
-  tom.line.isCut = true;
+  const network = `${ONLINE_SERVER_URL}/**`;
+  const fail = (route: Route) => route.abort();
+  await tom.route(network, fail);
   await phone.getByText(/^Connexion interrompue/).waitFor();
   await conquer(computer, leaHand, 3);
-  tom.line.isCut = false;
+  await tom.unroute(network, fail);
   // Nobody makes a move any more.
   ahead = 300_000;
 
@@ -118,10 +109,10 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await phone.getByRole("button", { name: "Je suis prêt" }).click();
   await start();
   await conquer(computer, leaHand, 23);
+  await phone.locator(".cells").waitFor();
   await phone.getByRole("button", { name: "Quitter le salon" }).first().click();
   await phone.getByRole("button", { name: "Quitter", exact: true }).click();
   await computer.getByText("La partie s’est interrompue").waitFor();
   expect(await matchesOf(computer)).toHaveLength(1);
-  expect(devices.flatMap(({ errors }) => errors)).toEqual([]);
-  await Promise.all(devices.map(({ close }) => close()));
+  expect(errors).toEqual([]);
 });
