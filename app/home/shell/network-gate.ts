@@ -9,8 +9,7 @@ import { checkAppUpdate } from "../notices/updates.ts";
 
 const FIRST_CHECK_MS = 5000;
 
-/** The player whom the talk was started for; null while there is none. */
-let startedFor: string | null = null;
+let _publicNetworkActivityActive = false;
 
 /** Called once the first screen stands: nothing leaves before, whatever is saved on the way to it. */
 export function watchNetworkPermission(): void {
@@ -23,16 +22,16 @@ export function watchNetworkPermission(): void {
 export function refreshPublicNetworkActivity(): void {
   const data = loadData();
   if (!canUsePublicInternet(data)) {
-    startedFor = null;
+    _publicNetworkActivityActive = false;
     page.stopOnlineActivityPolling?.();
     page.stopHomeworkPolling?.();
     return;
   }
-  const player = `${data.profile.playerId} ${Boolean(data.settings.onboardingCompleted)}`;
-  if (player === startedFor) return;
-  startedFor = player;
+  // Each time: the first start may just have ended, or another player taken the device. What runs already goes on.
+  if (data.settings.onboardingCompleted) page.startHomeworkPolling?.();
+  if (_publicNetworkActivityActive) return;
+  _publicNetworkActivityActive = true;
   void checkAppUpdate();
   void checkReleaseNotice();
   page.startOnlineActivityPolling?.();
-  if (data.settings.onboardingCompleted) page.startHomeworkPolling?.();
 }
