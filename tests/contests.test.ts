@@ -34,5 +34,10 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("2 tentatives restantes");
   await says("1 / 3 joueurs de ton école");
   expect([...server.context.schoolWarData.scores.keys()]).toEqual(["École des Tilleuls"]);
+
+  const consent = () => [...server.context.rankings.values()][0]!._syncedProfile!.schoolWarConsent;
+  expect(consent()).toBe(true);
+  await press("Ne plus participer");
+  await expect.poll(consent).toBe(false);
   expect(errors).toEqual([]);
 });

@@ -129,5 +129,6 @@ export const contestUiRows = (): readonly Translations[] => [
   ["Tu peux quitter la Guerre des Écoles à tout moment", "You can leave the War of the Schools at any time", "Puedes dejar la Guerra de las Escuelas en cualquier momento", "你可以随时退出学校大战"],
   ["Tu as moins de 15 ans : demande l’accord de tes parents ou de ton enseignant avant de participer.", "You are under 15: ask your parents or your teacher before you take part.", "Tienes menos de 15 años: pide permiso a tus padres o a tu profesor antes de participar.", "你未满 15 岁：参加前请先征得父母或老师同意。"],
   ["En cliquant sur « Accepter », tu autorises l’affichage du nom de ton établissement dans le classement.", "By clicking “Agree”, you allow the name of your school to be shown in the ranking.", "Al hacer clic en «Aceptar», permites que el nombre de tu escuela aparezca en la clasificación.", "点击“同意”，即表示你允许学校名称显示在排行榜上。"],
+  ["Ne plus participer", "Stop taking part", "Dejar de participar", "不再参加"],
   ["Accepter et participer", "Agree and take part", "Aceptar y participar", "同意并参加"],
 ];

@@ -79,7 +79,8 @@ ${renderOwnSchool(war, standing)}
     )}</nav>
 <section class="info-panel">${renderRanking(war, standing, category)}</section>
 ${war.history.length > 0 && renderHistory(war)}
-${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}`,
+<div class="network-actions">${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}
+${Boolean(viewData().settings["schoolWarConsent"]) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
   });
 }
 
@@ -206,6 +207,12 @@ async function accepterConsentementGuerreDesEcoles(): Promise<unknown> {
   // The server refuses the score of a pupil whose consent it has not heard of.
   void syncAccountInBackground().catch(() => {});
   return lancerEpreuveGuerreDesEcoles();
+}
+
+/** The next attempt asks again. The server names the pupil no more as soon as it has heard of it. */
+function withdrawConsent(): unknown {
+  saveSettings({ schoolWarConsent: false, schoolWarConsentDate: "" });
+  return menuGuerreDesEcoles();
 }
 
 offer({ menuGuerreDesEcoles: () => menuGuerreDesEcoles() });
