@@ -11,3 +11,4 @@ import "./homework/asking.ts";
 import "./homework/cards.ts";
 import "./homework/requests-banner.ts";
 import "./server-messages.ts";
+import "./teacher/classes-screen.ts";

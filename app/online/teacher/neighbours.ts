@@ -1,0 +1,11 @@
+// Ways back, which an import would turn into a circle.
+
+// Without it the file would describe the module instead of adding to it.
+export {};
+
+declare module "../../core/page.ts" {
+  interface Page {
+    // online
+    menuDetailClasse: (classId: string) => unknown;
+  }
+}
