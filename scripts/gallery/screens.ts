@@ -51,7 +51,9 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
@@ -232,6 +234,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...forgeScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
+  ...conquestScreens,
   ...learningScreens,
   ...methodScreens,
   ...factScreens,
@@ -301,6 +304,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       previsualiserFond("bg_10");
     },
   ],
+
+  ...accountScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],
