@@ -12,12 +12,15 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { TeacherClassView, TeacherHomework } from "../client/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { ajouterEleveClasse, PUPIL_CODE_FIELD, scannerEleveClasse } from "./add-pupils.ts";
+import { menuEvaluationPeriode } from "./assessment-screen.ts";
 import { classProgress, findClass } from "./class-progress.ts";
+import { genererRapportClasse } from "./class-report.ts";
 import { adviceFor, type PupilWeek, quietPupils, weekOf } from "./class-week.ts";
 import { supprimerClasse } from "./delete-class.ts";
 import { textField } from "./form-fields.ts";
 import { menuCreerDevoir } from "./homework-form.ts";
 import { homeworkRow, menuDevoirsClasse } from "./homework-list.ts";
+import { menuAssocierNoms } from "./real-names-screen.ts";
 import "./neighbours.ts";
 import { pupilTable } from "./pupil-table.ts";
 import { helpPupils } from "./quick-homework.ts";
@@ -108,6 +111,14 @@ const namesOf = (weeks: readonly PupilWeek[]): string => {
   return listed(more > 0 ? [...names.slice(0, MOST_NAMES), runtimeUi("{n} de plus", { n: more })] : names);
 };
 
+/** No advice can mean three things. */
+function calmNews(weeks: readonly PupilWeek[]): string {
+  if (weeks.some(({ weakness }) => weakness)) return runtimeUi("Ceux qui peinent ont déjà un devoir.");
+  return weeks.some(({ success }) => success !== undefined)
+    ? runtimeUi("Rien ne bloque en ce moment.")
+    : runtimeUi("Pas encore de partie à analyser.");
+}
+
 /** What the teacher can do today for those who need her, at one click. */
 function nextStep(
   { id, niveau }: TeacherClassView,
@@ -122,7 +133,7 @@ function nextStep(
     quiet.length > 0 &&
     html`<p class="teacher-quiet">${renderUiIcon("moon")} ${runtimeUi("Pas joué depuis une semaine : {names}", { names: namesOf(quiet) })}</p>`;
   if (!advice)
-    return html`<section class="info-panel teacher-next"><h2>${weeks.some(({ success }) => success !== undefined) ? runtimeUi("Rien ne bloque en ce moment.") : runtimeUi("Pas encore de partie à analyser.")}</h2>
+    return html`<section class="info-panel teacher-next"><h2>${calmNews(weeks)}</h2>
 ${sleeping}<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => menuCreerDevoir(id))}>${renderUiIcon("book")} ${runtimeUi("Donner un devoir")}</button></div></section>`;
 
   const { operation, pupils } = advice;
@@ -163,6 +174,9 @@ const tools = ({ id }: TeacherClassView): Markup =>
   html`<nav class="network-actions" aria-label="${runtimeUi("Outils de la classe")}">${tool("book", runtimeUi("Donner un devoir"), () => menuCreerDevoir(id))}
 ${tool("graduation", runtimeUi("Révision programme"), () => menuRevisionProgramme(id))}
 ${tool("file", runtimeUi("Voir les devoirs"), () => menuDevoirsClasse(id))}
+${tool("chart", runtimeUi("Évaluation par période"), () => menuEvaluationPeriode(id))}
+${tool("printer", runtimeUi("Rapport de classe (PDF)"), () => genererRapportClasse(id))}
+${tool("edit", runtimeUi("Noms réels (LSU / Pronote / École Directe)"), () => menuAssocierNoms(id))}
 ${page.menuTournoisProf && tool("trophy", runtimeUi("Tournois bracket"), () => page.menuTournoisProf?.())}</nav>`;
 
 const foot = ({ id, className }: TeacherClassView): Markup =>

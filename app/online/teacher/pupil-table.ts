@@ -53,6 +53,7 @@ export function pupilTable(classId: string, weeks: readonly PupilWeek[], isWaiti
     },
     {
       title: runtimeUi("Dernière activité"),
+      kind: "is-extra",
       order: ({ pupil }) => pupil.lastPlayedDate || "",
       cell: ({ pupil }) => formatDay(pupil.lastPlayedDate, { day: "numeric", month: "short" }) || "–",
     },

@@ -10,7 +10,8 @@ export interface Column<Row> {
   cell: (row: Row) => Fragment;
   /** What she wants to see first has the smallest value. Without it the column does not sort. */
   order?: (row: Row) => number | string;
-  kind?: "is-number" | "is-name" | "is-tools";
+  /** What is extra has no place on a phone. */
+  kind?: "is-name" | "is-tools" | "is-extra";
 }
 
 let tables = 0;

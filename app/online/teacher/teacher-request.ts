@@ -13,9 +13,11 @@ import {
   teacherRequestOwner,
   withReauthRetry,
 } from "../client/reauth.ts";
+import { assessmentUiRows } from "./assessment-ui-rows.ts";
 import { teacherUiRows } from "./teacher-ui-rows.ts";
 
 addUiRows("teacher", teacherUiRows);
+addUiRows("assessment", assessmentUiRows);
 
 /** The element of the screen that stands now. */
 export const teacherRequestView = (): Element | null => document.querySelector("#app .screen-shell");

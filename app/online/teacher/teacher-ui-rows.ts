@@ -27,6 +27,7 @@ const classRows = (): readonly Translations[] => [
   ["{n} de plus", "{n} more", "{n} más", "另外 {n} 名"],
   ["La semaine de vos élèves…", "Your pupils’ week…", "La semana de tus alumnos…", "学生们这一周的情况……"],
   ["Pas joué depuis une semaine : {names}", "Have not played for a week: {names}", "Una semana sin jugar: {names}", "一周没有练习：{names}"],
+  ["Ceux qui peinent ont déjà un devoir.", "Those who struggle have homework already.", "Quienes tienen dificultades ya tienen deberes.", "有困难的学生已经有作业了。"],
   ["Rien ne bloque en ce moment.", "Nobody is stuck at the moment.", "Nadie se atasca en este momento.", "目前没有人遇到困难。"],
   ["Pas encore de partie à analyser.", "No games to look at yet.", "Todavía no hay partidas que analizar.", "还没有可以分析的练习。"],
   ["À faire maintenant", "What to do now", "Qué hacer ahora", "现在要做的事"],
