@@ -65,6 +65,7 @@ import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
+import { teacherScreens } from "./teacher-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -306,6 +307,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ],
 
   ...accountScreens,
+  ...teacherScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

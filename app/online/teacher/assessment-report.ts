@@ -29,6 +29,7 @@ const STYLE = trusted(`<style>
 .acquis { color: #0b6e47; } .en_cours { color: #8a5a00; } .non_acquis { color: #b3261e; } .non_evalue { color: #55637e; }
 .pupils th:not(:first-child), .pupils td:not(:first-child) { text-align: center; }
 .pupils th:not(:first-child) { font-size: 9.5px; line-height: 1.3; vertical-align: bottom; }
+.pupils td { padding-block: 3px; }
 .sheet { break-before: page; }
 .legend { display: flex; flex-wrap: wrap; gap: 4px 20px; margin: 12px 0; font-size: 11px; }
 footer { margin-top: 24px; color: #55637e; font-size: 10.5px; }

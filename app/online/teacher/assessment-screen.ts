@@ -1,6 +1,6 @@
 // Choosing the period that is assessed, then paper and register.
 import { t } from "../../core/language/legacy-text.ts";
-import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -15,7 +15,14 @@ import { assessmentReport, reportDate } from "./assessment-report.ts";
 import "./neighbours.ts";
 import { currentPeriod, PERIODES_SCOLAIRES, periodLabel, periodMonths } from "./periods.ts";
 import { registerCsv, registerFile } from "./register-csv.ts";
-import { drawTeacherScreen, loadingRows, teacherRequest, tellFailure, whileBusy } from "./teacher-request.ts";
+import {
+  drawTeacherScreen,
+  loadingRows,
+  teacherErrorMessage,
+  teacherRequest,
+  tellFailure,
+  whileBusy,
+} from "./teacher-request.ts";
 
 export function menuEvaluationPeriode(classId: string): void {
   const current = currentPeriod();
@@ -32,7 +39,7 @@ export function menuEvaluationPeriode(classId: string): void {
       const months = `${periodMonths(period)}${isCurrent ? ` ${runtimeUi("(période en cours)")}` : ""}`;
       const csv = runtimeUi("Exporter en CSV");
       return html`<li class="card ${isCurrent && "is-current"}">${renderUiIcon("calendar")}
-<button type="button" class="card-title teacher-opens" ${uiActionAttrs(() => lancerEvaluationPeriode(classId, id))}>${periodLabel(period)}</button><span>${months}</span>
+<button type="button" class="teacher-opens" ${uiActionAttrs(() => lancerEvaluationPeriode(classId, id))}><strong>${periodLabel(period)}</strong><span>${months}</span></button>
 <button type="button" class="icon-btn" title="${csv}" aria-label="${csv} : ${periodLabel(period)}" ${uiActionAttrs((event) => whileBusy(event, () => exporterEvaluationCSV(classId, id)), { stopPropagation: true })}>${renderUiIcon("download")}</button></li>`;
     })}</ul>
 <section class="info-panel"><h2>${runtimeUi("Comment ça marche")}</h2><p class="panel-desc">${runtimeUi("Choisissez une période : les résultats des élèves sont analysés et donnent un bilan indicatif des exercices faits au niveau de la classe. Chaque famille d’exercices est jugée :")}</p>
@@ -78,7 +85,7 @@ export async function lancerEvaluationPeriode(classId: string, periodeId: string
   } catch (error) {
     if (teacherRequestCancelled(error)) return;
     if (request.isCurrent()) back();
-    const reason = appErrorUi(error) || runtimeUi("Impossible de générer l'évaluation");
+    const reason = teacherErrorMessage(error) || runtimeUi("Impossible de générer l'évaluation");
     return showMessage(`⚠️ ${runtimeUi("Erreur : {reason}", { reason })}`);
   }
   const wantsCsv = await showQuitConfirmModal({

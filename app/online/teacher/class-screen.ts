@@ -62,7 +62,6 @@ function drawClass(entry: TeacherClassView): Promise<void> | undefined {
           entry,
           students.map((pupil) => ({ pupil, days: [] })),
         )}</div>
-${tools(entry)}
 <details class="fold"><summary>${renderUiIcon("user-add")} ${runtimeUi("Ajouter un élève")}</summary>${addPupilForm(id, "mini-action-btn")}</details>
 ${foot(entry)}`
       : html`<section class="info-panel"><h2>${runtimeUi("Ajouter un élève")}</h2><p class="panel-desc">${runtimeUi("Aucun élève dans cette classe.")}</p>${addPupilForm(id, "validate-btn")}</section>${foot(entry)}`,
@@ -101,6 +100,7 @@ ${
     ? html`<section><div class="section-head"><h2>${runtimeUi("Devoirs en cours")}</h2></div><ul class="teacher-cards">${homeworks.map((homework) => homeworkRow(homework, "teacher"))}</ul></section>`
     : NOTHING
 }
+${tools(entry)}
 ${pupilTable(entry.id, weeks, !homeworks)}`;
 
 const MOST_NAMES = 6;

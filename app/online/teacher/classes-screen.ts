@@ -60,8 +60,7 @@ function classCard({ id, className, niveau, createdAt, studentCount }: TeacherCl
   const date = formatDay(createdAt, { dateStyle: "medium" }) || "?";
   const remove = runtimeUi("Supprimer cette classe");
   return html`<li class="card">${renderUiIcon("school")}
-<button type="button" class="card-title teacher-opens" ${uiActionAttrs(() => menuDetailClasse(id))}>${className}</button>
-<span>${isNiveau(niveau) && html`${getLevelLabel(niveau)} • `}${_ti18nFormat(t("teacher_classes_class_desc"), { n: studentCount, date })}</span>
+<button type="button" class="teacher-opens" ${uiActionAttrs(() => menuDetailClasse(id))}><strong>${className}</strong><span>${isNiveau(niveau) && html`${getLevelLabel(niveau)} • `}${_ti18nFormat(t("teacher_classes_class_desc"), { n: studentCount, date })}</span></button>
 <button type="button" class="icon-btn" title="${remove}" aria-label="${remove} : ${className}" ${uiActionAttrs(() => supprimerClasse(id, className), { stopPropagation: true })}>${renderUiIcon("trash")}</button></li>`;
 }
 

@@ -83,8 +83,7 @@ export function homeworkRow(homework: TeacherHomework, context: HomeworkContext)
     : runtimeUi("Avant le {date}", { date: formatDay(deadline, { day: "numeric", month: "short" }) });
   const remove = runtimeUi("Supprimer ce devoir");
   return html`<li class="card ${isExpired && "is-over"}">${renderUiIcon(icon)}
-<button type="button" class="card-title teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}>${title}</button>
-<span>${membersDone(context, done, count)} • ${until}</span>
+<button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${membersDone(context, done, count)} • ${until}</span></button>
 <button type="button" class="icon-btn" title="${remove}" aria-label="${remove} : ${title}" ${uiActionAttrs(() => supprimerDevoir(id, classId, context), { stopPropagation: true })}>${renderUiIcon("trash")}</button>
 <span class="bar"><span style="inline-size:${percentOf(done, count)}%"></span></span></li>`;
 }

@@ -81,11 +81,13 @@ function drawResults(
     },
     {
       title: runtimeUi("Meilleur score"),
+      kind: "is-extra",
       order: ({ bestScore }) => bestScore,
       cell: ({ bestScore, partiesCount }) => (partiesCount > 0 ? runtimeUi("{score} pts", { score: bestScore }) : "–"),
     },
     {
       title: runtimeUi("Dernière partie"),
+      kind: "is-extra",
       order: ({ parties }) => parties.at(-1)?.date ?? "",
       cell: ({ parties }) => formatDay(parties.at(-1)?.date, { day: "numeric", month: "short" }) || "–",
     },

@@ -25,8 +25,7 @@ export function pupilTable(classId: string, weeks: readonly PupilWeek[], isWaiti
       kind: "is-name",
       order: ({ pupil }) => pupil.playerName,
       cell: ({ pupil: { playerId, playerName, level, xp } }) =>
-        html`<button type="button" class="teacher-opens" ${uiActionAttrs(() => menuProgressEleve(playerId, classId))}>${playerName || runtimeUi("Inconnu")}</button>
-<small class="num">${runtimeUi("Niv. {level} • {xp} XP", { level: level || 1, xp: xp || 0 })}</small>`,
+        html`<button type="button" class="teacher-opens" ${uiActionAttrs(() => menuProgressEleve(playerId, classId))}><strong>${playerName || runtimeUi("Inconnu")}</strong><span class="num">${runtimeUi("Niv. {level} • {xp} XP", { level: level || 1, xp: xp || 0 })}</span></button>`,
     },
     {
       title: runtimeUi("7 derniers jours"),

@@ -36,6 +36,7 @@ export function sortableTable<Row>(label: string, columns: readonly Column<Row>[
 
   const head = (column: Column<Row>): Markup => {
     const { title, order, kind } = column;
+    if (!title) return html`<td></td>`;
     const direction = sorted?.column === column && (sorted.isReversed ? "descending" : "ascending");
     return html`<th role="columnheader" scope="col" class="${kind}" ${direction && html`aria-sort="${direction}"`}>${
       order

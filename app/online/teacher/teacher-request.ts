@@ -1,5 +1,6 @@
 // What the teacher's screens share: who asks the server, whether anybody still waits for the answer, and the same three
 // states everywhere: loading, failed, there.
+import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -13,6 +14,7 @@ import {
   teacherRequestOwner,
   withReauthRetry,
 } from "../client/reauth.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { assessmentUiRows } from "./assessment-ui-rows.ts";
 import { teacherUiRows } from "./teacher-ui-rows.ts";
 
@@ -42,9 +44,15 @@ export function teacherRequest(): TeacherRequest {
   };
 }
 
+/** What a teacher can do about it; how the browser calls a broken line helps nobody. */
+export function teacherErrorMessage(error: unknown): string {
+  const { status, code } = error as RoomRequestError;
+  return status || code ? appErrorUi(error) : t("teacher_classes_load_error_default");
+}
+
 /** Says what went wrong, also when the teacher has gone on to another screen; not to another teacher. */
 export function tellFailure(error: unknown, fallback: string): void {
-  if (!teacherRequestCancelled(error)) showMessage(`⚠️ ${appErrorUi(error) || fallback}`);
+  if (!teacherRequestCancelled(error)) showMessage(`⚠️ ${teacherErrorMessage(error) || fallback}`);
 }
 
 /** Carries out what a button asks for, once at a time; the button shows that it works. */
@@ -97,7 +105,7 @@ export async function openTeacherScreen<T>(screen: Loading<T>): Promise<void> {
     const again = () => openTeacherScreen(screen);
     return drawTeacherScreen(
       { ...frame, ...(failed.subtitle && { subtitle: failed.subtitle }) },
-      html`<section class="notice is-error"><p>${renderUiStatus(`⚠️ ${failed.message(appErrorUi(error))}`)}</p>
+      html`<section class="notice is-error"><p>${renderUiStatus(`⚠️ ${failed.message(teacherErrorMessage(error))}`)}</p>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(again)}>${renderUiIcon("refresh")} ${runtimeUi("Réessayer")}</button></section>`,
     );
   }
