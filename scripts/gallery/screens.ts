@@ -51,11 +51,14 @@ import {
   menuPersonnalisation,
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
+import { academyScreens } from "./academy-screens.ts";
+import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
+import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { methodScreens } from "./method-screens.ts";
@@ -233,6 +236,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...numberGameScreens,
   ...shortGameScreens,
   ...forgeScreens,
+  ...academyScreens,
+  ...academyTabScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,
@@ -306,6 +311,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     },
   ],
 
+  ...familyScreens,
   ...accountScreens,
   ...teacherScreens,
 

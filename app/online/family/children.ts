@@ -25,8 +25,12 @@ export async function ajouterEnfantFamille(): Promise<void> {
   const { playerId: parentId, accountToken, isCurrent } = familyRequest();
   try {
     const child = await RoomClient.addChildToFamily(ONLINE_SERVER_URL, { parentId, accountToken, pairingCode });
+    // The answer has the name for rankings, which most children never chose. The family knows the first name.
+    const reply = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, parentId, accountToken).catch(() => null);
     if (!isCurrent()) return;
-    showOnlineToast(_ti18nFormat(t("family_add_child_success"), { name: child.playerName || t("family_unknown") }));
+    const known = reply?.family?.students.find(({ playerId }) => playerId === child.playerId);
+    const name = known?.playerName || child.playerName || t("family_unknown");
+    showOnlineToast(_ti18nFormat(t("family_add_child_success"), { name }));
     page.menuFamille?.();
   } catch (error) {
     if (isCurrent()) showOnlineToast(`⚠️ ${appErrorUi(error)}`);

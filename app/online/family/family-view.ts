@@ -1,4 +1,5 @@
-import { listed } from "../../core/language/joined-texts.ts";
+import { formatDay } from "../../core/language/format-date.ts";
+import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -61,19 +62,22 @@ function childRow(familyId: string, child: FollowedPupil, count: HomeworkCount |
   const facts = [
     `${t("family_lvl_short")} ${level || 1}`,
     `${xp || 0} ${t("family_xp_short")}`,
-    lastPlayedDate && `${t("family_last_played")} ${lastPlayedDate.slice(0, 10)}`,
+    lastPlayedDate && `${t("family_last_played")} ${formatDay(lastPlayedDate)}`,
   ];
-  const button = (icon: UiIconName, key: string, tooltip: string, act: () => unknown, tone = "") => {
+  const button = (icon: UiIconName, key: string, tooltip: string, act: () => unknown, kind = "mini-action-btn") => {
     const title = _ti18nFormat(t(tooltip), { name });
-    return html`<button type="button" class="mini-action-btn ${tone}" title="${title}" aria-label="${title}" ${uiActionAttrs(act)}>${renderUiIcon(icon)} ${t(key)}</button>`;
+    const label = t(key);
+    // Whoever speaks to the page says what stands on the button.
+    const spoken = title.includes(label) ? title : labelled(label, title);
+    return html`<button type="button" class="${kind}" title="${title}" aria-label="${spoken}" ${uiActionAttrs(act)}>${renderUiIcon(icon)} ${label}</button>`;
   };
   return html`<li class="info-panel family-child">${renderUiIcon("profile")}
 <div><h3><button type="button" class="family-child-name" ${uiActionAttrs(() => menuDetailEnfantFamille(playerId))}>${name}</button> ${homeworkBadge(count)}</h3>
-<p class="num">${facts.filter(Boolean).join(" • ")}</p></div>
+<p class="num family-facts">${facts.map((fact) => fact && html`<span>${fact}</span>`)}</p></div>
 <div class="network-actions">${button("book", "family_btn_homework", "family_tooltip_homework", () => donnerDevoirEnfantFamilleParId(familyId, playerId, playerName))}
 ${button("file", "family_btn_their_homeworks", "family_tooltip_their", () => voirDevoirsFamille(familyId, playerId))}
 ${canHelpRecovery && button("key", "family_btn_help_code", "family_tooltip_help_code", () => demanderResetCodeEnfantFamille(familyId, playerId, playerName))}
-${button("close", "family_btn_remove", "family_tooltip_remove", () => retirerEnfantFamille(playerId, playerName), "is-danger")}</div></li>`;
+${button("close", "family_btn_remove", "family_tooltip_remove", () => retirerEnfantFamille(playerId, playerName), "text-btn family-remove")}</div></li>`;
 }
 
 function homeworkBadge({ active, done }: HomeworkCount = { active: 0, done: 0 }): Markup {

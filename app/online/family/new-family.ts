@@ -20,7 +20,7 @@ export const submit = (send: () => unknown): Markup =>
 export const newFamilyForms = (): Markup => html`<section class="info-panel">
 <p class="panel-kicker">${renderUiIcon("badge")} ${withoutSign(t("family_first_kicker"))}</p>
 <h2>${t("family_first_title")}</h2><p class="panel-desc">${t("family_first_desc")}</p></section>
-<div class="family-ways"><form class="info-panel family-form"><h2>${renderUiIcon("user-plus")} ${withoutSign(t("family_create_section"))}</h2>
+<div class="family-ways"><form class="info-panel family-form"><h2>${renderUiIcon("user-add")} ${withoutSign(t("family_create_section"))}</h2>
 <div class="field"><label for="familyNameInput">${t("family_name_label")}</label>
 <input class="form-input" id="familyNameInput" maxlength="40" autocomplete="off" placeholder="${t("family_name_placeholder")}"></div>
 ${labelField("Create", t("family_label_question"))}

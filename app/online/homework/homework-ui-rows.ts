@@ -33,6 +33,12 @@ export const homeworkUiRows = (): readonly Translations[] => [
     "⚠️ No se ha podido enviar el resultado de los deberes. Comprueba tu conexión antes de repetir el ejercicio.",
     "⚠️ 作业成绩未能发送。请先检查网络连接，再重新练习。",
   ],
+  [
+    "📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}",
+    "📚 Homework: {done}/{total} {total|game|games} played",
+    "📚 Deberes: {done}/{total} {total|partida jugada|partidas jugadas}",
+    "📚 作业：已玩 {done}/{total} 局",
+  ],
 
   [
     "⚠️ Connecte-toi pour demander un exercice.",

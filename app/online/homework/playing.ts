@@ -103,6 +103,13 @@ export async function soumettreResultatDevoir(
   if (!reply) return;
   void checkPendingHomeworks();
   if (reply.completed) complete(context);
+  else if (isForCurrentPlayer(context))
+    showOnlineToast(
+      runtimeUi("📚 Devoir : {done}/{total} {total|partie jouée|parties jouées}", {
+        done: reply.partiesCount,
+        total: reply.minParties,
+      }),
+    );
   return reply;
 }
 
