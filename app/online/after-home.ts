@@ -20,4 +20,6 @@ import "./homework/asking.ts";
 import "./homework/cards.ts";
 import "./homework/requests-banner.ts";
 import "./server-messages.ts";
+import "./teacher/battles/battle-banner.ts";
+import "./teacher/battles/battles-screen.ts";
 import "./teacher/classes-screen.ts";

@@ -16,10 +16,12 @@ import {
 } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { assessmentUiRows } from "./assessment-ui-rows.ts";
+import { battleUiRows } from "./battles/battle-ui-rows.ts";
 import { teacherUiRows } from "./teacher-ui-rows.ts";
 
 addUiRows("teacher", teacherUiRows);
 addUiRows("assessment", assessmentUiRows);
+addUiRows("battles", battleUiRows);
 
 /** The element of the screen that stands now. */
 export const teacherRequestView = (): Element | null => document.querySelector("#app .screen-shell");
