@@ -90,11 +90,12 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
   await press(page, "CM1 A");
   for (const [i, name] of PUPILS.entries()) {
     const code = await codeOf(i);
-    const field = page.getByLabel("Code de rattachement de l’élève");
-    if (!(await field.isVisible())) await page.getByText("Ajouter un élève").click();
-    await field.fill(code.toLowerCase().replaceAll("-", " "));
+    if (i === 0) await page.getByLabel("Code de rattachement de l’élève").focus();
+    await page.keyboard.type(code.toLowerCase().replaceAll("-", " "));
     await page.keyboard.press("Enter");
     await says(page, `Élève ajouté : ${name}`);
+    // The next child stands in the queue already.
+    await page.locator("#classPupilCode:focus").waitFor();
   }
   await says(page, "Division : 4 élèves ont besoin d’entraînement");
   await expect.poll(() => page.locator(".teacher-table tbody tr").count()).toBe(10);

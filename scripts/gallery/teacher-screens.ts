@@ -1,6 +1,11 @@
 // The teacher's desk, with a class that a server would have sent.
+
 import { loadData, saveData } from "../../app/core/record/storage.ts";
+import { menuHubClassroom } from "../../app/home/pages/class-page.ts";
 import { menuEvaluationPeriode } from "../../app/online/teacher/assessment-screen.ts";
+import { chargerBataillesEleve } from "../../app/online/teacher/battles/battle-banner.ts";
+import { menuHistoriqueBatailles } from "../../app/online/teacher/battles/battle-history.ts";
+import { menuBatailleDeClasses, voirRapportBataille } from "../../app/online/teacher/battles/battles-screen.ts";
 import { menuDetailClasse } from "../../app/online/teacher/class-screen.ts";
 import { menuCreerClasse, menuMesClasses } from "../../app/online/teacher/classes-screen.ts";
 import { showHelpCode } from "../../app/online/teacher/help-code.ts";
@@ -53,9 +58,40 @@ const homework = (id: string, title: string, completedCount: number, days: numbe
   ...{ deadline: ago(-days), isExpired: days < 0, studentCount: NAMES.length, completedCount, targetStudents: [] },
 });
 
+const THEMES = [
+  ["contre_montre", "Contre-la-montre", "⏱️"],
+  ["multiplication", "Tables de multiplication", "×"],
+  ["addition_soustraction", "Additions & Soustractions", "±"],
+  ["probleme", "Problèmes", "🧩"],
+  ["enchaine", "Calcul enchaîné", "⛓️"],
+  ["melange", "Mélange de tout", "🎲"],
+  ["fraction", "Fractions & Décimales", "½"],
+].map(([id, label, icon]) => ({ id, label, icon }));
+
+const battlingClass = (className: string, names: readonly string[], best: number) => {
+  const allPlayers = names.map((playerName, i) => ({ playerName, bestScore: best - 4 * i, attempts: 1 + (i % 6) }));
+  const weeklyTotal = allPlayers.reduce((sum, { bestScore }) => sum + bestScore, 0);
+  const avgScore = Math.round(weeklyTotal / names.length);
+  return { classId: className, className, playerCount: names.length, weeklyTotal, avgScore, allPlayers };
+};
+const [ahead, behind] = [battlingClass("CM1 A", NAMES.slice(0, 9), 96), battlingClass("CM1 B", NAMES.slice(9, 16), 88)];
+const battle = {
+  ...{ battleId: "b1", class1Name: "CM1 A", class2Name: "CM1 B", week: "2026-W11", today: THEMES[2] },
+  ...{ classes: [ahead, behind], leader: "CM1 A", gap: ahead.weeklyTotal - behind.weeklyTotal },
+  history: [{ week: "2026-W10", classes: [behind, ahead] }],
+};
+const programme = { week: "2026-W11", today: THEMES[2], themes: { ...THEMES } };
+
 const REPLIES: Readonly<Record<string, (query: URLSearchParams) => object>> = {
   "/api/classes/list": () => ({ classes: [classOf("full", "CM1 A", NAMES), classOf("empty", "CM1 B", [])] }),
   "/api/classes/student-progress": (query) => progress(Number(query.get("playerId")?.slice(5))),
+  "/api/class-battle/list": () => ({ battles: [battle], ...programme }),
+  "/api/class-battle/report": () => ({ report: battle }),
+  "/api/class-battle/archive/list": () => ({ entries: [{ ...battle, archivedAt: ago(2), report: battle }] }),
+  "/api/class-battle/my-battles": () => ({
+    battles: [{ ...battle, myClassId: "CM1 B", myClassName: "CM1 B", attemptsLeft: 2, myContribution: 64 }],
+    ...programme,
+  }),
   "/api/homework/list": () => ({
     homeworks: [homework("h1", "Tables × (2–9)", 15, 3), homework("h2", "Mélange CM1", NAMES.length, -2)],
   }),
@@ -109,6 +145,16 @@ export const teacherScreens: Readonly<Record<string, readonly [owner: Owner, ope
   "teacher-themes-level": ["teacher", () => menuRevisionNiveau("full", "cm1")],
   "teacher-periods": ["teacher", () => menuEvaluationPeriode("full")],
   "teacher-real-names": ["teacher", asked(() => menuAssocierNoms("full"))],
+  "teacher-battles": ["teacher", asked(menuBatailleDeClasses)],
+  "teacher-battle": ["teacher", asked(() => voirRapportBataille("b1"))],
+  "teacher-battle-history": ["teacher", asked(menuHistoriqueBatailles)],
+  "pupil-battle": [
+    "week",
+    asked(() => {
+      menuHubClassroom();
+      return chargerBataillesEleve();
+    }),
+  ],
   "teacher-help-code": [
     "teacher",
     () => {

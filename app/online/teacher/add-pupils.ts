@@ -33,9 +33,7 @@ export async function ajouterEleveClasse(classId: string): Promise<void> {
     const { playerName } = await add(request, classId, code);
     if (!request.isCurrent()) return;
     showOnlineToast(`✅ ${runtimeUi("Élève ajouté : {name}", { name: playerName || unknown() })}`);
-    await page.menuDetailClasse?.(classId);
-    // The next child stands in the queue already.
-    document.getElementById(PUPIL_CODE_FIELD)?.focus();
+    await page.menuDetailClasse?.(classId, true);
   } catch (error) {
     tellFailure(error, runtimeUi("Impossible d’ajouter l’élève."));
   }

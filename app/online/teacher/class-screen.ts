@@ -35,18 +35,18 @@ import {
 
 const WEEK = "classWeek";
 
-export const menuDetailClasse = (classId: string): Promise<void> =>
+export const menuDetailClasse = (classId: string, isAdding = false): Promise<void> =>
   openTeacherScreen({
     frame: { title: t("teacher_class_title"), heroBadge: "Détail", backAction: () => page.menuMesClasses?.() },
     load: (request) => findClass(request, classId),
-    draw: (found) => (found ? drawClass(found) : page.menuMesClasses?.()),
+    draw: (found) => (found ? drawClass(found, isAdding) : page.menuMesClasses?.()),
     failed: {
       subtitle: t("teacher_class_error_subtitle"),
       message: (reason) => reason || runtimeUi("Impossible de charger la classe"),
     },
   });
 
-function drawClass(entry: TeacherClassView): Promise<void> | undefined {
+function drawClass(entry: TeacherClassView, isAdding: boolean): Promise<void> | undefined {
   const { id, className, niveau, students } = entry;
   drawTeacherScreen(
     {
@@ -62,10 +62,11 @@ function drawClass(entry: TeacherClassView): Promise<void> | undefined {
           entry,
           students.map((pupil) => ({ pupil, days: [] })),
         )}</div>
-<details class="fold"><summary>${renderUiIcon("user-add")} ${runtimeUi("Ajouter un élève")}</summary>${addPupilForm(id, "mini-action-btn")}</details>
+<details class="fold" ${isAdding && "open"}><summary>${renderUiIcon("user-add")} ${runtimeUi("Ajouter un élève")}</summary>${addPupilForm(id, "mini-action-btn")}</details>
 ${foot(entry)}`
       : html`<section class="info-panel"><h2>${runtimeUi("Ajouter un élève")}</h2><p class="panel-desc">${runtimeUi("Aucun élève dans cette classe.")}</p>${addPupilForm(id, "validate-btn")}</section>${foot(entry)}`,
   );
+  if (isAdding) document.getElementById(PUPIL_CODE_FIELD)?.focus();
   return students.length > 0 ? fillWeek(entry) : undefined;
 }
 
@@ -167,7 +168,7 @@ const addPupilForm = (classId: string, kind: "validate-btn" | "mini-action-btn")
 <button type="button" class="mini-action-btn" ${scan(true)}>${renderUiIcon("scan")} ${runtimeUi("Scanner toute la classe")}</button></div></form>`;
 };
 
-const tool = (icon: UiIconName, label: string, open: () => unknown): Markup =>
+const tool = (icon: UiIconName, label: string, open: (event: MouseEvent) => unknown): Markup =>
   html`<button type="button" class="mini-action-btn" ${uiActionAttrs(open)}>${renderUiIcon(icon)} ${label}</button>`;
 
 const tools = ({ id }: TeacherClassView): Markup =>
@@ -175,7 +176,7 @@ const tools = ({ id }: TeacherClassView): Markup =>
 ${tool("graduation", runtimeUi("Révision programme"), () => menuRevisionProgramme(id))}
 ${tool("file", runtimeUi("Voir les devoirs"), () => menuDevoirsClasse(id))}
 ${tool("chart", runtimeUi("Évaluation par période"), () => menuEvaluationPeriode(id))}
-${tool("printer", runtimeUi("Rapport de classe (PDF)"), () => genererRapportClasse(id))}
+${tool("printer", runtimeUi("Rapport de classe (PDF)"), (event) => whileBusy(event, () => genererRapportClasse(id)))}
 ${tool("edit", runtimeUi("Noms réels (LSU / Pronote / École Directe)"), () => menuAssocierNoms(id))}
 ${page.menuTournoisProf && tool("trophy", runtimeUi("Tournois bracket"), () => page.menuTournoisProf?.())}</nav>`;
 

@@ -6,6 +6,7 @@ export {};
 declare module "../../core/page.ts" {
   interface Page {
     // online
-    menuDetailClasse: (classId: string) => unknown;
+    /** While pupils join, one after the other, the field for their codes stays ready. */
+    menuDetailClasse: (classId: string, isAdding?: boolean) => unknown;
   }
 }

@@ -7,9 +7,11 @@ import { page } from "../../../core/page.ts";
 import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
 import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import { removeKeyHandler } from "../../../core/screen/menu-keys.ts";
+import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
 import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../../client/reauth.ts";
+import type { RoomRequestError } from "../../client/request-error.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { gameOfTheme } from "./day-themes.ts";
 
@@ -51,16 +53,8 @@ function attemptActivity(attempt: Attempt): Activity {
   const send = () => submit(attempt);
   return {
     name: "class-battle",
-    quitQuestion: () => ({
-      title: runtimeUi("Abandonner la Bataille de Classes ?"),
-      message: runtimeUi(
-        "Ton score actuel de {v0} points sera soumis et cette tentative sera comptée parmi tes 3 tentatives du jour.",
-        { v0: state.score || 0 },
-      ),
-      warning: "",
-      confirmLabel: runtimeUi("Abandonner"),
-    }),
     async leave() {
+      if (!(await confirmGivingUp())) return false;
       clearTimer();
       removeKeyHandler();
       await send();
@@ -79,12 +73,30 @@ function attemptActivity(attempt: Attempt): Activity {
   };
 }
 
+/** The clocks go on while the question stands. */
+async function confirmGivingUp(): Promise<boolean> {
+  const leaves = await showQuitConfirmModal({
+    title: runtimeUi("Abandonner la Bataille de Classes ?"),
+    message: runtimeUi(
+      "Ton score actuel de {v0} points sera soumis et cette tentative sera comptée parmi tes 3 tentatives du jour.",
+      { v0: state.score || 0 },
+    ),
+    warning: "",
+    confirmLabel: runtimeUi("Abandonner"),
+  });
+  if (!leaves) document.querySelector<HTMLElement>("#answerInput, .verdict")?.focus({ preventScroll: true });
+  return leaves;
+}
+
 function scoreOf({ battleId, classId }: Attempt) {
   const { playerId = "", accountToken = "", onlinePseudo, studentName } = viewData().profile;
   const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
   const score = state.score || 0;
   return { battleId, classId, playerId, accountToken, playerName, score, deviceId: ensureDeviceId() };
 }
+
+/** The server takes one score of a player in 5 s, and the same game also counts in the ranking of those who play alone. */
+const BETWEEN_SCORES_MS = 6000;
 
 /** Undefined when it was sent before, or when nobody waits for the answer any more. */
 async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
@@ -96,7 +108,11 @@ async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
   const isPerfect = answers.length >= CLASS_BATTLE_QUESTIONS && answers.every(({ correct }) => correct);
   try {
     const send = () => RoomClient.submitClassBattleScore(ONLINE_SERVER_URL, payload);
-    const reply = await withReauthRetry(send, attempt.owner);
+    const reply = await withReauthRetry(send, attempt.owner).catch(async (error: RoomRequestError) => {
+      if (error.status !== 429) throw error;
+      await new Promise((resolve) => setTimeout(resolve, BETWEEN_SCORES_MS));
+      return withReauthRetry(send, attempt.owner);
+    });
     awardBadges(reply.playerRank, isPerfect);
     return { ...reply, ok: true };
   } catch (error) {
