@@ -63,7 +63,13 @@ test("a battle between two classes, from both sides", async () => {
   await pupil.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
   await expect.poll(attempts).toBe(2);
 
+  // Her third try, from another page: this test may not have given a single right answer.
+  server.context.lastSubmitMap.clear();
+  const { playerId, accountToken: token } = nina.profile;
+  const result = { battleId: battle!.id, classId: classIds[0], playerName: "Nina", score: 42 };
+  await server.post("/api/class-battle/submit", { ...result, playerId, accountToken: token });
   await press(desk, "Rapport détaillé");
+  await says(desk, "CM1 A mène");
   await says(desk, "Nina");
   const [file] = await Promise.all([desk.waitForEvent("download"), press(desk, "Exporter CSV")]);
   expect(file.suggestedFilename()).toMatch(/^bataille-CM1_[AB]-vs-CM1_[AB]-\d{4}-W\d\d\.csv$/);

@@ -94,11 +94,11 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
     await page.keyboard.type(code.toLowerCase().replaceAll("-", " "));
     await page.keyboard.press("Enter");
     await says(page, `Élève ajouté : ${name}`);
+    await expect.poll(() => page.locator(".teacher-table tbody tr").count()).toBe(i + 1);
     // The next child stands in the queue already.
     await page.locator("#classPupilCode:focus").waitFor();
   }
   await says(page, "Division : 4 élèves ont besoin d’entraînement");
-  await expect.poll(() => page.locator(".teacher-table tbody tr").count()).toBe(10);
 
   await press(page, "7 derniers jours");
   const rows = page.locator(".teacher-table tbody tr");
