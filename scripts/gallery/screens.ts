@@ -60,6 +60,7 @@ import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { matchScreens } from "./match-screens.ts";
 import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
@@ -240,6 +241,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...calculationPuzzleScreens,
   ...conquestScreens,
   ...learningScreens,
+  ...matchScreens,
   ...methodScreens,
   ...factScreens,
 
