@@ -58,6 +58,7 @@ import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
+import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { matchScreens } from "./match-screens.ts";
@@ -311,6 +312,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     },
   ],
 
+  ...familyScreens,
   ...accountScreens,
 
   music: ["week", openMusicLibrary],
