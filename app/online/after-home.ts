@@ -23,3 +23,8 @@ import "./server-messages.ts";
 import "./teacher/battles/battle-banner.ts";
 import "./teacher/battles/battles-screen.ts";
 import "./teacher/classes-screen.ts";
+import "./home/online-home.ts";
+import "./matches/match-texts.ts";
+import "./matches/duel-entry.ts";
+import "./matches/coop-menus.ts";
+import "./home/conquest-entry.ts";

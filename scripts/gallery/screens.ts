@@ -61,6 +61,7 @@ import { factScreens } from "./fact-screens.ts";
 import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { matchScreens } from "./match-screens.ts";
 import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
@@ -242,6 +243,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...calculationPuzzleScreens,
   ...conquestScreens,
   ...learningScreens,
+  ...matchScreens,
   ...methodScreens,
   ...factScreens,
 
