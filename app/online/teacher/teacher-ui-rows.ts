@@ -63,7 +63,6 @@ const classRows = (): readonly Translations[] => [
   ["QR code {code}", "QR code {code}", "Código QR {code}", "二维码 {code}"],
   ["Donne ce code à l'élève en personne. Il le saisira (ou scannera le QR) dans l'écran « J'ai perdu mon code » pour récupérer son compte.", "Give this code to the pupil in person. He types it (or scans the QR code) on the screen “I have lost my code” to get his account back.", "Da este código al alumno en persona. Lo escribirá (o escaneará el QR) en la pantalla «He perdido mi código» para recuperar su cuenta.", "请当面把代码交给学生。学生在“我忘了恢复码”页面输入代码（或扫描二维码）即可找回账户。"],
   ["Quota restant ce mois : {count}", "Left this month: {count}", "Quedan este mes: {count}", "本月剩余：{count}"],
-  ["Copier", "Copy", "Copiar", "复制"],
   ["Niv. {level} • {xp} XP", "Level {level} • {xp} XP", "Nivel {level} • {xp} XP", "{level} 级 • {xp} XP"],
   ["7 derniers jours", "Last 7 days", "Últimos 7 días", "最近 7 天"],
   ["À travailler", "To work on", "Por trabajar", "需加强"],

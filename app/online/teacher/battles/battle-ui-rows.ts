@@ -9,7 +9,6 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Fractions & Décimales", "Fractions & decimals", "Fracciones y decimales", "分数和小数"],
   ["Abandonner la Bataille de Classes ?", "Give up the Class Battle?", "¿Abandonar la Batalla de Clases?", "放弃班级对战吗？"],
   ["Ton score actuel de {v0} points sera soumis et cette tentative sera comptée parmi tes 3 tentatives du jour.", "Your {v0} points so far will be sent, and this attempt counts as one of your 3 today.", "Se enviarán tus {v0} puntos actuales y este intento contará entre tus 3 intentos de hoy.", "将提交你目前的 {v0} 分，这次会计入今天的 3 次机会。"],
-  ["Abandonner", "Give up", "Abandonar", "放弃"],
   ["Tu mènes !", "You are ahead!", "¡Vas en cabeza!", "你们领先！"],
   ["Tu es derrière !", "You are behind!", "¡Vas por detrás!", "你们落后了！"],
   ["Bataille de Classes — {mine} vs {other}", "Class Battle — {mine} vs {other}", "Batalla de Clases: {mine} vs {other}", "班级对战——{mine} vs {other}"],
