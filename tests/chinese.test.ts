@@ -24,6 +24,7 @@ const NAMES = new RegExp(
     "Karim",
     "Renarde26",
     "Max la Flèche",
+    "Tessaly",
     "Mme Morel",
     "Chrome · Windows",
     "Safari · iPadOS",

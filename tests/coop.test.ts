@@ -46,6 +46,14 @@ test("the lives are shared, and so is the defeat", async () => {
   await lea.page.locator("#coopSharedLives [data-lives-remaining='1']").waitFor();
   await lea.answer(false);
   for (const { says } of [lea, tom]) await says("DÉFAITE COLLECTIVE");
+  expect(errors).toEqual([]);
+});
+
+test("whoever closes his page leaves the victory to the other", async () => {
+  const { lea, tom, errors } = await meet();
+  await Promise.all([lea.answer(), tom.answer()]);
+  await lea.page.goto(new URL("/api/meta", lea.page.url()).href);
+  await tom.says("VICTOIRE COOPÉRATIVE !");
   await tom.press("Rejouer");
   await tom.says("Unis vos forces");
   expect(errors).toEqual([]);

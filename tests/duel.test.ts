@@ -1,7 +1,15 @@
 // Two players who have never met: found, played, won, and once more.
 import { expect, test } from "vitest";
 import { PHONE } from "./hands.ts";
-import { openTogether, type PlayerOptions } from "./together.ts";
+import { type OnlinePlayer, openTogether, type PlayerOptions } from "./together.ts";
+
+const search = async (players: OnlinePlayer[]) => {
+  for (const { press } of players) {
+    await press("Jouer en ligne");
+    await press(/^Duel 1v1/);
+    await press("Chercher un adversaire");
+  }
+};
 
 test.each<[string, PlayerOptions]>([
   ["with the news as they come", {}],
@@ -10,11 +18,7 @@ test.each<[string, PlayerOptions]>([
   const { join, errors } = await openTogether();
   const lea = await join("Léa", options);
   const tom = await join("Tom", { ...options, ...PHONE });
-  for (const { press } of [lea, tom]) {
-    await press("Jouer en ligne");
-    await press(/^Duel 1v1/);
-    await press("Chercher un adversaire");
-  }
+  await search([lea, tom]);
   const questions = await Promise.all([lea.answer(), tom.answer(false)]);
   expect(questions[0]).toBe(questions[1]);
   await tom.page.locator("#duelOverlay", { hasText: /[1-9]\d* à rattraper/ }).waitFor();
@@ -38,5 +42,22 @@ test.each<[string, PlayerOptions]>([
   await tom.page.clock.fastForward(125_000);
   await tom.says("Partie amicale : ELO et classement inchangés.");
   await tom.says("Victoire");
+  expect(errors).toEqual([]);
+});
+
+test("a search goes on while its player looks around, and nobody waits for an opponent whose page is gone", async () => {
+  const { join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa"), await join("Tom")];
+  await search([lea]);
+  await lea.says("Position dans la file");
+  await lea.press("Progression");
+  await search([tom]);
+  await lea.says("Adversaire trouvé !");
+  await lea.answer();
+  await tom.answer(false);
+  await tom.page.close();
+  await lea.page.clock.fastForward(125_000);
+  await lea.says("En attente de l'adversaire");
+  await lea.page.getByText("Victoire !").waitFor({ timeout: 30_000 });
   expect(errors).toEqual([]);
 });

@@ -62,6 +62,7 @@ import { factScreens } from "./fact-screens.ts";
 import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { matchScreens } from "./match-screens.ts";
 import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
@@ -69,6 +70,7 @@ import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
+import { teacherScreens } from "./teacher-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -243,6 +245,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...conquestScreens,
   ...contestScreens,
   ...learningScreens,
+  ...matchScreens,
   ...methodScreens,
   ...factScreens,
 
@@ -314,6 +317,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
 
   ...familyScreens,
   ...accountScreens,
+  ...teacherScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

@@ -93,7 +93,7 @@ const renderGame = ({ key, image, title, description, open, isNew }: OnlineGame)
 
 const renderIdentity = (name: string): Markup =>
   html`<p class="panel-kicker">${t("yourIdentity")}</p>
-<div class="field"><label for="${NAME_FIELD}">${t("yourPseudo")}</label><input class="form-input" id="${NAME_FIELD}" maxlength="20" autocomplete="off" spellcheck="false" value="${name}" placeholder="Ex: MathKing, CalcPro, Ninja42..."></div>
+<div class="field"><label for="${NAME_FIELD}">${t("yourPseudo")}</label><input class="form-input" id="${NAME_FIELD}" maxlength="20" autocomplete="off" spellcheck="false" value="${name}" placeholder="${t("profile_online_pseudo_placeholder")}"></div>
 <p class="panel-desc">${renderUiIcon("warning")} ${t("noPseudoWarning")}</p>`;
 
 function renderDailyChallenge(): Markup {

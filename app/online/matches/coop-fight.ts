@@ -76,7 +76,11 @@ export function updateCoopOverlay(): void {
     bar.dataset["hp"] = moodOf(shareOf(room));
   }
   const points = document.getElementById("coopBossHpText");
-  if (points) points.textContent = pointsOf(room);
+  if (points && points.textContent !== pointsOf(room)) {
+    points.textContent = pointsOf(room);
+    // A blow of the partner is seen too.
+    if (!matchMedia("(prefers-reduced-motion: reduce)").matches) points.animate({ scale: [1.4, 1] }, 400);
+  }
   const lives = document.getElementById("coopSharedLives");
   if (lives) redraw(lives, renderUiLives(room.sharedLives, room.sharedLivesMax));
   updateCoopMissionHud(session);

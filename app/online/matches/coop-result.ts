@@ -38,16 +38,15 @@ export function afficherResultatCoop(): void {
   if (activity?.name === "coop") endActivity(activity);
   const badges = isWon ? awardBadges(room.bossBadgeId) : [];
   const boss = bossOf(room);
-  const said = { boss: runtimeUi(boss.name) };
   const home = () => page.menuAccueilEnLigne?.();
 
   renderScreen({
     title: renderUiLabel(t(isWon ? "v046_coop_victory_title" : "v046_coop_defeat_title")),
-    subtitle: _ti18nFormat(t(isWon ? "v046_coop_victory_subtitle" : "v046_coop_defeat_subtitle"), said),
+    subtitle: sayWhoWon(room, isWon),
     heroBadge: "Coop",
     backAction: home,
     content: html`<section class="coop-end ${isWon && "is-won"}">${coopBossVisual(boss, "result")}
-<strong>${isWon ? runtimeUi("VICTOIRE COOPÉRATIVE !") : runtimeUi("DÉFAITE COLLECTIVE")}</strong></section>
+<h2>${isWon ? runtimeUi("VICTOIRE COOPÉRATIVE !") : runtimeUi("DÉFAITE COLLECTIVE")}</h2></section>
 ${renderSpecialProgressionMarkup(session.progression)}
 ${badges.length > 0 && renderBadges(badges)}
 ${renderRecap(room, me.playerId)}
@@ -59,6 +58,16 @@ ${renderCoopMissionSummary(room)}
     lancerConfettis();
     playVictorySound();
   } else playDefeatSound();
+}
+
+/** The dragon has an article, the scholars have names. */
+function sayWhoWon({ bossId, bossName }: CoopRoomView, isWon: boolean): string {
+  const boss = runtimeUi(bossName);
+  if (bossId === "dragon")
+    return _ti18nFormat(t(isWon ? "v046_coop_victory_subtitle" : "v046_coop_defeat_subtitle"), { boss });
+  return isWon
+    ? runtimeUi("Vous avez vaincu {boss} ensemble !", { boss })
+    : runtimeUi("{boss} a eu raison de vous.", { boss });
 }
 
 /** Once a player and fight, however often its end is told. */

@@ -35,6 +35,11 @@ const coopActivity: Activity = {
   stop: () => leaveBehind(),
 };
 
+/** His partner shall not fight on alone, nor wait for a game that never begins. */
+window.addEventListener("pagehide", ({ persisted }) => {
+  if (!persisted) leaveBehind();
+});
+
 /** As the player of this device, with the credentials that he has now. */
 export const asMe = ({ playerId }: RequestOwner) => ({ playerId, accountToken: accountTokenFor(playerId) });
 
@@ -146,7 +151,7 @@ function menuCoopAttente(): void {
     heroBadge: "Salle d'attente",
     backAction: quitterCoop,
     showHome: false,
-    content: html`<div class="coop-lobby" id="coopLobby" data-guest="${code}:${guest}">
+    content: html`<div class="coop-lobby ${guest && "is-complete"}" id="coopLobby" data-guest="${code}:${guest}">
 <section class="info-panel coop-boss-panel">${coopBossVisual(boss)}<h2>${runtimeUi(boss.name)}</h2>
 <p class="num">${renderUiIcon("heart")} ${runtimeUi("{v1} HP • {v3} vies partagées", { v1: room.bossMaxHp, v3: room.sharedLivesMax })}</p></section>
 ${iAmHost && renderCode(code)}

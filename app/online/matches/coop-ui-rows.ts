@@ -120,6 +120,8 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Le choix n’a pas été confirmé. Réessaie.", "The choice was not confirmed. Try again.", "La elección no se ha confirmado. Inténtalo de nuevo.", "选择未确认。请重试。"],
 
   // Result
+  ["Vous avez vaincu {boss} ensemble !", "You beat {boss} together!", "¡Habéis vencido juntos a {boss}!", "你们一起打败了{boss}！"],
+  ["{boss} a eu raison de vous.", "{boss} got the better of you.", "{boss} ha podido con vosotros.", "{boss}打败了你们。"],
   ["VICTOIRE COOPÉRATIVE !", "TEAM VICTORY!", "¡VICTORIA EN EQUIPO!", "合作胜利！"],
   ["DÉFAITE COLLECTIVE", "TEAM DEFEAT", "DERROTA EN EQUIPO", "团队惜败"],
   ["{n|Nouveau badge|Nouveaux badges} !", "New {n|badge|badges}!", "¡{n|Nueva insignia|Nuevas insignias}!", "新徽章！"],

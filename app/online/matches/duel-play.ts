@@ -1,5 +1,5 @@
 // A duel from its countdown to its last answer: both players calculate the same for two minutes.
-import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
+import { type Activity, endActivity, runningActivity, startActivity } from "../../core/activity.ts";
 import { clearTimer, clearUiTimeout } from "../../core/clocks.ts";
 import { live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -40,10 +40,27 @@ export const duelActivity: Activity = {
   // A search goes on while the player looks around; so does the wait for the other one's result.
   leave: () => (duelSession.duel && duelSession.duel.phase !== "over" ? abandonnerDuel() : true),
   stop() {
-    stopMatchmakingSearch(duelSession.search, true);
-    leaveDuelBehind();
+    if (duelSession.duel && duelSession.duel.phase !== "over") leaveDuelBehind();
+    else setTimeout(goOnUnlessPlaying);
   },
 };
+
+/** Nobody shall wait for a player whose page is gone. */
+window.addEventListener("pagehide", ({ persisted }) => {
+  if (persisted) return;
+  stopMatchmakingSearch(duelSession.search, true);
+  leaveDuelBehind();
+});
+
+/** Pages end whatever runs before they open. Only another game ends a search, or the wait for a result. */
+function goOnUnlessPlaying(): void {
+  const other = runningActivity();
+  if (other === duelActivity || (!duelSession.search && !duelSession.duel)) return;
+  if (other) {
+    stopMatchmakingSearch(duelSession.search, true);
+    dropDuel();
+  } else startActivity(duelActivity);
+}
 
 export function demarrerDuel(match: DuelMatch): void {
   stopFriendlyDuelRematch();
