@@ -5,7 +5,6 @@ export const contestUiRows = (): readonly Translations[] => [
   // Rankings
   ["Classements", "Rankings", "Clasificaciones", "排行榜"],
   ["Total", "All time", "Total", "总榜"],
-  ["Semaine", "Week", "Semana", "本周"],
   ["Aujourd’hui", "Today", "Hoy", "今天"],
   ["Les meilleurs joueurs du serveur", "The server’s best players", "Los mejores jugadores del servidor", "服务器上的最佳玩家"],
   ["Les meilleurs joueurs en mode solo", "The best players in solo games", "Los mejores jugadores en solitario", "单人模式的最佳玩家"],
@@ -36,7 +35,6 @@ export const contestUiRows = (): readonly Translations[] => [
 
   // Solo
   ["Points", "Points", "Puntos", "得分"],
-  ["Parties", "Games", "Partidas", "局数"],
   ["{v0} pts • {n} {n|partie|parties}", "{v0} pts • {n} {n|game|games}", "{v0} pts • {n} {n|partida|partidas}", "{v0} 分 • {n} 局"],
   ["Joue en solo pour entrer dans ce classement !", "Play a solo game to enter this ranking!", "¡Juega en solitario para entrar en esta clasificación!", "玩一局单人游戏就能进入这个排行榜！"],
   ["Points par niveau", "Points by school level", "Puntos por nivel escolar", "各年级的分数"],
@@ -79,7 +77,6 @@ export const contestUiRows = (): readonly Translations[] => [
   ["Zone promotion — {v1} premiers passent en ligue supérieure", "Promotion zone — the first {v1} move up a league", "Zona de ascenso — los {v1} primeros suben de liga", "晋级区——前 {v1} 名升入更高联赛"],
   ["Zone relégation — rangs {v1}+ descendent", "Relegation zone — places {v1} and below move down", "Zona de descenso — bajan del puesto {v1} en adelante", "降级区——第 {v1} 名及以后降级"],
   ["Classement de la semaine", "This week's ranking", "Clasificación de la semana", "本周排行榜"],
-  ["Comment ça marche", "How it works", "Cómo funciona", "怎么玩"],
   ["Chaque partie jouée te fait gagner des XP cette semaine. Dimanche à 23:59 UTC, les 10 premiers de chaque ligue montent, les 10 derniers descendent. Joue tous les jours pour rester en haut !", "Every game you play earns you XP this week. On Sunday at 23:59 UTC, the first 10 of each league move up and the last 10 move down. Play every day to stay at the top!", "Cada partida te da XP esta semana. El domingo a las 23:59 UTC, los 10 primeros de cada liga suben y los 10 últimos bajan. ¡Juega todos los días para seguir arriba!", "本周每玩一局都能获得 XP。周日 23:59（UTC），每个联赛的前 10 名晋级，后 10 名降级。每天都来玩，留在前列吧！"],
   ["Rafraîchir", "Refresh", "Actualizar", "刷新"],
   ["TOI", "YOU", "TÚ", "你"],
@@ -87,10 +84,6 @@ export const contestUiRows = (): readonly Translations[] => [
   ["{v0} XP", "{v0} XP", "{v0} XP", "{v0} XP"],
 
   // War of the schools
-  ["Tables de multiplication", "Times tables", "Tablas de multiplicar", "乘法表"],
-  ["Additions & Soustractions", "Addition & subtraction", "Sumas y restas", "加法和减法"],
-  ["Mélange de tout", "A bit of everything", "Un poco de todo", "综合练习"],
-  ["Fractions & Décimales", "Fractions & decimals", "Fracciones y decimales", "分数和小数"],
   ["Les établissements s’affrontent !", "Schools take each other on!", "¡Las escuelas se enfrentan!", "学校之间的较量！"],
   ["Semaine {v0} • Reset lundi", "Week {v0} • Starts again on Monday", "Semana {v0} • Se reinicia el lunes", "第 {v0} 周 • 周一重置"],
   ["Erreur de connexion", "Connection error", "Error de conexión", "连接错误"],
@@ -103,7 +96,6 @@ export const contestUiRows = (): readonly Translations[] => [
   ["Renseigne ton école", "Enter your school", "Indica tu escuela", "填写学校"],
   ["Jouer l’épreuve !", "Play the test!", "¡Jugar la prueba!", "开始挑战！"],
   ["{v0} tentatives utilisées aujourd’hui", "{v0} attempts used today", "{v0} intentos usados hoy", "今天已用 {v0} 次尝试"],
-  ["Programme de la semaine", "This week’s programme", "Programa de la semana", "本周安排"],
   ["{v0} / {v1} joueurs de ton école. Invite tes camarades pour activer la Guerre !", "{v0} / {v1} players from your school. Invite your classmates to join the War!", "{v0} / {v1} jugadores de tu escuela. ¡Invita a tus compañeros para activar la Guerra!", "你的学校有 {v0} / {v1} 名玩家。邀请同学一起参战！"],
   ["{v0} {v0|joueur actif|joueurs actifs} • {v1} pts • Moy. {v2} pts/joueur", "{v0} active {v0|player|players} • {v1} pts • {v2} pts a player on average", "{v0} {v0|jugador activo|jugadores activos} • {v1} pts • Media: {v2} pts por jugador", "{v0} 名活跃玩家 • {v1} 分 • 人均 {v2} 分"],
   ["Ta contribution : {v0} pts", "Your contribution: {v0} pts", "Tu contribución: {v0} pts", "你的贡献：{v0} 分"],
