@@ -54,6 +54,7 @@ import {
 import { academyScreens } from "./academy-screens.ts";
 import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
+import { arenaScreens } from "./arena-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { contestScreens } from "./contest-screens.ts";
@@ -246,6 +247,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...contestScreens,
   ...learningScreens,
   ...matchScreens,
+  ...arenaScreens,
   ...methodScreens,
   ...factScreens,
 
