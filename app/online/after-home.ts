@@ -28,6 +28,7 @@ import "./matches/match-texts.ts";
 import "./matches/duel-entry.ts";
 import "./matches/coop-menus.ts";
 import "./home/conquest-entry.ts";
+import "./arena/arena-entry.ts";
 import "./arena/salon-entry.ts";
 import "./contests/contest-texts.ts";
 import "./contests/solo-score.ts";
