@@ -44,3 +44,25 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   await zoe.says("3 joueurs — 2 manches");
   expect(errors).toEqual([]);
 });
+
+test("a lobby keeps who lost his connection for a moment, and gets another host when its host is gone", async () => {
+  const { server, join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa"), await join("Tom")];
+  for (const { press } of [lea, tom]) {
+    await press("Jouer en ligne");
+    await press(/^Battle Royale/);
+  }
+  await lea.press("Créer une arène");
+  await lea.says("Joueurs (1)");
+  await tom.page.locator("#arenaList li").getByRole("button").click();
+  await lea.says("Joueurs (2)");
+  const [streams] = [...server.context.brSseClients.values()];
+  await expect.poll(() => streams!.size).toBe(2);
+  [...streams!].at(-1)!.destroy();
+  await lea.says("Joueurs (1)");
+  await lea.says("Joueurs (2)");
+  await lea.page.close();
+  await tom.page.getByRole("button", { name: "Lancer la partie" }).waitFor();
+  await tom.says("Joueurs (1)");
+  expect(errors).toEqual([]);
+});

@@ -1,9 +1,12 @@
 // Salons and arenas as the server would tell them, without one.
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
+import { menuBattleRoyale } from "../../app/online/arena/arena-menu.ts";
+import { afficherLobbyBR } from "../../app/online/arena/arena-room.ts";
+import { showInterrupted } from "../../app/online/arena/arena-views.ts";
 import { menuSalonsPermanents } from "../../app/online/arena/salon-list.ts";
 import { afficherSalonPermanent } from "../../app/online/arena/salon-room.ts";
-import type { LevelRoom } from "../../app/online/client/live-replies.ts";
+import type { ArenaLobby, LevelRoom } from "../../app/online/client/live-replies.ts";
 import type { Owner } from "./owner.ts";
 
 const NAMES = ["Nina7", "Renarde26", "Maximilien-Alexandre", "Zoé", "joueur482913", "Ibrahim"];
@@ -50,6 +53,21 @@ const salon = (changes: () => Partial<LevelRoom>) =>
     afficherSalonPermanent("cm1"),
   );
 
+const lobby = (changes: Partial<ArenaLobby> = {}): ArenaLobby => ({
+  ...{ id: "XK72MP", host: loadData().profile.playerId, status: "waiting", visibility: "private", startMode: "manual" },
+  ...{ players: players().map((player, i) => ({ ...player, elo: 1240 - 45 * i })), eliminatedIds: [], roundNum: 0 },
+  ...{ currentRound: null, level: "cm1", operation: "melange", createdAt: "" },
+  ...changes,
+});
+
+const arena = (changes: () => Partial<ArenaLobby>) =>
+  online({ "/api/battle-royale/XK72MP/status": () => ({ lobby: lobby(changes()) }) }, () => afficherLobbyBR("XK72MP"));
+
+const round = (): ArenaLobby["currentRound"] => ({
+  ...{ id: "br_round_2", seed: 7, level: "cm1", operation: "melange", style: "contre_montre", startsAt: "" },
+  ...{ status: "active", results: {}, submittedPlayerIds: [loadData().profile.playerId, "player_3"] },
+});
+
 export const arenaScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
   "salon-list": [
     "week",
@@ -59,4 +77,32 @@ export const arenaScreens: Readonly<Record<string, readonly [owner: Owner, open:
   "salon-joined": ["week", salon(() => ({ players: players(), playerCount: 6 }))],
   "salon-playing": ["week", salon(() => ({ phase: "playing", submittedCount: 2 }))],
   "salon-results": ["week", salon(() => ({ phase: "results", lastResults: results() }))],
+  "arena-menu": [
+    "week",
+    online({ "/api/battle-royale/list": () => ({ lobbies: [lobby({ id: "AB23CD" }), lobby({ id: "QR78ST" })] }) }, () =>
+      menuBattleRoyale(),
+    ),
+  ],
+  "arena-host": ["week", arena(() => ({}))],
+  "arena-guest": [
+    "week",
+    arena(() => ({ host: "player_1", visibility: "public", players: lobby().players.slice(0, 2) })),
+  ],
+  "arena-sent": ["week", arena(() => ({ status: "playing", roundNum: 2, currentRound: round() }))],
+  "arena-out": [
+    "week",
+    arena(() => ({ status: "playing", roundNum: 2, currentRound: round(), eliminatedIds: [players()[0]!.playerId] })),
+  ],
+  "arena-won": [
+    "week",
+    arena(() => ({ status: "finished", roundNum: 5, eliminatedIds: [5, 4, 3, 2, 1].map((i) => `player_${i}`) })),
+  ],
+  "arena-lost": [
+    "week",
+    arena(() => ({
+      ...{ status: "finished", roundNum: 5 },
+      eliminatedIds: ["player_5", "player_4", players()[0]!.playerId, "player_2", "player_3"],
+    })),
+  ],
+  "arena-interrupted": ["week", () => showInterrupted(148)],
 };

@@ -39,6 +39,8 @@ window.addEventListener("pagehide", ({ persisted }) => {
   if (!persisted) leaveBehind();
 });
 
+const A_DAY = 86_400_000;
+
 type ArenaNews = { lobby?: ArenaLobby; isGone?: true };
 
 /** The server counts the player in already. */
@@ -58,6 +60,8 @@ export function afficherLobbyBR(id: string): void {
       else if (isGone) interrupt(null);
     },
     askEveryMs: 2500,
+    // Whoever closes his stream leaves the arena. One that somebody holds back still says that he is there.
+    silenceMs: A_DAY,
   });
 }
 

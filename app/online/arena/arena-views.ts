@@ -80,27 +80,30 @@ ${
   });
 }
 
-/** Drawn again only when it says something new. */
-function showOnce(session: ArenaSession, text: string, draw: () => void): void {
-  if (session.shown === text && document.getElementById("arenaWait")) return;
-  session.shown = text;
-  draw();
+/** One wait is one screen, in which only the text changes. */
+function showWait(session: ArenaSession, wait: string, text: string, draw: () => void): void {
+  const line = document.getElementById("arenaWait");
+  if (!line || session.shown !== wait) {
+    session.shown = wait;
+    draw();
+  } else if (line.textContent === text) return;
+  else line.textContent = text;
   announce(text);
 }
 
 export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions): void {
+  const { roundNum } = lobby;
   const text = runtimeUi("Tu as été éliminé(e). {v0} {v0|joueur restant|joueurs restants}.", {
     v0: playersLeft(lobby),
   });
-  const round = runtimeUi("Manche {v0} en cours…", { v0: lobby.roundNum });
-  showOnce(session, `${text} ${round}`, () =>
+  showWait(session, `out:${roundNum}`, text, () =>
     renderScreen({
       title: arenaTitle(runtimeUi("Éliminé(e) !")),
-      subtitle: round,
+      subtitle: runtimeUi("Manche {v0} en cours…", { v0: roundNum }),
       heroBadge: "Spectateur",
       backAction: leave,
-      content: html`<section class="info-panel duel-wait" id="arenaWait"><span class="duel-pulse">${renderUiIcon("eye", { size: 56 })}</span>
-<h2>${text}</h2><p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
+      content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("eye", { size: 56 })}</span>
+<h2 id="arenaWait">${text}</h2><p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(leave)}>${runtimeUi("Quitter l’arène")}</button></section>`,
     }),
   );
@@ -109,18 +112,18 @@ export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave
 /** `score` as long as it is on its way. */
 export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions, score?: number): void {
   const v0 = lobby.currentRound?.submittedPlayerIds.length ?? 0;
-  const text =
-    score === undefined
-      ? runtimeUi("Score envoyé ! {v0}/{v1} joueurs ont terminé.", { v0, v1: playersLeft(lobby) })
-      : runtimeUi("Envoi de ton score…");
-  showOnce(session, text, () =>
+  const isSent = score === undefined;
+  const text = isSent
+    ? runtimeUi("Score envoyé ! {v0}/{v1} joueurs ont terminé.", { v0, v1: playersLeft(lobby) })
+    : runtimeUi("Envoi de ton score…");
+  showWait(session, `round:${lobby.roundNum}:${isSent}`, text, () =>
     renderScreen({
       title: arenaTitle(runtimeUi("Manche {v1}", { v1: lobby.roundNum })),
       subtitle: runtimeUi("En attente des autres joueurs…"),
       heroBadge: "Battle Royale",
       backAction: leave,
-      content: html`<section class="info-panel duel-wait" id="arenaWait">${score !== undefined && html`<h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>`}
-<p class="num">${text}</p><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
+      content: html`<section class="info-panel duel-wait">${!isSent && html`<h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>`}
+<p class="num" id="arenaWait">${text}</p><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
     }),
   );
 }

@@ -92,11 +92,18 @@ function countDown(session: SalonSession, { joinDeadline }: LevelRoom): void {
 
 function drawPlaying(room: LevelRoom, { hasPlayed }: Presence, actions: SalonActions): void {
   const { level, roundNum, submittedCount, playerCount } = room;
+  const count = runtimeUi("{v0}/{v1} joueurs ont terminé", { v0: submittedCount, v1: playerCount });
+  const wait = `${level}:${roundNum}:${hasPlayed}`;
+  const line = document.getElementById("salonWait");
+  if (line?.dataset["wait"] === wait) {
+    line.textContent = count;
+    return;
+  }
   renderScreen({
     ...headOf(level, runtimeUi("Manche {v0} en cours", { v0: roundNum }), actions),
     content: html`<section class="info-panel duel-wait" role="status">
 <h2>${hasPlayed ? renderUiLabel(runtimeUi("✅ Score envoyé")) : runtimeUi("Manche en cours")}</h2>
-<p class="num">${runtimeUi("{v0}/{v1} joueurs ont terminé", { v0: submittedCount, v1: playerCount })}</p>
+<p class="num" id="salonWait" data-wait="${wait}">${count}</p>
 <div class="bar is-endless" aria-hidden="true"><span></span></div>
 ${hasPlayed && html`<p>${runtimeUi("En attente des résultats…")}</p>`}</section>`,
   });
@@ -106,11 +113,18 @@ function drawResults({ me }: SalonSession, { level, roundNum, lastResults }: Lev
   const rows = (lastResults?.players ?? []).map(({ rank, playerId, playerName, score, accuracy }) => ({
     ...{ place: rank, player: html`${playerName}`, values: [score, `${accuracy}%`], isMe: playerId === me.playerId },
   }));
+  const table = rows.length
+    ? rankingTable([runtimeUi("Score"), runtimeUi("Réussite")], rows)
+    : html`<p>${runtimeUi("Aucun résultat")}</p>`;
+  const drawn = document.getElementById("salonResults");
+  if (drawn) {
+    redraw(drawn, table);
+    return;
+  }
   renderScreen({
     ...headOf(level, runtimeUi("Résultats de la manche {v0}", { v0: lastResults?.roundNum ?? roundNum }), actions),
     content: html`<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Résultats")}</h2>
-${rows.length ? rankingTable([runtimeUi("Score"), runtimeUi("Réussite")], rows) : html`<p>${runtimeUi("Aucun résultat")}</p>`}
-<p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
+<div id="salonResults">${table}</div><p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
   });
 }
 
