@@ -3,6 +3,7 @@ import { cpus } from "node:os";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { CARD_DEFS } from "../app/game/cards/card-catalog.ts";
+import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import {
   buildGalleryPage,
@@ -15,9 +16,11 @@ import {
 
 const LOOK = { lang: "zh", still: true };
 
-/** Players, cards and school years keep their names, and the server speaks French in its notices. */
+/** Players, apprentices, cards and school years keep their names, and the server speaks French in its notices. */
 const NAMES = new RegExp(
   [
+    ...AcademyRules.APPRENTICES.map(({ name }) => name),
+    "Lina",
     ...CARD_DEFS.map(({ name }) => name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")),
     ...[
       "Les albums de cartes sont arrivés",

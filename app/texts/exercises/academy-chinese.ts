@@ -20,11 +20,11 @@ export const chineseAcademy = (): AcademyWording => ({
   },
   goods: "本魔法书",
   headings: {
-    craft: "制作：{name}: ",
+    craft: "制作：{name}：",
     mentor: "与{name}一起：",
-    research: "{name}: ",
-    boss: "面对{name}: ",
-    order: "帮助{name}: ",
+    research: "{name}：",
+    boss: "面对{name}：",
+    order: "帮助{name}：",
   },
   names: {
     craft: {
