@@ -8,9 +8,13 @@ afterEach(() => journey?.close());
 
 const LATER = /\/(modes|online|academy|after-home)\.(js|css)/;
 
-/** The home as it is drawn, without the keys of its buttons. */
+/** The home as it is drawn, without the keys of its buttons. The fact of the day keeps its place until its table comes. */
 const drawnHome = () =>
-  journey.page.evaluate(() => document.querySelector("#app")!.innerHTML.replace(/data-ui-action="\d+"/g, ""));
+  journey.page.evaluate(() => {
+    const home = document.querySelector("#app")!.cloneNode(true) as Element;
+    home.querySelector("#factBubble")?.replaceChildren();
+    return home.innerHTML.replace(/data-ui-action="\d+"/g, "");
+  });
 
 test.each(["full", "parent", "teacher"] as const)(
   "on the home of %s every way stands in its place, and leads on once its script comes",

@@ -2,7 +2,6 @@
 import { cpus } from "node:os";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import { CARD_DEFS } from "../app/game/cards/card-catalog.ts";
 import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import {
@@ -16,25 +15,27 @@ import {
 
 const LOOK = { lang: "zh", still: true };
 
-/** Players, apprentices, cards and school years keep their names, and the server speaks French in its notices. */
+/** Players, apprentices, browsers and school years keep their names, and the server speaks French in its notices. */
 const NAMES = new RegExp(
   [
     ...AcademyRules.APPRENTICES.map(({ name }) => name),
     "Lina",
-    ...CARD_DEFS.map(({ name }) => name.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")),
-    ...[
-      "Les albums de cartes sont arrivés",
-      "Tallyfox",
-      "Glimmerkins",
-      "Nina",
-      "Karim",
-      "Mme Morel",
-      "Terminale",
-      "Concours",
-      "\\dème",
-      "1ère",
-      "2nde",
-    ],
+    "Les albums de cartes sont arrivés",
+    "Tallyfox",
+    "Glimmerkins",
+    "Nina",
+    "Karim",
+    "Renarde26",
+    "Max la Flèche",
+    "Tessaly",
+    "Mme Morel",
+    "Chrome · Windows",
+    "Safari · iPadOS",
+    "Terminale",
+    "Concours",
+    "\\dème",
+    "1ère",
+    "2nde",
   ].join("|"),
   "g",
 );

@@ -545,7 +545,7 @@ const classAndFamily = (): readonly Translations[] => [
   ],
   [
     "Pour héberger une séance sur le réseau local de l’école, utilisez l’application PC.",
-    "To host a session on the school’s local network, use the program on a computer.",
+    "To host a session on the school’s local network, use the app on a computer.",
     "Para alojar una sesión en la red local de la escuela, usa la aplicación de ordenador.",
     "要在学校局域网中开课，请使用电脑版应用。",
   ],

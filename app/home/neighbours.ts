@@ -1,7 +1,6 @@
 // What home asks of the areas above it, and of files of its own area and of the games where an import would run in a
 // circle. Sorted by area, then by name.
 
-import type { Niveau } from "../core/catalogue/tables.ts";
 import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/record/saved-data-types.ts";
 import type { Markup } from "../core/screen/markup.ts";
 
@@ -85,7 +84,6 @@ declare module "../core/page.ts" {
     toggleTheme: () => unknown;
 
     // modes
-    TOUR_LEVELS: readonly Niveau[];
     getFusionSavedRun: (data: SavedData) => unknown;
     hasForgeRun: (data: SavedData) => boolean;
     lancerCalculEnchaine: (niveau?: string, style?: string) => unknown;
@@ -112,6 +110,7 @@ declare module "../core/page.ts" {
     menuSuiteLogique: (niveau?: string, style?: string) => unknown;
     menuTourDeCalcul: (niveau?: string, parcours?: string) => unknown;
     menuTrachtenberg: (lessonId?: string) => unknown;
+    renderDailyMathFactBubble: (data: SavedData) => Markup;
     renderDailyPracticeHomeCard: (data: SavedData) => Markup;
     reprendreSudoku: () => unknown;
     resumeFusionGame: () => unknown;

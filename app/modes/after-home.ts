@@ -9,3 +9,5 @@ import "./guidance/daily-practice.ts";
 import "./story/story-map.ts";
 import "./ascension/ascension-climb.ts";
 import "./ascension/ascension-menu.ts";
+import "./trachtenberg/tips.ts";
+import "./trachtenberg/trachtenberg.ts";

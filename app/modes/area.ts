@@ -3,4 +3,5 @@ import "./session/badge-catalogue.ts";
 import "./forge/waiting-run.ts";
 import "./puzzles/fusion-run.ts";
 import "./puzzles/sudoku-run.ts";
+import "./guidance/fact-bubble.ts";
 import "./guidance/home-card.ts";

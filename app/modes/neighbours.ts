@@ -57,5 +57,7 @@ declare module "../core/page.ts" {
      * the stored one, which it saves.
      */
     enregistrerTempsJeuParental: (start: number, data?: SavedData) => unknown;
+    /** The tips for mental arithmetic on the maker's site. */
+    ouvrirAstucesCalcul: () => unknown;
   }
 }

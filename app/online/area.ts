@@ -1,3 +1,9 @@
 // What the first screen needs of this area, one import a line.
 import "./account/personalization-preview.ts";
+import "./family/play-limit.ts";
+import "./family/wipe-guard.ts";
+import "./homework/bonus-chest.ts";
+import "./homework/pending.ts";
 import "./online-toast.ts";
+import "./sync/arrival.ts";
+import "./sync/sync-status.ts";

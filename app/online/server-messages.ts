@@ -1,4 +1,6 @@
 import { addUiRows } from "../core/language/runtime-texts.ts";
+import { clientUiRows } from "./client/client-ui-rows.ts";
 import { serverUiRows } from "./server-ui-rows.ts";
 
 addUiRows("server", serverUiRows);
+addUiRows("client", clientUiRows);

@@ -4,18 +4,35 @@
 //   with name check and solo rankings, duels in rooms, battle royale, permanent rooms, server facts and administration,
 //   school war with classes, pairing codes, families, help codes, homework, class battles and tournaments, ascension with
 //   leagues and release notice, co-operative bosses with music, classroom rooms.
+import { accountRoutes } from "./accounts/account-routes.ts";
 import { accountSyncRoute } from "./accounts/account-sync-route.ts";
 import { deviceRoutes } from "./accounts/device-routes.ts";
 import { pairingRoutes } from "./accounts/pairing-routes.ts";
 import { recoveryRoutes } from "./accounts/recovery-routes.ts";
+import { classRoutes } from "./classes/class-routes.ts";
+import { familyRoutes } from "./classes/family-routes.ts";
+import { helpCodeRoutes } from "./classes/help-code-routes.ts";
+import { homeworkRequestRoutes } from "./classes/homework-request-routes.ts";
+import { homeworkRoutes } from "./classes/homework-routes.ts";
+import { pupilProgressRoutes } from "./classes/pupil-progress.ts";
+import { battleArchiveRoutes } from "./contests/battle-archive-routes.ts";
+import { classBattleRoutes } from "./contests/class-battle-routes.ts";
+import { schoolWarRoutes } from "./contests/school-war-routes.ts";
+import { tournamentRoutes } from "./contests/tournament-routes.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
 import { duelRoutes } from "./matches/duel-routes.ts";
 import { permanentRoutes } from "./matches/permanent-routes.ts";
+import { adminRoutes } from "./operator/admin-routes.ts";
 import { releaseNoticeRoutes } from "./operator/release-notice.ts";
+import { serverFacts } from "./operator/server-facts.ts";
+import { ascensionRoutes } from "./rankings/ascension-ranking.ts";
+import { badgeRankingRoutes } from "./rankings/badge-ranking.ts";
+import { leagueRoutes } from "./rankings/league-routes.ts";
 import { matchmakingRoutes } from "./rankings/matchmaking-routes.ts";
 import { rankingRoutes } from "./rankings/rating-tables.ts";
+import { soloRankingRoutes } from "./rankings/solo-rankings.ts";
 import { musicLibrary } from "./request/music-library.ts";
 import { publicFiles } from "./request/public-files.ts";
 import { publicRoutes } from "./request/public-routes.ts";
@@ -31,11 +48,28 @@ export const routeFamilies: readonly RouteFamily[] = [
   deviceRoutes,
   recoveryRoutes,
   accountSyncRoute,
-  pairingRoutes,
+  accountRoutes,
+  soloRankingRoutes,
   duelRoutes,
   rematchRoutes,
   arenaRoutes,
   permanentRoutes,
+  serverFacts,
+  badgeRankingRoutes,
+  adminRoutes,
+  schoolWarRoutes,
+  classRoutes,
+  pairingRoutes,
+  familyRoutes,
+  helpCodeRoutes,
+  pupilProgressRoutes,
+  homeworkRoutes,
+  homeworkRequestRoutes,
+  classBattleRoutes,
+  battleArchiveRoutes,
+  tournamentRoutes,
+  ascensionRoutes,
+  leagueRoutes,
   releaseNoticeRoutes,
   coopRoutes,
   musicLibrary,

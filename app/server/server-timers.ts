@@ -22,7 +22,8 @@ async function saveJournal(server: ServerContext): Promise<void> {
   if (!(await saveServerErrorsToDisk(server))) server.journalChanged = true;
 }
 
-async function saveState(server: ServerContext): Promise<void> {
+/** Writes only what has changed. */
+export async function saveState(server: ServerContext): Promise<void> {
   if (!server.stateChanged) return;
   server.stateChanged = false;
   if (!(await server.saveRankings())) markRankingsDirty(server);

@@ -10,10 +10,15 @@ import {
   WebGLRenderer,
 } from "three";
 import { createApprentice } from "../../app/academy/models/apprentice.ts";
+import { ASSEMBLIES } from "../../app/academy/models/exhibits/assemblies.ts";
+import { CHAPTERS } from "../../app/academy/models/exhibits/chapters.ts";
+import { THEORIES } from "../../app/academy/models/exhibits/theories.ts";
 import { createFurniture, createPlaceholder } from "../../app/academy/models/furniture.ts";
+import { SPECIALTIES } from "../../app/academy/models/palettes.ts";
 import { createRoom } from "../../app/academy/models/room.ts";
 import { createCamera, cutWalls, placeCamera } from "../../app/academy/scene/camera.ts";
 import { createLights } from "../../app/academy/scene/lights.ts";
+import { stories } from "../../app/rules/academy/journey/journey-catalogues.ts";
 
 interface Row {
   /** How much the picture shows from top to bottom, and the height of its middle. */
@@ -24,7 +29,6 @@ interface Row {
 
 const SIDES = [0, 1, 2, 3];
 const SIZE = 160;
-const SPECIALTIES = ["potions", "astronomy", "geometry", "inventions"];
 const EARNED = ["pouch", "starglass", "ruler", "toolbelt"];
 const DUTIES = ["", "prep", "craft", "presentation"];
 
@@ -44,6 +48,15 @@ const apprentices = (first: number): Row => ({
         earnedAccessory: { kind: EARNED[index % 4]!, tier: 2 },
       }).group,
   ),
+});
+
+/** Everything that a room can show of that rank. */
+const earned = (rank: number) => ({
+  ...{ theories: THEORIES.map((id) => ({ id, rank })), assemblies: ASSEMBLIES.map((id) => ({ id, rank })) },
+  research: Object.fromEntries(SPECIALTIES.map((id) => [id, 3 * rank])),
+  ...{ workshopChapters: CHAPTERS, cosmetics: { decor: rank > 1 ? "starlamp" : "fern" } },
+  guildIdentity: { emblem: ["star", "book", "compass", "tree", "gear", "moon"][rank]!, color: "coral" },
+  storyCreations: stories().map(({ id, choices }, i) => ({ ...choices[(i + rank) % 2]!.creation, apprenticeId: id })),
 });
 
 const rows: Row[] = [
@@ -66,6 +79,7 @@ const rows: Row[] = [
       createRoom({ ambience: "astral", classroom: classroom({ floor: "stone", wall: "sage" }) }),
     ],
   },
+  { span: 12, middle: 1.6, models: [1, 2, 3].map((rank) => createRoom(earned(rank))) },
 ];
 
 const renderer = new WebGLRenderer({ antialias: true, preserveDrawingBuffer: true });

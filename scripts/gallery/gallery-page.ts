@@ -71,6 +71,7 @@ export async function openScreen(
 /** The next screen of the same player, without starting the page anew. */
 export async function showScreen(page: Page, name: string): Promise<void> {
   await page.evaluate(async (screen) => {
+    await gallery.bringCardTexts();
     await gallery.SCREENS[screen]![1]();
     for (const image of document.images) image.loading = "eager";
     await document.fonts.ready;

@@ -2,6 +2,7 @@
 import { state } from "../../app/core/game-state.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
+import { STEPS } from "../../app/modes/guidance/daily-plan.ts";
 import { startDailyPracticeStep } from "../../app/modes/guidance/daily-practice.ts";
 import { STORY_WORLDS } from "../../app/modes/story/worlds.ts";
 import type { Owner } from "./owner.ts";
@@ -13,6 +14,19 @@ function play(right: number, of = state.totalQuestions): void {
     document.querySelector<HTMLInputElement>("#answerInput")!.value = n <= right ? String(state.reponseCorrecte) : "0";
     page.validerReponse!();
     document.querySelector<HTMLElement>(".tfx-feedback .validate-btn")!.click();
+  }
+  // Nobody answers so fast that these would pile up.
+  for (const notice of document.querySelectorAll(".time-change, .climb-notice")) notice.remove();
+}
+
+/** The steps of the day, with so many right answers each. */
+function practise(...right: number[]): void {
+  const data = loadData();
+  data.profile["dailyPractice"] = null;
+  saveData(data);
+  for (const [i, count] of right.entries()) {
+    startDailyPracticeStep(STEPS[i]!.id);
+    play(count);
   }
 }
 
@@ -31,28 +45,18 @@ function reach(worlds: number, stages = 0): void {
 
 export const learningScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
   daily: ["fresh", () => page.menuDailyPractice!()],
-  "daily-first-step": [
-    "week",
-    () => {
-      startDailyPracticeStep("confidence");
-      play(4);
-    },
-  ],
+  "daily-first-step": ["week", () => practise(4)],
   "daily-between": [
     "week",
     () => {
-      startDailyPracticeStep("confidence");
-      play(4);
+      practise(4);
       page.menuDailyPractice!();
     },
   ],
   "daily-done": [
     "week",
     () => {
-      startDailyPracticeStep("confidence");
-      play(5);
-      startDailyPracticeStep("focus");
-      play(3);
+      practise(5, 3);
       page.menuDailyPractice!();
     },
   ],

@@ -4,10 +4,21 @@ import { OPERATION_FIRST_LEVEL } from "../../app/core/catalogue/tables.ts";
 import { state } from "../../app/core/game-state.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
+import { bringCardTexts } from "../../app/game/cards/card-translations.ts";
 import { genererQuestion } from "../../app/game/questions/question-maker.ts";
 import { generateSudoku } from "../../app/rules/puzzles/sudoku-maker.ts";
 import { SCREENS } from "./screens.ts";
 
-const gallery = { SCREENS, OPERATION_FIRST_LEVEL, state, page, loadData, saveData, genererQuestion, generateSudoku };
+const gallery = {
+  SCREENS,
+  OPERATION_FIRST_LEVEL,
+  state,
+  page,
+  loadData,
+  saveData,
+  genererQuestion,
+  generateSudoku,
+  bringCardTexts,
+};
 export type Gallery = typeof gallery;
 Object.assign(globalThis, { gallery });

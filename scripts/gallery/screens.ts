@@ -52,15 +52,24 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { academyScreens } from "./academy-screens.ts";
+import { academyTabScreens } from "./academy-tab-screens.ts";
+import { accountScreens } from "./account-screens.ts";
+import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
+import { factScreens } from "./fact-screens.ts";
+import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { matchScreens } from "./match-screens.ts";
+import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
+import { teacherScreens } from "./teacher-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -229,8 +238,14 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...shortGameScreens,
   ...forgeScreens,
   ...academyScreens,
+  ...academyTabScreens,
   ...puzzleScreens,
+  ...calculationPuzzleScreens,
+  ...conquestScreens,
   ...learningScreens,
+  ...matchScreens,
+  ...methodScreens,
+  ...factScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
@@ -297,6 +312,10 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
       previsualiserFond("bg_10");
     },
   ],
+
+  ...familyScreens,
+  ...accountScreens,
+  ...teacherScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

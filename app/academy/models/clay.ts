@@ -1,17 +1,7 @@
 // Modelling: hundreds of small coloured parts are pressed into one mesh, which the graphics card draws in one go.
-import {
-  BufferAttribute,
-  BufferGeometry,
-  Color,
-  Euler,
-  Matrix3,
-  Matrix4,
-  Mesh,
-  MeshStandardMaterial,
-  type MeshStandardMaterialParameters,
-  Quaternion,
-  Vector3,
-} from "three";
+import { type BufferGeometry, Euler, Matrix4, Mesh, type MeshStandardMaterial, Quaternion, Vector3 } from "three";
+import { clayMaterial } from "./clay-material.ts";
+import { type Finish, type Part, pressTogether } from "./press.ts";
 import {
   ballShape,
   boxShape,
@@ -30,13 +20,6 @@ export interface Pose {
   scale?: Vec | number;
 }
 
-export interface Finish {
-  roughness: number;
-  metalness: number;
-  /** The part of its own colour that it shines with. */
-  glow: number;
-}
-
 export interface Look extends Pose {
   finish?: Finish;
 }
@@ -49,34 +32,6 @@ const CRYSTAL: Finish = { roughness: 0.28, metalness: 0.16, glow: 0.16 };
 
 /** As many as the eye needs to see something round at that size. */
 const sidesOf = (radius: number) => (radius > 0.12 ? 20 : radius > 0.035 ? 12 : 8);
-
-let shared: MeshStandardMaterial | undefined;
-
-/** One material for all that is modelled, as each part brings its colour and finish along. */
-export function clayMaterial(): MeshStandardMaterial {
-  shared ??= createMaterial({ vertexColors: true });
-  return shared;
-}
-
-/** For one model alone: whoever drops the model disposes of it. */
-export const translucentClay = (opacity: number): MeshStandardMaterial =>
-  createMaterial({ vertexColors: true, transparent: true, depthWrite: false, opacity });
-
-function createMaterial(parameters: MeshStandardMaterialParameters): MeshStandardMaterial {
-  const material = new MeshStandardMaterial(parameters);
-  material.onBeforeCompile = (shader) => {
-    shader.vertexShader = shader.vertexShader.replace(
-      "void main() {",
-      "attribute vec4 finish; varying vec4 vFinish;\nvoid main() { vFinish = finish;",
-    );
-    shader.fragmentShader = shader.fragmentShader
-      .replace("void main() {", "varying vec4 vFinish;\nvoid main() {")
-      .replace("#include <roughnessmap_fragment>", "float roughnessFactor = vFinish.x;")
-      .replace("#include <metalnessmap_fragment>", "float metalnessFactor = vFinish.y;")
-      .replace("#include <emissivemap_fragment>", "totalEmissiveRadiance += diffuseColor.rgb * vFinish.z;");
-  };
-  return material;
-}
 
 const poseMatrix = ([x, y, z]: Vec, { turn = [0, 0, 0], scale = 1 }: Pose) =>
   new Matrix4().compose(
@@ -97,55 +52,6 @@ function shapeOf<Sizes extends readonly unknown[]>(
   const shape = shapes.get(name) ?? create(...sizes);
   shapes.set(name, shape);
   return shape;
-}
-
-interface Part {
-  shape: Shape;
-  matrix: Matrix4;
-  color: number;
-  finish: Finish;
-}
-
-function pressTogether(parts: readonly Part[]): BufferGeometry {
-  const corners = parts.reduce((sum, { shape }) => sum + shape.positions.length, 0);
-  const positions = new Float32Array(corners);
-  const normals = new Float32Array(corners);
-  const colors = new Float32Array(corners);
-  const finishes = new Uint8Array((corners / 3) * 4);
-  const faces = new Uint32Array(parts.reduce((sum, { shape }) => sum + shape.faces.length, 0));
-  const tone = new Color();
-  let [next, nextFace] = [0, 0];
-  for (const { shape, matrix, color, finish } of parts) {
-    const m = matrix.elements;
-    const n = new Matrix3().getNormalMatrix(matrix).elements;
-    const { r, g, b } = tone.setHex(color);
-    const first = next / 3;
-    for (const corner of shape.faces) faces[nextFace++] = first + corner;
-    for (let i = 0; i < shape.positions.length; i += 3, next += 3) {
-      const [x, y, z] = [shape.positions[i]!, shape.positions[i + 1]!, shape.positions[i + 2]!];
-      const [u, v, w] = [shape.normals[i]!, shape.normals[i + 1]!, shape.normals[i + 2]!];
-      for (let axis = 0; axis < 3; axis++) {
-        positions[next + axis] = m[axis]! * x + m[axis + 4]! * y + m[axis + 8]! * z + m[axis + 12]!;
-        normals[next + axis] = n[axis]! * u + n[axis + 3]! * v + n[axis + 6]! * w;
-      }
-      const length = Math.hypot(normals[next]!, normals[next + 1]!, normals[next + 2]!);
-      for (let axis = 0; axis < 3; axis++) normals[next + axis]! /= length;
-      colors[next] = r;
-      colors[next + 1] = g;
-      colors[next + 2] = b;
-      const at = (next / 3) * 4;
-      finishes[at] = finish.roughness * 255;
-      finishes[at + 1] = finish.metalness * 255;
-      finishes[at + 2] = finish.glow * 255;
-    }
-  }
-  const geometry = new BufferGeometry();
-  geometry.setAttribute("position", new BufferAttribute(positions, 3));
-  geometry.setAttribute("normal", new BufferAttribute(normals, 3));
-  geometry.setAttribute("color", new BufferAttribute(colors, 3));
-  geometry.setAttribute("finish", new BufferAttribute(finishes, 4, true));
-  geometry.setIndex(new BufferAttribute(faces, 1));
-  return geometry;
 }
 
 export function createClay() {

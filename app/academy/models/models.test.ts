@@ -1,9 +1,15 @@
 import { Box3, Mesh, type Object3D, Vector3 } from "three";
 import { expect, test } from "vitest";
 import { FURNITURE } from "../../rules/academy/furniture.ts";
+import { stories } from "../../rules/academy/journey/journey-catalogues.ts";
 import { footprint } from "../../rules/academy/room/floor-plan.ts";
+import { emblems } from "../../rules/academy/school/guild-identity.ts";
 import { createApprentice } from "./apprentice.ts";
+import { ASSEMBLIES } from "./exhibits/assemblies.ts";
+import { CHAPTERS } from "./exhibits/chapters.ts";
+import { THEORIES } from "./exhibits/theories.ts";
 import { createFurniture } from "./furniture.ts";
+import { SPECIALTIES } from "./palettes.ts";
 import { createRoom } from "./room.ts";
 import { appearanceFor, apprenticeRoster, cosmeticSettings, grandQuestSettings } from "./settings.ts";
 
@@ -12,6 +18,18 @@ const meshesOf = (model: Object3D) => {
   model.traverse((node) => node instanceof Mesh && meshes.push(node));
   return meshes;
 };
+
+/** All that a room can show of that rank. */
+const earned = (rank: number) => ({
+  theories: THEORIES.map((id) => ({ id, rank })),
+  assemblies: ASSEMBLIES.map((id) => ({ id, rank })),
+  research: Object.fromEntries(SPECIALTIES.map((id) => [id, 3 * rank])),
+  workshopChapters: CHAPTERS,
+  cosmetics: { decor: rank > 1 ? "starlamp" : "fern" },
+  storyCreations: stories().flatMap(({ id, choices }) =>
+    choices.map(({ creation }) => ({ ...creation, apprenticeId: id })),
+  ),
+});
 
 const classroom = { format: 1, wall: "default", floor: "default", board: "white", teacherDesk: 3 };
 const pieces = FURNITURE.flatMap((id) =>
@@ -32,20 +50,22 @@ test.each(pieces)("%s %i of %s stands on its own cells", (id, level, specialty) 
 test("every face looks where its corners do, and a whole room has few meshes", () => {
   const models = [
     createRoom({ classroom: { ...classroom, floor: "parquet" } }),
+    ...emblems().map(({ id: emblem }, i) => createRoom({ ...earned(1 + (i % 3)), guildIdentity: { emblem } })),
     ...FURNITURE.map((id) => createFurniture(id, 3, { classroom })),
     ...apprenticeRoster(8, []).map(({ index }) => createApprentice({ index }).group),
   ];
   const meshes = models.flatMap(meshesOf);
-  expect(meshes.length).toBeLessThan(60);
-  const [a, b, c, face] = [new Vector3(), new Vector3(), new Vector3(), new Vector3()];
+  expect(meshes.length).toBeLessThan(80);
   for (const { geometry } of meshes) {
     const [positions, normals] = [geometry.getAttribute("position"), geometry.getAttribute("normal")];
     const { array } = geometry.index!;
     let wrong = 0;
     for (let i = 0; i < array.length; i += 3) {
-      const corners = [a, b, c].map((corner, n) => corner.fromBufferAttribute(positions, array[i + n]!));
-      face.crossVectors(corners[1]!.sub(a), corners[2]!.sub(a));
-      if (!(face.dot(a.fromBufferAttribute(normals, array[i]!)) > -1e-9)) wrong++;
+      const read = (list: typeof positions) =>
+        [0, 1, 2].map((corner) => new Vector3().fromBufferAttribute(list, array[i + corner]!)) as Vector3[];
+      const [a, b, c] = read(positions) as [Vector3, Vector3, Vector3];
+      const wanted = read(normals).reduce((sum, normal) => sum.add(normal));
+      if (!(b.sub(a).cross(c.sub(a)).dot(wanted) > -1e-9)) wrong++;
     }
     expect(wrong).toBe(0);
   }

@@ -42,6 +42,8 @@ export const AMBIENCE_PALETTES: Readonly<Record<string, AmbiencePalette>> = Obje
   astral: Object.freeze({ floor: 0x9fa9c4, wall: 0xe4e6f6, accent: 0x8b86c8, glass: 0xafc8ea }),
 });
 
+export const SPECIALTIES = Object.freeze(Object.keys(PALETTES) as SpecialtyId[]);
+
 const isSpecialty = (value: unknown): value is SpecialtyId =>
   typeof value === "string" && Object.hasOwn(PALETTES, value);
 

@@ -1,15 +1,15 @@
 import { Group } from "three";
 import { AcademyClassroom } from "../../rules/academy/classroom/classroom.ts";
-import { GRID_SIZE } from "../../rules/academy/room/floor-plan.ts";
 import { guildColors } from "../../rules/academy/school/guild-identity.ts";
 import { createClay } from "./clay.ts";
 import { modelBase, modelFloor } from "./floor.ts";
+import { type Earned, modelGalleries } from "./galleries.ts";
 import { AMBIENCE_PALETTES, ambienceOf, COLORS, paletteOf } from "./palettes.ts";
 import { cosmeticSettings, guildIdentitySettings } from "./settings.ts";
 import { tint } from "./tint.ts";
 import { createBackWall, createSideWall, type WallLook } from "./walls.ts";
 
-export interface RoomOptions {
+export interface RoomOptions extends Omit<Earned, "decor"> {
   specialty?: string;
   /** "dark", or the light one. */
   theme?: string;
@@ -24,7 +24,6 @@ export function createRoom(options: RoomOptions = {}): Group {
   const colors = AMBIENCE_PALETTES[ambience];
   const classroom = AcademyClassroom.normalize(options.classroom);
   const identity = options.guildIdentity ? guildIdentitySettings(options.guildIdentity) : null;
-  const cosmetics = cosmeticSettings(options.cosmetics);
   const dark = options.theme === "dark";
   const { cloth } = paletteOf(options.specialty);
 
@@ -33,7 +32,8 @@ export function createRoom(options: RoomOptions = {}): Group {
   const look: Omit<WallLook, "wall"> = {
     glass: colors?.glass ?? (dark ? 0x7dabc2 : 0xa6d9e3),
     banner: guildColor ?? colors?.accent ?? cloth,
-    medallion: !identity,
+    identity,
+    earned: options,
     dark,
   };
   const walls = [
@@ -46,17 +46,11 @@ export function createRoom(options: RoomOptions = {}): Group {
   const floor = AcademyClassroom.floor(classroom.floor)?.hex ?? colors?.floor ?? null;
   modelFloor(clay, classroom.floor, floor);
 
+  modelGalleries(clay, { ...options, decor: cosmeticSettings(options.cosmetics).decor });
+
   const room = new Group();
   room.name = "academy-room-model";
   room.add(clay.mesh(), ...walls);
-  room.userData = {
-    ambience,
-    classroom,
-    guildIdentity: identity,
-    graphicEdition: "living-school-081",
-    gridSize: GRID_SIZE,
-    wallGroups: walls,
-    cosmetics,
-  };
+  room.userData = { wallGroups: walls };
   return room;
 }

@@ -1,16 +1,21 @@
 // The two walls at the back. Each is modelled along its own length, seen from the middle of the room: x runs along it,
 // and what is nearer to it lies at a smaller z.
 import { Group } from "three";
-import { type Clay, createClay, type Finish } from "./clay.ts";
+import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts";
+import { type Clay, createClay } from "./clay.ts";
+import { modelCrest } from "./exhibits/crest.ts";
+import { type Earned, modelResearchShelf } from "./galleries.ts";
 import { COLORS } from "./palettes.ts";
+import type { Finish } from "./press.ts";
 import type { Outline, Vec } from "./shapes.ts";
 
 export interface WallLook {
   wall: number;
   glass: number;
   banner: number;
-  /** On the banner, where no crest hangs. */
-  medallion: boolean;
+  /** The school whose crest hangs on the banner. */
+  identity: GuildIdentity | null;
+  earned: Earned;
   dark: boolean;
 }
 
@@ -77,11 +82,14 @@ const PENNANT: Outline = [
   [-0.44, 1.51],
 ];
 
-function modelBanner(clay: Clay, x: number, { banner, medallion }: WallLook): void {
+function modelBanner(clay: Clay, x: number, { banner, identity }: WallLook): void {
   clay.plate(PENNANT, 0.025, banner, [x, 0.95, -3.94]);
   clay.rod([x - 0.525, 2.48, -3.92], [x + 0.525, 2.48, -3.92], gold, 0.04);
   for (const end of [-0.525, 0.525]) clay.ball(0.06, goldLight, [x + end, 2.48, -3.92]);
-  if (!medallion) return;
+  if (identity) {
+    clay.within([x, 1.78, -3.87], { scale: 0.9 }, () => modelCrest(clay, identity));
+    return;
+  }
   const at: Vec = [x, 1.78, -3.9];
   clay.ring([0.23, 0.024], goldLight, at);
   clay.crystal(0.15, goldLight, at, { scale: [1, 1, 0.45] });
@@ -101,6 +109,7 @@ export function createSideWall(look: WallLook): Group {
   clay.within([0, 0, 0], { turn: [0, Math.PI / 2, 0] }, () => {
     modelPanel(clay, look.wall);
     modelBanner(clay, 0.2, look);
+    modelResearchShelf(clay, look.earned);
     modelPillar(clay, 3.88, true);
     modelPillar(clay, -3.9, true);
   });

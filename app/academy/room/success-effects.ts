@@ -8,6 +8,7 @@ import { RESOURCES, type ResourceId } from "../../rules/academy/resources.ts";
 import { ART, academyArt } from "../session/academy-pictures.ts";
 import { type AcademySession, academyRoom } from "../session/academy-session.ts";
 import { isCurrentChange, type RoomChange } from "../session/room-change.ts";
+import { playLivingReaction } from "../workshop/living-event.ts";
 import { roomState } from "./room-state.ts";
 
 interface Point {
@@ -41,7 +42,9 @@ export function playSuccess(session: AcademySession): void {
   const frame = viewport.getBoundingClientRect();
   const isSeen = frame.width > 0 && isInside(middle(frame), frame);
   if (document.hidden || !isSeen || matchMedia("(prefers-reduced-motion: reduce)").matches) return;
-  roomState(session).view?.playSuccessEvent(`${room.ownerId}:${room.revision}`);
+  const { view } = roomState(session);
+  // One at a time: the second would end the first.
+  if (view && !playLivingReaction(session, view)) view.playSuccessEvent(`${room.ownerId}:${room.revision}`);
   celebrate(session, change, frame);
 }
 

@@ -56,8 +56,7 @@ export function extentOf(whole: Object3D): Extent {
 }
 
 /** Shows all of the extent as large as it fits, or just the usual part of the scene. */
-export function fitCamera(camera: OrthographicCamera, width: number, height: number, extent: Extent | null): void {
-  const aspect = width / height;
+export function fitCamera(camera: OrthographicCamera, aspect: number, extent: Extent | null): void {
   const { side, up, down } = extent ?? { side: 0, up: 0, down: 0 };
   const span = extent ? MARGIN * Math.max(up + down, (2 * side) / aspect) : SPAN * Math.max(1, 1 / aspect);
   const [across, middle] = [(span * aspect) / 2, (up - down) / 2];

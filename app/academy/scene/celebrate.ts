@@ -1,5 +1,6 @@
 // Which moments are celebrated in a room, and where. Only what the room really holds.
 import { isReceiptId } from "../../rules/academy/values.ts";
+import { ASSEMBLY_PLACES } from "../models/assembly-places.ts";
 import type { SceneRoom } from "./scene-room.ts";
 import type { Celebration } from "./view.ts";
 
@@ -14,8 +15,6 @@ export interface LivingEvent {
 }
 
 const MIDDLE = [0, 0.95, 0.3] as const;
-/** Assemblies stand on the front border. */
-const ASSEMBLY_PLACES: Readonly<Record<string, number>> = { orrery: -2.9, arithmometer: -1.5, harmonograph: 2.9 };
 
 export const successCelebration = (id: unknown): Celebration | null =>
   isReceiptId(id) ? { id, kind: "success", at: MIDDLE, actors: 0 } : null;
@@ -29,6 +28,6 @@ export function livingCelebration(event: LivingEvent, room: SceneRoom): Celebrat
     commission: () => room.commissions.includes(target),
   };
   if (revision !== room.revision || !room.receipts.includes(id) || !earned[kind]?.()) return null;
-  const x = ASSEMBLY_PLACES[target];
+  const x = (ASSEMBLY_PLACES as Readonly<Record<string, number>>)[target];
   return { id: `living:${id}`, kind, at: x === undefined ? MIDDLE : [x, 0.95, 4.25], actors: 3 };
 }

@@ -87,6 +87,7 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
     if (fingers.has(event.pointerId)) fingers.set(event.pointerId, event);
     if (pinch && pinch.distance > 0) events().zoom((pinch.zoom * spread()) / pinch.distance);
     else if (!pinched && view().placing && (pressed || event.pointerType === "mouse")) placeUnder(event);
+    else if (event.pointerType === "mouse" && !pressed) canvas.style.cursor = pick(event) ? "pointer" : "";
   });
 
   on("pointerup", (event) => {

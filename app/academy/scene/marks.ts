@@ -3,7 +3,8 @@
 import { type BufferAttribute, Color, Group, Mesh, MeshBasicMaterial, type Object3D } from "three";
 import type { FurnitureId } from "../../rules/academy/furniture.ts";
 import { footprint, GRID_SIZE, type Placement } from "../../rules/academy/room/floor-plan.ts";
-import { createClay, translucentClay } from "../models/clay.ts";
+import { createClay } from "../models/clay.ts";
+import { translucentClay } from "../models/clay-material.ts";
 import { createFurniture } from "../models/furniture.ts";
 import { placeOf } from "./grid.ts";
 import { createKeeper } from "./keeper.ts";

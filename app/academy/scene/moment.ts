@@ -1,7 +1,7 @@
 // A moment that is celebrated: something flies up and fades while the apprentices look on.
 import { Mesh, type MeshStandardMaterial, type Object3D } from "three";
 import { createLivingCelebration, createMarketCelebration, PARTICLE } from "../models/celebrations.ts";
-import { translucentClay } from "../models/clay.ts";
+import { translucentClay } from "../models/clay-material.ts";
 import type { Reaction } from "../models/gestures.ts";
 import type { Celebration } from "./view.ts";
 

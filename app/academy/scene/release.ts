@@ -1,5 +1,5 @@
 import { type Material, Mesh, type Object3D } from "three";
-import { clayMaterial } from "../models/clay.ts";
+import { clayMaterial } from "../models/clay-material.ts";
 
 /** Takes a model out of the scene and gives back what the graphics card keeps for it. */
 export function release(model: Object3D): void {

@@ -8,8 +8,9 @@ import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts
 import { type Cosmetics, cosmeticSettings, guildIdentitySettings } from "../models/settings.ts";
 import { type LivingEvent, livingCelebration, successCelebration } from "./celebrate.ts";
 import { findPath } from "./grid.ts";
+import { loadScene } from "./load-scene.ts";
 import type { Scene } from "./scene.ts";
-import { readRoom } from "./scene-room.ts";
+import { type RoomLook, readRoom } from "./scene-room.ts";
 import { sceneRows } from "./scene-ui-rows.ts";
 import type { Anchors, Camera, Celebration, PlacementPreview, StageInfo, View, ViewEvents } from "./view.ts";
 
@@ -38,9 +39,12 @@ export interface Room3DOptions {
   onAnchorLayout?: (anchors: Anchors) => void;
 }
 
+/** For tests and for effects that fly to and from the drawing. The stage speaks once it stands. */
 export interface Room3DInfo extends Partial<StageInfo> {
   ready: boolean;
   destroyed: boolean;
+  /** What is drawn, as the rules name it. */
+  room: RoomLook;
   camera: Camera;
   selectedId: string;
   placementMode: boolean;
@@ -77,28 +81,11 @@ export interface Room3DController {
 
 /** A view plays so many moments and no more. */
 const MOMENTS = 128;
-const LOAD_MS = 15_000;
 
 const isFurniture = (id: unknown): id is FurnitureId => (FURNITURE as readonly unknown[]).includes(id);
 const whole = (value: unknown) => Math.round(Number(value)) || 0;
 const quarterOf = (value: unknown) => ((whole(value) % 4) + 4) % 4;
 const zoomOf = (value: unknown) => Math.min(Math.max(Number(value) || 1, 0.7), 1.8);
-
-/** The 3D library travels when the first room is to be seen. */
-async function loadScene(): Promise<typeof import("./scene.ts")> {
-  const failure = () => new Error(runtimeUi("Le moteur 3D n’a pas pu être chargé."));
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const late = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(failure()), LOAD_MS);
-  });
-  try {
-    return await Promise.race([import("./scene.ts"), late]);
-  } catch {
-    throw failure();
-  } finally {
-    clearTimeout(timer);
-  }
-}
 
 const views = { active: 0, mounts: 0, disposals: 0 };
 
@@ -250,6 +237,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
       const { camera, selectedId, placing, placement, upgrading, classroom, room } = view;
       return {
         ...scene?.describe(),
+        room: structuredClone(room.look),
         ...{ ready: scene !== null, destroyed, camera: { ...camera }, selectedId: selectedId ?? "" },
         ...{ placementMode: placing, preview: placement && { ...placement } },
         previewUpgrade: upgrading && { id: upgrading, level: room.look.levels[upgrading] + 1 },

@@ -6,16 +6,11 @@ import { apprentices } from "../../rules/academy/journey/journey-catalogues.ts";
 import { storyStatus } from "../../rules/academy/journey/progress.ts";
 import type { Layout } from "../../rules/academy/room/floor-plan.ts";
 import { type AcademyRoom, normalize, stats } from "../../rules/academy/room/room-record.ts";
-import { type Counts, idsOf } from "../../rules/academy/values.ts";
+import { idsOf } from "../../rules/academy/values.ts";
 import { status as workshopStatus } from "../../rules/academy/workshop/workshop-status.ts";
 import type { ApprenticeOptions } from "../models/apprentice.ts";
+import type { Earned, Made } from "../models/galleries.ts";
 import { apprenticeRoster } from "../models/settings.ts";
-
-/** An invention that was made, with how well its maker knows it by now: 1 to 3. */
-export interface Made {
-  id: string;
-  rank: number;
-}
 
 export interface SceneApprentice extends ApprenticeOptions {
   id: string;
@@ -25,17 +20,12 @@ export interface SceneApprentice extends ApprenticeOptions {
 }
 
 /** Everything that models are made from: while it stays the same, they do too. */
-export interface RoomLook {
+export interface RoomLook extends Required<Omit<Earned, "decor">> {
   specialty: string;
   ambience: string;
   classroom: NonNullable<AcademyRoom["classroom"]> | undefined;
   levels: Record<FurnitureId, number>;
   apprentices: SceneApprentice[];
-  research: Counts;
-  storyCreations: { apprenticeId: string; id: string; kind: string; color: string }[];
-  theories: Made[];
-  assemblies: Made[];
-  workshopChapters: string[];
 }
 
 export interface SceneRoom {

@@ -1,6 +1,6 @@
 // The canvas with the drawing on it, for one view after the other.
 import { ACESFilmicToneMapping, Color, type Light, PCFShadowMap, Scene, WebGLRenderer } from "three";
-import { clayMaterial } from "../models/clay.ts";
+import { clayMaterial } from "../models/clay-material.ts";
 import { anchorsIn, createCamera, cutWalls, fitCamera, placeCamera } from "./camera.ts";
 import { createFrames } from "./frames.ts";
 import { listenTo } from "./input.ts";
@@ -102,7 +102,7 @@ export function createStage(): Stage {
     time += seconds;
     const { quarter, zoom } = shown;
     gliding = aim(seconds);
-    world.live(time, seconds, act(seconds));
+    world.live({ time, seconds, still: isStill(), act: act(seconds) });
     renderer.render(scene, camera);
     frameCount++;
     if (view!.interactive && (shown.quarter !== quarter || shown.zoom !== zoom)) events!.anchors(anchorsIn(camera));
@@ -120,19 +120,23 @@ export function createStage(): Stage {
     }
   }
 
+  function showAll(): void {
+    const { interactive } = view!;
+    fitCamera(camera, canvas.width / canvas.height, interactive ? world.extent : null);
+    if (interactive) events!.anchors(anchorsIn(camera));
+  }
+
   /** Draws at once: a canvas of a new size is empty. */
   function resize(): void {
-    const { host, interactive } = view!;
+    const { host } = view!;
     if (!host.isConnected) {
       events!.detached();
       return;
     }
     const width = Math.max(1, host.clientWidth);
-    const height = Math.max(1, host.clientHeight || 0.65 * width);
-    renderer.setSize(width, height, false);
-    fitCamera(camera, width, height, interactive ? world.extent : null);
+    renderer.setSize(width, Math.max(1, host.clientHeight || 0.65 * width), false);
+    showAll();
     show(0);
-    if (interactive) events!.anchors(anchorsIn(camera));
   }
 
   const size = new ResizeObserver(() => view && resize());
@@ -188,6 +192,7 @@ export function createStage(): Stage {
       world.update(view!);
       marks.update(view!, world);
       canvas.style.touchAction = view!.placing ? "none" : "pan-y";
+      showAll();
       resume();
     },
     celebrate(celebration) {
@@ -207,6 +212,9 @@ export function createStage(): Stage {
         geometries: renderer.info.memory.geometries,
         pickTargets: Object.entries(world.stations).map(([id, model]) => target(id, model)),
         apprenticePickTargets: world.people.map(({ walker, group }) => target(walker.id, group)),
+        apprenticeStates: world.people.map(({ walker: { id, position, path, activity } }) => ({
+          ...{ id, ...position, walking: path.length > 0, activity: activity?.id ?? "" },
+        })),
       };
     },
     isLost: () => renderer.getContext().isContextLost(),

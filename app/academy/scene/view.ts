@@ -84,6 +84,16 @@ export interface PickTarget {
   y: number;
 }
 
+export interface ApprenticeState {
+  id: string;
+  /** In cells from the middle of the room. */
+  x: number;
+  z: number;
+  walking: boolean;
+  /** The furniture that the apprentice is busy with, or on the way to. */
+  activity: string;
+}
+
 export interface StageInfo {
   frameCount: number;
   drawCalls: number;
@@ -92,4 +102,5 @@ export interface StageInfo {
   geometries: number;
   pickTargets: PickTarget[];
   apprenticePickTargets: PickTarget[];
+  apprenticeStates: ApprenticeState[];
 }

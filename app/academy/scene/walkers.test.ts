@@ -30,7 +30,7 @@ test("apprentices keep to the free floor, also when the furniture moves", () => 
   const live = (seconds: number) => {
     const { blocked } = planRoom(view.room.layout, view.room.look.levels);
     for (let time = 0; time < seconds; time += 0.05) {
-      world.live(time, 0.05, null);
+      world.live({ time, seconds: 0.05, still: false, act: null });
       for (const { walker } of world.people) {
         const cells = visited.get(walker.id) ?? new Set();
         visited.set(walker.id, cells.add(cellKey(walker.cell)));

@@ -15,6 +15,13 @@ interface Person extends Apprentice {
   walker: Walker;
 }
 
+interface Piece {
+  group: Group;
+  level: number;
+  /** Seconds since it was put up; new ones spring into place. */
+  age: number;
+}
+
 /** Apprentices who stop to take part in something. */
 export interface Act {
   reaction: Reaction;
@@ -22,6 +29,16 @@ export interface Act {
   progress: number;
   /** How many, from the first. */
   actors: number;
+}
+
+export interface Tick {
+  /** Seconds that the scene has lived. */
+  time: number;
+  /** Since the last moment. */
+  seconds: number;
+  /** Nothing is to move by itself. */
+  still: boolean;
+  act: Act | null;
 }
 
 export interface World {
@@ -32,9 +49,8 @@ export interface World {
   extent: Extent;
   stations: Readonly<Record<FurnitureId, Group>>;
   people: readonly Person[];
-  update: (view: View) => void;
-  /** Everybody lives on for that many seconds. */
-  live: (time: number, seconds: number, act: Act | null) => void;
+  update: (view: Pick<View, "room" | "classroom" | "cosmetics" | "guildIdentity" | "theme">) => void;
+  live: (tick: Tick) => void;
 }
 
 /** They come in one after the other. */
@@ -61,6 +77,15 @@ function createWalker({ id, index, station }: SceneApprentice, plan: WalkingPlan
   };
 }
 
+const SPRING_SECONDS = 0.9;
+
+function spring(piece: Piece, seconds: number): void {
+  if (piece.age >= SPRING_SECONDS) return;
+  piece.age += seconds;
+  const swing = piece.age < SPRING_SECONDS ? Math.exp(-6 * piece.age) * Math.cos(13 * piece.age) : 0;
+  piece.group.scale.set(1 + 0.1 * swing, 1 - 0.3 * swing, 1 + 0.1 * swing);
+}
+
 function settle({ group, walker }: Person): void {
   group.position.set(walker.position.x, 0, walker.position.z);
   group.rotation.y = walker.heading;
@@ -71,6 +96,7 @@ export function createWorld(): World {
   group.name = "academy-room-world";
   const keeper = createKeeper(group);
   let planned = "";
+  let pieces: Piece[] = [];
 
   const world: World = {
     group,
@@ -92,20 +118,21 @@ export function createWorld(): World {
         world.walls = room.group.userData.wallGroups;
         world.extent = room.extent;
 
-        const station = (id: FurnitureId) => {
+        pieces = FURNITURE.map((id) => {
           const level = levels[id];
           const finish = { specialty, classroom: id === "board" ? classroom : undefined };
-          const piece = keep(id, [level, finish], () => ({
+          const piece = keep<Piece>(id, [level, finish], (old) => ({
             group: level > 0 ? createFurniture(id, level, finish) : createPlaceholder(id),
+            ...{ level, age: old && old.level !== level ? 0 : SPRING_SECONDS },
           }));
           const { x, z } = placeOf(id, layout[id]);
           piece.group.name = `academy-station-${id}`;
           piece.group.userData.stationId = id;
           piece.group.position.set(x, 0, z);
           piece.group.rotation.y = (layout[id].rotation * Math.PI) / 2;
-          return piece.group;
-        };
-        world.stations = Object.fromEntries(FURNITURE.map((id) => [id, station(id)])) as World["stations"];
+          return piece;
+        });
+        world.stations = Object.fromEntries(FURNITURE.map((id, i) => [id, pieces[i]!.group])) as World["stations"];
 
         world.people = apprentices.map((apprentice) =>
           keep<Person>(apprentice.id, [apprentice, cosmetics], (old) => {
@@ -125,7 +152,11 @@ export function createWorld(): World {
       planned = plans;
     },
 
-    live(time, seconds, act) {
+    live({ time, seconds, still, act }) {
+      for (const piece of pieces) spring(piece, still ? SPRING_SECONDS : seconds);
+      const crystal = world.stations.decor.getObjectByName("academy-crystal");
+      crystal?.position.setY(0.99 + 0.03 * Math.sin(1.3 * time));
+      crystal?.rotation.set(0, 0.4 * time, 0);
       const walkers = world.people.map(({ walker }) => walker);
       world.people.forEach((person, i) => {
         const { walker, animate } = person;

@@ -21,6 +21,7 @@ import {
   academyMessage,
   academyRoom,
   academyValidRun,
+  type TabId,
 } from "./academy-session.ts";
 import { academyRows } from "./academy-ui-rows.ts";
 import { academyGuard } from "./actions.ts";
@@ -35,12 +36,12 @@ addUiRows("academyApprentices", apprenticeRows);
 const KEEP_EVERY_MS = 15_000;
 
 /** False when the parents' limit is reached. */
-export function menuAcademieSavoirs(): boolean {
+export function menuAcademieSavoirs(tab: TabId = "room"): boolean {
   if (!makeWay()) return false;
   const data = loadData();
   const run = academyValidRun(data.profile["academyRun"], academyRoom(data));
   const session: AcademySession = {
-    ...{ tab: "room", run, niveau: run?.level ?? tfxMiniLevel(), message: "", isError: false },
+    ...{ tab, run, niveau: run?.level ?? tfxMiniLevel(), message: "", isError: false },
     ...{ seriesOpen: false, typed: "", result: null, lastChange: null, panels: {}, seen: "" },
   };
   prepareSpecialModeSession(session);
@@ -103,4 +104,4 @@ async function quitterAcademieSavoirs(session: AcademySession): Promise<boolean>
   return true;
 }
 
-offer({ menuAcademieSavoirs, AcademyRules });
+offer({ menuAcademieSavoirs: () => menuAcademieSavoirs(), AcademyRules });

@@ -135,7 +135,6 @@ export const academyCatalogueRows = (): readonly Translations[] => [
   ["On parle de votre salle jusqu’au bout du couloir, et même un peu plus loin.", "They talk about your room all along the corridor, and a little further.", "Se habla de tu sala hasta el final del pasillo, y un poco más allá.", "整条走廊都在谈论你的教室，甚至更远。"],
   ["Grand pédagogue", "Great Teacher", "Gran pedagogo", "伟大的老师"],
   ["Titre : Grand pédagogue · Ambiance Astrale", "Title: Great Teacher · Mood: Starlight", "Título: Gran pedagogo · Ambiente Astral", "称号：伟大的老师 · 星空氛围"],
-  ["Classique", "Classic", "Clásico", "经典"],
   ["Du bois clair et une lumière douce, comme au premier jour.", "Light wood and soft light, as on the first day.", "Madera clara y luz suave, como el primer día.", "浅色木头和柔和的光，像第一天一样。"],
   ["Aurore", "Dawn", "Aurora", "晨光"],
   ["Des murs couleur de pêche, pour une salle qui se réveille toujours de bonne humeur.", "Peach-coloured walls, for a room that always wakes up in a good mood.", "Paredes color melocotón, para una sala que siempre despierta de buen humor.", "蜜桃色的墙，让教室每天醒来都好心情。"],

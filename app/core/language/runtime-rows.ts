@@ -717,7 +717,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Les points, les cartes et la progression Histoire n’ont pas été attribués.",
     "Points, cards and story progress have not been awarded yet.",
     "Aún no se han concedido los puntos, las cartas ni el progreso de la Historia.",
-    "积分、卡牌和故事进度尚未发放。",
+    "得分、卡和故事进度尚未发放。",
   ],
   [
     "Pas encore gagné. Retente ta chance !",
@@ -772,7 +772,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Tu as débloqué les 3 coffres sur ce combo aujourd'hui ! Change d'opération ou de niveau pour un coffre frais (les tiers se réinitialisent demain).",
     "You have unlocked all 3 chests on this combination today! Change the operation or level for a fresh chest (the tiers start again tomorrow).",
     "¡Hoy has desbloqueado los 3 cofres de esta combinación! Cambia de operación o de nivel para conseguir otro cofre (las categorías se reinician mañana).",
-    "今天你已解锁此组合的全部 3 个宝箱！换一种运算或级别来获得新宝箱（明天重新开始）。",
+    "今天你已解锁此组合的全部 3 个宝箱！换一种运算或年级来获得新宝箱（明天重新开始）。",
   ],
   ["Partager / défier un ami", "Share / challenge a friend", "Compartir / retar a un amigo", "分享／挑战好友"],
   ["Partage ton score", "Share your score", "Comparte tu puntuación", "分享你的分数"],

@@ -5,7 +5,7 @@ import "../../texts/card-screens.ts";
 import { catalogueTranslations } from "../../texts/card-catalogue.ts";
 import { CATALOGUE_NAMES } from "./card-texts.ts";
 
-const CALL = /(?:cardUiText|learningUiText|keyedText)\(\s*"(?:cards\.)?([\w.-]+)",\s*"([^"]+)"/g;
+const CALL = /(?:(?:cardUiText|learningUiText)\(\s*"|keyedText\(\s*"cards\.)([\w.-]+)",\s*"([^"]+)"/g;
 const asked = readdirSync("app", { recursive: true, encoding: "utf8" })
   .filter((path) => /^(?!.*\.test\.ts$).*\.ts$/.test(path))
   .flatMap((path) => [...readFileSync(`app/${path}`, "utf8").matchAll(CALL)])

@@ -1,39 +1,37 @@
-import { existsSync } from "node:fs";
 import { beforeAll, expect, test } from "vitest";
 import "../../texts/card-screens.ts";
 import "./card-texts.ts";
 import { LANGS, withUiLanguage } from "../../core/language/localisation.ts";
 import { cardIllustrationUiLabel, getCardIllustrationUi } from "./card-art.ts";
-import { CARD_DEFS, getCardDef } from "./card-catalog.ts";
+import { CARD_ALBUM_DEFS, CARD_DEFS, getCardDef } from "./card-catalog.ts";
 import { getCardIllustration } from "./card-illustrations.ts";
 import { CARD_LEARNING_QUESTIONS, getCardLearningQuestion } from "./card-questions.ts";
 import { bringCardTexts, getCardLearningUiPresentation, getCardUiPresentation } from "./card-translations.ts";
-import { cardFrenchContentNoticeHTML } from "./card-ui.ts";
+import { cardFrenchContentNoticeHTML, getCardAlbumUiLabel } from "./card-ui.ts";
 
-const WRITTEN = LANGS.filter((language) =>
-  ["texts", "questions"].every((kind) => existsSync(`app/texts/cards/card-${kind}-${language}-rows.ts`)),
-);
+const OTHERS = LANGS.filter((language) => language !== "fr");
 
 beforeAll(async () => {
-  for (const language of WRITTEN) await bringCardTexts(language);
+  for (const language of OTHERS) await bringCardTexts(language);
 });
 
 /** Words and signs that the other languages of the page do not have. */
 const FRENCH = /(?<!\p{L})(?:dans|avec|pour|qui|est|sont|aux|cette|vous|leur|chaque)(?!\p{L})|« | »/iu;
 const words = (text: string) => text.toLowerCase().match(/\p{L}{3,}/gu) ?? [];
 
-test.each(WRITTEN)("every card, its question and its picture speak %s", (language) => {
+test.each(OTHERS)("every card, its question and its picture speak %s", (language) => {
   const pairs: (readonly [french: string, shown: string])[] = [];
   const french: string[] = [];
+  const told = new Set(withUiLanguage(language, () => CARD_ALBUM_DEFS.map(getCardAlbumUiLabel)).flatMap(words));
   for (const card of CARD_DEFS) {
     const shown = getCardUiPresentation(card, language);
     const pictures = Object.values(getCardIllustration(card)!);
     const labels = pictures.map((picture) => withUiLanguage(language, () => cardIllustrationUiLabel(picture)));
     pairs.push([card.name, shown.name], [card.lore, shown.lore]);
     pairs.push(...pictures.map(({ label }, i) => [label, labels[i]!] as const));
+    for (const word of words(shown.lore)) told.add(word);
     if (shown._uiLang !== language) french.push(card.id);
   }
-  const told = new Set(pairs.flatMap(([, text]) => words(text)));
   for (const [id, question] of CARD_LEARNING_QUESTIONS) {
     const shown = getCardLearningUiPresentation(id, question, language);
     pairs.push([question.prompt, shown.prompt]);
@@ -42,7 +40,7 @@ test.each(WRITTEN)("every card, its question and its picture speak %s", (languag
   }
   expect(french).toEqual([]);
   expect(pairs.map(([, text]) => text).filter((text) => FRENCH.test(text))).toEqual([]);
-  // Only names and numbers read alike, and the cards tell those names too.
+  // Only names and numbers read alike, and albums or stories tell those names too.
   expect(pairs.filter(([from, to]) => from === to && words(to).some((word) => !told.has(word)))).toEqual([]);
   expect(withUiLanguage(language, () => cardFrenchContentNoticeHTML().markup)).toBe("");
 });

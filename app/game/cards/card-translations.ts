@@ -38,6 +38,7 @@ export function bringCardTexts(language = getUiLanguage()): Promise<boolean> | u
   return asked.get(language);
 }
 
+/** The one function of a file of rows, whatever its name. */
 type Table<Row> = Readonly<Record<string, () => readonly Row[]>>;
 
 async function load(language: UiLanguage): Promise<void> {

@@ -53,6 +53,9 @@ const compact = (text: string): string => text.replace(/\s+/g, "").replace(",", 
 /** Points of a right answer before any bonus: the faster, the more. */
 export const basePointsFor = (seconds: number): number => Math.max(1, Math.round(10 - seconds));
 
+/** Points count once, twice, three or four times. */
+export const comboFactor = (combo: number): number => 1 + [5, 10, 20].filter((from) => combo >= from).length;
+
 /** What special questions add. A bonus question multiplies instead. */
 export const SPECIAL_POINTS: Readonly<Record<string, number>> = { miroir: 5, boss: 10, piege: 8 };
 export const BONUS_FACTOR = 5;

@@ -6,6 +6,7 @@ import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import { addToPage } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
+import { comboFactor } from "./answer-rules.ts";
 import { getExamTimeLimit, isExamMode } from "./exam-rules.ts";
 
 const SECONDS: Partial<Record<Groupe, number>> = { Primaire: 30, Collège: 20 };
@@ -31,11 +32,7 @@ export const secondsSince = (start: number): number => (performance.now() - star
 /** Nothing hurries or lures in a calm game, and an exam counts every answer alike. */
 export const hasCombo = (): boolean => state.style !== "calme" && !isExamMode();
 
-/** Points count once, twice, three or four times. */
-export function getComboMultiplier(): number {
-  if (!hasCombo()) return 1;
-  return 1 + [5, 10, 20].filter((from) => state.combo >= from).length;
-}
+export const getComboMultiplier = (): number => (hasCombo() ? comboFactor(state.combo) : 1);
 
 const urgency = (left: number, soon: number, last: number) => (left <= last ? "last" : left <= soon ? "soon" : "calm");
 

@@ -6,6 +6,7 @@ import { page } from "../../core/page.ts";
 import { nameActivity } from "../../core/record/learning-activities.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { TOUR_LEVELS } from "../../rules/puzzles/tower-levels.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { getHubProfile, type HubCardLook, hubText, opens, type ScreenName } from "./hub-kit.ts";
 
@@ -159,7 +160,7 @@ export function hubGameResumes(data: SavedData): HubResume[] {
   if (page.getFusionSavedRun?.(data))
     resumes.push({ label: "Fusion Glimmerkins", action: () => page.resumeFusionGame?.() });
   const floors = Object(stats["towerPracticeCheckpointByLevel"]);
-  for (const level of page.TOUR_LEVELS ?? [])
+  for (const level of TOUR_LEVELS)
     if (floors[level] === 5)
       resumes.push({
         label: "Tour de calcul",

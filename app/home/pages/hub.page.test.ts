@@ -66,7 +66,6 @@ test.each([
 ])("everybody can use every page and read it in their language: %s, %s, %o", async (userType, theme, open) => {
   offer({
     ...family([{ playerId: "a", level: 3, xp: 250, lastPlayedDate: "2026-02-01T10:00:00Z" }]),
-    TOUR_LEVELS: ["cm1"],
     validateSudokuRun: () => ({ completed: false }),
   });
   document.documentElement.dataset["theme"] = theme;

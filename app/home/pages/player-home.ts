@@ -21,7 +21,7 @@ export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
   const isGuest = role === "teacher" || role === "parent";
   // The poll for new homework knows this home by three of these classes and draws it again.
   return html`<div class="hub hv2-section play hv2-welcome-modes" data-hub-role="${role}">
-<div class="hub-lead">${nextStep(data, role)}
+<div class="hub-lead">${nextStep(data, role)}${page.renderDailyMathFactBubble?.(data)}
 <section class="info-panel"><p class="panel-kicker">${runtimeUi("Le défi du jour")}</p>
 <h2>${challenge.completed ? runtimeUi("Défi réussi !") : challenge.label}</h2>
 <p class="panel-desc">${runtimeUi(challenge.completed ? "Bravo pour cette étape. Les autres défis vous attendent." : "Une nouvelle occasion de vous dépasser.")}</p>

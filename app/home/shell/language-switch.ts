@@ -1,12 +1,14 @@
 import { offer } from "../../core/page.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { showMascot } from "../../core/screen/effects.ts";
+import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 
 /** From the selector at the foot of the home, which is then drawn again in the new language. */
 export function changerLangue(newLang: string): void {
   saveSettings({ lang: newLang });
   document.documentElement.lang = newLang;
+  void bringCardTexts();
   showMascot();
   menuChoixRole();
 }

@@ -6,6 +6,7 @@ import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { showMascot } from "../../core/screen/effects.ts";
 import { html } from "../../core/screen/markup.ts";
+import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { renderFlag } from "../flags.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
@@ -41,6 +42,7 @@ export function menuChoixLangue(): void {
 export function choisirLangue(langId: string): boolean {
   if (!isUiLanguage(langId) || !commitLocalProfileChanges({}, { lang: langId, langChosen: true }, langId)) return false;
   document.documentElement.lang = langId;
+  void bringCardTexts();
   showMascot();
   // This click is what a browser waits for before it plays music.
   page.BGM?.menu?.();

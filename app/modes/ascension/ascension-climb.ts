@@ -57,7 +57,9 @@ const NOTICE_MS = 1800;
 /** Over the next question, without holding it up. */
 function announceStage(level: string): void {
   const text = _ti18nFormat(t("ascension_transition_toast"), { label: getLevelLabel(level) });
-  const notice = addToPage(html`<div class="toast climb-notice">${renderUiIcon("mountain")}<p>${text}</p></div>`);
+  const notice = addToPage(
+    html`<div class="toast climb-notice" aria-hidden="true">${renderUiIcon("mountain")}<p>${text}</p></div>`,
+  );
   announce(text);
   setTimeout(() => notice.remove(), NOTICE_MS);
 }

@@ -17,12 +17,11 @@ export const dailyPracticeRows = (): readonly Translations[] => [
     "今天的小小一步已经完成。",
   ],
   ["sans chronomètre", "no timer", "sin cronómetro", "不计时"],
-  ["{count} étape terminée sur 2", "{count} step of 2 finished", "{count} paso de 2 terminado", "已完成{count}/2步"],
   [
-    "{count} étapes terminées sur 2",
-    "{count} steps of 2 finished",
-    "{count} pasos de 2 terminados",
-    "已完成{count}/2步",
+    "{count} {count|étape terminée|étapes terminées} sur 2",
+    "{count} {count|step|steps} of 2 finished",
+    "{count} {count|paso terminado|pasos terminados} de 2",
+    "已完成 {count}/2 步",
   ],
   [
     "Votre parcours se reprend entre les étapes. Une série interrompue peut être recommencée sans valider sa progression.",
@@ -73,16 +72,11 @@ export const dailyPracticeRows = (): readonly Translations[] => [
     "这两组练习都会计入你的学习进度。",
   ],
   ["Retour à l’accueil", "Back to the home page", "Volver al inicio", "回到首页"],
+
   [
-    "Dans vos dernières parties, {errors} réponse sur {total} était à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
-    "In your last games, {errors} answer out of {total} went wrong in this operation. Here are new calculations at your level.",
-    "En tus últimas partidas fallaste {errors} respuesta de {total} en esta operación. Aquí tienes cálculos nuevos de tu nivel.",
-    "在你最近的游戏中，这种运算的 {total} 题里错了 {errors} 题。这里是适合你年级的新题。",
-  ],
-  [
-    "Dans vos dernières parties, {errors} réponses sur {total} étaient à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
-    "In your last games, {errors} answers out of {total} went wrong in this operation. Here are new calculations at your level.",
-    "En tus últimas partidas fallaste {errors} respuestas de {total} en esta operación. Aquí tienes cálculos nuevos de tu nivel.",
+    "Dans vos dernières parties, {errors} {errors|réponse|réponses} sur {total} {errors|était|étaient} à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
+    "In your last games, {errors} {errors|answer|answers} out of {total} went wrong in this operation. Here are new calculations at your level.",
+    "En tus últimas partidas fallaste {errors} {errors|respuesta|respuestas} de {total} en esta operación. Aquí tienes cálculos nuevos de tu nivel.",
     "在你最近的游戏中，这种运算的 {total} 题里错了 {errors} 题。这里是适合你年级的新题。",
   ],
   [

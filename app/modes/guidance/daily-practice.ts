@@ -130,10 +130,7 @@ export function menuDailyPractice(): boolean {
   }
   const count = plan.completed.length;
   const isOver = count === STEPS.length;
-  const progress =
-    count === 1
-      ? runtimeUi("{count} étape terminée sur 2", { count })
-      : runtimeUi("{count} étapes terminées sur 2", { count });
+  const progress = runtimeUi("{count} {count|étape terminée|étapes terminées} sur 2", { count });
   const goHome = () => page.menuPrincipal?.();
   renderScreen({
     title: runtimeUi("5 minutes pour progresser"),
@@ -190,15 +187,10 @@ function dailyPracticeReason({ observedErrors: errors, observedTotal: total }: D
     return runtimeUi(
       "Une courte découverte adaptée au niveau de votre profil. Vos prochaines parties aideront à choisir les points à travailler.",
     );
-  return errors === 1
-    ? runtimeUi(
-        "Dans vos dernières parties, {errors} réponse sur {total} était à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
-        { errors, total },
-      )
-    : runtimeUi(
-        "Dans vos dernières parties, {errors} réponses sur {total} étaient à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
-        { errors, total },
-      );
+  return runtimeUi(
+    "Dans vos dernières parties, {errors} {errors|réponse|réponses} sur {total} {errors|était|étaient} à revoir dans cette opération. Les calculs proposés sont de nouveaux exercices adaptés à votre niveau.",
+    { errors, total },
+  );
 }
 
 offer({ menuDailyPractice });

@@ -25,7 +25,7 @@ test("ten stories in English: every answer counts for its French theme", async (
   page.menuProblemes!("cm1", "calme");
   for (const { answer, text } of problems) {
     expect(shown()).toContain(text.replace(/\s+/g, " ").slice(0, 20));
-    await userEvent.keyboard(`${answer}{Enter}{Enter}`);
+    await userEvent.keyboard(`${answer}{Enter}`);
     expect(shown()).toContain("Right answer!");
     [...document.querySelectorAll("button")].find(({ innerText }) => innerText === "Continue")!.click();
   }

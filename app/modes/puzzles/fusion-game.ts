@@ -159,7 +159,7 @@ function battle(session: FusionExpedition, effect: FusionEffect | undefined): Ma
 <div class="fusion-guardian ${isHit && "is-hit"}"><span class="fusion-figure" data-key="${phase}-${hits}">${guardianPicture(phase, mood)}</span>
 <p><small>${renderUiIcon(icon)}${guardianNumber(session)}</small><strong>${name()}</strong></p>
 <span class="fusion-resistance" role="progressbar" aria-label="${runtimeUi("Résistance du gardien")}" aria-valuemin="0" aria-valuemax="3" aria-valuenow="${left}">${[1, 2, 3].map((pip) => html`<i class="${pip > left && "is-lost"}"></i>`)}</span>
-<small>${runtimeUi("{count} attaque(s) restante(s)", { count: left })}</small></div>
+<small>${runtimeUi("{count} {count|attaque restante|attaques restantes}", { count: left })}</small></div>
 <span>${isHit && effect.points > 0 && html`<strong class="fusion-burst num" data-key="${hits}" aria-hidden="true">${renderUiIcon("sparkles")}+${effect.points}</strong>`}</span></div>`;
 }
 
@@ -169,7 +169,7 @@ function figures({ movesLeft, lives, rules, shielded, score, combo, hits }: Fusi
   const protectedBy = shielded ? runtimeUi(" · Bouclier actif") : "";
   const lost = html`data-key="${lives}" class="${lives < rules.lives && "is-less"}"`;
   return html`<ul class="fusion-figures num">${figure("grid", movesLeft, runtimeUi("coups"))}
-${figure("heart", lives, (lives > 1 ? runtimeUi("vies") : runtimeUi("vie")) + protectedBy, lost)}
+${figure("heart", lives, runtimeUi("{lives|vie|vies}", { lives }) + protectedBy, lost)}
 ${figure("star", score, runtimeUi("points"))}
 ${figure("flame", `×${Math.max(1, combo)}`, runtimeUi("Combo"))}
 ${figure("target", `${hits} / 9`, runtimeUi("cibles"))}</ul>`;
@@ -246,7 +246,7 @@ export function fusionPowerButtonMarkup(session: FusionExpedition, power: Fusion
   const isActive = isShield || powerMode === power;
   const name = fusionPowerText(power, "name", session);
   const count = powers[power];
-  const label = runtimeUi("{name}, {count} charge(s). {description}", {
+  const label = runtimeUi("{name}, {count} {count|charge|charges}. {description}", {
     ...{ name, count, description: fusionPowerText(power, "description", session) },
   });
   const active = () =>

@@ -61,8 +61,8 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
     content: html`${resultPanel({
       label: title,
       heading: HEADINGS[session.endReason ?? "coups"](),
-      content: html`<p class="num">${runtimeUi("{points} points · {targets} cible(s) atteinte(s) · meilleur combo ×{combo}", { points: score, targets: hits, combo: Math.max(1, bestStreak) })}</p>
-<p class="num">${runtimeUi("{correct} calcul(s) réussi(s) sur {total} réponse(s).", { correct: correctes, total: answeredCount })} ${assisted ? runtimeUi("Vous avez utilisé au moins une piste.") : runtimeUi("Vous avez cherché les combinaisons sans piste.")}</p>`,
+      content: html`<p class="num">${runtimeUi("{points} {points|point|points} · {targets} {targets|cible atteinte|cibles atteintes} · meilleur combo ×{combo}", { points: score, targets: hits, combo: Math.max(1, bestStreak) })}</p>
+<p class="num">${runtimeUi("{correct} {correct|calcul réussi|calculs réussis} sur {total} {total|réponse|réponses}.", { correct: correctes, total: answeredCount })} ${assisted ? runtimeUi("Vous avez utilisé au moins une piste.") : runtimeUi("Vous avez cherché les combinaisons sans piste.")}</p>`,
       buttons: [
         ["replay", runtimeUi("Rejouer l’expédition"), after.again],
         ["settings", runtimeUi("Changer d’expédition"), after.menu],

@@ -178,9 +178,12 @@ export function verifySudokuGame(session: SudokuSession): boolean {
   const count = session.values.filter((_, cell) => isWrong(session, cell)).length;
   session.showErrors = true;
   session.message = count
-    ? runtimeUi("{count} case(s) à revoir sont signalées. Vous pouvez les effacer ou demander un indice expliqué.", {
-        count,
-      })
+    ? runtimeUi(
+        "{count} {count|case à revoir est signalée. Vous pouvez l’effacer|cases à revoir sont signalées. Vous pouvez les effacer} ou demander un indice expliqué.",
+        {
+          count,
+        },
+      )
     : runtimeUi("Les nombres inscrits sont justes. Continuez à compléter les cases vides.");
   return true;
 }

@@ -9,7 +9,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Un nombre, une place.", "One number, one place.", "Un número, un lugar.", "每个数都有自己的位置。"],
   ["Le plaisir de trouver, à votre rythme.", "The joy of working it out, at your own pace.", "El placer de descubrir, a tu ritmo.", "按自己的节奏，享受解开的乐趣。"],
   ["Chaque ligne, colonne et bloc contient une fois chaque nombre. En 4 × 4, utilisez 1 à 4 ; en 6 × 6, 1 à 6 ; en 9 × 9, 1 à 9.", "Every row, column and block holds each number once. A 4 × 4 grid uses 1 to 4, a 6 × 6 grid 1 to 6, a 9 × 9 grid 1 to 9.", "Cada fila, columna y bloque contiene una vez cada número. En 4 × 4 se usan del 1 al 4; en 6 × 6, del 1 al 6; en 9 × 9, del 1 al 9.", "每行、每列、每宫里，每个数只出现一次。4 × 4 用 1 到 4，6 × 6 用 1 到 6，9 × 9 用 1 到 9。"],
-  ["Sans chronomètre imposé. Les notes, l’annulation et les indices expliqués vous accompagnent. Le format reste libre, quel que soit votre niveau.", "No timer. Notes, undo and hints that explain are there to help you. Choose any size, whatever your level.", "Sin cronómetro. Las notas, la opción de deshacer y las pistas explicadas te acompañan. Elige el formato que quieras, sea cual sea tu nivel.", "不计时。你可以做笔记、撤销，也可以看带讲解的提示。不管什么级别，大小随你选。"],
+  ["Sans chronomètre imposé. Les notes, l’annulation et les indices expliqués vous accompagnent. Le format reste libre, quel que soit votre niveau.", "No timer. Notes, undo and hints that explain are there to help you. Choose any size, whatever your level.", "Sin cronómetro. Las notas, la opción de deshacer y las pistas explicadas te acompañan. Elige el formato que quieras, sea cual sea tu nivel.", "不计时。你可以做笔记、撤销，也可以看带讲解的提示。不管什么年级，大小随你选。"],
   ["Votre dernière grille terminée", "Your last finished grid", "Tu última cuadrícula terminada", "你上次完成的数独"],
   ["Une grille vous attend", "A grid is waiting for you", "Una cuadrícula te espera", "有一题等着你"],
   ["Revoir les résultats", "See the results again", "Volver a ver los resultados", "再看一次结果"],
@@ -20,7 +20,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Parcours", "Path", "Recorrido", "难度"],
   ["Découverte · candidats uniques", "Discovery · one number left for a cell", "Descubrimiento · un solo número posible", "入门 · 格里只剩一个数可填"],
   ["Logique · places uniques dans les groupes", "Logic · one cell left for a number", "Lógica · un solo lugar posible en cada grupo", "逻辑 · 一组里只剩一个位置"],
-  ["Défi · des hypothèses peuvent être nécessaires", "Challenge · you may have to try things out", "Desafío · quizá tengas que probar hipótesis", "挑战 · 有时需要先假设再验证"],
+  ["Défi · des hypothèses peuvent être nécessaires", "Challenge · you may have to try things out", "Reto · quizá tengas que probar hipótesis", "挑战 · 有时需要先假设再验证"],
   ["Nouvelle grille", "New grid", "Nueva cuadrícula", "新的一题"],
   ["Revoir les règles", "See the rules again", "Repasar las reglas", "再看规则"],
 
@@ -89,7 +89,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["le bloc", "block", "el bloque", "宫"],
   ["La case ligne {row}, colonne {column} mérite d’être revue : elle empêche de compléter la grille. Effacez-la et utilisez les candidats.", "Look again at row {row}, column {column}: with this number the grid cannot be completed. Erase it and use the candidates.", "Conviene revisar la casilla de la fila {row}, columna {column}: impide completar la cuadrícula. Bórrala y usa los candidatos.", "第 {row} 行第 {column} 列需要再看看：这样填就完成不了。请擦掉它，再看看候选数。"],
   ["Cette étape demande une recherche par hypothèses. En explorant les candidats et leurs conséquences jusqu’à une grille complète, seul le {value} fonctionne ligne {row}, colonne {column}.", "This step has to be tried out. Follow each candidate until the grid is full: only {value} works in row {row}, column {column}.", "Este paso pide probar hipótesis. Si sigues cada candidato hasta completar la cuadrícula, solo el {value} funciona en la fila {row}, columna {column}.", "这一步需要假设。把每个候选数一直试到填满，就会发现第 {row} 行第 {column} 列只能是 {value}。"],
-  ["{count} case(s) à revoir sont signalées. Vous pouvez les effacer ou demander un indice expliqué.", "Cells to look at again: {count}. They are marked. Erase them, or ask for a hint.", "Casillas señaladas para revisar: {count}. Puedes borrarlas o pedir una pista explicada.", "标出了 {count} 个需要检查的格子。可以擦掉，也可以看提示。"],
+  ["{count} {count|case à revoir est signalée. Vous pouvez l’effacer|cases à revoir sont signalées. Vous pouvez les effacer} ou demander un indice expliqué.", "{count} {count|cell needs another look and is marked. Erase it|cells need another look and are marked. Erase them} or ask for a hint that explains.", "{count} {count|casilla que revisar está marcada. Puedes borrarla|casillas que revisar están marcadas. Puedes borrarlas} o pedir una pista explicada.", "标出了 {count} 个需要检查的格子。可以擦掉，也可以看提示。"],
   ["Les nombres inscrits sont justes. Continuez à compléter les cases vides.", "All your numbers are right. Carry on with the empty cells.", "Los números escritos son correctos. Sigue con las casillas vacías.", "已填的数都对。继续填空格吧。"],
 
   // Results

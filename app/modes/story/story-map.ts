@@ -24,10 +24,7 @@ export function menuHistoire(): void {
   cleanupSpecialModes();
   const data = loadData();
   const [done, total] = [worldsFreed(data), STORY_WORLDS.length];
-  const freed =
-    done > 1
-      ? runtimeUi("{done} mondes libérés sur {total}", { done, total })
-      : runtimeUi("{done} monde libéré sur {total}", { done, total });
+  const freed = runtimeUi("{done} {done|monde libéré|mondes libérés} sur {total}", { done, total });
   const level = getLevelLabel(dailyPracticeLevel(data));
   const current = STORY_WORLDS.find(
     (world) => isStoryWorldUnlocked(world, data) && !summaryOf(world, data).progress.bossBeaten,
@@ -57,7 +54,7 @@ function renderWorld(world: StoryWorld, data: SavedData, isNext: boolean): Marku
   }
   const isFreed = progress.bossBeaten;
   const label = isFreed ? runtimeUi("Y retourner") : done ? runtimeUi("Continuer l’aventure") : runtimeUi("En route !");
-  return html`<li class="story-band ${isNext && "is-next"}" style="--world:${color}">${sceneOf(id, isFreed)}<div class="story-copy">
+  return html`<li class="story-band ${isNext && "is-next"}" style="--world:${color}">${sceneOf(id, isFreed, isNext)}<div class="story-copy">
 <h2>${renderUiIcon(icon)} ${name}${isFreed && renderUiIcon("check-circle", { label: runtimeUi("Monde libéré") })}</h2>
 ${!isFreed && html`<p class="story-told">${tale(id, "tale")}</p>`}
 <p class="story-goal num">${runtimeUi("{done}/{total} étapes", { done, total })} · ${renderUiIcon("crown")} ${tale(id, BOSS)} · ${runtimeUi("{earned}/{total} étoiles", { earned: stars, total: mostStars })}</p>

@@ -42,7 +42,7 @@ function renderNext(world: StoryWorld, stageId: string, { success }: StoryResult
   if (stageId === BOSS) {
     const next = worldAfter(world);
     return next
-      ? onwards(runtimeUi("Monde suivant"), tale(next.id), () => page.menuHistoireMonde?.(next.id))
+      ? onwards(runtimeUi("Monde suivant : {name}", { name: tale(next.id) }), () => page.menuHistoireMonde?.(next.id))
       : html`<p><strong>${runtimeUi("Tu as libéré les six mondes. Quelle aventure !")}</strong></p>
 <button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuHistoire?.())}>${runtimeUi("Retour à la carte")}</button>`;
   }
@@ -50,12 +50,11 @@ function renderNext(world: StoryWorld, stageId: string, { success }: StoryResult
   const following = world.stages[world.stages.indexOf(stageId) + 1] ?? BOSS;
   // Whoever plays a stage again for its stars is not sent through the following one once more.
   if (next !== following || isDone(progress, following)) return NOTHING;
+  const name = tale(world.id, following);
   return following === BOSS
-    ? onwards(runtimeUi("Place au boss"), tale(world.id, BOSS), () => page.lancerHistoireBoss?.(world.id))
-    : onwards(runtimeUi("Étape suivante"), tale(world.id, following), () =>
-        page.lancerHistoireEtape?.(world.id, following),
-      );
+    ? onwards(runtimeUi("Place au boss : {name}", { name }), () => page.lancerHistoireBoss?.(world.id))
+    : onwards(runtimeUi("Étape suivante : {name}", { name }), () => page.lancerHistoireEtape?.(world.id, following));
 }
 
-const onwards = (caption: string, name: string, open: () => unknown): Markup =>
-  html`<button type="button" class="validate-btn" ${uiActionAttrs(open)}>${renderUiIcon("play")}${renderUiLabel(`${caption} : ${name}`)}</button>`;
+const onwards = (label: string, open: () => unknown): Markup =>
+  html`<button type="button" class="validate-btn" ${uiActionAttrs(open)}>${renderUiIcon("play")}${renderUiLabel(label)}</button>`;

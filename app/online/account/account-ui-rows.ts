@@ -47,13 +47,13 @@ const settings = (): readonly Translations[] => [
   [
     "✅ Mode en ligne activé.\n\nTu peux maintenant :\n• Jouer en duel 1v1 et en Battle Royale\n• Voir ton classement mondial\n• Synchroniser ton compte entre appareils\n• Recevoir les devoirs de ton enseignant\n\n💡 Pour activer les polices web et la vérification automatique des mises à jour, redémarre l'application (pas indispensable — tout le reste fonctionne déjà).",
     "✅ Online mode is on.\n\nYou can now:\n• Play 1v1 duels and Battle Royale\n• See your world ranking\n• Keep your account in sync between devices\n• Receive homework from your teacher\n\n💡 To turn on web fonts and automatic update checks, restart the app (not required — everything else works already).",
-    "✅ Modo en línea activado.\n\nAhora puedes:\n• Jugar duelos 1 contra 1 y Battle Royale\n• Ver tu clasificación mundial\n• Sincronizar tu cuenta entre dispositivos\n• Recibir las tareas de tu profesor\n\n💡 Para activar las fuentes web y la búsqueda automática de actualizaciones, reinicia la aplicación (no es imprescindible: todo lo demás ya funciona).",
+    "✅ Modo en línea activado.\n\nAhora puedes:\n• Jugar duelos 1 contra 1 y Battle Royale\n• Ver tu clasificación mundial\n• Sincronizar tu cuenta entre dispositivos\n• Recibir los deberes de tu profesor\n\n💡 Para activar las fuentes web y la búsqueda automática de actualizaciones, reinicia la aplicación (no es imprescindible: todo lo demás ya funciona).",
     "✅ 在线模式已开启。\n\n现在你可以：\n• 参加 1 对 1 对决和大逃杀\n• 查看你的世界排名\n• 在多台设备间同步账户\n• 接收老师布置的作业\n\n💡 要启用网络字体和自动检查更新，请重启应用（不是必须——其他功能都已可用）。",
   ],
   [
     "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Polices web et recherche de mises à jour désactivées\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil\n\nTu peux repasser en ligne à tout moment depuis les paramètres.",
     "🔒 Offline mode is on.\n\nNo data leaves this device any more:\n• Web fonts and update checks are off\n• QR codes are made on this device\n• Duels, rankings and homework are hidden\n• Your scores are kept on this device\n\nYou can go back online at any time from the settings.",
-    "🔒 Modo sin conexión activado.\n\nYa no sale ningún dato de este dispositivo:\n• Fuentes web y búsqueda de actualizaciones desactivadas\n• Códigos QR creados en este dispositivo\n• Duelos, clasificaciones y tareas ocultos\n• Tus puntuaciones se guardan en este dispositivo\n\nPuedes volver a conectarte cuando quieras desde los ajustes.",
+    "🔒 Modo sin conexión activado.\n\nYa no sale ningún dato de este dispositivo:\n• Fuentes web y búsqueda de actualizaciones desactivadas\n• Códigos QR creados en este dispositivo\n• Duelos, clasificaciones y deberes ocultos\n• Tus puntuaciones se guardan en este dispositivo\n\nPuedes volver a conectarte cuando quieras desde los ajustes.",
     "🔒 离线模式已开启。\n\n不再有任何数据离开本设备：\n• 网络字体和更新检查已关闭\n• 二维码在本设备上生成\n• 对决、排行榜和作业已隐藏\n• 你的得分保存在本设备上\n\n你可以随时在设置中切换回在线模式。",
   ],
   [

@@ -124,24 +124,30 @@ function reasonFor([a, b, r]: readonly Value[], op: string, value: number): stri
   return op === "−" || op === "÷" ? `${a} ${op} ${r} = ${value}` : `${r} ${inverse} ${a} = ${value}`;
 }
 
+/** What the next hint is about: the first equation that lacks one number, else the first that is wrong. */
+export function crossmathHintEquation(session: CrossmathBoard): CrossmathEquation | undefined {
+  let mistake: CrossmathEquation | undefined;
+  for (const equation of session.equations ?? []) {
+    const { op } = equation;
+    const [a = null, b = null, r = null] = readLine(session, equation).values;
+    if (crossmathMissingValue([a, b, r], op) !== null) return equation;
+    if (a !== null && b !== null && r !== null && crossmathCalculationValue(a, op, b) !== r) mistake ??= equation;
+  }
+  return mistake;
+}
+
 /** A French sentence; the screen translates it by its pattern. */
 export function getCrossmathHint(session: CrossmathBoard): string {
   if (getCrossmathValidation(session).valid) return "Toutes les égalités sont déjà correctes.";
-  let mistake: string | undefined;
-  for (const equation of session.equations ?? []) {
-    const { op } = equation;
-    const { values } = readLine(session, equation);
-    const [a = null, b = null, r = null] = values;
-    const value = crossmathMissingValue([a, b, r], op);
-    if (value !== null) {
-      const prompt = `${a ?? "?"} ${op} ${b ?? "?"} = ${r ?? "?"}`;
-      const reason = reasonFor(values, op, value);
-      return `Une solution possible : ${prompt} : pour trouver le nombre manquant, calcule ${reason}.`;
-    }
-    if (a !== null && b !== null && r !== null && crossmathCalculationValue(a, op, b) !== r)
-      mistake ??= `${a} ${op} ${b} = ${r}`;
-  }
-  return mistake
-    ? `Vérifie cette égalité : ${mistake}. Retire un nombre pour chercher le nombre manquant.`
-    : "Cherche d’abord une égalité avec un seul nombre manquant. Les croisements débloquent les autres cases.";
+  const equation = crossmathHintEquation(session);
+  if (!equation)
+    return "Cherche d’abord une égalité avec un seul nombre manquant. Les croisements débloquent les autres cases.";
+  const { op } = equation;
+  const { values } = readLine(session, equation);
+  const [a = null, b = null, r = null] = values;
+  const value = crossmathMissingValue([a, b, r], op);
+  const shown = `${a ?? "?"} ${op} ${b ?? "?"} = ${r ?? "?"}`;
+  if (value === null) return `Vérifie cette égalité : ${shown}. Retire un nombre pour chercher le nombre manquant.`;
+  const reason = reasonFor(values, op, value);
+  return `Une solution possible : ${shown} : pour trouver le nombre manquant, calcule ${reason}.`;
 }

@@ -24,13 +24,15 @@ import {
   getCrossmathCalculationConfig,
   isCrossmathDifficulty,
 } from "./crossmath-levels.ts";
-import { chooseCrossmathExpertBlanks } from "./crossmath-reasoning.ts";
+import { chooseCrossmathExpertBlanks, getCrossmathReasoning } from "./crossmath-reasoning.ts";
 
 const POSITIONS: readonly Position[] = [0, 1, 2];
 const TURNS = 300;
 /** Turns in a row that placed nothing: after some, the grid gets a part of its own; after more, it counts as full. */
 const STUCK = 15;
 const FULL = 40;
+/** Choices of blanks, until one falls to reasoning alone: whoever thinks need not guess. */
+const CHOICES = 30;
 
 interface Sheet {
   size: number;
@@ -124,6 +126,12 @@ function chooseBlanks(equations: readonly CrossmathEquation[], required: readonl
   return ordered.slice(0, Math.max(3, Math.floor(0.4 * cells.length)));
 }
 
+function fairest(choose: () => CrossmathPuzzle): CrossmathPuzzle {
+  let puzzle = choose();
+  for (let choice = 1; choice < CHOICES && !getCrossmathReasoning(puzzle).solved; choice++) puzzle = choose();
+  return puzzle;
+}
+
 /** A new puzzle. It never fails: where chance finds none, a plain one takes its place. */
 export function genererGrilleChiffresCroises(
   difficulty: unknown,
@@ -143,8 +151,8 @@ export function genererGrilleChiffresCroises(
     const equations = grow(gridSize, eqTarget, generator, required[attempt % required.length]);
     if (equations.length < eqTarget[0]) continue;
     if (!required.every((operation) => equations.some(({ op }) => op === operation))) continue;
-    if (known !== "expert")
-      return createCrossmathGrid(equations, gridSize, known, chooseBlanks(equations, required), level);
+    const choose = () => createCrossmathGrid(equations, gridSize, known, chooseBlanks(equations, required), level);
+    if (known !== "expert") return fairest(choose);
     const puzzle = chooseCrossmathExpertBlanks(equations, gridSize, required);
     if (puzzle) return { ...puzzle, calculationLevel: level };
   }

@@ -86,6 +86,16 @@ test("200 expert grids fall to reasoning alone", () => {
     expectDeducible(genererGrilleChiffresCroises("expert", levels[i % 3], i % 2 ? "wide" : "narrow"));
 });
 
+test("below expert too, hardly a grid asks for guessing", () => {
+  const levels = Object.keys(CROSSMATH_CALCULATIONS);
+  for (const difficulty of ["facile", "moyen", "difficile"]) {
+    const puzzles = Array.from({ length: 60 }, (_, i) =>
+      genererGrilleChiffresCroises(difficulty, levels[i % 3], i % 2 ? "wide" : "narrow"),
+    );
+    expect(puzzles.filter((puzzle) => getCrossmathReasoning(puzzle).solved).length, difficulty).toBeGreaterThan(50);
+  }
+});
+
 test.each([0, 0.5, 0.999])("a random source stuck at %d still gives a grid", (value) => {
   vi.spyOn(Math, "random").mockReturnValue(value);
   for (const [difficulty, level, screen] of everyKind)

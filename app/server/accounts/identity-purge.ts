@@ -1,7 +1,7 @@
 // Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
 
-import type { BattleArchiveEntry } from "../classes/class-battle-table.ts";
 import type { TeacherClass } from "../classes/class-table.ts";
+import type { BattleArchiveEntry } from "../contests/class-battle-table.ts";
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -64,7 +64,7 @@ const isMember = ({ teacherId, parentIds, students }: TeacherClass, playerId: st
   students?.some((student) => student?.playerId === playerId);
 
 /** False: nobody is left to whom it belongs. */
-function leaveClass(entry: TeacherClass, playerId: string): boolean {
+export function leaveClass(entry: TeacherClass, playerId: string): boolean {
   remove(entry.students, (student) => student?.playerId === playerId);
   const wasOwner = entry.teacherId === playerId;
   if (entry.type !== "family") return !wasOwner;

@@ -1,5 +1,7 @@
 import { createHash, randomBytes } from "node:crypto";
+import type { Exchange } from "../server-context.ts";
 import { safeTokenCompare } from "../state/server-secret.ts";
+import { logConnection } from "./connection-log.ts";
 
 let token: string | undefined;
 
@@ -24,3 +26,14 @@ export function warnWithoutAdminToken(): void {
 
 export const isAdminToken = (presented: unknown): boolean =>
   typeof presented === "string" && safeTokenCompare(presented, getAdminDashboardToken());
+
+export const bearerToken = ({ request }: Pick<Exchange, "request">): string =>
+  (request.headers.authorization ?? "").replace(/^Bearer\s*/i, "");
+
+/** The token comes with a header, or as older pages of the operator send it, in the address. False after a refusal. */
+export function requireOperator(exchange: Exchange): boolean {
+  const { query, path, refuse } = exchange;
+  if (isAdminToken(bearerToken(exchange)) || isAdminToken(query.get("token"))) return true;
+  logConnection(exchange, "admin_access_denied", { extra: path });
+  return !refuse(403, "Token invalide");
+}

@@ -6,12 +6,13 @@ import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { ELO_DEFAULT, getEloRank } from "./elo.ts";
 import type { EloPeriodEntry } from "./ranking-tables.ts";
+import { askedLimit, bestOf, placeOf, type ScoreOf, type Table } from "./standings.ts";
 
 type RatingEntry = AccountEntry | EloPeriodEntry;
 
 /** A table, of which only the entries of the current period count. */
 interface Ratings {
-  table: ReadonlyMap<string, RatingEntry>;
+  table: Table<RatingEntry>;
   period?: readonly [field: "weekStart" | "dayStart", start: string];
 }
 
@@ -63,46 +64,32 @@ export function stripToken(entry: PublicEntry): PublicEntry {
 
 /** Adds what makes a name recognisable in a list. Never the school, the gender or anything else about a person. */
 export function enrichEntry<Entry extends PublicEntry & { playerId: string }>(server: ServerContext, entry: Entry) {
-  const account = server.rankings.get(entry.playerId);
+  const account = server.rankings.peek(entry.playerId);
   const { activeTitle, avatarId } = account?._syncedProfile ?? {};
   const known = { nationality: entry.nationality || account?.nationality, activeTitle, avatarId };
   return { ...entry, ...Object.fromEntries(Object.entries(known).filter(([, value]) => value)) };
 }
 
-/** One walk instead of sorting everybody. Equal ratings keep the order of the table. */
-function bestOf(ratings: Ratings, limit: number): [playerId: string, entry: RatingEntry][] {
-  const best: [string, RatingEntry][] = [];
-  for (const [playerId, entry] of ratings.table) {
-    if (!counts(entry, ratings) || (best.length === limit && entry.elo <= best.at(-1)![1].elo)) continue;
-    const place = best.findLastIndex(([, other]) => other.elo >= entry.elo) + 1;
-    best.splice(place, 0, [playerId, entry]);
-    best.length = Math.min(best.length, limit);
-  }
-  return best;
-}
+const ratingOf =
+  (ratings: Ratings): ScoreOf<RatingEntry> =>
+  (entry) =>
+    counts(entry, ratings) ? entry.elo : undefined;
 
 /** Null when the player does not count there. */
 function standingOf(ratings: Ratings, playerId: string) {
-  const own = ratings.table.get(playerId);
+  const own = ratings.table.peek(playerId);
   if (!counts(own, ratings)) return null;
-  let position = 1;
-  let totalPlayers = 0;
-  let isBehind = false;
-  for (const [id, entry] of ratings.table) {
-    if (!counts(entry, ratings)) continue;
-    totalPlayers++;
-    isBehind ||= id === playerId;
-    if (entry.elo > own.elo || (entry.elo === own.elo && !isBehind)) position++;
-  }
-  return { own, rank: getEloRank(own.elo), position, totalPlayers };
+  return { own, rank: getEloRank(own.elo), ...placeOf(ratings.table, ratingOf(ratings), playerId) };
 }
+
+/** Among all accounts. */
+export const ratingPosition = (server: ServerContext, playerId: string): number =>
+  standingOf(allTime(server), playerId)?.position ?? 0;
 
 function rankingList(server: ServerContext, query: URLSearchParams) {
   const period = query.get("period") ?? "total";
   const ratings = (period === "weekly" ? ofWeek : period === "daily" ? ofDay : allTime)(server);
-  const asked = Number.parseInt(query.get("limit") ?? "50", 10);
-  const limit = Number.isNaN(asked) ? 50 : Math.min(Math.max(asked, 1), 100);
-  const rankings = bestOf(ratings, limit).map(([playerId, entry], i) => ({
+  const rankings = bestOf(ratings.table, ratingOf(ratings), askedLimit(query, 50)).map(({ playerId, entry }, i) => ({
     ...enrichEntry(server, { playerId, ...stripToken(entry), rank: getEloRank(entry.elo) }),
     position: i + 1,
   }));

@@ -35,7 +35,7 @@ const PAGE_FILES = /^\/(?!(?:api|downloads)\/)(?:[\w-][\w.-]*(?:\/|$))*$/;
 /** What the page repeats every few seconds while somebody plays or waits. */
 const LIVE_READS =
   /^\/api\/(conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+)$/;
-const LIVE_NEWS = /^\/api\/rooms\/[^/\\]+\/(presence|duel-progress)$/;
+const LIVE_NEWS = /^\/api\/(rooms\/[^/\\]+\/(presence|duel-progress)|conquest\/(select|step|reset|commit))$/;
 
 /** Whether the page asks by itself. An address that leads elsewhere than it reads, over ".." or "\\", does not count. */
 function isOfPage(request: IncomingMessage): boolean {
@@ -89,8 +89,9 @@ export function checkScoreSubmission(
   playerId: string,
   score: unknown,
   request: IncomingMessage,
+  maxScore = MAX_PLAUSIBLE_SCORE,
 ): GuardResult {
-  const plausible = isPlausibleScore(score);
+  const plausible = isPlausibleScore(score, maxScore);
   if (!plausible.ok) {
     logSuspiciousActivity(`score_${plausible.reason}`, request, { playerId, score });
     return refusal(400, "Score invalide");
@@ -167,9 +168,9 @@ export function requireFreePseudo(
 export type ScoreCheck =
   { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
 
-export function isPlausibleScore(score: unknown): ScoreCheck {
+export function isPlausibleScore(score: unknown, maxScore = MAX_PLAUSIBLE_SCORE): ScoreCheck {
   if (typeof score !== "number") return { ok: false, reason: "not_a_number" };
   if (!Number.isFinite(score)) return { ok: false, reason: "infinite_or_nan" };
   if (score < 0) return { ok: false, reason: "negative" };
-  return score > MAX_PLAUSIBLE_SCORE ? { ok: false, reason: "above_max" } : { ok: true };
+  return score > maxScore ? { ok: false, reason: "above_max" } : { ok: true };
 }

@@ -84,11 +84,20 @@ export function loadRankingsFromDisk(server: ServerContext): StoredState {
 
 // Backups
 
+export const backupFolder = ({ dataDir }: { dataDir: string }): string => join(dataDir, "backups");
+
+/** The names of the copies, the oldest first. */
+export async function listBackups(server: ServerContext): Promise<string[]> {
+  const folder = backupFolder(server);
+  if (!existsSync(folder)) return [];
+  return (await readdir(folder)).filter((name) => /^rankings-\d{4}-\d{2}-\d{2}\.json$/.test(name)).sort();
+}
+
 /** One copy a day, kept for a week. Never throws. */
 export async function backupRankings(server: ServerContext): Promise<void> {
   const file = stateFile(server);
   if (!existsSync(file)) return;
-  const folder = join(server.dataDir, "backups");
+  const folder = backupFolder(server);
   try {
     // The copy must stand alone.
     if (server.isSnapshotBehind()) await server.writeRankingsSnapshot();
@@ -97,8 +106,7 @@ export async function backupRankings(server: ServerContext): Promise<void> {
     await copyFile(file, `${copy}.tmp`);
     await rename(`${copy}.tmp`, copy);
     const oldest = server.now() - BACKUP_RETENTION_DAYS * 86_400_000;
-    for (const name of await readdir(folder)) {
-      if (!/^rankings-\d{4}-\d{2}-\d{2}\.json$/.test(name)) continue;
+    for (const name of await listBackups(server)) {
       const path = join(folder, name);
       const { mtimeMs } = await stat(path).catch(() => ({ mtimeMs: Number.POSITIVE_INFINITY }));
       if (mtimeMs < oldest) await rm(path).catch(() => {});

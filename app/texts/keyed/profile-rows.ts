@@ -199,7 +199,7 @@ export const profileTexts = (): readonly UiTextRow[] => [
   [
     "profile_recovery_no_email_stored",
     "🔒 Aucune adresse email n'est enregistrée sur nos serveurs. Le mail s'envoie depuis ton propre client mail.",
-    "🔒 No email address is stored on our servers. The mail is sent from your own mail program.",
+    "🔒 No email address is stored on our servers. The mail is sent from your own email app.",
     "🔒 No guardamos ninguna dirección de correo en nuestros servidores. El mensaje se envía desde tu propio programa de correo.",
     "🔒 我们的服务器不保存任何邮箱地址。邮件由你自己的邮件程序发送。",
   ],

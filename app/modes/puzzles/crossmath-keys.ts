@@ -1,0 +1,55 @@
+// Cross numbers by keyboard: arrows go from cell to cell, digits choose a number, Enter places it.
+
+/** Digits that follow each other faster than this make one number. */
+const SAME_NUMBER_MS = 900;
+
+const DIRECTIONS: Readonly<Record<string, readonly [x: number, y: number]>> = {
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+};
+
+const middleOf = (element: Element) => {
+  const { left, top, width, height } = element.getBoundingClientRect();
+  return { x: left + width / 2, y: top + height / 2 };
+};
+
+/** The nearest button in that direction; what lies aside counts double. */
+function neighbour(from: Element, buttons: Iterable<HTMLElement>, [right, down]: readonly [number, number]) {
+  const start = middleOf(from);
+  let best: { button: HTMLElement; far: number } | undefined;
+  for (const button of buttons) {
+    const { x, y } = middleOf(button);
+    const [dx, dy] = [x - start.x, y - start.y];
+    const ahead = dx * right + dy * down;
+    const far = ahead + 2 * Math.abs(dx * down + dy * right);
+    if (ahead > 1 && (!best || far < best.far)) best = { button, far };
+  }
+  return best?.button;
+}
+
+/** `choose` gets the digits typed so far, and says whether a number begins so. */
+export function playByKeyboard(screen: HTMLElement, choose: (typed: string) => boolean): void {
+  let typed = "";
+  let last = 0;
+  screen.addEventListener("keydown", (event) => {
+    if (event.ctrlKey || event.metaKey || event.altKey || !(event.target instanceof Element)) return;
+    // On a French keyboard the digits of the upper row want the shift key, which nobody thinks of here.
+    const digit = /^\d$/.test(event.key) ? event.key : /^Digit(\d)$/.exec(event.code)?.[1];
+    if (digit) {
+      event.preventDefault();
+      const longer = event.timeStamp - last < SAME_NUMBER_MS ? typed + digit : digit;
+      typed = choose(longer) ? longer : digit;
+      if (typed !== longer) choose(digit);
+      last = event.timeStamp;
+      return;
+    }
+    typed = "";
+    const arrow = event.target.matches(".cm-cell, .cm-number") && DIRECTIONS[event.key];
+    if (!arrow) return;
+    event.preventDefault();
+    const buttons = screen.querySelectorAll<HTMLElement>(":is(.cm-cell, .cm-number):enabled");
+    neighbour(event.target, buttons, arrow)?.focus();
+  });
+}

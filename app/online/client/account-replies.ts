@@ -1,0 +1,49 @@
+import type { DuelRank } from "./live-replies.ts";
+
+export interface RecoveredAccount {
+  playerId: string;
+  playerName: string;
+  nationality: string;
+  elo: number;
+  rank: DuelRank;
+  /** The progress that the server holds; null when no device has ever brought some. */
+  profile: Record<string, unknown> | null;
+}
+
+export interface AccountDevice {
+  deviceId: string;
+  /** "Chrome · Windows". */
+  label: string;
+  /** ISO times; null: the server has never seen it itself. */
+  createdAt: string | null;
+  lastSeenAt: string | null;
+  /** The one that asks. */
+  current: boolean;
+}
+
+interface Devices {
+  maxDevices: number;
+  devices: AccountDevice[];
+}
+
+export interface PairingGrant {
+  /** Only after a withdrawal; nothing else is there then. */
+  revoked?: boolean;
+  pairingCode?: string;
+  scope?: "family" | "class";
+  /** By the server's clock. */
+  expiresAt?: string;
+  ttlSeconds?: number;
+  permissions?: Record<string, boolean>;
+}
+
+export interface AccountReplies {
+  recoverAccount: RecoveredAccount;
+  /** The old recovery code opens nothing any more. */
+  redeemResetCode: RecoveredAccount & { newRecoveryCode: string };
+  fetchAccountDevices: Devices;
+  revokeAccountDevice: Devices;
+  createAccountPairingCode: PairingGrant;
+  /** The help code that the adult reads out; `remaining` more this month. */
+  requestResetCode: { resetCode: string; playerName: string; expiresAt: string; remaining: number };
+}

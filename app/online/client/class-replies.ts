@@ -1,0 +1,143 @@
+// How classes, homework and families look to those who may read them.
+
+export interface FollowedPupil {
+  playerId: string;
+  playerName: string;
+  /** ISO time. */
+  addedAt: string;
+  /** The adult may ask for a help code. */
+  canHelpRecovery: boolean;
+  level: number;
+  xp: number;
+  lastPlayedDate: string;
+  gamesPlayed: number;
+}
+
+export interface TeacherClassView {
+  id: string;
+  className: string;
+  niveau: string;
+  createdAt: string;
+  studentCount: number;
+  students: (FollowedPupil & { school: string })[];
+}
+
+export interface PupilProgress {
+  studentName: string;
+  school: string;
+  classe: string;
+  level: number;
+  xp: number;
+  elo: number;
+  wins: number;
+  losses: number;
+  /** 0: no place. */
+  rank: number;
+  totalScore: number;
+  gamesPlayed: number;
+  weeklyScore: number;
+  streakDays: number;
+  bestStreak: number;
+  badges: unknown[];
+  activityDays: string[];
+  strongest: { opId: string; pct: number } | null;
+  weakest: { opId: string; pct: number } | null;
+  recentHistorique: Record<string, unknown>[];
+  recordsByOp: Record<string, Record<string, unknown>> | null;
+  lastSyncedAt: string | null;
+}
+
+interface HomeworkGame {
+  id: string;
+  className: string;
+  title: string;
+  operation: string;
+  niveau: string;
+  style: string;
+  minParties: number;
+  /** ISO times. */
+  deadline: string;
+  createdAt: string;
+}
+
+export interface TeacherHomework extends HomeworkGame {
+  classId: string;
+  studentCount: number;
+  completedCount: number;
+  isExpired: boolean;
+  createdBy: string;
+  /** None: for the whole class. */
+  targetStudents: string[];
+}
+
+export interface StudentHomework extends HomeworkGame {
+  sourceType: "family" | "school";
+  /** What the child calls the parent who has set it. */
+  sourceLabel: string;
+  completed: boolean;
+  partiesCount: number;
+  bestScore: number;
+}
+
+export interface HomeworkResult {
+  playerId: string;
+  playerName: string;
+  completed: boolean;
+  bestScore: number;
+  partiesCount: number;
+  parties: { score: number; correctes: number; total: number; date: string }[];
+}
+
+export interface HomeworkWish {
+  id: string;
+  studentId: string;
+  studentName: string;
+  recipientType: "family" | "school";
+  recipientId: string;
+  classId: string;
+  /** Milliseconds. */
+  createdAt: number;
+}
+
+export interface Family {
+  id: string;
+  familyName: string;
+  inviteCode: string;
+  parentIds: string[];
+  parentLabels: Record<string, string>;
+  students: FollowedPupil[];
+  createdAt: string;
+}
+
+export interface FamilyOfChild {
+  id: string;
+  familyName: string;
+  parents: { parentId: string; label: string; playerName: string }[];
+}
+
+interface Linked {
+  playerId: string;
+  playerName: string;
+}
+
+export interface ClassReplies {
+  fetchTeacherClasses: { classes: TeacherClassView[] };
+  createTeacherClass: { classId: string; className: string; niveau: string };
+  addStudentToClass: Linked;
+  fetchStudentProgress: PupilProgress;
+
+  createHomework: { homework: HomeworkGame & { studentCount: number } };
+  fetchTeacherHomeworks: { homeworks: TeacherHomework[] };
+  fetchHomeworkResults: { homework: HomeworkGame; students: HomeworkResult[] };
+  fetchStudentHomeworks: { homeworks: StudentHomework[] };
+  submitHomework: { completed: boolean; partiesCount: number; minParties: number };
+  requestHomework: { requestId: string };
+  listHomeworkRequests: { requests: HomeworkWish[] };
+
+  createFamily: { familyId: string; inviteCode: string };
+  joinFamily: { familyId: string };
+  updateFamilyParentLabel: { parentLabel: string };
+  fetchMyFamily: { family: Family | null };
+  addChildToFamily: Linked;
+  fetchMyFamilies: { families: FamilyOfChild[] };
+}

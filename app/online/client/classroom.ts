@@ -1,0 +1,201 @@
+// What the host and the members of a classroom room do. The player's account token never goes to a teacher's computer.
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import { createEventSource, type RoomEventStream } from "./event-source.ts";
+import { localProfile } from "./identity.ts";
+import { requestError } from "./request-error.ts";
+import {
+  buildAdminHeaders,
+  forgetJoin,
+  isRoomHost,
+  joinSharedRoom,
+  persistSharedRoomValue,
+  type RoomCredentials,
+  type RoomProfile,
+  type SharedRoomCreation,
+  sharedRoomCredentials,
+} from "./room-access.ts";
+import type { HostedRoom, RoomPayload, RoomView } from "./room-replies.ts";
+import { fetchJson, path, withQuery } from "./room-request.ts";
+import { _beaconPost, type Reply } from "./transport.ts";
+
+const MAX_WRONG_ANSWERS = 50;
+
+export interface HostedRoomRequest {
+  teacherName?: string;
+  roomName?: string;
+  className?: string;
+  teacherChallenge?: object;
+  teams?: readonly string[];
+  session?: object;
+  /** To open a room of this code again. */
+  roomCode?: string;
+  roomCodeProof?: string;
+}
+
+const post = <T extends object = RoomView>(url: string, headers: Record<string, string>, body: object) =>
+  fetchJson<T>(url, { method: "POST", headers, body: JSON.stringify(body) });
+
+export async function createHostedRoom(localUrl: string, payload: HostedRoomRequest): Promise<HostedRoom> {
+  const owner = localProfile();
+  const hostUrl = normalizeHostUrl(localUrl);
+  const known = owner?.["sharedRoomCreation"] as SharedRoomCreation | undefined;
+  const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
+  const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
+  const room = await post<HostedRoom>(`${localUrl}/api/rooms/create`, {}, { ...payload, roomCodeProof });
+  const { roomCode, roomCodeProof: proof } = room;
+  if (owner && proof) persistSharedRoomValue("sharedRoomCreation", { hostUrl, roomCode, proof }, owner);
+  return room;
+}
+
+const roomUrl = (hostUrl: string, roomCode: string) => normalizeHostUrl(hostUrl) + path`/api/rooms/${roomCode}`;
+
+export async function fetchSharedLeaderboard(
+  hostUrl: string,
+  roomCode: string,
+  profile?: RoomProfile,
+): Promise<RoomView> {
+  const read = async (credentials: RoomCredentials) => {
+    const url = withQuery(`${roomUrl(hostUrl, roomCode)}/leaderboard`, { playerId: credentials.access?.playerId });
+    return fetchJson<RoomView>(url, { headers: credentials.headers });
+  };
+  const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
+  try {
+    return await read(credentials);
+  } catch (error) {
+    // The room may have been opened anew since.
+    if (!credentials.access || (error as { status?: number }).status !== 403) throw error;
+    forgetJoin(credentials);
+    return read(await joinSharedRoom(hostUrl, roomCode, profile));
+  }
+}
+
+// The host
+
+const command =
+  <Values extends unknown[]>(route: string, bodyOf: (...values: Values) => object) =>
+  async (profile: RoomProfile, ...values: Values): Promise<RoomView> => {
+    const { hostUrl, roomCode } = profile;
+    if (!hostUrl || !roomCode) throw requestError("Salle incomplète");
+    return post(`${roomUrl(hostUrl, roomCode)}/${route}`, buildAdminHeaders(profile), bodyOf(...values));
+  };
+
+export const updateSharedTeacherChallenge = command("challenge", (teacherChallenge: object) => ({ teacherChallenge }));
+export const resetSharedRoom = command("reset", () => ({}));
+export const updateSharedSession = command("session", (session: object) => ({ session }));
+export const updateSharedTeams = command("teams", (teams: readonly string[]) => ({ teams }));
+export const updateSharedRound = command(
+  "round",
+  (action: "start" | "finish" | "clear", round: object | null = null) => ({ action, round }),
+);
+
+export async function exportSharedRoomData(profile: RoomProfile): Promise<{ exportedAt: string; room: RoomPayload }> {
+  const { hostUrl, roomCode } = profile;
+  if (!hostUrl || !roomCode) throw requestError("Salle incomplète");
+  return fetchJson(`${roomUrl(hostUrl, roomCode)}/export`, { headers: buildAdminHeaders(profile) });
+}
+
+// Everybody
+
+const presenceOf = ({ profile, access }: RoomCredentials, status: string, extra: object) => ({
+  playerId: profile.playerId,
+  roomAccessToken: access?.token,
+  studentName: profile.studentName || "Élève",
+  teamName: profile.teamName || "Équipe 1",
+  roomName: profile.roomName || "Salle A",
+  isTeacher: Boolean(profile.isTeacherHost),
+  status,
+  ...extra,
+});
+
+/** Null when there is no room, or when it did not hear. */
+export async function sendRoomPresence(
+  profile: RoomProfile,
+  status = "connected",
+  extra: object = {},
+): Promise<RoomView | null> {
+  const { roomCode, hostUrl, playerId } = profile;
+  if (!roomCode || !hostUrl || !playerId) return null;
+  const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
+  const body = presenceOf(credentials, status, extra);
+  return post(`${roomUrl(hostUrl, roomCode)}/presence`, credentials.headers, body).catch(() => null);
+}
+
+/** For a page that is being closed. False when nothing was sent. */
+export function sendRoomPresenceBeacon(profile: RoomProfile, status = "left", extra: object = {}): boolean {
+  const { roomCode, hostUrl, playerId } = profile;
+  if (!roomCode || !hostUrl || !playerId || !appNetworkAllowed(`${roomUrl(hostUrl, roomCode)}/presence`)) return false;
+  const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
+  if (!credentials) return false;
+  // Headers do not travel with it. A member may still hold the key of a room of his own: no other server may learn it.
+  const adminKey = isRoomHost(profile, hostUrl, roomCode) ? profile.adminKey : "";
+  const presence = presenceOf(credentials, status, extra);
+  return _beaconPost(hostUrl, path`/api/rooms/${roomCode}/presence`, { adminKey, ...presence });
+}
+
+interface GivenAnswer {
+  correct: boolean;
+  question?: unknown;
+  reponseCorrecte?: unknown;
+  reponseJoueur?: unknown;
+}
+
+/** Null when there is no room, or when it did not take the score. */
+export async function submitSharedScore(
+  profile: RoomProfile,
+  partie: Partial<GameRecord>,
+  state: { resultats?: readonly object[]; sharedRoundId?: string | null },
+): Promise<RoomView | null> {
+  const { roomCode, hostUrl } = profile;
+  if (!roomCode || !hostUrl) return null;
+  const { headers, access } = await joinSharedRoom(hostUrl, roomCode, profile);
+  const name = (field: "studentName" | "teamName" | "roomName", usual: string) =>
+    partie[field] || profile[field] || usual;
+  const wrong = ((state.resultats ?? []) as readonly GivenAnswer[]).filter(({ correct }) => correct === false);
+  const text = (value: unknown) => String(value ?? "");
+  return post(`${roomUrl(hostUrl, roomCode)}/submit`, headers, {
+    playerId: profile.playerId,
+    roomAccessToken: access?.token,
+    studentName: name("studentName", "Élève"),
+    teamName: name("teamName", "Équipe 1"),
+    roomName: name("roomName", "Salle A"),
+    score: partie.score || 0,
+    accuracy: partie.total ? Math.round((100 * (partie.correctes ?? 0)) / partie.total) : 0,
+    level: partie.niveau || "",
+    sharedRoundId: partie["sharedRoundId"] || state.sharedRoundId || "",
+    wrongAnswers: wrong.slice(0, MAX_WRONG_ANSWERS).map(({ question, reponseCorrecte, reponseJoueur }) => ({
+      question: text(question),
+      expected: text(reponseCorrecte),
+      given: text(reponseJoueur),
+    })),
+  }).catch(() => null);
+}
+
+export async function leaveRoom(
+  serverUrl: string,
+  roomCode: string,
+  playerId: string,
+  accountToken?: string,
+): Promise<Reply & { alreadyGone?: boolean }> {
+  const local: RoomProfile = localProfile(playerId) ?? {};
+  const profile = { ...local, playerId, accountToken: accountToken || local.accountToken };
+  const credentials = sharedRoomCredentials(serverUrl, roomCode, profile, false);
+  if (!credentials) throw requestError("Accès à la salle indisponible");
+  forgetJoin(credentials);
+  const body = { playerId, roomAccessToken: credentials.access?.token };
+  return post<Reply>(`${roomUrl(serverUrl, roomCode)}/leave`, credentials.headers, body);
+}
+
+/** "" when this device has never been in the room. */
+export function sharedRoomEventsUrl(profile: RoomProfile): string {
+  const { hostUrl = "", roomCode = "" } = profile;
+  const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
+  return credentials ? `${roomUrl(hostUrl, roomCode)}/events?${credentials.query}` : "";
+}
+
+export function connectSharedRoomEvents(profile: RoomProfile): RoomEventStream {
+  const url = sharedRoomEventsUrl(profile);
+  if (!url) throw requestError("Accès à la salle indisponible");
+  return createEventSource(url);
+}

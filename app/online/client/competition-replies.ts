@@ -1,0 +1,187 @@
+// How the competitions of schools, classes and pupils look.
+
+/** What is played on one day of the week. */
+export interface DayTheme {
+  id: string;
+  label: string;
+  icon: string;
+}
+
+/** By day of the week; "0" is Sunday. */
+export type DayThemes = Record<string, DayTheme>;
+
+export interface RankedSchool {
+  school: string;
+  category: "primaire" | "college" | "lycee";
+  playerCount: number;
+  weeklyTotal: number;
+  /** For each player. */
+  avgScore: number;
+  topScores: number[];
+}
+
+export interface SchoolWarOverview {
+  minPlayers: number;
+  maxAttempts: number;
+  questions: number;
+  categories: RankedSchool["category"][];
+  week: string;
+  today: DayTheme & { day: number };
+  themes: DayThemes;
+  schools: RankedSchool[];
+  totalSchools: number;
+  /** Oldest first. */
+  history: { week: string; schools: Omit<RankedSchool, "topScores">[] }[];
+}
+
+export type SchoolWarStanding =
+  | { registered: false; reason: "authentication_required" | "no_school" }
+  | {
+      registered: false;
+      reason: "not_enough_players";
+      school: string;
+      totalMembers: number;
+      minPlayers: number;
+      dailyAttempts: number;
+      maxAttempts: number;
+      contribution: number;
+    }
+  | {
+      registered: true;
+      school: RankedSchool;
+      rank: number;
+      totalInCategory: number;
+      myTopPlayers: { playerName: string; bestScore: number }[];
+      week: string;
+      dailyAttempts: number;
+      maxAttempts: number;
+      contribution: number;
+    };
+
+interface AttemptResult {
+  newBest: boolean;
+  bestScore: number;
+  attemptsUsed: number;
+  attemptsLeft: number;
+  contribution: number;
+}
+
+export interface SchoolWarResult extends AttemptResult {
+  schoolTotal: number;
+  /** 0: not ranked yet. */
+  rank: number;
+  totalInCategory: number;
+  topSchools: Omit<RankedSchool, "avgScore" | "topScores">[];
+  category: RankedSchool["category"];
+}
+
+interface BattlingClass {
+  classId: string;
+  className: string;
+  playerCount: number;
+  weeklyTotal: number;
+  avgScore: number;
+}
+
+export interface ClassBattleReport {
+  battleId: string;
+  class1Name: string;
+  class2Name: string;
+  week: string;
+  today: DayTheme;
+  /** The leading one first. */
+  classes: (BattlingClass & {
+    topPlayers: { playerName: string; bestScore: number }[];
+    allPlayers: { playerName: string; bestScore: number; attempts: number }[];
+  })[];
+  leader: string | null;
+  gap: number;
+  /** Oldest first. */
+  history: { week: string; classes: BattlingClass[] }[];
+}
+
+export interface PupilClassBattle extends ClassBattleReport {
+  myClassId: string;
+  myClassName: string;
+  dailyAttempts: number;
+  maxAttempts: number;
+  attemptsLeft: number;
+  myContribution: number;
+}
+
+/** A finished battle, as its teacher keeps it. */
+export interface BattleArchiveEntry {
+  battleId: string;
+  class1Name: string;
+  class2Name: string;
+  week: string;
+  leader: string;
+  gap: number;
+  /** ISO time. */
+  archivedAt: string;
+  report: ClassBattleReport | null;
+}
+
+export interface TournamentMatch {
+  matchId: string;
+  roundNum: number;
+  /** Null on the side of a bye. */
+  playerA: string | null;
+  playerB: string | null;
+  nameA: string;
+  nameB: string;
+  scoreA: number | null;
+  scoreB: number | null;
+  accuracyA: number | null;
+  accuracyB: number | null;
+  submittedA: boolean;
+  submittedB: boolean;
+  winnerId: string | null;
+  winnerName: string | null;
+  /** Both play the same questions. */
+  seedQuestions: number;
+  status: "pending" | "finished";
+}
+
+export interface TournamentView {
+  id: string;
+  teacherId: string;
+  teacherName: string;
+  classId: string;
+  className: string;
+  niveau: string;
+  operation: string;
+  style: string;
+  createdAt: string;
+  endedAt: string | null;
+  players: { playerId: string; playerName: string; seed: number }[];
+  rounds: { roundNum: number; totalRounds: number; deadline: string; matches: TournamentMatch[] }[];
+  /** Its index. */
+  currentRound: number;
+  status: "active" | "finished";
+  winner: string | null;
+  winnerName: string | null;
+}
+
+export interface CompetitionReplies {
+  fetchSchoolWar: SchoolWarOverview;
+  fetchMySchoolWar: SchoolWarStanding;
+  submitSchoolWarScore: SchoolWarResult;
+
+  /** Without themes for a pupil who is in no class. */
+  fetchMyClassBattles: { battles: PupilClassBattle[]; today: DayTheme; week: string; themes?: DayThemes };
+  createClassBattle: { battleId: string; existing?: true };
+  fetchClassBattles: { battles: ClassBattleReport[]; week: string; themes: DayThemes; today: DayTheme };
+  fetchClassBattleReport: { report: ClassBattleReport };
+  submitClassBattleScore: AttemptResult & { classTotal: number; playerRank: number; totalPlayers: number };
+  fetchClassBattleArchive: { entries: BattleArchiveEntry[] };
+  saveClassBattleArchive: { count: number };
+  deleteClassBattleArchive: { count: number };
+
+  createTournament: { tournament: TournamentView };
+  listTournamentsTeacher: { tournaments: TournamentView[] };
+  /** `myMatch`: what the pupil has to play now. */
+  listTournamentsPlayer: { tournaments: (TournamentView & { myMatch: TournamentMatch | null })[] };
+  getTournament: { tournament: TournamentView };
+  submitTournamentMatch: { tournament: TournamentView };
+}

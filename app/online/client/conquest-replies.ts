@@ -1,0 +1,19 @@
+import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+
+interface Answer {
+  room: ConquestRoomView;
+}
+
+export interface ConquestReplies {
+  createConquest: Answer;
+  joinConquest: Answer;
+  readyConquest: Answer;
+  startConquest: Answer;
+  selectConquestCell: Answer;
+  stepConquest: Answer;
+  resetConquest: Answer;
+  commitConquest: Answer;
+  leaveConquest: { left: true };
+  rematchConquest: Answer;
+  getConquest: Answer;
+}

@@ -1,0 +1,29 @@
+// An account that the server has deleted stays on this device as a tombstone beside the whole progress: nothing may bring
+// it back by itself. Only another identity ends it.
+import { offer, page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    markRemoteAccountDeleted: (playerId: string) => void;
+  }
+}
+
+/** Nothing when another player has taken the place. */
+export function markRemoteAccountDeleted(playerId: string): void {
+  const data = loadData();
+  if (data.profile.playerId !== playerId) return;
+  Object.assign(data.profile, {
+    remoteAccountDeleted: true,
+    roomCode: "",
+    hostUrl: "",
+    adminKey: "",
+    isTeacherHost: false,
+  });
+  Object.assign(data.settings, { offlineMode: true, lanOnlyMode: false });
+  saveData(data);
+  page.stopOnlineActivityPolling?.();
+  page.stopHomeworkPolling?.();
+}
+
+offer({ markRemoteAccountDeleted });

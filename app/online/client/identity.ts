@@ -1,0 +1,184 @@
+// As whom a request speaks. The page makes its identity itself, so a server may never have heard of it: the first request
+// that carries it to a server registers it there.
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import { requestError, staleAccountError } from "./request-error.ts";
+import { exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
+
+export interface Player {
+  playerId: string;
+  accountToken?: string;
+}
+
+/** The credentials of one request. What is missing comes from the player of this device, if it is about him. */
+export interface AccountIdentity {
+  playerId: string;
+  accountToken: string;
+  recoveryCode: string;
+  playerName: string;
+  nationality: string;
+}
+
+export interface SyncRequest extends Player {
+  recoveryCode?: string;
+  playerName?: string;
+  nationality?: string;
+  /** The progress of the player. Without it the device only registers. */
+  profileData?: object;
+  /** The answer shall hold the games of the other devices too. */
+  games?: boolean;
+}
+
+export interface SyncReply extends Reply {
+  /** Another account had the old one. */
+  newRecoveryCode?: string;
+  /** What all devices of the player reached. */
+  profileData?: Record<string, unknown>;
+  [field: string]: unknown;
+}
+
+interface Registration {
+  sentCode: string;
+  reply: Promise<SyncReply>;
+}
+
+/** By server, player and token. They live as long as the page. */
+const accountRegistrations = new Map<string, Registration>();
+
+/** The player of this device, if it is this one. */
+export function localProfile(playerId = ""): Readonly<SavedProfile> | null {
+  try {
+    const { profile } = viewData();
+    return !playerId || profile.playerId === playerId ? profile : null;
+  } catch {
+    return null;
+  }
+}
+
+export const accountTokenFor = (playerId?: string, accountToken?: string): string =>
+  accountToken || (playerId && localProfile(playerId)?.accountToken) || "";
+
+const registrationKeyFor = (serverUrl: string, playerId: string, accountToken: string) =>
+  JSON.stringify([normalizeHostUrl(serverUrl), playerId, accountToken]);
+
+function refuseDeleted(profile: Readonly<SavedProfile> | null): void {
+  if (profile?.["remoteAccountDeleted"])
+    throw requestError("Compte supprimé : créez explicitement un nouveau compte pour revenir en ligne", {
+      status: 410,
+    });
+}
+
+/** Registers the account, and brings the player's progress when there is some. */
+export async function syncAccount(
+  serverUrl: string,
+  { playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }: SyncRequest,
+  options: RequestOptions = {},
+): Promise<SyncReply> {
+  refuseDeleted(localProfile(playerId));
+  return exchangeJson(`${normalizeHostUrl(serverUrl)}/api/account/sync`, {
+    ...options,
+    method: "POST",
+    body: JSON.stringify({ playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }),
+  });
+}
+
+/** The account stays deleted on this device only when the caller marks its profile. */
+export async function deleteAccount(serverUrl: string, { playerId, accountToken = "" }: Player): Promise<Reply> {
+  const reply = await exchangeJson<Reply>(
+    `${normalizeHostUrl(serverUrl)}/api/account/delete`,
+    { method: "POST", body: JSON.stringify({ playerId, accountToken }) },
+    registerLocalIdentityForRequest,
+  );
+  accountRegistrations.delete(registrationKeyFor(serverUrl, playerId, accountToken));
+  return reply;
+}
+
+/** The payload with what is known of its player, who is registered afterwards if he is the one of this device. */
+export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
+  serverUrl: string,
+  payload: T,
+): Promise<T & AccountIdentity> {
+  const profile = localProfile(payload.playerId);
+  refuseDeleted(profile);
+  const isLocal =
+    profile?.playerId &&
+    profile.accountToken &&
+    (payload.accountToken || profile.accountToken) === profile.accountToken;
+  const local = isLocal ? profile : undefined;
+  const identity = {
+    ...payload,
+    playerId: payload.playerId || profile?.playerId || "",
+    accountToken: payload.accountToken || profile?.accountToken || "",
+    recoveryCode: payload.recoveryCode || local?.recoveryCode || "",
+    playerName: payload.playerName || local?.onlinePseudo || local?.studentName || "",
+    nationality: payload.nationality || local?.nationality || "",
+  };
+  const { playerId, accountToken } = identity;
+  if (!playerId || !accountToken) throw requestError("Compte en ligne incomplet");
+  if (!local?.recoveryCode) return identity;
+
+  const { sentCode, reply } = register(serverUrl, identity);
+  const { newRecoveryCode } = await reply;
+  const current = localProfile(playerId);
+  if (current?.accountToken !== accountToken || current["remoteAccountDeleted"]) throw staleAccountError();
+  // The reply is kept; by now the player may have got a third code.
+  if (!newRecoveryCode || identity.recoveryCode !== sentCode) return identity;
+  if (current.recoveryCode === sentCode) saveProfile({ recoveryCode: newRecoveryCode });
+  return { ...identity, recoveryCode: newRecoveryCode };
+}
+
+/** Requests that start together share one registration; one that failed is tried again by the next. */
+function register(serverUrl: string, identity: AccountIdentity): Registration {
+  // Without the progress: it would write over what another device has brought.
+  const { playerId, accountToken, recoveryCode, playerName, nationality } = identity;
+  const key = registrationKeyFor(serverUrl, playerId, accountToken);
+  const known = accountRegistrations.get(key);
+  if (known) return known;
+  const reply = syncAccount(serverUrl, { playerId, accountToken, recoveryCode, playerName, nationality });
+  const registration = { sentCode: recoveryCode, reply };
+  accountRegistrations.set(key, registration);
+  reply.catch(() => {
+    if (accountRegistrations.get(key) === registration) accountRegistrations.delete(key);
+  });
+  return registration;
+}
+
+/** Only for the player of this device and his own token: whoever else speaks is judged by the route alone. */
+export async function registerLocalIdentityForRequest(
+  url: string,
+  options: RequestOptions,
+): Promise<(() => void) | undefined> {
+  const speaker = speakerOf(url, options);
+  if (!speaker) return;
+  const { serverUrl, playerId, accountToken } = speaker;
+  const profile = localProfile(playerId);
+  if (!profile?.recoveryCode || !accountToken || profile.accountToken !== accountToken) return;
+  await ensureOnlineAccount(serverUrl, { playerId, accountToken });
+  const key = registrationKeyFor(serverUrl, playerId, accountToken);
+  return () => void accountRegistrations.delete(key);
+}
+
+const ROLES = ["teacherId", "parentId", "studentId", "recipientId", "playerId"];
+
+function speakerOf(url: string, { headers = {}, body }: RequestOptions) {
+  try {
+    const { origin, pathname, searchParams } = new URL(url);
+    const at = pathname.indexOf("/api/");
+    if (at < 0 || pathname.endsWith("/api/account/sync")) return;
+    const fields = typeof body === "string" ? JSON.parse(body) : {};
+    const inPath = /\/api\/matchmaking\/(?:status|cancel)\/([^/]+)$/.exec(pathname)?.[1] ?? "";
+    const playerId = [
+      ...ROLES.map((role) => fields[role]),
+      ...ROLES.map((role) => searchParams.get(role)),
+      decodeURIComponent(inPath),
+    ].find(Boolean);
+    if (!playerId) return;
+    const header = Object.entries(headers).find(([name]) => name.toLowerCase() === "authorization")?.[1];
+    const accountToken = /^bearer (.*)$/i.exec(header ?? "")?.[1] ?? fields.accountToken;
+    return { serverUrl: origin + pathname.slice(0, at), playerId, accountToken };
+  } catch {
+    return;
+  }
+}

@@ -1,0 +1,41 @@
+import type { RoomPayload } from "./room-replies.ts";
+
+const HEAD = ["Type", "Rang", "Nom", "Salle", "Équipe", "Score", "Réussite", "Niveau", "Mis à jour"];
+
+/** A spreadsheet would run a pupil's name that begins like this. */
+const FORMULA = /^[=+\-|%@\r\t]/;
+
+function cell(value: unknown): string {
+  const text = String(value ?? "");
+  return `"${(FORMULA.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
+}
+
+export function leaderboardToCsv({ roomName, leaderboard }: Pick<RoomPayload, "leaderboard" | "roomName">): string {
+  const { players = [], teams = [] } = leaderboard ?? {};
+  const rows: unknown[][] = [
+    HEAD,
+    ...players.map((player) => [
+      "Joueur",
+      player.rank,
+      player.studentName,
+      player.roomName || roomName,
+      player.teamName,
+      player.score,
+      `${player.accuracy}%`,
+      player.level,
+      player.updatedAt,
+    ]),
+    ...teams.map((team) => [
+      "Équipe",
+      team.rank,
+      "",
+      team.roomName,
+      team.teamName,
+      team.score,
+      `${team.accuracy}%`,
+      "",
+      "",
+    ]),
+  ];
+  return rows.map((row) => row.map(cell).join(";")).join("\n");
+}

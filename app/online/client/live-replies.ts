@@ -1,0 +1,220 @@
+// How the rooms of online play look to their players.
+
+export interface Opponent {
+  playerId: string;
+  playerName: string;
+  elo: number;
+}
+
+/** A duel that begins. */
+export interface DuelMatch {
+  roomCode: string;
+  seed: number;
+  level: string;
+  /** ISO time. */
+  startsAt: string;
+  /** It changes no rating. */
+  friendly: boolean;
+  opponent: Opponent;
+}
+
+/** The same in the stream of the waiting player and in the answer to his question. */
+export type MatchmakingNews =
+  | ({ type: "matched" } & DuelMatch)
+  /** `position` counts from 1; 0: not in the queue. */
+  | { type: "waiting" | "not_queued"; position: number; queueSize: number };
+
+export interface DuelProgress {
+  score: number;
+  question: number;
+  total: number;
+}
+
+export interface DuelResult {
+  playerId: string;
+  score: number;
+  accuracy: number;
+}
+
+export interface DuelRank {
+  label: string;
+  icon: string;
+  color: string;
+  min: number;
+  elo: number;
+}
+
+export interface DuelStanding {
+  elo: number;
+  rank: DuelRank;
+  wins: number;
+  losses: number;
+}
+
+/** Records by player. */
+export interface DuelView {
+  player1: string;
+  player2: string;
+  seed: number;
+  level: string;
+  status: "active" | "finished";
+  friendly: boolean;
+  rematchSupported: boolean;
+  startsAt: string;
+  finishedAt?: string;
+  results?: Record<string, DuelResult>;
+  eloChanges?: Record<string, number>;
+  /** Null: a draw. */
+  winner?: string | null;
+  /** Without a rarity the winner has had today's card already. */
+  cardReward?: { winnerId: string; rarity: string | null; reason: string; accuracy: number };
+  rankings?: Record<string, DuelStanding>;
+}
+
+export interface RematchNews {
+  status: "expired" | "waiting" | "matched";
+  /** Who wants it. */
+  accepted: string[];
+  expiresAt?: string;
+  match?: DuelMatch;
+}
+
+export interface ArenaLobby {
+  id: string;
+  host: string;
+  status: "waiting" | "playing" | "finished";
+  visibility: "public" | "private";
+  startMode: "automatic" | "manual";
+  players: Opponent[];
+  eliminatedIds: string[];
+  roundNum: number;
+  currentRound: {
+    id: string;
+    seed: number;
+    level: string;
+    operation: string;
+    style: string;
+    startsAt: string;
+    status: "active" | "finished";
+    results: Record<string, DuelResult & { playerName: string }>;
+    submittedPlayerIds: string[];
+  } | null;
+  level: string;
+  operation: string;
+  createdAt: string;
+}
+
+export interface LevelRoom {
+  level: string;
+  phase: "joining" | "playing" | "results";
+  roundNum: number;
+  operation: string;
+  style: string;
+  seed: number;
+  joinDeadline: string;
+  roundEndsAt: string | null;
+  playerCount: number;
+  players: { playerId: string; playerName: string }[];
+  submittedPlayerIds: string[];
+  submittedCount: number;
+  lastResults: {
+    roundNum: number;
+    operation: string;
+    style: string;
+    players: (DuelResult & { rank: number; playerName: string })[];
+  } | null;
+}
+
+export interface CoopBoss {
+  id: string;
+  name: string;
+  icon: string;
+  image: string;
+  hp: number;
+  lives: number;
+  niveauMin: string;
+  theme: string;
+  bossBadgeId: string;
+  description: string;
+  minClientVersion?: string;
+}
+
+export type TeamAction = "guard" | "attack";
+
+/** Records by player. */
+export interface CoopTeamwork {
+  /** Rooms that number their questions have it. */
+  schema?: number;
+  enabled: boolean;
+  /** Names the action that a choice is for. */
+  cycle: number;
+  guard: boolean;
+  perPlayer: number;
+  contributions: Record<string, number>;
+  votes: Record<string, TeamAction>;
+  used: Record<TeamAction, number>;
+  charge: number;
+  target: number;
+}
+
+export interface CoopRoomView {
+  code: string;
+  bossId: string;
+  bossName: string;
+  bossIcon: string;
+  bossImage: string | null;
+  bossBadgeId: string | null;
+  bossHp: number;
+  bossMaxHp: number;
+  sharedLives: number;
+  sharedLivesMax: number;
+  niveau: string;
+  operation: string;
+  hostId: string;
+  hostName: string;
+  guestId: string | null;
+  guestName: string | null;
+  status: "waiting" | "playing" | "finished";
+  winner: "team" | "boss" | null;
+  playerStats: Record<string, { score: number; correct: number; wrong: number; damageDealt: number }>;
+  /** Only in answers to one player. */
+  iAmHost?: boolean;
+  /** Also the `runId` of answers. */
+  startedAt: string | null;
+  finishedAt: string | null;
+  revision: number;
+  teamwork?: CoopTeamwork;
+}
+
+/** What the operations resolve with. */
+export interface LiveReplies {
+  joinMatchmaking: { position: number; queueSize: number };
+  fetchMatchmakingStatus: MatchmakingNews;
+  sendDuelProgress: { ignored?: boolean; progress: Record<string, DuelProgress> };
+  sendDuelFinish: { duel: DuelView; rankings?: Record<string, DuelStanding> | null };
+  abandonDuel: { duel?: DuelView };
+  fetchDuelStatus: { type: string; duel: DuelView; progress?: Record<string, DuelProgress> };
+  fetchDuelRematch: RematchNews;
+  requestDuelRematch: RematchNews;
+
+  createBattleRoyale: { lobby: ArenaLobby };
+  joinBattleRoyale: { lobby: ArenaLobby };
+  startBattleRoyale: { lobby: ArenaLobby };
+  fetchBattleRoyaleStatus: { lobby: ArenaLobby };
+  submitBattleRoyaleScore: { lobby: ArenaLobby };
+  listBattleRoyaleLobbies: { lobbies: ArenaLobby[] };
+
+  listPermanentRooms: { rooms: LevelRoom[] };
+  joinPermanentRoom: { room: LevelRoom };
+  submitPermanentRoomScore: { room: LevelRoom };
+
+  fetchCoopBosses: { bosses: CoopBoss[] };
+  createCoopRoom: { room: CoopRoomView };
+  joinCoopRoom: { room: CoopRoomView };
+  startCoopRoom: { room: CoopRoomView };
+  /** `duplicate`: the question had been answered already. */
+  submitCoopAnswer: { room: CoopRoomView; duplicate?: boolean };
+  chooseCoopTeamwork: { room: CoopRoomView; activated: TeamAction | null; duplicate: boolean };
+  leaveCoopRoom: { alreadyGone?: boolean };
+  fetchCoopRoom: { room: CoopRoomView };
+}

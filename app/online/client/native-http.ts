@@ -1,0 +1,47 @@
+// The phone application sends requests itself: its web view may not reach a teacher's computer without encryption.
+import type { ServerAnswer } from "./request-error.ts";
+
+interface NativeRequest {
+  url: string;
+  method: string;
+  headers: Readonly<Record<string, string>>;
+  data?: string;
+}
+
+interface NativeAnswer {
+  status?: unknown;
+  headers?: Readonly<Record<string, unknown>>;
+  /** Text, or what the plug-in has parsed already. */
+  data?: unknown;
+}
+
+interface Phone {
+  Capacitor?: {
+    getPlatform?: () => string;
+    Plugins?: { CapacitorHttp?: { request?: (request: NativeRequest) => Promise<NativeAnswer> } };
+  };
+}
+
+/** Nothing where the browser sends requests. */
+export function nativeHttp(): ((request: NativeRequest) => Promise<ServerAnswer>) | undefined {
+  const { getPlatform, Plugins } = (globalThis as Phone).Capacitor ?? {};
+  const http = Plugins?.CapacitorHttp;
+  if (!http?.request || !["android", "ios"].includes(getPlatform?.() ?? "")) return;
+  return async (request) => {
+    const { status: given, headers = {}, data } = await http.request!(request);
+    const status = Number(given) || 0;
+    const retryAfter = Object.entries(headers).find(([name]) => name.toLowerCase() === "retry-after")?.[1];
+    return { status, data: parse(data, status), retryAfter };
+  };
+}
+
+function parse(data: unknown, status: number): ServerAnswer["data"] {
+  if (typeof data !== "string") return (data ?? {}) as ServerAnswer["data"];
+  try {
+    return JSON.parse(data || "{}") ?? {};
+  } catch {
+    // A page of a proxy with its error status says enough; one in place of an answer does not.
+    if (status >= 200 && status < 300) throw new Error("Erreur réseau");
+    return {};
+  }
+}

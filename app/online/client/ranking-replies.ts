@@ -1,0 +1,116 @@
+// How rankings look, and what the server says about itself.
+
+import type { ReleaseNotice, VersionManifest } from "../../home/neighbours.ts";
+import type { AscensionRanking, AscensionReply } from "../../modes/neighbours.ts";
+import type { DuelRank } from "./live-replies.ts";
+
+/** What makes a name recognisable in a list. */
+interface Listed {
+  playerId: string;
+  playerName: string;
+  position: number;
+  nationality?: string;
+  activeTitle?: string;
+  avatarId?: string;
+}
+
+export interface RankedPlayer extends Listed {
+  elo: number;
+  wins: number;
+  losses: number;
+  lastPlayedAt?: string;
+  rank: DuelRank;
+}
+
+export interface SoloScore extends Listed {
+  score: number;
+  gamesPlayed: number;
+}
+
+export interface BadgeCollector extends Listed {
+  gender: "M" | "F" | "";
+  badgeCount: number;
+  level: number;
+  xp: number;
+}
+
+interface Place {
+  /** From 1; 0: no place. */
+  position: number;
+  totalPlayers: number;
+}
+
+export interface PlayerRank extends RankedPlayer, Place {
+  weekly: (Place & { weeklyElo: number; weeklyWins: number; weeklyLosses: number; weeklyRank: DuelRank }) | null;
+  daily: (Place & { dailyElo: number; dailyWins: number; dailyLosses: number; dailyRank: DuelRank }) | null;
+}
+
+export interface LeagueView {
+  leagueId: string;
+  tier: string;
+  tierLabel: string;
+  tierIcon: string;
+  tierColor: string;
+  category: string;
+  weekKey: string;
+  myRank: number;
+  myXp: number;
+  promotionRank: number;
+  relegationStartRank: number;
+  totalPlayers: number;
+  players: {
+    rank: number;
+    playerId: string;
+    playerName: string;
+    xp: number;
+    isMe: boolean;
+    willPromote: boolean;
+    willRelegate: boolean;
+  }[];
+  timeLeftMs: number;
+}
+
+export interface ServerMeta {
+  port: number;
+  hostname: string;
+  /** At which other computers of the network reach it. */
+  urls: string[];
+  /** Those whose key was sent. */
+  rooms: { roomCode: string; teacherName: string; roomName: string; className: string; playerCount: number }[];
+  compatibility: Record<string, unknown>;
+  features: Record<string, boolean>;
+}
+
+export interface OnlineActivity {
+  totalOnline: number;
+  matchmaking: number;
+  matchmakingByLevel: Record<string, number>;
+  duels: number;
+  battleRoyale: number;
+  salons: number;
+  classroom: number;
+  totalAccounts: number;
+}
+
+interface List<Row> {
+  rankings: Row[];
+  totalPlayers: number;
+}
+
+export interface RankingReplies {
+  fetchServerMeta: ServerMeta;
+  fetchOnlineActivity: OnlineActivity;
+  fetchReleaseNotice: { notice: ReleaseNotice };
+  fetchVersionManifest: VersionManifest;
+  fetchRankings: List<RankedPlayer>;
+  fetchPlayerRank: PlayerRank;
+  submitSoloScore: { soloScore: number; totalScore: number };
+  fetchSoloRankings: List<SoloScore>;
+  fetchSoloPlayerRank: Listed &
+    Place & { totalScore: number; weeklyScore: number; dailyScore: number; gamesPlayed: number };
+  fetchBadgeRankings: List<BadgeCollector>;
+  submitAscensionScore: AscensionReply & { weeklyScore: number; allTimeScore: number };
+  fetchAscensionRankings: AscensionRanking;
+  fetchMyLeague: { league: LeagueView };
+  submitLeagueXp: { league?: LeagueView };
+}

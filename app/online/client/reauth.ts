@@ -1,0 +1,73 @@
+// A server that does not know this device any more learns it again from the recovery code, once, in the middle of whatever
+// the player was doing.
+import { offer } from "../../core/page.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { accountOperations } from "./account-operations.ts";
+import { markRemoteAccountDeleted } from "./deleted-account.ts";
+import { localProfile } from "./identity.ts";
+import { type RoomRequestError, requestError } from "./request-error.ts";
+
+/** For whom a request is made. */
+export interface RequestOwner {
+  playerId: string;
+  accountToken: string;
+}
+
+const STALE = "TEACHER_REQUEST_STALE";
+
+export function teacherRequestOwner(profile = localProfile()): RequestOwner {
+  return { playerId: profile?.playerId ?? "", accountToken: profile?.accountToken ?? "" };
+}
+
+/** Whether he is still the player of this device. */
+export function teacherRequestCurrent(owner?: RequestOwner): boolean {
+  const profile = owner && localProfile(owner.playerId);
+  return profile?.accountToken === owner?.accountToken && Boolean(profile) && !profile?.["remoteAccountDeleted"];
+}
+
+export const teacherStaleRequest = (): RoomRequestError =>
+  requestError("La requête appartient à une autre session.", { code: STALE });
+
+/** The player has changed meanwhile: nobody wants to hear of it. */
+export const teacherRequestCancelled = (error: unknown): boolean => (error as RoomRequestError)?.code === STALE;
+
+/** True when the server accepts the owner's token again. */
+export async function reauthAccountToken(owner = teacherRequestOwner()): Promise<boolean> {
+  const { accountToken } = owner;
+  const code = localProfile()?.recoveryCode;
+  if (!teacherRequestCurrent(owner) || !code || !accountToken) return false;
+  try {
+    const { playerId } = await accountOperations.recoverAccount(ONLINE_SERVER_URL, code, accountToken);
+    // The experience of this record is bound to its player: under another one's name it could not be read any more.
+    return playerId === owner.playerId && teacherRequestCurrent(owner);
+  } catch {
+    return false;
+  }
+}
+
+const isRefusedToken = ({ status, message }: RoomRequestError) =>
+  status === 403 || /token invalide|\b403\b/i.test(message);
+
+/** `request` reads the identity from the record each time it runs. */
+export async function withReauthRetry<T>(request: () => Promise<T>, owner = teacherRequestOwner()): Promise<T> {
+  if (localProfile()?.["remoteAccountDeleted"])
+    throw requestError("Ce compte en ligne a été supprimé. Crée un nouveau compte depuis ton profil.");
+  const refuseStale = () => {
+    if (!teacherRequestCurrent(owner)) throw teacherStaleRequest();
+  };
+  for (let isRetry = false; ; isRetry = true) {
+    refuseStale();
+    try {
+      const result = await request();
+      refuseStale();
+      return result;
+    } catch (caught) {
+      const error = caught as RoomRequestError;
+      refuseStale();
+      if (error.status === 410 && error.code === "account_deleted") markRemoteAccountDeleted(owner.playerId);
+      if (isRetry || !isRefusedToken(error) || !(await reauthAccountToken(owner))) throw error;
+    }
+  }
+}
+
+offer({ withReauthRetry });

@@ -1,0 +1,160 @@
+// The credentials of classroom rooms. The host has the key that he got when he opened the room; the device of a member
+// makes its own token, which is worth nothing in any other room.
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import { localProfile } from "./identity.ts";
+import { requestError, staleAccountError } from "./request-error.ts";
+import { fetchJson, path } from "./room-request.ts";
+import { _authHeaders, type Reply } from "./transport.ts";
+
+/** The saved profile, or a copy that names another room. */
+export type RoomProfile = Partial<SavedProfile>;
+
+/** A member's token for one room, which the profile keeps as `sharedRoomAccess`. */
+interface SharedRoomAccess {
+  hostUrl: string;
+  roomCode: string;
+  playerId: string;
+  /** 48 hexadecimal digits. */
+  token: string;
+}
+
+/** Shows that this device once opened the room of this code; the profile keeps it as `sharedRoomCreation`. */
+export interface SharedRoomCreation {
+  hostUrl: string;
+  roomCode: string;
+  proof: string;
+}
+
+export interface RoomCredentials {
+  profile: RoomProfile;
+  /** Absent for the host. */
+  access?: SharedRoomAccess;
+  headers: Record<string, string>;
+  /** For streams, which send no headers. */
+  query: string;
+}
+
+const MAX_SESSIONS = 50;
+const sharedRoomSessions = new Map<string, SharedRoomAccess>();
+/** By token. */
+const sharedRoomJoins = new Map<string, Promise<unknown>>();
+
+const isToken = (token: unknown): boolean => /^[0-9a-f]{48}$/i.test(String(token ?? ""));
+
+const makeToken = (): string =>
+  Array.from(crypto.getRandomValues(new Uint8Array(24)), (byte) => byte.toString(16).padStart(2, "0")).join("");
+
+export const buildAdminHeaders = ({ adminKey }: RoomProfile = {}): Record<string, string> =>
+  adminKey ? { "X-Room-Admin-Key": String(adminKey) } : {};
+
+/** Whether the profile's admin key belongs to this very room. */
+export const isRoomHost = (profile: RoomProfile, hostUrl: string, roomCode: string): boolean =>
+  profile.isTeacherHost === true &&
+  Boolean(profile.adminKey) &&
+  profile.roomCode === roomCode &&
+  (!profile.hostUrl || normalizeHostUrl(profile.hostUrl) === normalizeHostUrl(hostUrl));
+
+function knownAccess(profile: RoomProfile, hostUrl: string, roomCode: string, session: string) {
+  const { playerId = "" } = profile;
+  const saved = (localProfile(playerId) ?? profile)["sharedRoomAccess"] ?? profile["sharedRoomAccess"];
+  const access = saved as Partial<SharedRoomAccess> | undefined;
+  const fits = access?.hostUrl === hostUrl && access.roomCode === roomCode && access.playerId === playerId;
+  const found = fits ? access : sharedRoomSessions.get(session);
+  return isToken(found?.token) ? (found as SharedRoomAccess) : undefined;
+}
+
+/** Null when `create` is false and this device has no token for the room yet. */
+export function sharedRoomCredentials(
+  address: string,
+  roomCode: string,
+  profile: RoomProfile = localProfile() ?? {},
+  create = true,
+): RoomCredentials | null {
+  const hostUrl = normalizeHostUrl(address);
+  if (isRoomHost(profile, hostUrl, roomCode))
+    return {
+      profile,
+      headers: buildAdminHeaders(profile),
+      query: `${new URLSearchParams({ adminKey: profile.adminKey! })}`,
+    };
+
+  const { playerId, accountToken = "" } = profile;
+  if (!playerId || (localProfile(playerId) ?? profile)["remoteAccountDeleted"])
+    throw requestError("Profil de salle incomplet");
+  const session = JSON.stringify([hostUrl, roomCode, playerId, accountToken]);
+  let access = knownAccess(profile, hostUrl, roomCode, session);
+  if (!access) {
+    if (!create) return null;
+    if (!globalThis.crypto?.getRandomValues) throw requestError("Connexion de salle sécurisée indisponible");
+    access = { hostUrl, roomCode, playerId, token: makeToken() };
+    if (localProfile(playerId)?.accountToken === accountToken)
+      persistSharedRoomValue("sharedRoomAccess", access, profile);
+  }
+  const oldest = sharedRoomSessions.keys().next().value;
+  if (!sharedRoomSessions.has(session) && sharedRoomSessions.size >= MAX_SESSIONS && oldest)
+    sharedRoomSessions.delete(oldest);
+  sharedRoomSessions.set(session, access);
+  const { token } = access;
+  const query = new URLSearchParams({ playerId, roomAccessToken: token });
+  return { profile, access, headers: _authHeaders(token), query: `${query}` };
+}
+
+/** Only into the profile of the same player. */
+export function persistSharedRoomValue(
+  field: "sharedRoomAccess" | "sharedRoomCreation",
+  value: SharedRoomAccess | SharedRoomCreation,
+  owner: RoomProfile,
+): void {
+  const data = loadData();
+  const { profile } = data;
+  if (
+    profile.playerId !== owner.playerId ||
+    profile.accountToken !== owner.accountToken ||
+    profile["remoteAccountDeleted"]
+  )
+    throw staleAccountError();
+  profile[field] = value;
+  if (!saveData(data)) throw requestError("Accès à la salle non enregistré : stockage indisponible");
+}
+
+const joinKey = (access: SharedRoomAccess) => JSON.stringify(access);
+
+/** The next use of the token joins anew. */
+export const forgetJoin = ({ access }: RoomCredentials): void => {
+  if (access) sharedRoomJoins.delete(joinKey(access));
+};
+
+/** Once for each token and page; the host never joins. */
+export async function joinSharedRoom(
+  hostUrl: string,
+  roomCode: string,
+  profile?: RoomProfile,
+): Promise<RoomCredentials> {
+  const credentials = sharedRoomCredentials(hostUrl, roomCode, profile)!;
+  const { access } = credentials;
+  if (!access) return credentials;
+  const key = joinKey(access);
+  let joined = sharedRoomJoins.get(key);
+  if (!joined) {
+    joined = join(access);
+    sharedRoomJoins.set(key, joined);
+    joined.catch(() => sharedRoomJoins.delete(key));
+  }
+  await joined.catch((error) => {
+    // An older server has no such route and takes the token without it; a room that is gone shows at the next request.
+    if (error.status !== 404) throw error;
+  });
+  const { playerId, accountToken } = credentials.profile;
+  const local = localProfile();
+  if (local && (local.playerId !== playerId || local.accountToken !== accountToken || local["remoteAccountDeleted"]))
+    throw staleAccountError();
+  return credentials;
+}
+
+const join = ({ hostUrl, roomCode, playerId, token }: SharedRoomAccess): Promise<Reply> =>
+  fetchJson(hostUrl + path`/api/rooms/${roomCode}/join`, {
+    method: "POST",
+    body: JSON.stringify({ playerId, roomAccessToken: token }),
+  });

@@ -1,0 +1,110 @@
+// How a classroom room looks. Only its host sees the wrong answers.
+
+export interface WrongAnswer {
+  question: string;
+  expected: string;
+  given: string;
+}
+
+export interface RoomScore {
+  rank: number;
+  playerId: string;
+  studentName: string;
+  teamName: string;
+  roomName?: string;
+  score: number;
+  accuracy: number;
+  level: string;
+  updatedAt?: string;
+  wrongAnswers?: WrongAnswer[];
+}
+
+export interface TeamScore {
+  rank: number;
+  roomName?: string;
+  teamName: string;
+  score: number;
+  players: number;
+  accuracy: number;
+}
+
+export interface RoomPresence {
+  playerId: string;
+  studentName: string;
+  teamName: string;
+  roomName: string;
+  isTeacher: boolean;
+  /** "host", "connected", "playing", "playing_round", "finished", "finished_round", "left", "idle". */
+  status: string;
+  lastScore: number;
+  updatedAt: string;
+}
+
+export interface RoundSummary {
+  id: string;
+  title: string;
+  level: string;
+  operation: string;
+  style: string;
+  status: "pending" | "active" | "finished";
+  startsAt: string;
+  finishedAt: string | null;
+  playerCount: number;
+  teamTotals: TeamScore[];
+  seed: number;
+  teams: string[];
+}
+
+export interface RoomPayload {
+  roomCode: string;
+  roomName: string;
+  className: string;
+  teacherName: string;
+  createdAt: string;
+  updatedAt: string;
+  playerCount: number;
+  teacherChallenge: { title: string; operation: string; style: string; targetScore: number; active: boolean };
+  session: { title: string; startedAt: string } | null;
+  teams: string[];
+  leaderboard: { players: RoomScore[]; teams: TeamScore[] };
+  presence: RoomPresence[];
+  currentRound: RoundSummary | null;
+  tournament: {
+    rounds: RoundSummary[];
+    cumulativeTeams: {
+      rank: number;
+      teamName: string;
+      score: number;
+      rounds: number;
+      players: number;
+      accuracy: number;
+    }[];
+  };
+  latestRoundDetails: {
+    roundId: string;
+    title: string;
+    level: string;
+    operation: string;
+    style: string;
+    finishedAt: string | null;
+    players: RoomScore[];
+  } | null;
+}
+
+/** What every answer about a room holds. */
+export interface RoomView extends RoomPayload {
+  latestRoundSummary: {
+    roundId: string;
+    title: string;
+    finishedAt: string | null;
+    winner: { teamName: string; score: number; players: number; accuracy: number } | null;
+    participantCount: number;
+  } | null;
+}
+
+export interface HostedRoom extends RoomView {
+  /** The host's credential. */
+  adminKey: string;
+  /** Lets this device open a room with the same code again. */
+  roomCodeProof: string;
+}

@@ -1,0 +1,79 @@
+// One request to a room server: from the permission of the player's settings to the parsed answer.
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import { monitorNetwork, requireNetwork } from "./connections.ts";
+import { nativeHttp } from "./native-http.ts";
+import { refusalOf, requestError, type ServerAnswer } from "./request-error.ts";
+
+export interface RequestOptions extends Omit<RequestInit, "headers" | "body"> {
+  headers?: Readonly<Record<string, string>>;
+  /** JSON. */
+  body?: string;
+}
+
+/** A whole answer; the fields of the route stand beside `ok`. */
+export interface Reply {
+  ok?: boolean;
+}
+
+/** What must be done before a request may leave. Gives what the refusal of its credentials is told to. */
+type Preparation = (url: string, options: RequestOptions) => Promise<(() => void) | undefined>;
+
+/** Rejects with a `RoomRequestError`. It waits for as long as the browser does: whoever cannot, passes a signal. */
+export async function exchangeJson<T extends object>(
+  url: string,
+  options: RequestOptions = {},
+  prepare?: Preparation,
+): Promise<T> {
+  requireNetwork(url);
+  const { signal: asked } = options;
+  const cut = new AbortController();
+  const { signal } = cut;
+  const stop = () => cut.abort();
+  if (asked?.aborted) stop();
+  asked?.addEventListener("abort", stop);
+  const release = monitorNetwork(url, stop);
+  try {
+    const forget = await prepare?.(url, options);
+    requireNetwork(url);
+    if (signal.aborted) throw requestError("Requête annulée");
+    const answer = await send(url, { ...options, signal });
+    requireNetwork(url);
+    const refusal = refusalOf(answer);
+    if (!refusal) return answer.data as T;
+    if (answer.status === 403 || answer.status === 410) forget?.();
+    throw refusal;
+  } finally {
+    release();
+    asked?.removeEventListener("abort", stop);
+  }
+}
+
+async function send(url: string, options: RequestOptions): Promise<ServerAnswer> {
+  const method = (options.method ?? "GET").toUpperCase();
+  const carriesBody = method !== "GET" && method !== "HEAD";
+  // Plain text, so that a browser need not ask the server for leave first. The server reads JSON whatever the type.
+  const headers = { ...(carriesBody && { "Content-Type": "text/plain;charset=UTF-8" }), ...options.headers };
+  try {
+    const native = nativeHttp();
+    if (native && /^https?:/i.test(url))
+      return await native({ url, method, headers, ...(carriesBody && options.body && { data: options.body }) });
+    const response = await fetch(url, { ...options, method, headers });
+    const data = await response.json().catch(() => ({}));
+    return { status: response.status, data: data ?? {}, retryAfter: response.headers.get("Retry-After") };
+  } catch (error) {
+    throw requestError(`Connexion impossible : ${(error as Error)?.message || error}`);
+  }
+}
+
+/** Outlives the page that sends it; nobody hears an answer. False when it was not sent. */
+export function _beaconPost(serverUrl: string, path: string, payload: object): boolean {
+  const url = normalizeHostUrl(serverUrl) + path;
+  if (!globalThis.navigator?.sendBeacon || !appNetworkAllowed(url)) return false;
+  return navigator.sendBeacon(url, new Blob([JSON.stringify(payload)], { type: "application/json" }));
+}
+
+export const _authHeaders = (accountToken = "", extra: Readonly<Record<string, string>> = {}) => ({
+  ...extra,
+  ...(accountToken && { Authorization: `Bearer ${accountToken}` }),
+});

@@ -1,0 +1,62 @@
+// Parts of the profile whose own rules choose between two devices.
+import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { ForgeRules } from "../../rules/forge/forge-rules.ts";
+
+/** One whole forge wins, and a challenge goes on only with the forge that it was begun on. */
+export function mergeForge(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
+  const isValid = (forge: unknown) => ForgeRules.isValidSnapshot(forge, ownerId);
+  if (!isValid(profile["forge"]) && !isValid(from["forge"])) return;
+  const forge = ForgeRules.merge(profile["forge"], from["forge"], ownerId);
+  const isRemote =
+    isValid(from["forge"]) &&
+    JSON.stringify(ForgeRules.normalize(from["forge"], ownerId)) === JSON.stringify(forge) &&
+    Object.hasOwn(from, "forgeRun");
+  profile["forgeRun"] = ForgeRules.normalizeRun(
+    isRemote ? from["forgeRun"] : profile["forgeRun"],
+    ownerId,
+    forge.revision,
+  );
+  profile["forge"] = forge;
+}
+
+/** The same for the room of the academy. */
+export function mergeAcademy(profile: UnknownRecord, from: UnknownRecord, ownerId: string): void {
+  const isValid = (room: unknown) => AcademyRules.isValidSnapshot(room, ownerId);
+  if (!isValid(profile["academyRoom"]) && !isValid(from["academyRoom"])) return;
+  const room = AcademyRules.merge(profile["academyRoom"], from["academyRoom"], ownerId);
+  const isRemote =
+    AcademyRules.matchesSnapshot(from["academyRoom"], room, ownerId) && Object.hasOwn(from, "academyRun");
+  const run = isRemote ? from["academyRun"] : profile["academyRun"];
+  profile["academyRun"] = AcademyRules.normalizeRun(run, ownerId, room.revision);
+  profile["academyRoom"] = room;
+}
+
+/** Of the plans of one day the one that got further: the other device has not heard of it. */
+export function betterPlan(local: unknown, remote: unknown): unknown {
+  const [mine, theirs] = [local, remote].map((plan) => {
+    const { day = "", completed } = isStorageRecord(plan) ? plan : {};
+    return { day: String(day), steps: listOf(completed).length };
+  }) as [{ day: string; steps: number }, { day: string; steps: number }];
+  return mine.day > theirs.day || (mine.day === theirs.day && mine.steps > theirs.steps) ? local : remote;
+}
+
+const COMMERCE = "academyCommerceProgress081";
+const COMMERCE_DONE = "academyCommerce081";
+
+/** What was explained on one device is not explained again on another. */
+export function mergeTutorials(profile: UnknownRecord, from: UnknownRecord): void {
+  const sides = [profile, from].map(({ activityTutorials }) =>
+    isStorageRecord(activityTutorials) ? activityTutorials : {},
+  );
+  const tutorials: UnknownRecord = Object.assign({}, ...sides);
+  const steps = sides.map((side) => side[COMMERCE]);
+  if (steps.some(Boolean)) {
+    const done = ["craft", "school", "deposit", "sale", "reward"].filter((step) =>
+      steps.some((side) => isStorageRecord(side) && side[step] === 1),
+    );
+    tutorials[COMMERCE] = Object.fromEntries(done.map((step) => [step, 1]));
+  }
+  if (sides.some((side) => side[COMMERCE_DONE] === 1)) tutorials[COMMERCE_DONE] = 1;
+  profile["activityTutorials"] = tutorials;
+}

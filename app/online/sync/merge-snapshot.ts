@@ -1,0 +1,309 @@
+// Brings what the account holds into the record of this device. Nothing that was earned here is taken back: counters only
+// grow, lists unite, what belongs to a day follows the later day. The account joins what devices send by rules of its own,
+// which differ on purpose.
+import { computeCollections, mergeCollectionProgress } from "../../core/record/collection-progress.ts";
+import {
+  isStorageRecord,
+  listOf,
+  mergeStreakFreezeClaims,
+  type UnknownRecord,
+} from "../../core/record/record-shapes.ts";
+import type { BadgeAward, SavedData } from "../../core/record/saved-data-types.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
+import { mergeLearningStoryProgress } from "../../game/progress/story-progress.ts";
+import { worldOf } from "../../modes/story/worlds.ts";
+import { mergeAccountCards } from "./merge-cards.ts";
+import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-records.ts";
+
+/** `_xpLedgerMerged`: the device has taken over the account's experience. It is not stored. */
+export type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
+
+const PROFILE_TEXTS = [
+  "studentName",
+  "onlinePseudo",
+  "nationality",
+  "gender",
+  "age",
+  "school",
+  "avatarId",
+  "teacherClassLevel",
+  "className",
+  "teacherName",
+  "familyLabel",
+];
+const SETTING_TEXTS = [
+  "backgroundId",
+  "iconPack",
+  "lang",
+  "colorblindMode",
+  "preferredMode",
+  "activeMode",
+  "activeRole",
+  "userType",
+  "defaultLevel",
+  "activeTitle",
+  "activeEffect",
+  "rgpdConsentDate",
+  "schoolWarConsentDate",
+];
+const SETTING_FLAGS = ["darkMode", "mascotHidden", "rgpdConsent", "schoolWarConsent", "onboardingCompleted"];
+const UNLOCKED = [
+  "unlockedAvatarIds",
+  "unlockedBackgroundIds",
+  "unlockedTitles",
+  "unlockedEffects",
+  "unlockedChestAvatars",
+  "unlockedChestBgs",
+];
+const DATED_COUNTS = [
+  ["dailyChestDate", "dailyChestCount"],
+  ["bonusChestsDate", "bonusChestsEarnedToday"],
+  ["lastDailyRewardDate", "dailyLoginDay"],
+] as const;
+const MARKERS = ["_dailyObjAwarded", "_dailyChallengeAwarded", "_weeklyAwarded", "lastDefiDuJour", "lastDefiHebdo"];
+
+const HISTORY = 200;
+const MOST_IDS = 500;
+
+const isText = (value: unknown): value is string => typeof value === "string";
+const isNumber = (value: unknown): value is number => Number.isFinite(value);
+const textOf = (value: unknown) => (isText(value) ? value : "");
+const numberOf = (value: unknown) => (isNumber(value) ? value : 0);
+const recordOf = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
+const numbersOf = (value: unknown) =>
+  Object.entries(recordOf(value)).filter((entry): entry is [string, number] => isNumber(entry[1]));
+
+const union = (local: unknown, remote: unknown, most: number): string[] =>
+  [...new Set([...listOf(local), ...listOf(remote)])]
+    .filter((id): id is string => isText(id) && id.length <= 200)
+    .slice(-most);
+
+/** One of each, at the place of the first and as the last one has it. */
+const latestOf = <Item>(items: readonly Item[], identityOf: (item: Item) => unknown): Item[] => [
+  ...new Map(items.map((item) => [identityOf(item), item])).values(),
+];
+
+function copyFitting(
+  target: UnknownRecord,
+  from: UnknownRecord,
+  names: readonly string[],
+  fits: (value: unknown) => boolean,
+): void {
+  for (const name of names) if (fits(from[name])) target[name] = from[name];
+}
+
+function raise(target: UnknownRecord, from: UnknownRecord, names: readonly string[]): void {
+  for (const name of names) if (isNumber(from[name])) target[name] = Math.max(numberOf(target[name]), from[name]);
+}
+
+/**
+ * A new record; `data` stays as it was. `ownerId` is the account that is being restored, if it is not the one of the
+ * record. Throws only when the experience ledger of the device is damaged.
+ */
+export function mergeAccountSnapshot(
+  data: Readonly<SavedData>,
+  snapshot: unknown,
+  ownerId: unknown = data.profile?.playerId,
+): MergedRecord {
+  const from = recordOf(snapshot);
+  const profile: UnknownRecord = { ...data.profile };
+  const stats: UnknownRecord = { ...data.stats };
+  const settings: UnknownRecord = { ...data.settings };
+  if (!profile["playerId"] && isText(ownerId)) profile["playerId"] = ownerId;
+
+  mergeIdentity(profile, from);
+  const hasExperience = mergeExperience(profile, stats, from);
+  mergeStats(stats, from);
+  mergeSettings(settings, from);
+  mergeParentControl(settings, recordOf(from["parentControl"]));
+  mergeRewards(settings, from);
+  profile["cards"] = mergeAccountCards(profile["cards"], from["cards"]);
+  if (isText(ownerId) && ownerId) {
+    mergeForge(profile, from, ownerId);
+    mergeAcademy(profile, from, ownerId);
+  }
+  for (const name of ["sudokuRun", "dailyPractice"]) {
+    const run = from[name];
+    if (run !== null && !(isStorageRecord(run) && Object.keys(run).length)) continue;
+    profile[name] = name === "dailyPractice" ? betterPlan(profile[name], run) : run;
+  }
+  mergeTutorials(profile, from);
+  mergeChests(profile, from);
+
+  const merged = {
+    ...data,
+    profile,
+    stats,
+    settings,
+    badges: mergeBadges(data.badges, from["badges"]),
+    records: mergeRecords(data.records, from["records"]),
+    historique: mergeHistory(data.historique, from["historique"]),
+    collections: { ...data.collections, ...recordOf(from["collections"]) },
+  };
+  computeCollections(merged);
+  return Object.defineProperty(merged, "_xpLedgerMerged", { value: hasExperience }) as unknown as MergedRecord;
+}
+
+function mergeIdentity(profile: UnknownRecord, from: UnknownRecord): void {
+  for (const name of PROFILE_TEXTS) if (isText(from[name])) profile[name] = from[name].slice(0, 200);
+  if (isNumber(from["age"])) profile["age"] = String(from["age"]);
+  copyFitting(profile, from, ["classChallengeOptIn", "isFamilyParent"], (value) => typeof value === "boolean");
+  const challenge = from["teacherChallenge"];
+  if (challenge === null || (isStorageRecord(challenge) && Object.keys(challenge).length))
+    profile["teacherChallenge"] = challenge;
+}
+
+/** True when the account's balance was taken over. A plain total never counts against a ledger. */
+function mergeExperience(profile: UnknownRecord, stats: UnknownRecord, from: UnknownRecord): boolean {
+  const record = { profile, stats };
+  const hadLedger = isStorageRecord(stats["xpLedger"]);
+  if (ExperienceLedger.mergeClient(record, from["xpLedger"])) return true;
+  if (hadLedger || !isNumber(from["xp"])) return false;
+  stats["xp"] = Math.max(numberOf(stats["xp"]), from["xp"]);
+  // The refused balance has left one of the total before.
+  delete stats["xpLedger"];
+  ExperienceLedger.ensureClient(record);
+  return false;
+}
+
+function mergeStats(stats: UnknownRecord, from: UnknownRecord): void {
+  raise(stats, from, ["bestStreak", "totalParties", "totalQuestions", "weeklyChallengesCompleted"]);
+  mergeStreak(stats, from);
+  if (isNumber(from["totalCorrect"]))
+    stats["totalCorrectes"] = Math.max(
+      numberOf(stats["totalCorrectes"]),
+      numberOf(stats["totalCorrect"]),
+      from["totalCorrect"],
+    );
+  stats["activityDays"] = union(stats["activityDays"], from["activityDays"], 365).sort().slice(-90);
+  stats["streakFreezeClaims"] = mergeStreakFreezeClaims(stats["streakFreezeClaims"], from["streakFreezeClaims"]);
+  stats["collectionProgress"] = mergeCollectionProgress(stats["collectionProgress"], from["collectionProgress"]);
+  stats["learningReceipts"] = union(stats["learningReceipts"], from["learningReceipts"], MOST_IDS);
+  const floors = numbersOf(from["towerPracticeCheckpointByLevel"]);
+  stats["towerPracticeCheckpointByLevel"] = {
+    ...recordOf(stats["towerPracticeCheckpointByLevel"]),
+    ...Object.fromEntries(floors.map(([level, floor]) => [level, Math.min(Math.max(Math.floor(floor), 0), 5)])),
+  };
+}
+
+/** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
+function mergeStreak(stats: UnknownRecord, from: UnknownRecord): void {
+  const [local, remote] = [textOf(stats["lastPlayedDate"]), textOf(from["lastPlayedDate"])];
+  if (remote < local) return;
+  const known = new Set(listOf(stats["streakFreezeClaims"]));
+  const isNothingNew =
+    remote === local &&
+    Array.isArray(stats["streakFreezeClaims"]) &&
+    Array.isArray(from["streakFreezeClaims"]) &&
+    mergeStreakFreezeClaims(from["streakFreezeClaims"]).every((day) => known.has(day));
+  const { streakDays, streakFreezes } = from;
+  if (isNumber(streakDays)) stats["streakDays"] = Math.max(streakDays, 0);
+  if (isNumber(streakFreezes)) {
+    const stock = Math.max(streakFreezes, 0);
+    stats["streakFreezes"] = isNothingNew ? Math.min(Math.max(numberOf(stats["streakFreezes"]), 0), stock) : stock;
+  }
+  if (remote) stats["lastPlayedDate"] = remote;
+}
+
+function mergeSettings(settings: UnknownRecord, from: UnknownRecord): void {
+  const story = { ...recordOf(settings["storyProgress"]) };
+  for (const [id, progress] of Object.entries(recordOf(from["storyProgress"])))
+    if (worldOf(id) && isStorageRecord(progress) && Object.keys(progress).length)
+      story[id] = mergeLearningStoryProgress(recordOf(story[id]), progress);
+  settings["storyProgress"] = story;
+  for (const name of UNLOCKED) settings[name] = union(settings[name], from[name], MOST_IDS);
+  copyFitting(settings, from, SETTING_TEXTS, isText);
+  copyFitting(settings, from, SETTING_FLAGS, (value) => typeof value === "boolean");
+  if (from["lang"] && isText(from["lang"])) settings["langChosen"] = true;
+  for (const name of ["volume", "musicVolume"])
+    if (isNumber(from[name])) settings[name] = Math.min(Math.max(from[name], 0), 1);
+  raise(settings, from, ["lastRewardLevel"]);
+  const climbs = { ...recordOf(settings["ascensionPracticeBest"]) };
+  raise(climbs, recordOf(from["ascensionPracticeBest"]), Object.keys(recordOf(from["ascensionPracticeBest"])));
+  settings["ascensionPracticeBest"] = climbs;
+}
+
+/** Only ever stricter: another device must not open what a parent has closed on this one. */
+function mergeParentControl(settings: UnknownRecord, from: UnknownRecord): void {
+  const { parentPinHash, parentTimeLimit, parentBlockOnline } = from;
+  if (!settings["parentPinHash"] && isText(parentPinHash)) settings["parentPinHash"] = parentPinHash;
+  const limit = numberOf(settings["parentTimeLimit"]);
+  if (isNumber(parentTimeLimit) && parentTimeLimit > 0 && (limit <= 0 || limit > parentTimeLimit))
+    settings["parentTimeLimit"] = parentTimeLimit;
+  if (typeof parentBlockOnline === "boolean")
+    settings["parentBlockOnline"] = Boolean(settings["parentBlockOnline"]) || parentBlockOnline;
+}
+
+function mergeRewards(settings: UnknownRecord, from: UnknownRecord): void {
+  const rewards = recordOf(from["dailyRewards"]);
+  for (const [date, count] of DATED_COUNTS) {
+    const [local, remote] = [textOf(settings[date]), rewards[date]];
+    if (!isText(remote) || remote < local) continue;
+    settings[count] =
+      remote > local ? numberOf(rewards[count]) : Math.max(numberOf(settings[count]), numberOf(rewards[count]));
+    settings[date] = remote;
+  }
+  for (const marker of MARKERS)
+    if (isText(rewards[marker]) && rewards[marker] > textOf(settings[marker])) settings[marker] = rewards[marker];
+  settings["bonusGrantedHomeworks"] = union(
+    settings["bonusGrantedHomeworks"],
+    rewards["bonusGrantedHomeworks"],
+    MOST_IDS,
+  );
+  mergeChestTiers(settings, from["chestTiersEarned"], textOf(rewards["chestTiersEarnedDate"]));
+}
+
+/** The tiers of one day; a later day begins without any. */
+function mergeChestTiers(settings: UnknownRecord, from: unknown, day: string): void {
+  const local = textOf(settings["chestTiersEarnedDate"]);
+  const tiers = day > local ? {} : { ...recordOf(settings["chestTiersEarned"]) };
+  if (day > local) settings["chestTiersEarnedDate"] = day;
+  if (!day || day >= local)
+    for (const [game, earned] of Object.entries(recordOf(from))) tiers[game] = union(tiers[game], earned, 3);
+  settings["chestTiersEarned"] = tiers;
+}
+
+function mergeBadges(local: unknown, remote: unknown): BadgeAward[] {
+  const awards = listOf(local).filter((award): award is BadgeAward => isStorageRecord(award) && isText(award["id"]));
+  const known = new Map(awards.map((award) => [award.id, award]));
+  for (const badge of listOf(remote)) {
+    const { id, date } = isText(badge) ? { id: badge, date: "" } : recordOf(badge);
+    if (isText(id) && !known.has(id)) known.set(id, { id, date: textOf(date) || new Date().toISOString() });
+  }
+  return [...known.values()];
+}
+
+function mergeRecords(local: SavedData["records"], remote: unknown): SavedData["records"] {
+  const records: UnknownRecord = { ...local };
+  for (const [game, record] of Object.entries(recordOf(remote))) {
+    if (!isStorageRecord(record) || !isNumber(record["score"])) continue;
+    const known = records[game];
+    if (!isStorageRecord(known) || record["score"] > numberOf(known["score"])) records[game] = record;
+  }
+  return records as SavedData["records"];
+}
+
+function mergeHistory(local: SavedData["historique"], remote: unknown): SavedData["historique"] {
+  const sent = listOf(remote).filter(isStorageRecord) as SavedData["historique"];
+  const games = listOf(local).filter(isStorageRecord) as SavedData["historique"];
+  const dateOf = (game: UnknownRecord) => game["date"] || game["timestamp"];
+  const all = latestOf([...games, ...sent], (game) =>
+    JSON.stringify([dateOf(game), game["activityId"], game.niveau, game.operation, game.style, game.score]),
+  );
+  const time = new Map(all.map((game) => [game, Date.parse(String(dateOf(game))) || 0]));
+  return all.sort((a, b) => time.get(a)! - time.get(b)!).slice(-HISTORY);
+}
+
+function mergeChests(profile: UnknownRecord, from: UnknownRecord): void {
+  const claimed = union(profile["claimedLearningChests"], from["claimedLearningChests"], MOST_IDS);
+  const known = new Set(claimed);
+  const waiting = [...listOf(profile["pendingLearningChests"]), ...listOf(from["pendingLearningChests"])].filter(
+    (entry): entry is UnknownRecord => {
+      const { id, chest } = recordOf(entry);
+      const { tier, reward } = recordOf(chest);
+      return isText(id) && !known.has(id) && ["bronze", "silver", "gold"].includes(String(tier)) && Boolean(reward);
+    },
+  );
+  profile["claimedLearningChests"] = claimed;
+  profile["pendingLearningChests"] = latestOf(waiting, ({ id }) => id).slice(-50);
+}

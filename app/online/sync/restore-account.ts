@@ -1,0 +1,155 @@
+// Turns this device into the account that the server has given back. The player may leave the screen, try another code or
+// become somebody else while it waits: an attempt that is not the latest any more ends without a word.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { applyPlayerTheme } from "../../core/look/player-theme.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import { accountUiLabel } from "../account/account-ui.ts";
+import type { RecoveredAccount } from "../client/account-replies.ts";
+import { competitionOperations } from "../client/competition-operations.ts";
+import type { Reply } from "../client/transport.ts";
+import { syncAccountInBackground } from "./background-sync.ts";
+import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-record.ts";
+
+export interface RecoveryAttempt {
+  /** From `recoveries.latest`, raised for each attempt. */
+  serial: number;
+  /** Where the outcome is told, and its id: another visit of the screen has another element. */
+  statusId: string;
+  statusEl: Element;
+  from?: string | undefined;
+  /** Whose record is open. */
+  playerId: string;
+  accountToken: string;
+  /** Made for this attempt and sent with it: the account now accepts it from this device. */
+  token: string;
+  /** The player has agreed already that the open profile is replaced. */
+  replaceConfirmed?: boolean;
+}
+
+export const recoveries = { latest: 0 };
+
+export type RecoveryReply = Reply & Partial<RecoveredAccount> & { newRecoveryCode?: string; error?: string };
+
+/** Whether it is still the latest, on the same screen, with this player. */
+export function isRecoveryCurrent(
+  { serial, statusId, statusEl, playerId, accountToken }: RecoveryAttempt,
+  owner = { playerId, accountToken },
+): boolean {
+  const { profile } = viewData();
+  return (
+    serial === recoveries.latest &&
+    profile.playerId === owner.playerId &&
+    profile.accountToken === owner.accountToken &&
+    document.getElementById(statusId) === statusEl
+  );
+}
+
+/**
+ * False when the attempt ended before its result could be shown. Throws what the player should read: then nothing has
+ * changed on this device. `typedCode` is "" for a help code.
+ */
+export async function restoreAccountFromResponse(
+  attempt: RecoveryAttempt,
+  reply: RecoveryReply,
+  typedCode = "",
+): Promise<boolean> {
+  if (!isRecoveryCurrent(attempt)) return false;
+  const { playerId } = reply;
+  if (reply.ok === false || !playerId) throw new Error(reply.error || "Compte non trouvé");
+  const before = loadData();
+  const isSame = playerId === before.profile.playerId;
+  if (!isSame && hasProgress(before) && !attempt.replaceConfirmed && !confirm(replaceQuestion())) {
+    redraw(attempt.statusEl, html`${runtimeUi("Récupération annulée.")}`);
+    return false;
+  }
+  const recoveryCode = reply.newRecoveryCode || typedCode || (isSame ? before.profile.recoveryCode : "");
+  if (!/^[A-Z0-9]{8}$/.test(recoveryCode))
+    throw new Error(
+      "Le serveur n’a pas fourni de code permanent. Mets le serveur à jour avant de réessayer la récupération avec l’aide de l’enseignant.",
+    );
+
+  const { token } = attempt;
+  const isWaiting = isSame && hasPendingExperience(before);
+  const record = restoredRecord(before, reply as RecoveredAccount, { token, recoveryCode });
+  if (attempt.from === "onboarding") record.settings.onboardingCompleted = true;
+  if (!saveData(record))
+    throw new Error(
+      "Le compte n’a pas pu être enregistré sur cet appareil. Les données précédentes ont été conservées. Vérifie l’espace disponible.",
+    );
+
+  const owner = { playerId, accountToken: token };
+  const isCurrent = () => isRecoveryCurrent(attempt, owner);
+  if (!isCurrent()) return false;
+  if (isWaiting && canUsePublicInternet()) await syncAccountInBackground();
+  if (!isCurrent()) return false;
+  await bringBattleArchive(attempt, owner);
+  if (!isCurrent()) return false;
+  showLooks(reply.profile);
+  redraw(attempt.statusEl, outcome(viewData(), reply.newRecoveryCode));
+  return true;
+}
+
+const replaceQuestion = (): string =>
+  [
+    runtimeUi("Récupérer ce compte remplacera le profil actuellement ouvert sur cet appareil."),
+    runtimeUi(
+      "Les progressions des deux comptes resteront séparées. Note le code du profil actuel avant de continuer.",
+    ),
+  ].join("\n\n");
+
+/** Teachers keep their finished class battles apart. Without them the account is restored all the same. */
+async function bringBattleArchive(
+  { serial }: RecoveryAttempt,
+  { playerId, accountToken }: { playerId: string; accountToken: string },
+): Promise<void> {
+  if (!canUsePublicInternet()) return;
+  try {
+    const { fetchClassBattleArchive } = competitionOperations;
+    const { entries } = await fetchClassBattleArchive(ONLINE_SERVER_URL, playerId, accountToken);
+    const data = loadData();
+    const { profile } = data;
+    const isOwner = profile.playerId === playerId && profile.accountToken === accountToken;
+    if (serial === recoveries.latest && isOwner && Array.isArray(entries))
+      saveData({ ...data, battleArchive: entries as unknown as SavedData["battleArchive"] });
+  } catch {
+    // They can still be read on the teacher's other device.
+  }
+}
+
+function showLooks(profile: RecoveredAccount["profile"] | undefined): void {
+  const { settings } = viewData();
+  const root = document.documentElement;
+  if (typeof profile?.["darkMode"] === "boolean") {
+    const theme = settings["darkMode"] ? "dark" : "light";
+    root.dataset["theme"] = theme;
+    try {
+      localStorage.setItem("theme", theme);
+    } catch {
+      // It is a copy for the next start.
+    }
+  }
+  if (settings["colorblindMode"]) root.dataset["colorblind"] = String(settings["colorblindMode"]);
+  else delete root.dataset["colorblind"];
+  applyPlayerTheme();
+}
+
+function outcome({ profile, stats, badges }: Readonly<SavedData>, newCode?: string): Markup {
+  const cards = Object.keys((profile["cards"] as { collection?: object } | null)?.collection ?? {}).length;
+  const text = newCode
+    ? html`${runtimeUi("Ton nouveau code permanent :")} <strong>${newCode}</strong>${runtimeUi(". Note-le : il remplace l’ancien code.")}`
+    : runtimeUi("{v1} · {v2} XP · {v3} {v3|trophée|trophées} · {v4} {v4|carte|cartes}", {
+        v1: profile.studentName,
+        v2: stats.xp,
+        v3: badges.length,
+        v4: cards,
+      });
+  return html`<div class="info-panel"><h3>${accountUiLabel(newCode ? "{v0} Compte récupéré !" : "{v0} Compte retrouvé !", "check-circle")}</h3>
+<p>${text}</p>
+<button type="button" class="validate-btn" ${uiActionAttrs(() => menuChoixRole())}>${runtimeUi("Continuer")}</button></div>`;
+}

@@ -1,0 +1,74 @@
+// The record of a player who got his account back on this device.
+
+import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
+import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { normalizeData } from "../../core/record/saved-data.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
+import type { RecoveredAccount } from "../client/account-replies.ts";
+import { mergeAccountSnapshot } from "./merge-snapshot.ts";
+
+/** They belong to the device and to whoever watches over it, so another account changes nothing in them. */
+const DEVICE_SETTINGS = [
+  "volume",
+  "musicVolume",
+  "colorblindMode",
+  "lang",
+  "langChosen",
+  "parentPinHash",
+  "parentTimeLimit",
+  "parentBlockOnline",
+  "rgpdConsent",
+  "rgpdConsentDate",
+  "onlineAgeConfirmed",
+];
+
+function blankRecord({ settings }: Readonly<SavedData>): SavedData {
+  const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
+  const sections = {
+    profile: {},
+    stats: {},
+    badges: [],
+    records: {},
+    historique: [],
+    collections: {},
+    battleArchive: [],
+  };
+  return {
+    ...sections,
+    settings: Object.fromEntries(kept.map((name) => [name, settings[name]])),
+  } as unknown as SavedData;
+}
+
+export const hasProgress = ({ settings, stats, historique, badges }: Readonly<SavedData>): boolean =>
+  settings.onboardingCompleted || stats.xp > 0 || historique.length > 0 || badges.length > 0;
+
+/** Gains that the account has not confirmed. */
+export const hasPendingExperience = ({ profile, stats }: Readonly<SavedData>): boolean =>
+  isStorageRecord(stats.xpLedger) && ExperienceLedger.pendingCount({ profile, stats: { ...stats } }) > 0;
+
+export interface NewCredentials {
+  /** The token that the account now accepts from this device. */
+  token: string;
+  recoveryCode: string;
+}
+
+/** The same player's progress is joined; another one's takes the place of what was here. Nothing is saved yet. */
+export function restoredRecord(
+  data: Readonly<SavedData>,
+  { playerId, playerName, nationality, profile }: RecoveredAccount,
+  { token, recoveryCode }: NewCredentials,
+): SavedData {
+  const isSame = playerId === data.profile.playerId;
+  const snapshot: UnknownRecord = { ...profile };
+  // The total of the account may contain gains whose confirmation was lost: only a synchronisation can tell.
+  if (isSame && hasPendingExperience(data)) delete snapshot["xpLedger"];
+  const record = mergeAccountSnapshot(isSame ? data : blankRecord(data), snapshot, playerId);
+  const { profile: own, settings } = record;
+  Object.assign(own, { playerId, accountToken: token, recoveryCode, remoteAccountDeleted: false });
+  own.studentName ||= playerName || "Joueur";
+  own.onlinePseudo ||= playerName || "";
+  own.nationality ||= nationality || "";
+  Object.assign(settings, { offlineMode: false, lanOnlyMode: false });
+  return normalizeData(enforcePublicNetworkRestrictions(record));
+}

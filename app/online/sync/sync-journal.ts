@@ -1,0 +1,213 @@
+// What this device knows about its saves and synchronisations, account by account. It never leaves the device, and no
+// failure here fails a save.
+import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+
+const JOURNAL_KEY = "tallyfox_sync_status_v1";
+const MOST_OWNERS = 8;
+/** A clock may have been set back a little since. */
+const TOLERANCE_MS = 60_000;
+
+export interface AccountSyncEntry {
+  key: string;
+  /** Content at the last successful save. */
+  signature: string;
+  /** Content that the account has confirmed last; "" for none. */
+  acknowledged: string;
+  /** Milliseconds; 0 for never. */
+  localAt: number;
+  lastSyncAt: number;
+  phase: "idle" | "syncing" | "error";
+  localError: boolean;
+  /** The account does not know this device any more. */
+  isLockedOut: boolean;
+  /** The attempt under way; 0 for none. */
+  ticket: number;
+}
+
+export interface AccountSyncTicket {
+  key: string;
+  id: number;
+  /** Content that is being sent. */
+  signature: string;
+}
+
+const entries = new Map<string, AccountSyncEntry>();
+let tickets = 0;
+/** Runs when something has changed that a screen may show. */
+let onChange = () => {};
+export const whenSyncStatusChanges = (tell: () => void): void => {
+  onChange = tell;
+};
+
+const hex = (value: number) => (value >>> 0).toString(16).padStart(8, "0");
+
+/** Tells contents apart; no secret can be read from it. */
+export function tag(text: string): string {
+  let a = 2166136261;
+  let b = 3339675911;
+  for (let i = 0; i < text.length; i++) {
+    const unit = text.charCodeAt(i);
+    a = Math.imul(a ^ unit, 16777619);
+    b = Math.imul(b ^ unit, 2246822519);
+  }
+  return hex(a) + hex(b);
+}
+
+/** "" for a player without an account. */
+export const ownerTag = ({ profile }: Readonly<SavedData>): string =>
+  profile?.playerId && profile.accountToken ? tag(`${profile.playerId}\0${profile.accountToken}`) : "";
+
+const signatures = new WeakMap<object, string>();
+
+/** Of what the account could hold. A record that nobody can change is read once. */
+export function signatureOf(data: Readonly<SavedData>): string {
+  const known = signatures.get(data);
+  if (known) return known;
+  const { accountToken, adminKey, recoveryCode, fusionRun, gameFavorites, weeklyGameMission, ...profile } =
+    data.profile ?? {};
+  const { settings = {}, stats = {}, historique = [], records = {}, badges = [], collections = {} } = data;
+  const signature = tag(JSON.stringify({ profile, settings, stats, historique, records, badges, collections }));
+  if (Object.isFrozen(data)) signatures.set(data, signature);
+  return signature;
+}
+
+// The stored part
+
+function readJournal(): UnknownRecord {
+  try {
+    const journal: unknown = JSON.parse(localStorage.getItem(JOURNAL_KEY) ?? "{}");
+    return isStorageRecord(journal) ? journal : {};
+  } catch {
+    return {};
+  }
+}
+
+function storedPart(key: string) {
+  const member = readJournal()[key];
+  const { acknowledged, localAt, lastSyncAt } = isStorageRecord(member) ? member : {};
+  const time = (value: unknown) =>
+    typeof value === "number" && value > 0 && value <= Date.now() + TOLERANCE_MS ? value : 0;
+  return {
+    acknowledged: /^[0-9a-f]{16}$/.test(String(acknowledged)) ? String(acknowledged) : "",
+    localAt: time(localAt),
+    lastSyncAt: time(lastSyncAt),
+  };
+}
+
+function persist({ key, acknowledged, localAt, lastSyncAt }: AccountSyncEntry): void {
+  try {
+    const members = Object.entries({ ...readJournal(), [key]: { acknowledged, localAt, lastSyncAt } });
+    const savedAt = ([, member]: [string, unknown]) => Number((member as UnknownRecord)["localAt"]) || 0;
+    const kept = members
+      .filter(([name, member]) => /^[0-9a-f]{16}$/.test(name) && isStorageRecord(member))
+      .sort((one, other) => savedAt(other) - savedAt(one))
+      .slice(0, MOST_OWNERS);
+    localStorage.setItem(JOURNAL_KEY, JSON.stringify(Object.fromEntries(kept)));
+  } catch {
+    // The journal only reports.
+  }
+}
+
+export function entryOf(data: Readonly<SavedData>): AccountSyncEntry | undefined {
+  const key = ownerTag(data);
+  if (!key) return;
+  let entry = entries.get(key);
+  if (!entry) {
+    const fresh = { phase: "idle", localError: false, isLockedOut: false, ticket: 0 } as const;
+    entry = { key, signature: signatureOf(data), ...storedPart(key), ...fresh };
+    entries.set(key, entry);
+  }
+  return entry;
+}
+
+// What happens
+
+export function recordAccountLocalSave(data: SavedData, success: boolean): void {
+  const entry = entryOf(data);
+  if (!entry) return;
+  const isNews = success || !entry.localError;
+  entry.localError = !success;
+  if (success) {
+    entry.signature = signatureOf(data);
+    entry.localAt = Date.now();
+    persist(entry);
+  }
+  if (isNews) onChange();
+}
+
+/** Null for a player without an account. */
+export function beginAccountSyncStatus(data: Readonly<SavedData>): AccountSyncTicket | null {
+  const entry = entryOf(data);
+  if (!entry) return null;
+  const ticket = { key: entry.key, id: ++tickets, signature: signatureOf(data) };
+  Object.assign(entry, { phase: "syncing", ticket: ticket.id });
+  onChange();
+  return ticket;
+}
+
+export const accountSyncHasNewerChanges = (ticket: AccountSyncTicket | null, data: Readonly<SavedData>): boolean =>
+  !ticket || ownerTag(data) !== ticket.key || signatureOf(data) !== ticket.signature;
+
+/** Nothing for an attempt that another one has replaced. */
+const attemptOf = (ticket: AccountSyncTicket | null): AccountSyncEntry | undefined => {
+  const entry = ticket ? entries.get(ticket.key) : undefined;
+  return entry?.ticket === ticket?.id ? entry : undefined;
+};
+
+/** An answer proves only what was sent: with newer changes the content stays to be sent. */
+export function finishAccountSyncStatus(
+  ticket: AccountSyncTicket | null,
+  data: Readonly<SavedData>,
+  hasNewerChanges = false,
+): void {
+  const entry = attemptOf(ticket);
+  if (!entry || ownerTag(data) !== entry.key) return;
+  const isConfirmed = !hasNewerChanges && !entry.localError && entry.signature === signatureOf(data);
+  if (isConfirmed) entry.acknowledged = entry.signature;
+  Object.assign(entry, { phase: "idle", ticket: 0, isLockedOut: false, lastSyncAt: Date.now() });
+  persist(entry);
+  onChange();
+}
+
+export function failAccountSyncStatus(ticket: AccountSyncTicket | null, cancelled = false, isLockedOut = false): void {
+  const entry = attemptOf(ticket);
+  if (!entry) return;
+  Object.assign(entry, { phase: cancelled ? "idle" : "error", ticket: 0, isLockedOut });
+  onChange();
+}
+
+export function clearAccountSyncStatus(): void {
+  entries.clear();
+  tickets++;
+  onChange();
+}
+
+/** Another window has saved or synchronised. */
+export function readJournalAgain(): void {
+  for (const entry of entries.values()) {
+    const { acknowledged, localAt, lastSyncAt } = storedPart(entry.key);
+    const isKnown = Object.hasOwn(readJournal(), entry.key);
+    Object.assign(entry, { acknowledged, lastSyncAt, localAt: isKnown ? Math.max(localAt, entry.localAt) : 0 });
+    if (!isKnown) entry.ticket = 0;
+    if (!entry.ticket) entry.phase = "idle";
+  }
+}
+
+export const isJournalChange = ({ key }: StorageEvent): boolean => key === null || key === JOURNAL_KEY;
+
+/** What waits in the experience ledger, event by event: a damaged ledger hides nothing that can still be read. */
+export function pendingRewards({ profile, stats }: Readonly<SavedData>): { pendingXp: number; pendingGains: number } {
+  const ledger = stats?.xpLedger;
+  let pendingXp = 0;
+  const known = new Set<string>();
+  if (isStorageRecord(ledger) && ledger["schema"] === 1 && ledger["ownerId"] === profile.playerId)
+    for (const event of listOf(ledger["pending"])) {
+      const { id, delta } = isStorageRecord(event) ? event : {};
+      const isGain = typeof id === "string" && id !== "" && !known.has(id) && Number.isInteger(delta);
+      if (!isGain || (delta as number) < 0 || !Number.isSafeInteger(pendingXp + (delta as number))) continue;
+      known.add(id);
+      pendingXp += delta as number;
+    }
+  return { pendingXp, pendingGains: known.size };
+}

@@ -1,0 +1,210 @@
+// Tells the player in one place whether his progress is safe: a badge in the frame of every screen, a panel in his profile.
+import { formatIsoDate } from "../../core/language/format-date.ts";
+import { getUiLanguage } from "../../core/language/localisation.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import {
+  clearAccountSyncStatus,
+  entryOf,
+  isJournalChange,
+  pendingRewards,
+  readJournalAgain,
+  recordAccountLocalSave,
+  signatureOf,
+  whenSyncStatusChanges,
+} from "./sync-journal.ts";
+import { syncUiRows } from "./sync-ui-rows.ts";
+
+addUiRows("sync", syncUiRows);
+
+export type SyncState =
+  "localError" | "deleted" | "offline" | "unavailable" | "syncing" | "error" | "synced" | "pending";
+
+export interface AccountSyncStatus {
+  state: SyncState;
+  offlineByMode: boolean;
+  /** Milliseconds; 0 for never. */
+  localAt: number;
+  lastSyncAt: number;
+  pendingXp: number;
+  pendingGains: number;
+  canRetry: boolean;
+  /** Only the recovery code opens the account to this device again. */
+  isLockedOut: boolean;
+}
+
+const STATES: Readonly<Record<SyncState, string>> = {
+  localError: "Enregistrement sur cet appareil à réessayer",
+  deleted: "Synchronisation désactivée pour ce compte",
+  offline: "Hors ligne",
+  unavailable: "Connexion du compte à configurer",
+  syncing: "Synchronisation en cours…",
+  error: "Synchronisation à réessayer",
+  synced: "Progression synchronisée",
+  pending: "Modifications à synchroniser",
+};
+const ICONS: Partial<Record<SyncState, UiIconName>> = {
+  localError: "warning",
+  error: "warning",
+  offline: "wifi-off",
+  synced: "check-circle",
+};
+
+export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): AccountSyncStatus {
+  const { settings, profile } = data;
+  const entry = entryOf(data);
+  const offlineByMode =
+    Boolean(settings["offlineMode"]) || Boolean(settings["lanOnlyMode"]) || settings["activeMode"] === "classroom";
+  const isOffline = offlineByMode || globalThis.navigator?.onLine === false;
+  const isDeleted = profile["remoteAccountDeleted"] === true;
+  const rewards = pendingRewards(data);
+
+  const stateOf = (): SyncState => {
+    if (entry?.localError) return "localError";
+    if (isDeleted) return "deleted";
+    if (isOffline) return "offline";
+    if (!entry) return "unavailable";
+    if (entry.phase !== "idle") return entry.phase;
+    return entry.acknowledged === signatureOf(data) && !rewards.pendingGains ? "synced" : "pending";
+  };
+  const state = stateOf();
+  return {
+    ...{ state, offlineByMode, ...rewards },
+    localAt: entry?.localAt ?? 0,
+    lastSyncAt: entry?.lastSyncAt ?? 0,
+    canRetry: entry !== undefined && !entry.localError && !isOffline && !isDeleted && state !== "syncing",
+    isLockedOut: state === "error" && entry?.isLockedOut === true,
+  };
+}
+
+const stateText = ({ state, isLockedOut }: AccountSyncStatus): string =>
+  runtimeUi(isLockedOut ? "Compte à retrouver" : STATES[state]);
+
+function gainsOf({ pendingXp: xp, pendingGains: count }: AccountSyncStatus): string[] {
+  const gains = count ? runtimeUi("{count} {count|gain|gains} à synchroniser", { count }) : "";
+  const experience = xp ? runtimeUi("{xp} XP à synchroniser", { xp }) : "";
+  return [experience || gains, experience && count > 1 ? gains : ""].filter(Boolean);
+}
+
+function noteOf({ state, offlineByMode, isLockedOut }: AccountSyncStatus): string {
+  if (isLockedOut)
+    return runtimeUi(
+      "Ton compte ne reconnaît plus cet appareil. Retrouve-le avec ton code de récupération : ta progression reste ici, et les nouveaux gains s’y ajouteront.",
+    );
+  if (state === "localError")
+    return runtimeUi(
+      "Certaines modifications ne sont pas enregistrées. Libère de l’espace et réessaie l’action avant de fermer l’application.",
+    );
+  if (state === "error")
+    return runtimeUi(
+      "La progression enregistrée sur cet appareil reste disponible. Vérifie ta connexion, puis réessaie.",
+    );
+  if (state === "offline")
+    return offlineByMode
+      ? runtimeUi("La synchronisation en ligne est désactivée dans les paramètres ou le mode classe.")
+      : runtimeUi("Reconnecte cet appareil pour transmettre ta progression à ton compte.");
+  return state === "pending"
+    ? runtimeUi("Les modifications récentes seront envoyées à la prochaine synchronisation.")
+    : "";
+}
+
+const iconOf = ({ state }: AccountSyncStatus) => renderUiIcon(ICONS[state] ?? "refresh");
+
+function badge(status: AccountSyncStatus): Markup {
+  const text = [stateText(status), ...gainsOf(status).slice(0, 1)].join(" · ");
+  return html`<span class="account-sync-compact" title="${runtimeUi("Sauvegarde et synchronisation")}">${iconOf(status)}<span>${text}</span></span>`;
+}
+
+function panel(status: AccountSyncStatus): Markup {
+  const { state, localAt, lastSyncAt, canRetry, isLockedOut } = status;
+  const gains = gainsOf(status).join(" · ");
+  const local =
+    state === "localError"
+      ? runtimeUi(STATES.localError)
+      : localAt
+        ? runtimeUi("Enregistré sur cet appareil")
+        : runtimeUi("Progression sur cet appareil");
+  const last = lastSyncAt
+    ? runtimeUi("Dernière synchronisation réussie : {date}", {
+        date: formatIsoDate(new Date(lastSyncAt).toISOString()),
+      })
+    : runtimeUi("Aucune synchronisation réussie confirmée sur cet appareil.");
+  const note = noteOf(status);
+  return html`<div class="account-sync-heading">${iconOf(status)}<h2>${runtimeUi("Sauvegarde et synchronisation")}</h2></div>
+<p class="account-sync-main">${stateText(status)}</p>
+${gains && html`<p class="account-sync-gains">${gains}</p>`}
+<p>${local}</p>
+<p class="account-sync-date">${last}</p>
+${note && html`<p class="account-sync-note">${note}</p>`}
+${isLockedOut && page.menuRecupererCompte && html`<button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuRecupererCompte?.())}>${runtimeUi("Retrouver mon compte")}</button>`}
+${canRetry && !isLockedOut && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(retry)}>${runtimeUi("Synchroniser maintenant")}</button>`}`;
+}
+
+const retry = (): void => {
+  if (getAccountSyncStatus().canRetry) page.syncAccountInBackground?.();
+};
+
+/** All that can be seen of it. The time is shown to the minute. */
+const marksOf = ({ localAt, lastSyncAt, ...status }: AccountSyncStatus): string =>
+  JSON.stringify([status, localAt > 0, Math.floor(lastSyncAt / 60_000), getUiLanguage()]);
+
+export function renderAccountSyncStatus({
+  compact = false,
+  data = viewData(),
+}: {
+  compact?: boolean;
+  data?: Readonly<SavedData>;
+} = {}): Markup {
+  const status = getAccountSyncStatus(data);
+  const marks = html`data-sync-state="${status.state}" data-sync-shown="${marksOf(status)}"`;
+  return compact
+    ? html`<div class="account-sync is-compact" data-account-sync-status="compact" ${marks}>${badge(status)}</div>`
+    : html`<div class="account-sync info-panel" data-account-sync-status="detail" ${marks} role="status" aria-live="polite" aria-atomic="true">${panel(status)}</div>`;
+}
+
+/** Leaves alone what says the same: a button keeps the focus, and nothing is read out twice. */
+export function refreshAccountSyncStatusViews(): void {
+  const slots = globalThis.document?.querySelectorAll<HTMLElement>("[data-account-sync-status]") ?? [];
+  if (!slots.length) return;
+  const status = getAccountSyncStatus();
+  const shown = marksOf(status);
+  for (const slot of slots) {
+    if (slot.dataset["syncShown"] === shown) continue;
+    slot.dataset["syncShown"] = shown;
+    slot.dataset["syncState"] = status.state;
+    redraw(slot, slot.dataset["accountSyncStatus"] === "compact" ? badge(status) : panel(status));
+  }
+}
+
+let isQueued = false;
+
+/** Many changes of one moment are shown once. */
+function refreshSoon(): void {
+  if (isQueued) return;
+  isQueued = true;
+  queueMicrotask(() => {
+    isQueued = false;
+    refreshAccountSyncStatusViews();
+  });
+}
+
+whenSyncStatusChanges(refreshSoon);
+for (const event of ["online", "offline", "tfx:settings-changed"]) globalThis.addEventListener?.(event, refreshSoon);
+globalThis.addEventListener?.("storage", (change) => {
+  if (isJournalChange(change)) readJournalAgain();
+  refreshSoon();
+});
+
+declare module "../../core/page.ts" {
+  interface Page {
+    clearAccountSyncStatus: () => void;
+    recordAccountLocalSave: (data: SavedData, success: boolean) => void;
+  }
+}
+
+offer({ renderAccountSyncStatus, recordAccountLocalSave, clearAccountSyncStatus });

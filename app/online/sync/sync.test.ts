@@ -1,0 +1,261 @@
+// One player, several devices, the real server.
+import { beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { letDevicesIn, openDevice, passTime } from "../../../tests/devices.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import type { ClientLedger } from "../../core/record/xp-ledger.ts";
+import { startServer } from "../../server/testing.ts";
+
+const load = async () => ({
+  ...(await import("./background-sync.ts")),
+  ...(await import("./sync-status.ts")),
+  ...(await import("./restored-record.ts")),
+  ...(await import("../client/room-client.ts")),
+  ...(await import("../../core/record/storage.ts")),
+  ...(await import("../../core/record/writers.ts")),
+  ...(await import("../../core/record/ids-dates.ts")),
+  ...(await import("../../core/record/xp-ledger.ts")),
+  ...(await import("../../core/sharing/addresses.ts")),
+  ...(await import("../../game/progress/game-save.ts")),
+});
+
+const HOUR = 3_600_000;
+
+beforeAll(letDevicesIn);
+beforeEach(() => void vi.restoreAllMocks());
+
+/** `network.loses` says whether a request, or its answer, gets lost. */
+async function startOnline() {
+  const server = await startServer();
+  const network = { loses: (_part: "request" | "answer") => false };
+  const { fetch } = globalThis;
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (address, init) => {
+    const url = String(address).replace("https://play.tallyfox.example", server.url);
+    if (network.loses("request")) throw new TypeError("Failed to fetch");
+    const answer = await fetch(url, init);
+    if (network.loses("answer")) throw new TypeError("Failed to fetch");
+    return answer;
+  });
+  return { server, network };
+}
+
+const GAME = { niveau: "cm1", operation: "addition", style: "normal", correctes: 8, total: 10 };
+
+/** A device on which a player has finished the first start. */
+async function openPage(options?: Parameters<typeof openDevice>[1]) {
+  const device = await openDevice(load, options);
+  const { run } = device;
+  run(({ saveSettings, saveProfile }) => {
+    saveSettings({ rgpdConsent: true, onboardingCompleted: true });
+    saveProfile({ studentName: "Léa" });
+  });
+  return {
+    ...device,
+    data: () => run(({ loadData }) => loadData()),
+    sync: () => run(({ syncAccountInBackground }) => syncAccountInBackground()),
+    status: () => run(({ getAccountSyncStatus }) => getAccountSyncStatus().state),
+    play: (game: Partial<GameRecord> = {}) =>
+      run(({ sauvegarderPartie }) =>
+        sauvegarderPartie({ ...GAME, score: 60, ...game }, { rewardId: crypto.randomUUID() }),
+      ),
+    choose: (profile: object, settings: object = {}) =>
+      run(({ saveProfile, saveSettings }) => {
+        saveProfile({ ...profile });
+        saveSettings({ ...settings });
+      }),
+  };
+}
+
+type Device = Awaited<ReturnType<typeof openPage>>;
+
+/** Another device gets the account with its code. */
+const recoverOn = (device: Device, recoveryCode: string) =>
+  device.run(async ({ RoomClient, ONLINE_SERVER_URL, createAccountToken, loadData, saveData, restoredRecord }) => {
+    const token = createAccountToken();
+    const account = await RoomClient.recoverAccount(ONLINE_SERVER_URL, recoveryCode, token);
+    expect(saveData(restoredRecord(loadData(), account, { token, recoveryCode }))).toBe(true);
+  });
+
+async function twoDevices() {
+  const online = await startOnline();
+  const [school, home] = [await openPage(), await openPage()];
+  expect(await school.sync()).toBe(true);
+  await recoverOn(home, school.data().profile.recoveryCode);
+  expect(await home.sync()).toBe(true);
+  return { ...online, school, home };
+}
+
+test("a pupil finds at home in the evening what he has won and chosen at school in the morning", async () => {
+  const { school, home } = await twoDevices();
+  school.play({ score: 90 });
+  school.choose({ avatarId: "avatar_fox" }, { darkMode: true });
+  expect(await school.sync()).toBe(true);
+  expect(school.status()).toBe("synced");
+
+  passTime(8 * HOUR);
+  expect(await home.sync()).toBe(true);
+  const [morning, evening] = [school.data(), home.data()];
+  expect(evening.stats.xp).toBe(morning.stats.xp);
+  expect(evening.stats).toMatchObject({ streakDays: 1, totalParties: 1 });
+  expect(evening.profile.avatarId).toBe(morning.profile.avatarId);
+  expect(evening.settings["darkMode"]).toBe(true);
+  expect([evening.historique, evening.records]).toEqual([morning.historique, morning.records]);
+  expect(evening.badges.map(({ id }) => id)).toEqual(morning.badges.map(({ id }) => id));
+  expect(evening.profile["cards"]).toEqual(morning.profile["cards"]);
+  expect(home.status()).toBe("synced");
+  // And the next morning nothing has turned back.
+  await school.sync();
+  expect(school.data().settings["darkMode"]).toBe(true);
+});
+
+test("what the player changes while the answer is on its way stays", async () => {
+  const { network, school, home } = await twoDevices();
+  home.choose({}, { parentPinHash: "pin", parentTimeLimit: 30 });
+  home.choose({ studentName: "Tom", avatarId: "avatar_owl" });
+  await home.sync();
+  school.choose({}, { parentPinHash: "old" });
+  const answered = new Promise<void>((resolve) => {
+    network.loses = (part) => {
+      if (part === "answer") resolve();
+      return false;
+    };
+  });
+  const sync = school.sync();
+  await answered;
+  school.choose({ studentName: "Zoé" }, { parentPinHash: "", parentTimeLimit: 0 });
+  school.play();
+  // The game has brought new gains, which a second request takes along.
+  expect(await sync).toBe(true);
+  expect(school.data()).toMatchObject({
+    profile: { studentName: "Zoé" },
+    settings: { parentPinHash: "", parentTimeLimit: 0 },
+    historique: [{}],
+  });
+  await home.sync();
+  expect(home.data().stats.xp).toBe(school.data().stats.xp);
+});
+
+test("many gains travel in parts, and none twice", async () => {
+  const { school, home, server } = await twoDevices();
+  school.run(({ loadData, saveData, ExperienceLedger }) => {
+    const data = loadData();
+    for (let i = 0; i < 300; i++) ExperienceLedger.credit(data, 1);
+    saveData(data);
+  });
+  const { fetch } = globalThis;
+  vi.mocked(fetch).mockClear();
+  expect(await school.sync()).toBe(true);
+  expect(fetch).toHaveBeenCalledTimes(3);
+  await home.sync();
+  expect(home.data().stats.xp).toBe(300);
+  expect(server.context.rankings.get(home.data().profile.playerId)?._syncedProfile).toMatchObject({ xp: 300 });
+});
+
+test("after a loss on the server one device brings everything back, and the other is shown the way", async () => {
+  const { school, home, server } = await twoDevices();
+  school.choose({ school: "École des Tilleuls" }, { activeTitle: "champion", darkMode: true });
+  school.play();
+  await school.sync();
+  await home.sync();
+  home.play();
+  server.context.rankings.clear();
+
+  expect(await school.sync()).toBe(true);
+  expect(school.data().settings).toMatchObject({ activeTitle: "champion", darkMode: true });
+  const { playerId, recoveryCode } = school.data().profile;
+  const stored = () => server.context.rankings.get(playerId)?._syncedProfile;
+  expect(stored()).toMatchObject({ school: "École des Tilleuls", activeTitle: "champion" });
+
+  expect(await home.sync()).toBe(false);
+  expect(home.run(({ getAccountSyncStatus }) => getAccountSyncStatus())).toMatchObject({ isLockedOut: true });
+  await recoverOn(home, recoveryCode);
+  expect(await home.sync()).toBe(true);
+  await school.sync();
+  expect(school.data().stats).toMatchObject({ xp: home.data().stats.xp });
+  expect(home.status()).toBe("synced");
+});
+
+test("an account that was deleted elsewhere ends here, and the progress stays", async () => {
+  const { school, home } = await twoDevices();
+  const { playerId, accountToken } = school.data().profile;
+  await school.run(({ RoomClient, ONLINE_SERVER_URL }) =>
+    RoomClient.deleteAccount(ONLINE_SERVER_URL, { playerId, accountToken }),
+  );
+  home.play();
+  expect(await home.sync()).toBe(false);
+  expect(home.status()).toBe("deleted");
+  expect(home.data()).toMatchObject({ settings: { offlineMode: true }, historique: [{}] });
+});
+
+test("says after a new start whether the progress is safe", async () => {
+  const { school } = await twoDevices();
+  school.play();
+  expect(school.status()).toBe("pending");
+  await school.sync();
+  const reopened = await school.reopen();
+  expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("synced");
+  reopened.run(({ saveProfile }) => saveProfile({ studentName: "Zoé" }));
+  expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("pending");
+});
+
+/** Repeatable; from 0 to below 1. */
+function dice(seed: number): () => number {
+  let state = seed;
+  return () => {
+    state = (Math.imul(state, 1664525) + 1013904223) >>> 0;
+    return state / 2 ** 32;
+  };
+}
+
+test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, history %i", async (seed) => {
+  const roll = dice(seed);
+  const { network } = await startOnline();
+  const oneOf = <Item>(list: readonly Item[]): Item => list[Math.floor(roll() * list.length)]!;
+  const devices = [await openPage(), await openPage({ fast: 5 * HOUR }), await openPage({ fast: -7 * HOUR })];
+  await devices[0]!.sync();
+  const code = devices[0]!.data().profile.recoveryCode;
+  for (const device of devices.slice(1)) await recoverOn(device, code);
+
+  // Every gain by its name: once-only bonuses by what they are for.
+  const gains = new Map<string, number>();
+  const won = { games: 0, badges: new Set<string>(), cards: new Set<string>(), best: 0 };
+  network.loses = (part) => roll() < (part === "request" ? 0.15 : 0.25);
+  const underWay: Promise<boolean>[] = [];
+  for (let step = 0; step < 60; step++) {
+    const device = oneOf(devices);
+    if (roll() < 0.1) passTime(20 * HOUR);
+    if (roll() < 0.6) {
+      const score = Math.floor(roll() * 100);
+      device.play({ score, operation: oneOf(["addition", "soustraction"]), niveau: oneOf(["ce2", "cm1"]) });
+      const { stats, badges, profile } = device.data();
+      for (const { id, bonusKey, delta } of (stats.xpLedger as ClientLedger).pending) gains.set(bonusKey ?? id, delta);
+      for (const { id } of badges) won.badges.add(id);
+      for (const id of Object.keys(Object(Object(profile["cards"])["collection"]))) won.cards.add(id);
+      won.games++;
+      won.best = Math.max(won.best, score);
+    }
+    const sync = device.sync();
+    // The next thing happens before the answer is there, or after.
+    if (roll() < 0.5) await sync;
+    else underWay.push(sync);
+  }
+  await Promise.all(underWay);
+  network.loses = () => false;
+  for (let round = 0; round < 2; round++) {
+    passTime(2 * HOUR);
+    for (const device of devices) expect([round, await device.sync()]).toEqual([round, true]);
+  }
+
+  const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
+  const fresh = await openPage();
+  await recoverOn(fresh, code);
+  for (const device of [...devices, fresh]) {
+    const { stats, badges, profile, historique } = device.data();
+    expect(stats.xp).toBe(xp);
+    expect(new Set(badges.map(({ id }) => id))).toEqual(won.badges);
+    expect(new Set(Object.keys(Object(profile["cards"]).collection))).toEqual(won.cards);
+    expect(stats.streakDays).toBe(fresh.data().stats.streakDays);
+    expect(historique).toHaveLength(won.games);
+    if (device !== fresh) expect(device.status()).toBe("synced");
+  }
+  expect(Math.max(...Object.values(fresh.data().records).map(({ score }) => score))).toBe(won.best);
+});

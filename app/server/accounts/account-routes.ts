@@ -1,0 +1,44 @@
+// The end of an account, and the check of a name before it is taken.
+
+import { isPseudoAvailable, logSuspiciousActivity } from "../request/abuse-guards.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { closePublicObserver } from "../request/event-streams.ts";
+import { routes } from "../request/routes.ts";
+import { type Exchange, markRankingsDirty } from "../server-context.ts";
+import { deletedAccountKey } from "./accounts.ts";
+import { purgeIdentityReferences } from "./identity-purge.ts";
+import { isCheckPseudoRateLimited } from "./player-names.ts";
+import { provenFields } from "./proven-fields.ts";
+
+async function remove(exchange: Exchange): Promise<true> {
+  const { server, reply, refuse } = exchange;
+  const playerId = provenFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis")?.playerId;
+  if (!playerId) return true;
+  try {
+    // First, for only this may fail, and then the account is still whole.
+    await server.academy?.removePlayer(playerId, { purge: true });
+  } catch {
+    return refuse(503, "L’école n’a pas pu enregistrer le départ. Réessaie l’effacement du compte.");
+  }
+  const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
+  for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
+  server.deletedAccountIds.add(deletedAccountKey(server, playerId));
+  server.rankings.delete(playerId);
+  if (await server.saveRankings()) return reply({ deleted });
+  markRankingsDirty(server);
+  return refuse(503, "Effacement en cours : stockage temporairement indisponible");
+}
+
+function checkPseudo({ server, request, query, reply, refuse }: Exchange): true {
+  if (isCheckPseudoRateLimited(server, getClientIp(request))) {
+    logSuspiciousActivity("check_pseudo_rate_limit", request);
+    return refuse(429, "Trop de vérifications, réessaie dans 1 minute.");
+  }
+  const pseudo = query.get("pseudo") ?? "";
+  return reply({ available: isPseudoAvailable(server, pseudo, query.get("playerId") ?? ""), pseudo });
+}
+
+export const accountRoutes = routes({
+  "POST /api/account/delete": remove,
+  "GET /api/check-pseudo": checkPseudo,
+});

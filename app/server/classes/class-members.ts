@@ -1,0 +1,58 @@
+// Who belongs to a class or a family, and who looks after it.
+import type { ServerContext } from "../server-context.ts";
+import type { AccountEntry } from "../state/account-records.ts";
+import type { ClassStudent, TeacherClass } from "./class-table.ts";
+
+export const isFamily = ({ type }: TeacherClass): boolean => type === "family";
+
+export const pupilOf = ({ students }: TeacherClass, playerId: string): ClassStudent | undefined =>
+  students.find((student) => student.playerId === playerId);
+
+/** Its teacher; of a family, both parents. */
+export const isManagedBy = ({ teacherId, type, parentIds }: TeacherClass, playerId: string): boolean =>
+  teacherId === playerId || (type === "family" && Boolean(parentIds?.includes(playerId)));
+
+/** To look only. */
+export function managedClass(server: ServerContext, classId: string, adultId: string): TeacherClass | undefined {
+  const entry = server.teacherClasses.peek(classId);
+  return entry && isManagedBy(entry, adultId) ? entry : undefined;
+}
+
+export const findFamilyByParentId = ({ teacherClasses }: ServerContext, parentId: string): TeacherClass | undefined =>
+  teacherClasses.find((entry) => isFamily(entry) && Boolean(entry.parentIds?.includes(parentId)));
+
+/** What his children call him. A player may be named "toString". */
+export const labelOfParent = ({ parentLabels = {} }: TeacherClass, parentId: string): string =>
+  (Object.hasOwn(parentLabels, parentId) && parentLabels[parentId]) || "Parent";
+
+/** Adults know a pupil by his first name, others by the name under which he plays. */
+export const pupilName = (account: AccountEntry | undefined, fallback = ""): string =>
+  String(
+    account?._syncedProfile?.studentName ||
+      account?._syncedProfile?.onlinePseudo ||
+      account?.playerName ||
+      fallback ||
+      "Inconnu",
+  );
+
+/** How a pupil stands in the list of his class or family. */
+export function pupilView({ rankings, soloRankings }: ServerContext, student: ClassStudent) {
+  const { playerId, playerName, addedAt, recoveryHelpAllowed } = student;
+  const account = rankings.peek(playerId);
+  const solo = soloRankings.peek(playerId);
+  const { level, xp } = account?._syncedProfile ?? {};
+  return {
+    playerId,
+    addedAt,
+    playerName: pupilName(account, playerName),
+    canHelpRecovery: recoveryHelpAllowed !== false,
+    level: level || 1,
+    xp: xp || 0,
+    lastPlayedDate: account?.lastPlayedAt || solo?.lastPlayedAt || "",
+    gamesPlayed: gamesOf(account, solo),
+  };
+}
+
+/** Duels and solo games. */
+export const gamesOf = (account?: Partial<AccountEntry>, solo?: { gamesPlayed: number }): number =>
+  (solo?.gamesPlayed || 0) + (account?.wins || 0) + (account?.losses || 0);

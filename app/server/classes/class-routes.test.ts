@@ -1,0 +1,177 @@
+import { expect, test } from "vitest";
+import { errorOf, type Fields, startSchool } from "./testing.ts";
+
+const CODE_UNKNOWN = "404 Code de rattachement invalide, expiré ou déjà utilisé.";
+
+test("a class takes in who shows his code, once, and outlives a restart", async () => {
+  const school = await startSchool(["roy", "lea", "tom", "thief"]);
+  const { send, read, codeOf } = school;
+  expect(errorOf(await send("roy", "classes/create", { className: " \n" }))).toBe(
+    "400 teacherId, accountToken et className requis",
+  );
+  expect(errorOf(await send("roy", "classes/create", { className: "x", accountToken: "guessed" }))).toBe(
+    "403 Token invalide pour ce compte",
+  );
+  const created = await send("roy", "classes/create", { className: "x".repeat(70), niveau: "concours" });
+  expect(created.body).toMatchObject({ className: "x".repeat(60), niveau: "" });
+  const { classId } = created.body;
+  const add = (pairingCode: unknown, teacher = "roy") => send(teacher, "classes/add-student", { classId, pairingCode });
+
+  const code = String(await codeOf("lea", "class"));
+  expect(errorOf(await add(code, "thief"))).toBe("404 Classe introuvable");
+  expect((await add("ABCD-EFGH-JKL0")).body["code"]).toBe("pairing_code_required");
+  const atHome = await codeOf("tom", "family");
+  expect(errorOf(await add(atHome))).toBe(CODE_UNKNOWN);
+  expect((await add(code.toLowerCase().replaceAll("-", " "))).body).toEqual({
+    ok: true,
+    playerId: "lea",
+    playerName: "Nom lea",
+  });
+  expect(errorOf(await add(code))).toBe(CODE_UNKNOWN);
+  expect(errorOf(await add(await codeOf("lea", "class")))).toBe("409 Cet élève est déjà dans la classe");
+  expect(errorOf(await add(await codeOf("roy", "class")))).toBe("400 Tu ne peux pas rattacher ton propre compte.");
+  // Not used up by the class that could not take it.
+  await send("roy", "family/create");
+  expect((await send("roy", "family/add-child", { pairingCode: atHome })).status).toBe(200);
+
+  school.context.rankings.get("lea")!._syncedProfile = { studentName: "Léa", school: "Jaurès", level: 4 };
+  const { body } = await read("roy", "classes/list");
+  expect(body["classes"]).toMatchObject([
+    { id: classId, studentCount: 1, students: [{ playerName: "Léa", school: "Jaurès", canHelpRecovery: false }] },
+  ]);
+  expect(errorOf(await read("roy", "classes/list", { teacherId: "lea" }))).toBe("403 Token invalide");
+  const late = await codeOf("tom", "class");
+  await school.close();
+
+  const again = await startSchool([], { dataDir: school.dataDir });
+  expect((await again.read("roy", "classes/list")).body).toEqual(body);
+  expect(errorOf(await again.send("roy", "classes/add-student", { classId, pairingCode: late }))).toBe(CODE_UNKNOWN);
+  const remove = () => again.send("roy", "classes/remove-student", { classId, playerId: "lea" });
+  expect([errorOf(await remove()), errorOf(await remove())]).toEqual([
+    "200 undefined",
+    "404 Élève non trouvé dans cette classe",
+  ]);
+  expect(errorOf(await again.send("thief", "classes/delete", { classId }))).toBe(
+    "404 Classe introuvable ou accès refusé",
+  );
+  expect((await again.send("roy", "classes/delete", { classId })).status).toBe(200);
+  expect((await again.read("roy", "classes/list")).body["classes"]).toEqual([]);
+});
+
+test("whoever guesses codes is stopped, and a full class costs no attempt", async () => {
+  const { send, context, openClass, codeOf } = await startSchool(["roy", "lea"]);
+  const classId = await openClass("roy", []);
+  const add = (pairingCode: unknown) => send("roy", "classes/add-student", { classId, pairingCode });
+  const { students } = context.teacherClasses.get(classId)!;
+  for (let i = 0; i < 40; i++) students.push({ playerId: `p${i}`, playerName: "", addedAt: "" });
+  for (let i = 0; i < 6; i++) expect(errorOf(await add("ABCDEFGHJKLM"))).toBe("400 Maximum 40 élèves par classe");
+  students.pop();
+  for (let i = 0; i < 5; i++) expect((await add("ABCDEFGHJKLM")).status).toBe(404);
+  expect((await add(await codeOf("lea", "class"))).body["code"]).toBe("recovery_rate_limited");
+});
+
+test("a teacher owns fifty classes, of which his family is one", async () => {
+  const { send, openClass } = await startSchool(["roy"]);
+  await send("roy", "family/create");
+  for (let i = 0; i < 49; i++) await openClass("roy", []);
+  expect(errorOf(await send("roy", "classes/create", { className: "x" }))).toBe(
+    "400 Maximum 50 classes par enseignant",
+  );
+});
+
+test("two parents share a family until the last has left", async () => {
+  const school = await startSchool(["ana", "bob", "cyd", "lea", "tom"]);
+  const { send, read, codeOf, openClass } = school;
+  const { familyId, inviteCode } = await school.openFamily("ana", ["lea"]);
+  expect(inviteCode).toMatch(/^[A-HJKMNP-Z2-9]{3}-[A-HJKMNP-Z2-9]{3}$/);
+
+  // Each code opens one kind of door.
+  const forClass = await codeOf("tom", "class");
+  expect(errorOf(await send("ana", "family/add-child", { pairingCode: forClass }))).toBe(CODE_UNKNOWN);
+  const classId = await openClass("cyd", []);
+  expect((await send("cyd", "classes/add-student", { classId, pairingCode: forClass })).status).toBe(200);
+  const atHome = await codeOf("tom", "family");
+  expect(errorOf(await send("ana", "classes/add-student", { classId: familyId, pairingCode: atHome }))).toBe(
+    "404 Classe introuvable",
+  );
+
+  const join = (id: string, code: string, parentLabel = "") =>
+    send(id, "family/join", { inviteCode: code, parentLabel });
+  expect(errorOf(await join("bob", `${inviteCode.slice(0, 3)}--${inviteCode.slice(4)}`))).toBe("400 Code invalide");
+  expect(errorOf(await join("bob", "AAA-AAA"))).toBe("404 Code d'invitation invalide");
+  expect(errorOf(await join("bob", inviteCode, "C-o-n"))).toBe(
+    "400 Cette étiquette contient un mot inapproprié. Choisis-en une autre.",
+  );
+  expect((await join("bob", inviteCode.toLowerCase().replace("-", " "), "爸爸 2!")).body).toEqual({
+    ok: true,
+    familyId,
+  });
+  expect(errorOf(await join("cyd", inviteCode))).toBe("400 Maximum 2 parents par famille.");
+  expect(errorOf(await send("bob", "family/create"))).toBe(
+    "409 Tu fais déjà partie d'une famille. Quitte-la pour en créer une autre.",
+  );
+  expect((await read("bob", "family/mine")).body["family"]).toMatchObject({
+    ...{ id: familyId, familyName: "Famille", parentIds: ["ana", "bob"], parentLabels: { ana: "Maman", bob: "爸爸" } },
+    students: [{ playerId: "lea", canHelpRecovery: false }],
+  });
+
+  const whereIs = async (playerId: string, requesterId: string) => {
+    const { body } = await read(requesterId, "family/where-am-i", { playerId, requesterId });
+    return (body["families"] as Fields[]).flatMap(({ parents }) =>
+      (parents as Fields[]).map(({ label, playerName }) => `${label} ${playerName}`),
+    );
+  };
+  expect(await whereIs("lea", "bob")).toEqual(["Maman Nom ana", "爸爸 Nom bob"]);
+  expect(await whereIs("lea", "cyd")).toEqual([]);
+
+  await send("ana", "family/leave");
+  await school.close();
+  const again = await startSchool([], { dataDir: school.dataDir });
+  // The other parent owns it now: he may take a child out by the routes of classes too.
+  expect((await again.read("bob", "family/mine")).body["family"]).toMatchObject({ inviteCode, parentIds: ["bob"] });
+  expect((await again.send("cyd", "family/join", { inviteCode })).status).toBe(200);
+  await again.send("cyd", "family/leave");
+  const remove = { classId: familyId, playerId: "lea" };
+  expect((await again.send("bob", "classes/remove-student", remove)).status).toBe(200);
+  await again.send("bob", "family/leave");
+  expect(again.context.teacherClasses.size).toBe(1);
+});
+
+test("only whoever follows a pupil learns how he does", async () => {
+  const { read, send, openClass, openFamily, context } = await startSchool(["roy", "ana", "bob", "lea", "tom"]);
+  const classId = await openClass("roy", ["lea", "tom"]);
+  const { inviteCode } = await openFamily("ana", ["lea"]);
+  await send("bob", "family/join", { inviteCode });
+  const progress = (adult: string, playerId = "lea") => read(adult, "classes/student-progress", { playerId });
+
+  expect((await progress("bob")).body).toMatchObject({
+    ...{ studentName: "Nom lea", level: 1, elo: 1000, rank: 4, strongest: null, weakest: null },
+    ...{ recentHistorique: [], recordsByOp: null, lastSyncedAt: null },
+  });
+  const lea = context.rankings.get("lea")!;
+  lea.elo = 1200;
+  lea.wins = 2;
+  lea._syncedProfile = {
+    records: {
+      cm2_addition_normal: { correctes: 9, total: 10 },
+      cm2_trou_normal: { correctes: 2, total: 2 },
+      cm2_fraction_vies: { correctes: 5, total: 8 },
+    },
+    historique: Array.from({ length: 12 }, (_, i) => ({ date: `2026-03-${10 + i}` })),
+  };
+  const { body } = await progress("roy");
+  expect(body).toMatchObject({
+    ...{ rank: 1, gamesPlayed: 2, strongest: { opId: "cm2_addition_normal", pct: 90 } },
+    weakest: { opId: "cm2_fraction_vies", pct: 63 },
+  });
+  expect((body["recentHistorique"] as Fields[]).map(({ date }) => date).slice(0, 2)).toEqual([
+    "2026-03-21",
+    "2026-03-20",
+  ]);
+  expect(body["recentHistorique"]).toHaveLength(10);
+
+  expect((await progress("ana", "tom")).status).toBe(403);
+  expect((await progress("tom")).status).toBe(403);
+  await send("roy", "classes/remove-student", { classId, playerId: "lea" });
+  expect(errorOf(await progress("roy"))).toBe("403 Cet élève n'est dans aucune de vos classes ou familles");
+});

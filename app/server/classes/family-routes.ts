@@ -1,0 +1,195 @@
+// A family: one or two parents who follow their children.
+import { randomUUID } from "node:crypto";
+import { leaveClass } from "../accounts/identity-purge.ts";
+import { containsProfanity } from "../accounts/player-names.ts";
+import { provenFields, requireProof } from "../accounts/proven-fields.ts";
+import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
+import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";
+import { logConnection } from "../operator/connection-log.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeText } from "../request/sanitize.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import { type Exchange, markRankingsDirty } from "../server-context.ts";
+import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
+import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
+import type { TeacherClass } from "./class-table.ts";
+import { linkPupil } from "./pairing.ts";
+import { makeShortCode } from "./short-codes.ts";
+
+const MAX_NAME = 40;
+const MAX_LABEL = 20;
+const FIELDS_MISSING = "Champs requis manquants";
+
+/** What the children call this parent: letters of any alphabet. "" after a refusal. */
+function parentLabel({ body, refuse }: Exchange): string {
+  // The first step also gives fancy letters their plain form, in which words are recognised.
+  const letters = sanitizeText(body.parentLabel)
+    .normalize("NFKC")
+    .replace(/[^\p{L} '-]/gu, "")
+    .trim();
+  const label = [...letters].slice(0, MAX_LABEL).join("") || "Parent";
+  if (!containsProfanity(label)) return label;
+  refuse(400, "Cette étiquette contient un mot inapproprié. Choisis-en une autre.");
+  return "";
+}
+
+function create(exchange: Exchange): true {
+  const { server, body, reply, refuse } = exchange;
+  const label = parentLabel(exchange);
+  const parentId = label && provenFields(exchange, ["parentId", "accountToken"], FIELDS_MISSING)?.parentId;
+  if (!parentId) return true;
+  if (findFamilyByParentId(server, parentId))
+    return refuse(409, "Tu fais déjà partie d'une famille. Quitte-la pour en créer une autre.");
+
+  const className = sanitizeText(body.familyName, "Famille").slice(0, MAX_NAME);
+  const id = randomUUID();
+  const taken = new Set(Array.from(server.teacherClasses.values(), (entry) => entry.inviteCode));
+  const inviteCode = makeShortCode((code) => taken.has(code));
+  server.teacherClasses.set(id, {
+    ...{ id, type: "family", teacherId: parentId, parentIds: [parentId], parentLabels: { [parentId]: label } },
+    ...{ className, niveau: "", students: [], inviteCode, createdAt: dateNow(server) },
+  });
+  markRankingsDirty(server);
+  logConnection(exchange, "family_create", { playerId: parentId, extra: `family=${className}` });
+  return reply({ familyId: id, inviteCode });
+}
+
+function join(exchange: Exchange): true {
+  const { server, reply, refuse } = exchange;
+  const label = parentLabel(exchange);
+  const fields = label && provenFields(exchange, ["parentId", "accountToken", "inviteCode"], FIELDS_MISSING);
+  if (!fields) return true;
+  const { parentId } = fields;
+  if (findFamilyByParentId(server, parentId)) return refuse(409, "Tu fais déjà partie d'une famille.");
+
+  const ticket = reserveRecoveryAttempt(exchange);
+  if (!ticket) return true;
+  const code = normalizedRecoveryCode(fields.inviteCode, true);
+  const family = code ? server.teacherClasses.find((entry) => isFamily(entry) && entry.inviteCode === code) : undefined;
+  if (!finishRecoveryAttempt(exchange, ticket, family !== undefined)) return true;
+  if (!code) return refuse(400, "Code invalide");
+  if (!family) return refuse(404, "Code d'invitation invalide");
+  const parentIds = family.parentIds ?? [];
+  if (parentIds.length >= MAX_PARENTS_PER_FAMILY)
+    return refuse(400, `Maximum ${MAX_PARENTS_PER_FAMILY} parents par famille.`);
+  family.parentIds = [...parentIds, parentId];
+  family.parentLabels = { ...family.parentLabels, [parentId]: label };
+  markRankingsDirty(server);
+  logConnection(exchange, "family_join", { playerId: parentId, extra: `family=${family.id}` });
+  return reply({ familyId: family.id });
+}
+
+function updateLabel(exchange: Exchange): true {
+  const { server, reply, refuse } = exchange;
+  const label = parentLabel(exchange);
+  const parentId = label && provenFields(exchange, ["parentId", "accountToken"], "Champs requis")?.parentId;
+  if (!parentId) return true;
+  const family = findFamilyByParentId(server, parentId);
+  if (!family) return refuse(404, "Tu n'es dans aucune famille.");
+  family.parentLabels = { ...family.parentLabels, [parentId]: label };
+  markRankingsDirty(server);
+  logConnection(exchange, "family_update_label", { playerId: parentId, extra: `label=${label}` });
+  return reply({ parentLabel: label });
+}
+
+function mine(exchange: Exchange): true {
+  const { server, reply } = exchange;
+  const fields = provenFields(exchange, ["parentId", "accountToken"], FIELDS_MISSING);
+  if (!fields) return true;
+  const family = findFamilyByParentId(server, fields.parentId);
+  if (!family) return reply({ family: null });
+  const { id, className, inviteCode, parentIds, parentLabels = {}, students, createdAt } = family;
+  return reply({
+    family: {
+      ...{ id, familyName: className, inviteCode, parentIds, parentLabels },
+      ...{ students: students.map((student) => pupilView(server, student)), createdAt },
+    },
+  });
+}
+
+function addChild(exchange: Exchange): true {
+  const { server, reply, refuse } = exchange;
+  const fields = provenFields(exchange, ["parentId", "accountToken"], "Champs requis");
+  if (!fields) return true;
+  const { parentId } = fields;
+  const family = findFamilyByParentId(server, parentId);
+  if (!family) return refuse(404, "Tu n'as pas encore créé ou rejoint de famille.");
+  if (family.students.length >= MAX_CHILDREN_PER_FAMILY)
+    return refuse(400, `Maximum ${MAX_CHILDREN_PER_FAMILY} enfants par famille.`);
+  const child = linkPupil(exchange, family, "family", parentId);
+  if (!child) return true;
+  const { playerId, playerName } = child;
+  logConnection(exchange, "family_add_child", { playerId: parentId, extra: `child=${playerId}` });
+  return reply({ playerId, playerName });
+}
+
+function detachChild({ server, reply }: Exchange, family: TeacherClass, childId: string): true {
+  family.students = family.students.filter(({ playerId }) => playerId !== childId);
+  markRankingsDirty(server);
+  return reply();
+}
+
+function removeChild(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  const parentId = sanitizeText(body.parentId);
+  if (!requireProof(exchange, parentId)) return true;
+  const family = findFamilyByParentId(server, parentId);
+  return family ? detachChild(exchange, family, sanitizeText(body.childId)) : refuse(404, "Famille introuvable");
+}
+
+function leaveAsChild(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!requireProof(exchange, playerId)) return true;
+  const family = server.teacherClasses.get(sanitizeText(body.familyId));
+  return family && isFamily(family) ? detachChild(exchange, family, playerId) : refuse(404, "Famille introuvable");
+}
+
+function leave(exchange: Exchange): true {
+  const { server, body, reply } = exchange;
+  const parentId = sanitizeText(body.parentId);
+  if (!requireProof(exchange, parentId)) return true;
+  const family = findFamilyByParentId(server, parentId);
+  if (!family) return reply();
+  if (!leaveClass(family, parentId)) server.teacherClasses.delete(family.id);
+  markRankingsDirty(server);
+  return reply();
+}
+
+/** A child sees all his families, a parent the one that they share. */
+function whereAmI(exchange: Exchange): true {
+  const { server, query, reply, refuse } = exchange;
+  const playerId = sanitizeText(query.get("playerId"));
+  if (!playerId) return refuse(400, "playerId required");
+  const requesterId = sanitizeText(query.get("requesterId"), playerId);
+  if (!requireProof(exchange, requesterId)) return true;
+  const families = [...server.teacherClasses.values()].filter(
+    (entry) =>
+      isFamily(entry) &&
+      pupilOf(entry, playerId) &&
+      (requesterId === playerId || entry.parentIds?.includes(requesterId)),
+  );
+  return reply({
+    families: families.map((family) => ({
+      id: family.id,
+      familyName: family.className,
+      parents: (family.parentIds ?? []).map((parentId) => ({
+        parentId,
+        label: labelOfParent(family, parentId),
+        playerName: server.rankings.peek(parentId)?.playerName || "Inconnu",
+      })),
+    })),
+  });
+}
+
+export const familyRoutes = routes({
+  "POST /api/family/create": create,
+  "POST /api/family/join": join,
+  "POST /api/family/update-label": updateLabel,
+  "GET /api/family/mine": mine,
+  "POST /api/family/add-child": addChild,
+  "POST /api/family/remove-child": removeChild,
+  "POST /api/family/leave": leave,
+  "POST /api/family/leave-as-child": leaveAsChild,
+  "GET /api/family/where-am-i": whereAmI,
+});

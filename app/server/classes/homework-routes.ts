@@ -1,0 +1,188 @@
+// Games that a teacher or a parent sets, and that the pupils play until a day.
+import { randomInt } from "node:crypto";
+import { provenFields } from "../accounts/proven-fields.ts";
+import { trackAnalytics } from "../operator/analytics.ts";
+import { logConnection } from "../operator/connection-log.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { routes } from "../request/routes.ts";
+import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import { type Exchange, markRankingsDirty } from "../server-context.ts";
+import { MAX_HOMEWORKS_PER_TEACHER } from "../server-limits.ts";
+import { isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
+import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
+import type { Homework, HomeworkSubmission } from "./homework-table.ts";
+
+const MAX_TITLE = 80;
+/** Pages know more games with every version, so their names are only cut. */
+const MAX_KEY = 40;
+const MAX_TARGETS = 30;
+const MAX_GAMES = 100;
+
+/** 0 stands for the usual number. */
+const numberWithin = (value: unknown, usual: number, max: number): number =>
+  Math.min(Math.max(Math.round(sanitizeNumber(value) || usual), 1), max);
+
+/** By the server's calendar, so that summer time moves no hour. */
+function daysFrom(time: number, days: number): string {
+  const date = new Date(time);
+  date.setDate(date.getDate() + days);
+  return date.toISOString();
+}
+
+const withoutSubmissions = ({ submissions: _, ...homework }: Homework) => homework;
+
+function create(exchange: Exchange): true {
+  const { server, body, reply, refuse } = exchange;
+  const fields = provenFields(exchange, ["teacherId", "accountToken", "classId"], "Champs requis manquants");
+  if (!fields) return true;
+  const { teacherId, classId } = fields;
+  const entry = managedClass(server, classId, teacherId);
+  if (!entry) return refuse(404, "Classe introuvable");
+  let own = 0;
+  for (const homework of server.homeworks.values()) if (homework.teacherId === teacherId) own++;
+  if (own >= MAX_HOMEWORKS_PER_TEACHER) return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
+
+  const key = (value: unknown, usual: string) => sanitizeText(value, usual).slice(0, MAX_KEY);
+  const targets: unknown[] = Array.isArray(body.targetStudents) ? body.targetStudents : [];
+  const now = server.now();
+  const homework: Homework = {
+    id: `hw-${now.toString(36)}${randomInt(36 ** 4).toString(36)}`,
+    ...{ teacherId, classId, className: entry.className },
+    title: sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE),
+    operation: key(body.operation, "melange"),
+    niveau: key(body.niveau, "cm1"),
+    style: key(body.style, "normal"),
+    minParties: numberWithin(body.minParties, 3, 20),
+    targetStudents: targets.filter((id) => isSafePlayerId(id) && id.trim() !== "").slice(0, MAX_TARGETS) as string[],
+    deadline: daysFrom(now, numberWithin(body.deadlineDays, 7, 14)),
+    createdAt: dateNow(server),
+    submissions: new Map(),
+  };
+  server.homeworks.set(homework.id, homework);
+  markRankingsDirty(server);
+  logConnection(exchange, "homework_create", { playerId: teacherId, playerName: homework.title });
+  return reply({ homework: { ...withoutSubmissions(homework), studentCount: entry.students.length } });
+}
+
+function list(exchange: Exchange): true {
+  const { server, reply } = exchange;
+  const fields = provenFields(exchange, ["teacherId", "accountToken"], "teacherId et accountToken requis");
+  if (!fields) return true;
+  const { teacherId } = fields;
+  const now = dateNow(server);
+  const own = [...server.homeworks.values()].filter(homeworkReader(server, teacherId));
+  return reply({
+    homeworks: own.map((homework) => {
+      const { id, classId, className, title, operation, niveau, style, minParties, deadline, createdAt } = homework;
+      const recipients = recipientsFor(server, homework, teacherId);
+      return {
+        ...{ id, classId, className, title, operation, niveau, style, minParties, deadline, createdAt },
+        studentCount: recipients.length,
+        completedCount: recipients.filter(({ playerId }) => homework.submissions.get(playerId)?.completed).length,
+        isExpired: isExpired(homework, now),
+        createdBy: homework.teacherId,
+        targetStudents: homework.targetStudents ?? [],
+      };
+    }),
+  });
+}
+
+/** For an adult who may read the homework that he names. */
+const withHomework =
+  (route: (exchange: Exchange, homework: Homework, adultId: string) => true) =>
+  (exchange: Exchange): true => {
+    const fields = provenFields(exchange, ["teacherId", "accountToken", "homeworkId"], "Champs requis");
+    if (!fields) return true;
+    const { teacherId, homeworkId } = fields;
+    const homework = exchange.server.homeworks.peek(homeworkId);
+    return homework && homeworkReader(exchange.server, teacherId)(homework)
+      ? route(exchange, homework, teacherId)
+      : exchange.refuse(404, "Devoir introuvable");
+  };
+
+const results = withHomework(({ server, reply }, homework, adultId) =>
+  reply({
+    homework: withoutSubmissions(homework),
+    students: recipientsFor(server, homework, adultId).map((student) => {
+      const { playerId } = student;
+      const { playerName, completed, bestScore, parties } = homework.submissions.get(playerId) ?? {};
+      return {
+        playerId,
+        playerName: playerName || pupilName(server.rankings.peek(playerId), student.playerName),
+        completed: completed ?? false,
+        bestScore: bestScore ?? 0,
+        partiesCount: parties?.length ?? 0,
+        parties: parties ?? [],
+      };
+    }),
+  }),
+);
+
+const remove = withHomework(({ server, reply }, { id }) => {
+  server.homeworks.delete(id);
+  markRankingsDirty(server);
+  return reply();
+});
+
+function listForPupil(exchange: Exchange): true {
+  const { server, reply } = exchange;
+  const fields = provenFields(exchange, ["playerId", "accountToken"], "playerId et accountToken requis");
+  if (!fields) return true;
+  const { playerId } = fields;
+  const now = dateNow(server);
+  const open = [];
+  for (const homework of server.homeworks.values()) {
+    if (isExpired(homework, now) || !isMeantFor(homework, playerId)) continue;
+    const entry = server.teacherClasses.peek(homework.classId);
+    if (!entry || !pupilOf(entry, playerId)) continue;
+    const { id, className, title, operation, niveau, style, minParties, deadline, createdAt, teacherId } = homework;
+    const own = homework.submissions.get(playerId);
+    open.push({
+      ...{ id, className, title, operation, niveau, style, minParties, deadline, createdAt },
+      sourceType: isFamily(entry) ? "family" : "school",
+      sourceLabel: isFamily(entry) ? labelOfParent(entry, teacherId) : "",
+      completed: own?.completed ?? false,
+      partiesCount: own?.parties.length ?? 0,
+      bestScore: own?.bestScore ?? 0,
+    });
+  }
+  return reply({ homeworks: open });
+}
+
+function submit(exchange: Exchange): true {
+  const { server, request, body, reply, refuse } = exchange;
+  const fields = provenFields(exchange, ["playerId", "accountToken", "homeworkId"], "Champs requis");
+  if (!fields) return true;
+  const { playerId, homeworkId } = fields;
+  const homework = server.homeworks.get(homeworkId);
+  if (!homework) return refuse(404, "Devoir introuvable");
+  if (isExpired(homework, dateNow(server))) return refuse(410, "Devoir expire");
+  const entry = server.teacherClasses.peek(homework.classId);
+  if (!entry || !pupilOf(entry, playerId)) return refuse(403, "Tu n'es pas dans cette classe");
+  if (!isMeantFor(homework, playerId)) return refuse(403, "Ce devoir ne t’est pas destiné.");
+
+  const own: HomeworkSubmission = homework.submissions.get(playerId) ?? {
+    ...{ playerName: "", parties: [], bestScore: 0, completed: false },
+  };
+  homework.submissions.set(playerId, own);
+  own.playerName = sentPupilName(body.playerName) || own.playerName;
+  if (own.parties.length >= MAX_GAMES) return refuse(429, `Limite de ${MAX_GAMES} tentatives atteinte sur ce devoir`);
+  const count = (value: unknown) => Math.max(Math.round(sanitizeNumber(value)), 0);
+  const game = { score: count(body.score), correctes: count(body.correctes), total: count(body.total) };
+  own.parties.push({ ...game, date: dateNow(server) });
+  own.bestScore = Math.max(own.bestScore, game.score);
+  own.completed = own.parties.length >= homework.minParties;
+  markRankingsDirty(server);
+  trackAnalytics(server, "game", getClientIp(request));
+  return reply({ completed: own.completed, partiesCount: own.parties.length, minParties: homework.minParties });
+}
+
+export const homeworkRoutes = routes({
+  "POST /api/homework/create": create,
+  "GET /api/homework/list": list,
+  "GET /api/homework/results": results,
+  "GET /api/homework/student": listForPupil,
+  "POST /api/homework/submit": submit,
+  "POST /api/homework/delete": remove,
+});

@@ -1,0 +1,122 @@
+import { expect, test } from "vitest";
+import { errorOf, type Fields, startSchool } from "./testing.ts";
+
+const DAY = 86_400_000;
+
+test("a homework is played to its end, across a restart, and then counts no more", async () => {
+  const school = await startSchool(["roy", "kim", "lea", "tom", "zoe"]);
+  const classId = await school.openClass("roy", ["lea", "tom"]);
+  const set = (more: Fields = {}, teacher = "roy") => school.send(teacher, "homework/create", { classId, ...more });
+  expect(errorOf(await set({}, "kim"))).toBe("404 Classe introuvable");
+  const { body } = await set({ title: "Tables", minParties: "abc", deadlineDays: 30, operation: "x".repeat(5000) });
+  const homework = body["homework"] as Fields & { deadline: string };
+  expect(homework).toMatchObject({ title: "Tables", minParties: 3, targetStudents: [], studentCount: 2 });
+  expect(homework["operation"]).toHaveLength(40);
+  // Fourteen days of the calendar: summer time may begin or end on the way.
+  expect(Math.round((Date.parse(homework.deadline) - Date.now()) / DAY)).toBe(14);
+  const homeworkId = homework["id"];
+
+  const play = (id: string, more: Fields = {}, at = school) =>
+    at.send(id, "homework/submit", { homeworkId, score: 10, correctes: 9, total: 10, ...more });
+  expect(errorOf(await play("zoe"))).toBe("403 Tu n'es pas dans cette classe");
+  expect((await play("lea", { playerName: "Léa" })).body).toMatchObject({ completed: false, partiesCount: 1 });
+  await play("lea", { score: 50.4, playerName: "con" });
+  await school.close();
+
+  const again = await startSchool([], { dataDir: school.dataDir });
+  expect((await play("lea", { score: -5 }, again)).body).toEqual({
+    ok: true,
+    completed: true,
+    partiesCount: 3,
+    minParties: 3,
+  });
+  expect((await again.read("roy", "homework/list")).body["homeworks"]).toMatchObject([
+    { studentCount: 2, completedCount: 1, isExpired: false },
+  ]);
+  const results = (id: string) => again.read(id, "homework/results", { homeworkId: String(homeworkId) });
+  expect((await results("roy")).body["students"]).toMatchObject([
+    { playerName: "Léa", completed: true, bestScore: 50, parties: [{}, {}, { score: 0, correctes: 9 }] },
+    { playerName: "Nom tom", completed: false, parties: [] },
+  ]);
+  for (const id of ["lea", "tom", "kim"]) expect(errorOf(await results(id))).toBe("404 Devoir introuvable");
+  expect((await again.read("tom", "homework/student")).body["homeworks"]).toMatchObject([
+    { id: homeworkId, sourceType: "school", sourceLabel: "", partiesCount: 0 },
+  ]);
+
+  again.skip(Date.parse(homework.deadline) - Date.now());
+  expect((await play("tom", {}, again)).status).toBe(200);
+  again.skip(1);
+  expect(errorOf(await play("tom", {}, again))).toBe("410 Devoir expire");
+  expect((await again.read("tom", "homework/student")).body["homeworks"]).toEqual([]);
+  expect((await again.read("roy", "homework/list")).body["homeworks"]).toMatchObject([{ isExpired: true }]);
+});
+
+test("parents share what is set at home, each child sees his own, and who leaves reads no more", async () => {
+  const { send, read, openFamily } = await startSchool(["ana", "bob", "lea", "tom"]);
+  const { familyId, inviteCode } = await openFamily("ana", ["lea", "tom"]);
+  await send("bob", "family/join", { inviteCode });
+  const targetStudents = ["lea", 7, " ", ...Array.from({ length: 40 }, (_, i) => `p${i}`)];
+  const { body } = await send("ana", "homework/create", { classId: familyId, targetStudents, minParties: 0.2 });
+  const { id, ...homework } = body["homework"] as Fields;
+  expect(homework).toMatchObject({ title: "Devoir", minParties: 1, studentCount: 2 });
+  expect(homework["targetStudents"]).toHaveLength(30);
+  const homeworkId = String(id);
+
+  expect((await read("tom", "homework/student")).body["homeworks"]).toEqual([]);
+  expect(errorOf(await send("tom", "homework/submit", { homeworkId }))).toBe("403 Ce devoir ne t’est pas destiné.");
+  expect((await read("lea", "homework/student")).body["homeworks"]).toMatchObject([{ sourceLabel: "Maman" }]);
+  for (let i = 0; i < 100; i++) await send("lea", "homework/submit", { homeworkId });
+  expect(errorOf(await send("lea", "homework/submit", { homeworkId }))).toBe(
+    "429 Limite de 100 tentatives atteinte sur ce devoir",
+  );
+
+  const students = async (parent: string) =>
+    ((await read(parent, "homework/results", { homeworkId })).body["students"] as Fields[]).map(
+      ({ playerId, partiesCount }) => `${playerId} ${partiesCount}`,
+    );
+  expect(await students("bob")).toEqual(["lea 100"]);
+  await send("ana", "family/leave");
+  expect([await students("ana"), await students("bob")]).toEqual([[], ["lea 100"]]);
+  expect((await send("bob", "homework/delete", { homeworkId })).status).toBe(200);
+  expect((await read("ana", "homework/list")).body["homeworks"]).toEqual([]);
+});
+
+test("a teacher has twenty homeworks, whatever their age", async () => {
+  const { send, openClass, skip } = await startSchool(["roy"]);
+  const classId = await openClass("roy", []);
+  const set = () => send("roy", "homework/create", { classId });
+  const { body } = await set();
+  for (let i = 1; i < 20; i++) await set();
+  skip(30 * DAY);
+  expect(errorOf(await set())).toBe("429 Maximum 20 devoirs actifs");
+  await send("roy", "homework/delete", { homeworkId: (body["homework"] as Fields)["id"] });
+  expect((await set()).status).toBe(200);
+});
+
+test("a pupil asks whoever looks after him, three times a day until one answers", async () => {
+  const { send, read, openClass, skip } = await startSchool(["roy", "kim", "lea", "tom"]);
+  const classId = await openClass("roy", ["lea"]);
+  const ask = (studentId: string, recipientId: string, more: Fields = {}) =>
+    send(studentId, "homework-request", { studentId, recipientId, classId, recipientType: "school", ...more });
+  expect(errorOf(await ask("lea", "kim"))).toBe("404 Classe introuvable");
+  expect(errorOf(await ask("tom", "roy"))).toBe("403 Tu n'es pas dans cette classe");
+  const { requestId } = (await ask("lea", "roy")).body;
+  for (let i = 0; i < 2; i++) {
+    skip(1000);
+    await ask("lea", "roy", { studentName: "Léa" });
+  }
+  expect(errorOf(await ask("lea", "roy"))).toMatch(/^429/);
+
+  expect(errorOf(await send("kim", "homework-request/dismiss", { requestId }))).toBe("403 Token invalide");
+  await send("roy", "homework-request/dismiss", { requestId });
+  const list = async () =>
+    ((await read("roy", "homework-request/list", { recipientId: "roy" })).body["requests"] as Fields[]).map(
+      ({ studentName, recipientType }) => `${studentName} ${recipientType}`,
+    );
+  expect(await list()).toEqual(["Léa school", "Léa school"]);
+  skip(1000);
+  expect((await ask("lea", "roy")).status).toBe(200);
+  expect(await list()).toEqual(["Élève school", "Léa school", "Léa school"]);
+  skip(30 * DAY);
+  expect(await list()).toEqual([]);
+});

@@ -1,0 +1,33 @@
+// Who has to do a homework, and who may read it.
+import { containsProfanity } from "../accounts/player-names.ts";
+import { sanitizeText } from "../request/sanitize.ts";
+import type { ServerContext } from "../server-context.ts";
+import { findFamilyByParentId, managedClass } from "./class-members.ts";
+import type { ClassStudent } from "./class-table.ts";
+import type { Homework } from "./homework-table.ts";
+
+const MAX_NAME = 40;
+
+/** Adults read it beside the pupil's work. "" stands for one that nobody should read. */
+export function sentPupilName(value: unknown): string {
+  const name = sanitizeText(value).slice(0, MAX_NAME);
+  return containsProfanity(name) ? "" : name;
+}
+
+/** `now`: an ISO time, like the deadline. At its last millisecond the homework is still open. */
+export const isExpired = ({ deadline }: Homework, now: string): boolean => deadline < now;
+
+export const isMeantFor = ({ targetStudents }: Homework, playerId: string): boolean =>
+  !targetStudents?.length || targetStudents.includes(playerId);
+
+/** Those of today's class whom this adult still follows: a parent who has left reads no more of the children. */
+export const recipientsFor = (server: ServerContext, homework: Homework, adultId: string): ClassStudent[] =>
+  (managedClass(server, homework.classId, adultId)?.students ?? []).filter(({ playerId }) =>
+    isMeantFor(homework, playerId),
+  );
+
+/** Whoever has set it; in a family, both parents. */
+export function homeworkReader(server: ServerContext, adultId: string): (homework: Homework) => boolean {
+  const family = findFamilyByParentId(server, adultId);
+  return ({ teacherId, classId }) => teacherId === adultId || classId === family?.id;
+}

@@ -1,0 +1,43 @@
+import { byId, type Keyed, withId } from "../state/keyed-records.ts";
+import { createStoredTable, section } from "../state/stored-table.ts";
+import type { SchoolCategory } from "../week-keys.ts";
+import type { TeamPlayer, WeeklyTeam } from "./weekly-teams.ts";
+
+export interface SchoolWarPlayer extends TeamPlayer {
+  /** His school level. */
+  classe: string;
+  /** Always "": older versions look for it. */
+  lastDate: string;
+}
+
+export interface SchoolWarSchool extends WeeklyTeam<SchoolWarPlayer> {
+  category: SchoolCategory;
+}
+
+export interface SchoolWarWeek {
+  week: string;
+  schools: { school: string; category: SchoolCategory; playerCount: number; weeklyTotal: number; avgScore: number }[];
+}
+
+interface StoredSchool {
+  school: string;
+  category: SchoolCategory;
+  weeklyTotal?: number;
+  players?: Keyed<SchoolWarPlayer>[];
+}
+
+export const schoolWarData = section("schoolWar", () => ({
+  /** Local week key. */
+  week: "",
+  scores: createStoredTable<SchoolWarSchool, StoredSchool>({
+    keyOf: ({ school }) => school,
+    write: ({ category, weeklyTotal, players }, school) => ({
+      school,
+      category,
+      weeklyTotal,
+      players: withId(players),
+    }),
+    read: ({ category, players, weeklyTotal = 0 }) => ({ category, players: byId(players), weeklyTotal }),
+  }),
+  history: [] as SchoolWarWeek[],
+}));

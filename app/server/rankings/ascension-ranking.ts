@@ -1,0 +1,126 @@
+// The best climbs of the week and of all time.
+import { ASCENSION_QUESTIONS_PER_LEVEL } from "../../core/catalogue/tables.ts";
+import { BONUS_FACTOR, basePointsFor, comboFactor } from "../../game/play/answer-rules.ts";
+import { containsProfanity } from "../accounts/player-names.ts";
+import { provenFields } from "../accounts/proven-fields.ts";
+import { logConnection } from "../operator/connection-log.ts";
+import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
+import { LEVEL_ORDER } from "../server-limits.ts";
+import { getWeekKey } from "../week-keys.ts";
+import type { AscensionEntry } from "./ranking-tables.ts";
+import { bestOf, placeOf, type ScoreOf } from "./standings.ts";
+
+const MAX_NAME = 40;
+const MAX_LABEL = 20;
+const MAX_ROWS = 100;
+
+/** What the rules of the game allow: every answer right at once, and each of them a bonus question. */
+function bestClimb(): number {
+  let points = 0;
+  for (let answer = 1; answer <= ASCENSION_QUESTIONS_PER_LEVEL * LEVEL_ORDER.length; answer++) {
+    const stage = Math.ceil(answer / ASCENSION_QUESTIONS_PER_LEVEL);
+    points += basePointsFor(0) * comboFactor(answer) * BONUS_FACTOR * stage;
+  }
+  return points;
+}
+
+/** Everybody reads it. "" when nobody should. */
+function publicText(sent: unknown, maxLength: number): string {
+  const text = sanitizeText(sent).slice(0, maxLength);
+  return containsProfanity(text) ? "" : text;
+}
+
+/** The player's pseudonym rather than his first name. */
+const publicName = (server: ServerContext, playerId: string, sent: unknown): string =>
+  publicText(server.rankings.peek(playerId)?._syncedProfile?.onlinePseudo, MAX_NAME) ||
+  publicText(sent, MAX_NAME) ||
+  "Joueur";
+
+const positive = (score: number): number | undefined => (score > 0 ? score : undefined);
+
+const allTime: ScoreOf<AscensionEntry> = ({ allTimeScore }) => positive(allTimeScore);
+const inWeek =
+  (week: string): ScoreOf<AscensionEntry> =>
+  ({ weekStart, weeklyScore }) =>
+    positive(weekStart === week ? weeklyScore : 0);
+
+interface Climb {
+  score: number;
+  /** Place of the highest level reached. */
+  level: number;
+  label: string;
+}
+
+const NO_CLIMB: Climb = { score: 0, level: 0, label: "?" };
+
+/** The best of the week and of all time are climbs of their own. */
+const bestFields = (period: "weekly" | "allTime", { score, level, label }: Climb) => ({
+  [`${period}Score`]: score,
+  [`${period}MaxLevel`]: level,
+  [`${period}MaxLevelLabel`]: label,
+});
+
+const newEntry = () =>
+  ({
+    ...{ playerName: "", gamesPlayed: 0, lastPlayedAt: "", weekStart: "" },
+    ...bestFields("weekly", NO_CLIMB),
+    ...bestFields("allTime", NO_CLIMB),
+  }) as unknown as AscensionEntry;
+
+function submit(exchange: Exchange): true {
+  const { server, request, body, reply, refuse } = exchange;
+  const playerId = provenFields(exchange, ["playerId"], "playerId required")?.playerId;
+  if (!playerId) return true;
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  if (!session.ok) return refuse(session.status, session.error);
+  const score = sanitizeNumber(body.score);
+  const guard = checkScoreSubmission(server, playerId, score, request, bestClimb());
+  if (!guard.ok) return refuse(guard.status, guard.error);
+
+  const week = getWeekKey(server.now());
+  const climb: Climb = {
+    score,
+    level: Math.min(Math.max(Math.round(sanitizeNumber(body.maxLevelIdx)), 0), LEVEL_ORDER.length - 1),
+    label: publicText(body.maxLevelLabel, MAX_LABEL) || "?",
+  };
+  const { ascensionRankings } = server;
+  const entry = ascensionRankings.get(playerId) ?? newEntry();
+  ascensionRankings.set(playerId, entry);
+  if (entry.weekStart !== week) Object.assign(entry, { weekStart: week, ...bestFields("weekly", NO_CLIMB) });
+  for (const period of ["weekly", "allTime"] as const)
+    if (score > entry[`${period}Score`]) Object.assign(entry, bestFields(period, climb));
+  entry.gamesPlayed++;
+  entry.playerName = publicName(server, playerId, body.playerName);
+  entry.lastPlayedAt = dateNow(server);
+  markRankingsDirty(server);
+  const playerName = sanitizeText(body.playerName, "Joueur").slice(0, MAX_NAME);
+  logConnection(exchange, "ascension_submit", { playerId, playerName, extra: `score=${score} palier=${climb.label}` });
+  return reply({
+    weeklyScore: entry.weeklyScore,
+    weeklyRank: placeOf(ascensionRankings, inWeek(week), playerId).position,
+    allTimeScore: entry.allTimeScore,
+    allTimeRank: placeOf(ascensionRankings, allTime, playerId).position,
+  });
+}
+
+function list({ server, query, reply }: Exchange): true {
+  const period = query.get("period") === "all" ? "all" : "weekly";
+  const week = getWeekKey(server.now());
+  const asked = Math.round(sanitizeNumber(query.get("limit"))) || MAX_ROWS;
+  const limit = Math.min(Math.max(asked, 1), MAX_ROWS);
+  const [scoreOf, best] = period === "all" ? ([allTime, "allTime"] as const) : ([inWeek(week), "weekly"] as const);
+  const rankings = bestOf(server.ascensionRankings, scoreOf, limit).map(({ playerId, entry, score }) => ({
+    ...{ playerId, playerName: entry.playerName, score, gamesPlayed: entry.gamesPlayed },
+    ...{ maxLevel: entry[`${best}MaxLevel`], maxLevelLabel: entry[`${best}MaxLevelLabel`] },
+  }));
+  return reply({ rankings, period, week });
+}
+
+export const ascensionRoutes = routes({
+  "POST /api/ascension/submit": submit,
+  "GET /api/ascension/rankings": list,
+});

@@ -1,0 +1,87 @@
+import { expect, test } from "vitest";
+import { errorOf, type Fields, startSchool } from "../classes/testing.ts";
+
+const DAY = 86_400_000;
+
+const rows = (body: Fields) =>
+  (body["rankings"] as Fields[]).map(({ playerName, score }) => `${playerName} ${String(score)}`);
+
+test("adds up solo scores, and begins anew with each day and week", async () => {
+  const { send, ask, skip } = await startSchool(["lea", "tom", "zoe"]);
+  skip((7 - ((new Date().getUTCDay() + 6) % 7)) * DAY);
+  const play = (id: string, score: unknown, more: Fields = {}) =>
+    send(id, "solo-rankings/submit", { score, playerName: `Nom ${id}`, school: "Jaurès", ...more });
+  const best = async (query: string) => rows((await ask(`/api/solo-rankings?${query}`)).body);
+
+  expect((await play("lea", 100)).body).toEqual({ ok: true, soloScore: 100, totalScore: 100 });
+  expect(errorOf(await play("lea", 50))).toBe("429 Trop rapide — patiente quelques secondes.");
+  expect(errorOf(await play("tom", 10_001))).toBe("400 Score invalide");
+  expect(errorOf(await play("tom", 5, { playerName: "NOM LEA" }))).toBe(
+    "409 Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.",
+  );
+  expect((await play("tom", 5, { accountToken: "stolen" })).status).toBe(403);
+  await play("tom", 100);
+  await play("zoe", 100.5);
+  expect(await best("limit=2")).toEqual(["Nom zoe 100.5", "Nom lea 100"]);
+
+  skip(DAY);
+  await play("tom", 1);
+  expect(await best("period=daily&limit=abc")).toEqual(["Nom tom 1"]);
+  expect(await best("period=weekly&limit=0")).toEqual(["Nom tom 101"]);
+  skip(7 * DAY);
+  expect(await best("period=weekly")).toEqual([]);
+  const { body } = await ask("/api/solo-rankings/tom");
+  expect(body).toMatchObject({ weeklyScore: 101, totalScore: 101, gamesPlayed: 2, position: 1, totalPlayers: 3 });
+  expect(JSON.stringify([body, (await ask("/api/solo-rankings")).body])).not.toContain("Jaurès");
+  expect((await ask("/api/solo-rankings/nobody")).status).toBe(404);
+  await play("tom", 7);
+  expect((await ask("/api/solo-rankings/tom")).body).toMatchObject({ weeklyScore: 7, totalScore: 108 });
+});
+
+test("ranks the best climb of each player, up to the highest that the rules allow", async () => {
+  const { send, ask, skip, context } = await startSchool(["lea", "tom"]);
+  context.rankings.get("tom")!._syncedProfile = { onlinePseudo: " TomTom " };
+  const climb = (id: string, score: number, more: Fields = {}) =>
+    send(id, "ascension/submit", { score, playerName: "con", maxLevelLabel: "Concours", ...more });
+  const best = async (query = "") => (await ask(`/api/ascension/rankings?${query}`)).body;
+
+  expect((await climb("lea", 30_000, { maxLevelIdx: 15 })).body).toMatchObject({ weeklyRank: 1, allTimeRank: 1 });
+  expect((await climb("tom", 100_000)).status).toBe(400);
+  expect((await climb("tom", 40_000, { maxLevelLabel: "Merde" })).body).toMatchObject({ weeklyRank: 1 });
+  skip(5000);
+  expect((await climb("lea", 20, { maxLevelIdx: 2 })).body).toMatchObject({ weeklyScore: 30_000, weeklyRank: 2 });
+  const { rankings, week } = await best("limit=500");
+  expect(rankings).toMatchObject([
+    { playerName: "TomTom", score: 40_000, maxLevelLabel: "?" },
+    { playerName: "Joueur", score: 30_000, maxLevel: 11, maxLevelLabel: "Concours", gamesPlayed: 2 },
+  ]);
+
+  skip(7 * DAY);
+  expect(await best()).toMatchObject({ rankings: [], week: expect.not.stringMatching(String(week)) });
+  expect((await climb("lea", 20, { maxLevelIdx: 2 })).body).toMatchObject({
+    ...{ weeklyScore: 20, weeklyRank: 1, allTimeScore: 30_000, allTimeRank: 2 },
+  });
+  expect((await best("period=all"))["rankings"]).toMatchObject([{ score: 40_000 }, { score: 30_000, maxLevel: 11 }]);
+});
+
+test("places a player in a league, and credits him within reason", async () => {
+  const { send, read } = await startSchool(["lea"]);
+  const earn = async (xpDelta: unknown) => (await send("lea", "league/submit-xp", { xpDelta })).body;
+  expect(await earn("abc")).toEqual({ ok: true, noop: true });
+  expect(await earn(0.3)).toMatchObject({ league: { myXp: 0, tier: "bronze", players: [{ playerName: "Nom lea" }] } });
+  await earn(5000);
+  expect((await read("lea", "league/me")).body["league"]).toMatchObject({ myXp: 1000, myRank: 1 });
+  expect((await read("lea", "league/me", {}, "stolen")).status).toBe(403);
+});
+
+test("ranks collectors without their schools, equal ones by experience", async () => {
+  const { context, ask } = await startSchool(["a", "b", "c", "d"]);
+  const profiles = { a: { badges: ["1"], xp: 5 }, b: { badges: ["1", "2"] }, c: { badges: ["1"], xp: 9 } };
+  for (const [id, profile] of Object.entries(profiles))
+    context.rankings.get(id)!._syncedProfile = { ...profile, school: "Jaurès", gender: "F" };
+  const { body } = await ask("/api/badge-rankings");
+  expect((body["rankings"] as Fields[]).map(({ playerId, position }) => `${playerId}${position}`)).toEqual([
+    ...["b1", "c2", "a3"],
+  ]);
+  expect((body["rankings"] as Fields[])[1]).toMatchObject({ badgeCount: 1, xp: 9, level: 1, gender: "F", school: "" });
+});

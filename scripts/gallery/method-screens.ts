@@ -1,0 +1,68 @@
+// The chapter about a fast way to multiply: a rule shown step by step, the practice series, its result.
+
+import { page } from "../../app/core/page.ts";
+import type { Owner } from "./owner.ts";
+
+/** The whole page is photographed, from its top. */
+const fromTheTop = (open: () => Promise<unknown>) => async () => {
+  await open();
+  window.scrollTo({ top: 0, behavior: "instant" });
+};
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+async function press(selector: string): Promise<void> {
+  document.querySelector<HTMLElement>(`#app [data-multiply] ${selector}`)!.click();
+  await settle();
+}
+
+const NEXT_STEP = ".multiply-ways .validate-btn";
+const PRACTICE = ".multiply-tabs button:last-child";
+
+const showStep = (lesson: string, steps: number) => async () => {
+  page.menuTrachtenberg!(lesson);
+  for (let i = 0; i < steps; i++) await press(NEXT_STEP);
+};
+
+async function practise(): Promise<void> {
+  page.menuTrachtenberg!("times9");
+  await press(PRACTICE);
+  await press(".multiply-start .validate-btn");
+}
+
+async function answer(isRight = true): Promise<void> {
+  const [number, multiplier] = document.querySelector(".question-text")!.textContent!.match(/\d+/g)!.map(Number);
+  document.querySelector<HTMLInputElement>("#trachtenbergAnswer")!.value = String(
+    number! * multiplier! + (isRight ? 0 : 1),
+  );
+  await press(":is(.answer-row .validate-btn, .numpad-ok)");
+}
+
+export const methodScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
+  tips: ["week", () => page.menuAstucesCalcul!()],
+  method: ["week", () => page.menuTrachtenberg!()],
+  "method-neighbour": ["week", showStep("times6", 1)],
+  "method-complement": ["week", showStep("times9", 1)],
+  "method-last": ["week", showStep("times12", 2)],
+  "method-practice": [
+    "week",
+    fromTheTop(async () => {
+      page.menuTrachtenberg!("times12");
+      await press(PRACTICE);
+    }),
+  ],
+  "method-question": ["week", practise],
+  "method-wrong": ["week", () => practise().then(() => answer(false))],
+  "method-right": ["week", () => practise().then(() => answer())],
+  "method-help": ["week", fromTheTop(() => practise().then(() => press(".multiply-question > .mini-action-btn")))],
+  "method-result": [
+    "week",
+    fromTheTop(async () => {
+      await practise();
+      for (let i = 0; i < 5; i++) {
+        await answer();
+        await press(".multiply-next");
+      }
+    }),
+  ],
+};

@@ -1,0 +1,118 @@
+// A match on two devices and a real server: one is played by keys alone, the other by thumb alone on a phone.
+
+import type { BrowserContext, Page, Route } from "playwright-core";
+import { expect, test } from "vitest";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
+import type { Hand } from "../app/modes/short-games/players.fixture.ts";
+import type { ConquestOperation } from "../app/rules/conquest/conquest-levels.ts";
+import { findSteps } from "../app/server/conquest/testing.ts";
+import { startServer } from "../app/server/testing.ts";
+import { buildGalleryPage } from "../scripts/gallery/gallery-page.ts";
+import { keys, PHONE, thumb } from "./hands.ts";
+import { onlineDevices } from "./online-devices.ts";
+import { RECORDS } from "./records.ts";
+
+const errors: string[] = [];
+
+function person(name: string) {
+  const record = RECORDS.fresh(new Date());
+  const own = { playerId: `player_${name}_0123`, onlinePseudo: name, recoveryCode: `${name}23456` };
+  return { ...record, profile: { ...record.profile, ...own } };
+}
+
+/** Opens the page anew on the same device, and there the conquest. */
+async function visit(device: BrowserContext, serverUrl: string): Promise<Page> {
+  for (const former of device.pages()) await former.close();
+  const page = await device.newPage();
+  page.on("pageerror", (error) => errors.push(String(error)));
+  await page.goto(`${serverUrl}/gallery.html`);
+  await page.evaluate(() => gallery.page.menuConquete!());
+  return page;
+}
+
+/** Takes a cell and makes its number. */
+async function conquer(page: Page, hand: Hand, cell: number): Promise<void> {
+  await page.locator(`[data-conquest-cell="${cell}"]:enabled`).waitFor();
+  await hand.press(`[data-conquest-cell="${cell}"]`);
+  await page.locator(".conquest-tokens").waitFor();
+  const puzzle = await page.evaluate(() => {
+    const read = (selector: string) =>
+      [...document.querySelectorAll(selector)].map(({ firstChild }) => firstChild!.textContent!);
+    return {
+      numbers: read("[data-conquest-token]").map(Number),
+      target: Number(read(".conquest-work h2 b")[0]),
+      operations: read("[data-conquest-operation]") as ConquestOperation[],
+    };
+  });
+  for (const { left, operation, right } of findSteps(puzzle)) {
+    await hand.press(`[data-conquest-operation="${operation}"]`);
+    await hand.press(`[data-conquest-token="${left}"]`);
+    await hand.press(`[data-conquest-token="${right}"]`);
+    await hand.press("[data-conquest-step]");
+    await page.locator(`[data-conquest-token="${left}"]`).waitFor({ state: "detached" });
+  }
+  await hand.press(".validate-btn", "Valider la conquête");
+  await page.locator(".conquest-work:not([data-key=building])").waitFor();
+}
+
+const matchesOf = (page: Page) =>
+  page.evaluate(() => gallery.loadData().historique.filter(({ operation }) => operation === "conquete"));
+
+test("two players conquer a board, lose each other, and play again", async () => {
+  let ahead = 0;
+  const conquestOptions = { revealMs: 1500, now: () => Date.now() + ahead };
+  // It also serves the page.
+  const [{ url }] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
+  const open = await onlineDevices(url);
+  const [lea, tom] = [(await open(person("Lea"))).context(), (await open(person("Tom"), PHONE)).context()];
+  const computer = await visit(lea, url);
+  let phone = await visit(tom, url);
+  const leaHand = keys(computer);
+  let tomHand = thumb(phone);
+
+  const start = async () => {
+    await computer.locator(".validate-btn:enabled", { hasText: "Démarrer la partie" }).waitFor();
+    await leaHand.press(".validate-btn", "Démarrer la partie");
+  };
+  const both = (red: number, blue: number) =>
+    Promise.all([conquer(computer, leaHand, red), conquer(phone, tomHand, blue)]);
+
+  await leaHand.press("button", "Créer le salon");
+  const code = (await computer.locator(".lobby-letters").innerText()).replace(/\s/g, "");
+  await phone.getByLabel("Code à six caractères").fill(` ${code.toLowerCase()} `);
+  await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
+  await start();
+  await both(1, 23);
+
+  // The phone closes its page, comes back, and then has no network for a moment.
+  phone = await visit(tom, url);
+  tomHand = thumb(phone);
+  await tomHand.press("button", "Reprendre le salon");
+  await both(2, 22);
+  const network = `${ONLINE_SERVER_URL}/**`;
+  const fail = (route: Route) => route.abort();
+  await tom.route(network, fail);
+  await phone.getByText(/^Connexion interrompue/).waitFor();
+  await conquer(computer, leaHand, 3);
+  await tom.unroute(network, fail);
+  // Nobody makes a move any more.
+  ahead = 300_000;
+
+  for (const [page, correctes] of [
+    [computer, 3],
+    [phone, 2],
+  ] as const) {
+    await page.locator(".tfx-play-results").waitFor();
+    expect(await matchesOf(page)).toMatchObject([{ style: "conquete", niveau: "cm1", total: 6, correctes }]);
+  }
+  await leaHand.press("button", "Préparer la revanche");
+  await phone.getByRole("button", { name: "Je suis prêt" }).click();
+  await start();
+  await conquer(computer, leaHand, 23);
+  await phone.locator(".cells").waitFor();
+  await phone.getByRole("button", { name: "Quitter le salon" }).first().click();
+  await phone.getByRole("button", { name: "Quitter", exact: true }).click();
+  await computer.getByText("La partie s’est interrompue").waitFor();
+  expect(await matchesOf(computer)).toHaveLength(1);
+  expect(errors).toEqual([]);
+});
