@@ -5,23 +5,24 @@ import { openTogether } from "./together.ts";
 
 test("three pupils, two rounds, one champion", async () => {
   const { server, join, errors } = await openTogether();
-  const desk = await join("Mme Roy");
-  const teacher = await desk.page.evaluate(() => {
+  const desk = await join("Roy");
+  await desk.page.evaluate(() => {
     const record = JSON.parse(localStorage.getItem("tallyfox_data")!);
     Object.assign(record.settings, { userType: "enseignant", activeMode: "teacher", activeRole: "teacher" });
     localStorage.setItem("tallyfox_data", JSON.stringify(record));
-    return record.profile as { playerId: string; accountToken: string };
   });
-  const { playerId: teacherId, accountToken } = teacher;
-  getOrCreateRanking(server.context, teacherId, "Mme Roy", accountToken);
+  // The page keeps its token where nobody reads it in passing.
+  const [teacherId, accountToken] = ["player_roy000000000", "roy".padEnd(48, "x")];
+  getOrCreateRanking(server.context, teacherId, "Roy", accountToken);
   const { body } = await server.post("/api/classes/create", {
     ...{ teacherId, accountToken, className: "CM1 <b>A</b>", niveau: "ce1" },
   });
   const { students } = server.context.teacherClasses.get(String(body["classId"]))!;
-  const pupils = [await join("Léa"), await join("Tom"), await join("Zoé")];
-  const idOf = ({ page }: (typeof pupils)[number]) =>
-    page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).profile.playerId as string);
-  const ids = await Promise.all(pupils.map(idOf));
+  const pupils = [await join("Lea"), await join("Tom"), await join("Max")];
+  const ids = ["lea", "tom", "max"].map((letters) => `player_${letters.padEnd(12, "0")}`);
+  // A class keeps only pupils whom the server knows.
+  for (const [i, name] of ["lea", "tom", "max"].entries())
+    getOrCreateRanking(server.context, ids[i]!, name, name.padEnd(48, "x"));
   students.push(...ids.map((playerId) => ({ playerId, playerName: "", addedAt: "" })));
 
   await desk.page.reload();
@@ -78,7 +79,8 @@ test("three pupils, two rounds, one champion", async () => {
   expect(earned).toEqual(["tournoi_participant", "tournoi_finaliste", "tournoi_champion"]);
   expect(settings.championClasses).toEqual([expect.stringMatching(/^CM1 .* - \d{4}-\d\d$/)]);
 
-  await desk.press("Compétitions");
+  await desk.page.reload();
+  await desk.press(/^Compétitions/);
   await desk.press(/^Tournois/);
   await desk.press("Supprimer");
   await desk.page.locator(".quit-modal-confirm").click();
