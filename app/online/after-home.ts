@@ -37,3 +37,5 @@ import "./contests/ranking-entry.ts";
 import "./contests/solo-ranking.ts";
 import "./contests/badge-ranking.ts";
 import "./contests/school-war.ts";
+import "./tournaments/tournament-banner.ts";
+import "./tournaments/teacher-tournaments.ts";

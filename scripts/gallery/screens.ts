@@ -72,6 +72,7 @@ import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
+import { tournamentScreens } from "./tournament-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -320,6 +321,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...familyScreens,
   ...accountScreens,
   ...teacherScreens,
+  ...tournamentScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],
