@@ -1,0 +1,46 @@
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import type { RoomView } from "../client/room-replies.ts";
+import { byScore, renderClassRanking } from "./class-ranking.ts";
+import { preparerNouvelleSalle, quitterSalleEnseignant } from "./end-lesson.ts";
+import { readHostedRoom } from "./hosted-room.ts";
+import { inTime } from "./repeat.ts";
+import { sessionChoice } from "./session-choice.ts";
+
+const mean = (values: readonly number[]): number =>
+  values.length && Math.round(values.reduce((sum, value) => sum + value, 0) / values.length);
+
+/** The last result of every pupil. */
+export async function menuResultatsEnseignant(): Promise<void> {
+  const before = document.getElementById("classLive");
+  const room = await inTime(readHostedRoom()).catch(() => null);
+  if (before && !before.isConnected) return;
+  renderResults(room);
+}
+
+function renderResults(room: RoomView | null): void {
+  const pupils = byScore(room?.leaderboard.players ?? []);
+  const button = (label: string, action: () => unknown, kind = "mini-action-btn", icon = "") =>
+    html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
+  const stat = (value: string | number, label: string): Markup =>
+    html`<div class="stat"><span>${label}</span><strong class="num">${value}</strong></div>`;
+  renderScreen({
+    title: renderUiLabel(runtimeUi("🏆 Résultats de la séance")),
+    subtitle: runtimeUi("{v0} • {n} {n|élève|élèves}", { v0: sessionChoice().className, n: pupils.length }),
+    heroBadge: runtimeUi("Résultats"),
+    accent: "hero-success",
+    navSection: "sessions",
+    backAction: quitterSalleEnseignant,
+    content: html`<div class="class-page"><section class="stats">${stat(pupils.length, runtimeUi("{n|élève|élèves}", { n: pupils.length }))}
+${stat(mean(pupils.map(({ score }) => score)), runtimeUi("score moyen"))}
+${stat(`${mean(pupils.map(({ accuracy }) => accuracy))} %`, runtimeUi("réussite moy."))}</section>
+<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement final")}</h2>
+${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat") })}</section>
+<div class="network-actions">${button("Nouvelle manche", () => page.menuLobbyEnseignant?.(), "validate-btn", "play")}
+${button("Nouvelle séance", preparerNouvelleSalle)}</div></div>`,
+  });
+}
