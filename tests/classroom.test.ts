@@ -23,6 +23,7 @@ async function open(server: string, record: ReturnType<typeof RECORDS.fresh>, op
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 
 async function enter(page: Page, name: string, code: string) {
+  await press(page, "Ma classe");
   await press(page, "Rejoindre une séance");
   await page.getByLabel("Ton prénom").fill(name);
   await page.getByLabel("Code de salle").fill(code);
@@ -52,9 +53,11 @@ test("a class plays the same questions from one code on, also when a page is loa
   const server = await startServer({ programDir: "dist" });
   const { port } = new URL(server.url);
   const teacher = await open(server.url, RECORDS.teacher(new Date()) as never);
-  await teacher.page.context().route(`${OWN_SERVER}/**`, (route) =>
-    route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
-  );
+  await teacher.page
+    .context()
+    .route(`${OWN_SERVER}/**`, (route) =>
+      route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
+    );
   const { page } = teacher;
   await press(page, "Préparer une séance");
   await page.getByLabel("Niveau").selectOption("ce1");
@@ -65,7 +68,9 @@ test("a class plays the same questions from one code on, also when a page is loa
   expect(await page.getByRole("button", { name: "Lancer la séance (0 élève)" }).isDisabled()).toBe(true);
 
   const lea = await open(server.url, RECORDS.fresh(new Date()));
-  const tom = await open(server.url, { ...RECORDS.week(new Date()) } as never, { viewport: { width: 390, height: 844 } });
+  const record = RECORDS.fresh(new Date());
+  const other = { ...record, profile: { ...record.profile, playerId: "player_tom000000000" } };
+  const tom = await open(server.url, other, { viewport: { width: 390, height: 844 } });
   // He has no program, only a browser: the teacher's computer brings the page.
   await tom.page.goto(server.url);
   await enter(lea.page, "Léa", `${code.toLowerCase()} 127.0.0.1:${port}`);

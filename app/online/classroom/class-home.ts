@@ -28,11 +28,11 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHom
   const room = knownRoom();
   const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
   renderScreen({
-    title: runtimeUi("🏫 Rejoindre une classe"),
+    title: renderUiLabel(runtimeUi("🏫 Rejoindre une classe")),
     subtitle: name
       ? runtimeUi("Bonjour {v0} ! Choisis ta salle.", { v0: name })
       : runtimeUi("Entre ton prénom puis choisis ta salle."),
-    heroBadge: runtimeUi("Joueur en classe"),
+    heroBadge: "Joueur en classe",
     navSection: "classroom",
     backAction: () => page.menuChoixRole?.(),
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}

@@ -1,3 +1,4 @@
+import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -38,6 +39,6 @@ export function renderClassRanking(pupils: readonly RankedPupil[], look: Ranking
     const isDone = pupil.accuracy !== undefined;
     const state = [pupil.playerId === playerId && "is-me", !isDone && "is-running"].filter(Boolean).join(" ");
     return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${i + 1}</td><td>${live && mark(isDone)} ${pupil.studentName}</td>
-<td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${pupil.level || "—"}</td>`}</tr>`;
+<td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${pupil.level ? getLevelLabel(pupil.level) : "—"}</td>`}</tr>`;
   })}</tbody></table></div>`;
 }

@@ -2,7 +2,7 @@
 
 import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -12,6 +12,7 @@ import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
 import { reportToRoom } from "./follow-room.ts";
@@ -74,25 +75,35 @@ function likelyServers(code: string, known: string): string[] {
   ];
 }
 
-/** The first server that has the room. When none of these does, the computers of this network are asked. */
+/**
+ * The first server that lets the pupil in; else one that has the room and says why not. When none of these does, the
+ * computers of this network are asked.
+ */
 async function findServer(code: string, servers: readonly string[]): Promise<string | undefined> {
-  const has = (hostUrl: string) =>
-    inTime(RoomClient.fetchSharedLeaderboard(hostUrl, code)).then(
-      () => true,
-      () => false,
-    );
+  let refusing: string | undefined;
+  const letsIn = async (hostUrl: string) => {
+    try {
+      await inTime(RoomClient.fetchSharedLeaderboard(hostUrl, code));
+      return true;
+    } catch (error) {
+      const { status = 404 } = error as RoomRequestError;
+      if (status !== 404) refusing ??= hostUrl;
+      return false;
+    }
+  };
   const asked = new Set(servers.filter(Boolean));
-  for (const hostUrl of asked) if ((await askServer(hostUrl, ANSWER_MS)) && (await has(hostUrl))) return hostUrl;
+  for (const hostUrl of asked) if ((await askServer(hostUrl, ANSWER_MS)) && (await letsIn(hostUrl))) return hostUrl;
+  if (refusing) return refusing;
   for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))
-    if (!asked.has(hostUrl) && (await has(hostUrl))) return hostUrl;
-  return;
+    if (!asked.has(hostUrl) && (await letsIn(hostUrl))) return hostUrl;
+  return refusing;
 }
 
 function showSearch(name: string, code: string): Element {
   renderScreen({
-    title: runtimeUi("🏫 Connexion…"),
+    title: renderUiLabel(runtimeUi("🏫 Connexion…")),
     subtitle: runtimeUi("{v0} rejoint la salle {v1}", { v0: name, v1: code }),
-    heroBadge: runtimeUi("Connexion"),
+    heroBadge: "Connexion",
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
     content: html`<section class="class-waiting is-searching" id="classConnecting" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,

@@ -36,7 +36,7 @@ export function menuLobbyEnseignant(): void {
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
     subtitle: `${choice.className} • ${describeRound(choice)}`,
-    heroBadge: runtimeUi("En attente"),
+    heroBadge: "En attente",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
     content: html`<div class="class-page class-lobby" id="classLobby">${renderLobby(roomCode, addresses, pupils)}</div>`,

@@ -3,8 +3,9 @@
 import { type Activity, endActivity, runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
-import { t, translationOf } from "../../core/language/legacy-text.ts";
+import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -68,9 +69,9 @@ export function joinRound(room: RoomView, round: RoundSummary): void {
   const start = performance.now() + wait;
   const secondsLeft = () => html`${Math.max(1, Math.ceil((start - performance.now()) / 1000))}`;
   renderScreen({
-    title: translationOf("sync_round_title") ?? runtimeUi("🚦 Manche synchronisée"),
+    title: renderUiLabel(t("sync_round_title")),
     subtitle: t("sync_round_subtitle"),
-    heroBadge: runtimeUi("Départ commun"),
+    heroBadge: "Départ commun",
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
     content: html`<section class="class-countdown"><h2>${round.title}</h2><p>${describeRound(round)}</p>

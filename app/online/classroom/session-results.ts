@@ -31,7 +31,7 @@ function renderResults(room: RoomView | null): void {
   renderScreen({
     title: renderUiLabel(runtimeUi("🏆 Résultats de la séance")),
     subtitle: runtimeUi("{v0} • {n} {n|élève|élèves}", { v0: sessionChoice().className, n: pupils.length }),
-    heroBadge: runtimeUi("Résultats"),
+    heroBadge: "Résultats",
     accent: "hero-success",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,

@@ -1,7 +1,7 @@
 // Where a pupil waits for the teacher to start the next round.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
@@ -37,7 +37,7 @@ export function menuAttenteEleve(roomCode = "", hostUrl = ""): void {
     renderScreen({
       title: html`${renderUiIcon("school")} ${room?.className || runtimeUi("Salle {code}", { code })}`,
       subtitle: teacher ? runtimeUi("Enseignant : {v0}", { v0: teacher }) : "",
-      heroBadge: runtimeUi("En attente"),
+      heroBadge: "En attente",
       navSection: "classroom",
       backAction: () => page.menuAccueilClasse?.(),
       content: html`<div class="class-page" id="classWaiting" aria-live="polite">${renderWaiting(room, failures)}</div>`,
@@ -91,9 +91,9 @@ function showLostRoom(): void {
   const button = (icon: string, label: string, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
   renderScreen({
-    title: runtimeUi("🏫 Connexion perdue"),
+    title: renderUiLabel(runtimeUi("🏫 Connexion perdue")),
     subtitle: runtimeUi("Le serveur de l’enseignant n’est plus joignable."),
-    heroBadge: runtimeUi("Déconnecté"),
+    heroBadge: "Déconnecté",
     navSection: "classroom",
     content: html`<section class="empty">${renderUiIcon("wifi")}<h2>${runtimeUi("L’enseignant a peut-être fermé la salle")}</h2>
 <p>${runtimeUi("Son ordinateur est éteint ou tu n’es plus sur le même réseau WiFi.")}</p>
