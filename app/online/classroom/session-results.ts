@@ -9,10 +9,10 @@ import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { preparerNouvelleSalle, quitterSalleEnseignant } from "./end-lesson.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { inTime } from "./repeat.ts";
+import { afficherBilanEnseignant } from "./report-screen.ts";
+import { exporterClassementPartage } from "./room-export.ts";
 import { sessionChoice } from "./session-choice.ts";
-
-const mean = (values: readonly number[]): number =>
-  values.length && Math.round(values.reduce((sum, value) => sum + value, 0) / values.length);
+import { mean } from "./session-report.ts";
 
 /** The last result of every pupil. */
 export async function menuResultatsEnseignant(): Promise<void> {
@@ -41,6 +41,8 @@ ${stat(`${mean(pupils.map(({ accuracy }) => accuracy))} %`, runtimeUi("réussite
 <section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement final")}</h2>
 ${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat") })}</section>
 <div class="network-actions">${button("Nouvelle manche", () => page.menuLobbyEnseignant?.(), "validate-btn", "play")}
-${button("Nouvelle séance", preparerNouvelleSalle)}</div></div>`,
+${button("Voir le bilan", () => afficherBilanEnseignant(room, () => renderResults(room)), "mini-action-btn", "chart")}
+${room && html`${button("CSV", () => exporterClassementPartage("csv", room), "mini-action-btn", "download")}${button("PDF", () => exporterClassementPartage("pdf", room), "mini-action-btn", "printer")}`}
+${button("Nouvelle séance", preparerNouvelleSalle, "text-btn")}</div></div>`,
   });
 }
