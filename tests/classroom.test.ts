@@ -1,7 +1,7 @@
 // A lesson as it happens: a teacher, two pupils, and the room server of the teacher's computer.
 import type { Page } from "playwright-core";
 import { afterEach, expect, test } from "vitest";
-import { startServer } from "../app/server/testing.ts";
+import { emptyFolder, startServer } from "../app/server/testing.ts";
 import { type Journey, type JourneyOptions, startJourney } from "./journey.ts";
 import { RECORDS } from "./records.ts";
 
@@ -11,7 +11,11 @@ afterEach(() => Promise.all(journeys.splice(0).map((journey) => journey.close())
 /** The server that runs on every computer with the program. */
 const OWN_SERVER = "http://127.0.0.1:31845";
 
-async function open(server: string, record: ReturnType<typeof RECORDS.fresh>, options: JourneyOptions = {}) {
+async function open(
+  server: string,
+  record: ReturnType<(typeof RECORDS)["fresh" | "teacher"]>,
+  options: JourneyOptions = {},
+) {
   const settings = { ...record.settings, offlineMode: false };
   const journey = await startJourney({ record: { ...record, settings }, ...options });
   journeys.push(journey);
@@ -49,10 +53,11 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
   return asked;
 }
 
-test("a class plays the same questions from one code on, also when a page is loaded again", async () => {
-  const server = await startServer({ programDir: "dist" });
+test("a class plays the same questions from one code on, whoever loads the page again or starts the computer anew", async () => {
+  const dataDir = emptyFolder();
+  const server = await startServer({ programDir: "dist", dataDir });
   const { port } = new URL(server.url);
-  const teacher = await open(server.url, RECORDS.teacher(new Date()) as never);
+  const teacher = await open(server.url, RECORDS.teacher(new Date()));
   await teacher.page
     .context()
     .route(`${OWN_SERVER}/**`, (route) =>
@@ -89,5 +94,20 @@ test("a class plays the same questions from one code on, also when a page is loa
     expect.stringMatching(/^1\s+Léa\s+\d+\s+100 %/),
     expect.stringMatching(/^2\s+Tom\s+0\s+0 %/),
   ]);
-  for (const { errors } of journeys) expect(errors).toEqual([]);
+
+  // The teacher's computer starts again, and the pupils only notice that the next round comes.
+  await press(page, "Nouvelle manche");
+  await server.close();
+  await startServer({ programDir: "dist", dataDir, port: Number(port) });
+  await page.getByText("Élèves connectés (2)").waitFor();
+  expect(await page.locator(".class-code").innerText()).toBe(code);
+  for (const pupil of [lea, tom]) await press(pupil.page, "Récupérer");
+  await press(page, "Lancer la séance (2 élèves)");
+  await page.getByText("Suivi en direct").waitFor();
+  await page.reload();
+  await Promise.all([answer(lea.page, 10), answer(tom.page, 10)]);
+  await page.getByText("Tous les élèves ont terminé !").waitFor();
+  // What the browser says about requests that nobody answered is no fault of the page.
+  const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
+  expect(faults).toEqual([]);
 }, 180_000);

@@ -52,6 +52,7 @@ import {
   previsualiserFond,
 } from "../../app/online/account/personalization.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { classroomScreens } from "./classroom-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
@@ -235,6 +236,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...learningScreens,
   ...methodScreens,
   ...factScreens,
+  ...classroomScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],

@@ -26,19 +26,28 @@ export interface RankingLook {
 export const byScore = <Pupil extends { score: number }>(pupils: readonly Pupil[]): Pupil[] =>
   [...pupils].sort((a, b) => b.score - a.score);
 
+/** More than this would not be seen at one look: they stand side by side where there is room. */
+const ONE_COLUMN = 10;
+
 export function renderClassRanking(pupils: readonly RankedPupil[], look: RankingLook = {}): Markup {
-  const { playerId, live, levels, empty = "" } = look;
-  if (!pupils.length) return html`<p class="panel-desc">${empty}</p>`;
+  if (!pupils.length) return html`<p class="panel-desc">${look.empty}</p>`;
+  const half = pupils.length > ONE_COLUMN ? Math.ceil(pupils.length / 2) : pupils.length;
+  return html`<div class="class-ranking">${[0, half]
+    .filter((first) => first < pupils.length)
+    .map((first) => renderPart(pupils.slice(first, first + half), first, look))}</div>`;
+}
+
+function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, live, levels }: RankingLook): Markup {
   const mark = (isDone: boolean) =>
     isDone
       ? renderUiIcon("check", { label: runtimeUi("Terminé") })
       : renderUiIcon("timer", { label: runtimeUi("En cours") });
-  return html`<div class="table-scroll"><table class="data-table class-ranking"><thead><tr>
+  return html`<table class="data-table"><thead><tr>
 <th>#</th><th>${runtimeUi("Élève")}</th><th class="is-number">${runtimeUi("Score")}</th><th class="is-number">${runtimeUi("Réussite")}</th>${levels && html`<th>${runtimeUi("Niveau")}</th>`}
 </tr></thead><tbody>${pupils.map((pupil, i) => {
     const isDone = pupil.accuracy !== undefined;
     const state = [pupil.playerId === playerId && "is-me", !isDone && "is-running"].filter(Boolean).join(" ");
-    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${i + 1}</td><td>${live && mark(isDone)} ${pupil.studentName}</td>
+    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && mark(isDone)} ${pupil.studentName}</td>
 <td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${pupil.level ? getLevelLabel(pupil.level) : "—"}</td>`}</tr>`;
-  })}</tbody></table></div>`;
+  })}</tbody></table>`;
 }

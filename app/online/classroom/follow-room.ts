@@ -30,7 +30,8 @@ export function followRoom(element: Element, join: JoinRound, show: (room: RoomV
     if (!element.isConnected || loadData().profile.playerId !== playerId) return;
     const round = room && roundToPlay(room, playerId);
     if (room) rememberRoom({ roomCode: profile.roomCode, hostUrl: profile.hostUrl });
-    if (round) join(room, round);
+    // Who is opening a chest follows a moment later.
+    if (round && !document.querySelector(".overlay.reward")) join(room, round);
     else show(room);
   });
 }

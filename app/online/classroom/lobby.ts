@@ -21,6 +21,7 @@ import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { shortAddress } from "./room-entry.ts";
 import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
+import { menuResultatsEnseignant } from "./session-results.ts";
 import { renderPupils } from "./waiting-room.ts";
 
 const COUNTDOWN_S = 5;
@@ -33,13 +34,15 @@ export function menuLobbyEnseignant(): void {
   const choice = sessionChoice();
   let addresses: readonly string[] = [];
   let pupils: readonly RoomPresence[] = [];
+  let hasResults = false;
+  const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults });
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
     subtitle: `${choice.className} • ${describeRound(choice)}`,
     heroBadge: "En attente",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
-    content: html`<div class="class-page class-lobby" id="classLobby">${renderLobby(roomCode, addresses, pupils)}</div>`,
+    content: html`<div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;
   repeatWhileShown(lobby, async () => {
@@ -50,13 +53,24 @@ export function menuLobbyEnseignant(): void {
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
     // The server started anew and could not give the code back.
     if (loadData().profile.roomCode !== roomCode) return menuLobbyEnseignant();
-    if (room) pupils = pupilsIn(room);
-    redrawInPlace(lobby, renderLobby(roomCode, addresses, pupils));
+    if (room) {
+      pupils = pupilsIn(room);
+      hasResults = room.leaderboard.players.length > 0;
+    }
+    redrawInPlace(lobby, draw());
   });
 }
 
-function renderLobby(code: string, urls: readonly string[], pupils: readonly RoomPresence[]): Markup {
-  const reachable = urls.filter((url) => !url.includes("127.0.0.1"));
+interface Lobby {
+  code: string;
+  addresses: readonly string[];
+  pupils: readonly RoomPresence[];
+  /** Of a round before. */
+  hasResults: boolean;
+}
+
+function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
+  const reachable = addresses.filter((url) => !url.includes("127.0.0.1"));
   const n = pupils.length;
   return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
 <p class="class-code" translate="no">${code}</p>
@@ -69,7 +83,8 @@ function renderLobby(code: string, urls: readonly string[], pupils: readonly Roo
   }</div>
 <section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
 ${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
-<p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button></p>`;
+<p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
+${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>`;
 }
 
 /** The same questions for everybody who is there. */
