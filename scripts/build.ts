@@ -11,6 +11,7 @@ export const pageEntries = {
   "first-paint": "app/first-paint.ts",
   style: "app/style.css",
   "after-home": "app/after-home.css",
+  recuperer: "app/online/recovery-page/recuperer.ts",
 };
 
 /** Classic scripts: the desktop window opens the page from `file:`, where module scripts fail. */
@@ -53,6 +54,7 @@ const windowOptions: BuildOptions = {
 export async function copyPage(): Promise<void> {
   mkdirSync("dist/page", { recursive: true });
   cpSync("app/index.html", "dist/page/index.html");
+  cpSync("app/online/recovery-page/recuperer.html", "dist/page/recuperer.html");
   cpSync("THIRD-PARTY.md", "dist/page/third-party.txt");
   await Promise.all([writePictures("dist/page/assets"), writeMusic("dist/page/assets")]);
 }

@@ -14,7 +14,7 @@ import {
 
 const LOOK = { lang: "zh", still: true };
 
-/** Players and school years keep their names, and the server speaks French in its notices. */
+/** Players, browsers and school years keep their names, and the server speaks French in its notices. */
 const NAMES = new RegExp(
   [
     "Les albums de cartes sont arrivés",
@@ -25,6 +25,8 @@ const NAMES = new RegExp(
     "Renarde26",
     "Max la Flèche",
     "Mme Morel",
+    "Chrome · Windows",
+    "Safari · iPadOS",
     "Terminale",
     "Concours",
     "\\dème",

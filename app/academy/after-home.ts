@@ -1,2 +1,14 @@
 // What this area registers once the first screen stands, one import a line.
-export {};
+import "./session/academy.ts";
+import "./room/room-tab.ts";
+import "./room/keepsakes.ts";
+import "./room/missions-tab.ts";
+import "./workshop/workshop-tab.ts";
+import "./workshop/delivered.ts";
+import "./workshop/visitor-orders.ts";
+import "./apprentices/apprentices-tab.ts";
+import "./apprentices/duties.ts";
+import "./apprentices/next-step.ts";
+import "./expeditions/expeditions-tab.ts";
+import "./expeditions/journal-tab.ts";
+import "./expeditions/signal.ts";

@@ -1,7 +1,6 @@
 // What the games ask of the areas above them, and of each other where an import would run in a circle.
 import type { GameRecord, SavedData, SavedProfile } from "../core/record/saved-data-types.ts";
-
-type Catalogue = readonly { id: string }[];
+import type { AcademyRules } from "../rules/academy/room/academy-rules.ts";
 
 declare module "../core/page.ts" {
   interface Page {
@@ -58,10 +57,6 @@ declare module "../core/page.ts" {
     syncAccountInBackground: () => void;
 
     // academy
-    AcademyRules: Readonly<
-      Record<"MISSIONS" | "EQUIPMENT" | "APPRENTICES" | "RESEARCH" | "BOSSES" | "ORDERS", Catalogue> & {
-        WORKSHOP: Readonly<Record<"RECIPES" | "ASSEMBLIES", Catalogue>>;
-      }
-    >;
+    AcademyRules: typeof AcademyRules;
   }
 }

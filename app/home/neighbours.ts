@@ -157,8 +157,7 @@ declare module "../core/page.ts" {
     withReauthRetry: <T>(request: () => Promise<T>) => Promise<T>;
 
     // academy
-    academyRoom: (data: SavedData) => object;
-    academyValidRun: (run: unknown, room: object) => object | null;
+    hasAcademyRun: (data: SavedData) => boolean;
     menuAcademieSavoirs: () => unknown;
     openAcademyInventionExperience: (
       id: string,

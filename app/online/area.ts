@@ -1,5 +1,7 @@
 // What the first screen needs of this area, one import a line.
 import "./account/personalization-preview.ts";
+import "./family/play-limit.ts";
+import "./family/wipe-guard.ts";
 import "./online-toast.ts";
 import "./sync/arrival.ts";
 import "./sync/sync-status.ts";

@@ -120,7 +120,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   let stopTimers = () => {};
   try {
     server.conquest =
-      hooks.createConquestService?.({ ...options.conquestOptions, ...conquestTransport(server) }) ?? null;
+      hooks.createConquestService?.({ now, ...options.conquestOptions, ...conquestTransport(server) }) ?? null;
     server.academy = hooks.createAcademyService?.(academyOptions(server)) ?? null;
     hooks.initPermanentRooms(server);
     sampleOnlinePlayers(server);

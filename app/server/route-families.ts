@@ -15,6 +15,10 @@ import { helpCodeRoutes } from "./classes/help-code-routes.ts";
 import { homeworkRequestRoutes } from "./classes/homework-request-routes.ts";
 import { homeworkRoutes } from "./classes/homework-routes.ts";
 import { pupilProgressRoutes } from "./classes/pupil-progress.ts";
+import { battleArchiveRoutes } from "./contests/battle-archive-routes.ts";
+import { classBattleRoutes } from "./contests/class-battle-routes.ts";
+import { schoolWarRoutes } from "./contests/school-war-routes.ts";
+import { tournamentRoutes } from "./contests/tournament-routes.ts";
 import { arenaRoutes } from "./matches/arena-routes.ts";
 import { coopRoutes } from "./matches/coop-routes.ts";
 import { rematchRoutes } from "./matches/duel-rematch.ts";
@@ -53,6 +57,7 @@ export const routeFamilies: readonly RouteFamily[] = [
   serverFacts,
   badgeRankingRoutes,
   adminRoutes,
+  schoolWarRoutes,
   classRoutes,
   pairingRoutes,
   familyRoutes,
@@ -60,6 +65,9 @@ export const routeFamilies: readonly RouteFamily[] = [
   pupilProgressRoutes,
   homeworkRoutes,
   homeworkRequestRoutes,
+  classBattleRoutes,
+  battleArchiveRoutes,
+  tournamentRoutes,
   ascensionRoutes,
   leagueRoutes,
   releaseNoticeRoutes,

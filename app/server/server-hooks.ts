@@ -1,5 +1,6 @@
 // What the server asks of games that are not there yet. To fill one: import it here and name it in place of the neutral
 // function.
+import { createConquestService } from "./conquest/conquest-service.ts";
 import { createDuel } from "./matches/duels.ts";
 import { initPermanentRooms } from "./matches/permanent-rooms.ts";
 import { broadcastRoom } from "./rooms/room-view.ts";
@@ -9,8 +10,8 @@ export const serverHooks: ServerHooks = {
   broadcastRoom,
   createDuel,
   initPermanentRooms,
+  createConquestService,
 
-  // conquest-server.ts, academy-server.ts
-  createConquestService: null,
+  // academy-server.ts
   createAcademyService: null,
 };

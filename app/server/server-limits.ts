@@ -119,10 +119,17 @@ export const SCHOOL_WAR_MAX_ATTEMPTS = 3;
 export const SCHOOL_WAR_QUESTIONS = 10;
 export const CLASS_BATTLE_MAX_ATTEMPTS = 3;
 export const TEACHER_BATTLE_ARCHIVE_MAX = 100;
+/** Running ones. */
 export const MAX_TOURNAMENTS_PER_TEACHER = 10;
+/** Of one teacher. Then the oldest goes. */
+export const MAX_FINISHED_TOURNAMENTS = 50;
+export const TOURNAMENT_ROUND_MS = 2 * 86_400_000;
 
 // Classes, families, homework, help codes
 export const MAX_TEACHER_CLASSES_PER_TEACHER = 50;
+/** Every pair of his classes; but battles outlive their classes, and new classes would bring new ones for ever. */
+export const MAX_CLASS_BATTLES_PER_TEACHER =
+  (MAX_TEACHER_CLASSES_PER_TEACHER * (MAX_TEACHER_CLASSES_PER_TEACHER - 1)) / 2;
 /** Of all teachers, families included. */
 export const MAX_TEACHER_CLASSES = 5_000_000;
 export const MAX_FAMILIES_PER_PARENT = 1;

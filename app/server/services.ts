@@ -17,7 +17,7 @@ const createTransport = <Identity>(
 export const conquestTransport = (server: ServerContext): ConquestTransport =>
   createTransport((id) => ({
     id,
-    name: sanitizeText(server.rankings.get(id)?.playerName, "Joueur").slice(0, 20),
+    name: sanitizeText(server.rankings.peek(id)?.playerName, "Joueur").slice(0, 20),
   }));
 
 export const academyOptions = (server: ServerContext): AcademyOptions => ({

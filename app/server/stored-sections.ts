@@ -1,15 +1,15 @@
 // Everything that survives a restart: the tables of the server by their names, in the order of the state file. Each
 // declares beside its owner how it is stored.
 import { deletedAccountIds, rankings } from "./accounts/account-table.ts";
-import { classBattleData, teacherBattleArchives } from "./classes/class-battle-table.ts";
 import { teacherClasses } from "./classes/class-table.ts";
 import { homeworkRequests, homeworks } from "./classes/homework-table.ts";
+import { classBattleData, teacherBattleArchives } from "./contests/class-battle-table.ts";
+import { schoolWarData } from "./contests/school-war-table.ts";
 import { dailyAnalytics } from "./operator/analytics-table.ts";
 import { onlineDailyBuckets } from "./operator/online-table.ts";
 import { releaseNotice } from "./operator/release-notice-table.ts";
 import { leagueData } from "./rankings/league-table.ts";
 import { ascensionRankings, dailyScores, soloRankings, weeklyScores } from "./rankings/ranking-tables.ts";
-import { schoolWarData } from "./rankings/school-war-table.ts";
 import { betaSignups } from "./request/beta-signup-table.ts";
 
 export const storedSections = {

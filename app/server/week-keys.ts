@@ -34,10 +34,20 @@ export const SCHOOL_WAR_THEMES: readonly SchoolWarTheme[] = [
 
 export const getTodayTheme = (now: number): SchoolWarTheme => SCHOOL_WAR_THEMES[getDayOfWeek(now)]!;
 
+/** As clients read it. */
+export const weekProgramme = (now: number) => ({
+  week: getWeekKey(now),
+  today: getTodayTheme(now),
+  themes: { ...SCHOOL_WAR_THEMES },
+});
+
+export const SCHOOL_CATEGORIES = ["primaire", "college", "lycee"] as const;
+export type SchoolCategory = (typeof SCHOOL_CATEGORIES)[number];
+
 const COLLEGE_LEVELS = new Set(["6eme", "5eme", "4eme", "3eme"]);
 const LYCEE_LEVELS = new Set(["2nde", "1ere", "terminale", "concours"]);
 
-export function getSchoolCategory(classe: string): "primaire" | "college" | "lycee" {
+export function getSchoolCategory(classe: string): SchoolCategory {
   if (COLLEGE_LEVELS.has(classe)) return "college";
   return LYCEE_LEVELS.has(classe) ? "lycee" : "primaire";
 }

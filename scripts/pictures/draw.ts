@@ -7,6 +7,10 @@ import { smallSheet } from "../../app/core/look/game-icons.ts";
 import { html } from "../../app/core/screen/markup.ts";
 import { DIAGRAM_LABELS, type DiagramKey } from "../../app/game/cards/card-pictures.ts";
 import { catalogueTranslations } from "../../app/texts/card-catalogue.ts";
+import { CREATION_CELLS } from "./academy-creations.ts";
+import { FURNITURE_CELLS } from "./academy-furniture.ts";
+import { ACADEMY_CELLS, VISITOR_CELLS } from "./academy-items.ts";
+import { PUPIL_CELLS } from "./academy-pupils.ts";
 import { chest } from "./chests.ts";
 import { diagram } from "./diagrams/index.ts";
 import { atlas } from "./flat.ts";
@@ -80,6 +84,11 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
   yield ["forge/items.png", atlas(FORGE_CELLS, 3), 768];
   yield ["forge/workshop.png", workshop(), 1080];
   yield ["forge/zones.png", regions(), 1440];
+
+  yield ["academy/items.png", atlas(ACADEMY_CELLS, 3), 720];
+  yield ["academy/furniture.png", atlas(FURNITURE_CELLS, 5), 1600];
+  yield ["academy/visitors.png", atlas([...VISITOR_CELLS, ...PUPIL_CELLS]), 960];
+  yield ["academy/creations.png", atlas(CREATION_CELLS), 1200];
 
   yield ["icon.png", mark(), 512];
   yield ["brand/tallyfox-mark.png", mark(), 172];

@@ -1,24 +1,32 @@
 // The room server keeps the words that released clients look up: some are English, some lack their accents. Players read
 // these instead.
 export const READABLE: Readonly<Record<string, string>> = {
+  "Action non autorisee": "Accès refusé",
   "Admin key required": "Clé d’administration requise",
   "Already started": "Déjà commencé",
+  "Au moins 2 eleves requis": "Il faut au moins 2 élèves dans la classe",
+  "Aucun match en cours pour toi": "Tu n’as pas de match à jouer pour le moment",
   "Cet eleve n'est pas dans ta classe": "Cet élève n’est pas dans ta classe",
   "childPlayerId requis": "Identifiant du joueur enfant requis",
+  class_data_missing: "Bataille introuvable",
   "Code deja utilise. Demande a ton enseignant d'en generer un nouveau.":
     "Code déjà utilisé. Demande à ton enseignant d’en générer un nouveau.",
   "Code expire. Demande a ton enseignant d'en generer un nouveau.":
     "Code expiré. Demande à ton enseignant d’en générer un nouveau.",
   "Code inconnu ou deja utilise": "Code inconnu ou déjà utilisé",
   "Compte eleve introuvable": "Compte de l’élève introuvable",
+  consent_required: "Accepte de participer à la Guerre des Écoles avant de jouer.",
   "Devoir expire": "Ce devoir est terminé",
   "Duel not found": "Duel introuvable",
   Forbidden: "Accès refusé",
   "Lobby already started": "Ce salon a déjà commencé",
   "Lobby not found": "Salon d’attente introuvable",
+  max_attempts: "Tu as utilisé tes 3 tentatives du jour !",
   "Missing fields": "Champs requis manquants",
   "Need at least 3 players": "Au moins 3 joueurs sont requis",
   "No active round": "Aucune manche en cours",
+  no_school: "Renseigne ton école dans ton profil pour participer.",
+  "Non inscrit a ce tournoi": "Tu ne participes pas à ce tournoi",
   "Payload too large": "Envoi trop volumineux",
   "Player not found": "Joueur introuvable",
   "playerId required": "Identifiant de joueur requis",
@@ -29,9 +37,13 @@ export const READABLE: Readonly<Record<string, string>> = {
   "Room code already exists": "Ce code de salle existe déjà",
   "Room not found": "Salle introuvable",
   "Room not found or expired": "Salle introuvable ou expirée",
+  "Score deja soumis": "Tu as déjà joué ce match",
   "Token expire (>7 jours)": "Lien expiré (plus de 7 jours)",
   "Token invalide ou expire": "Lien invalide ou expiré",
+  "Tournoi termine": "Ce tournoi est terminé",
   "Trop de demandes recentes. Patiente que ton parent / prof reponde.":
     "Trop de demandes récentes. Attends que ton parent ou ton enseignant réponde.",
   "Trop de tentatives. Reessaie dans une minute.": "Trop de tentatives. Réessaie dans une minute.",
+  "Trop de tournois actifs": "Trop de tournois en cours. Supprimes-en un d’abord.",
+  "Un tournoi est deja en cours pour cette classe": "Un tournoi est déjà en cours pour cette classe",
 };

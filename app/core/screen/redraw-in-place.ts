@@ -3,7 +3,10 @@
 import { pruneUiActions } from "./actions.ts";
 import type { Markup } from "./markup.ts";
 
-/** Makes a part of the page look like the markup. An element with another `data-key` than before is a new one. */
+/**
+ * Makes a part of the page look like the markup. An element with another `data-key` than before is a new one; one with
+ * `data-kept` stays whole, because somebody else draws in it.
+ */
 export function redrawInPlace(element: Element, markup: Markup): void {
   const wanted = document.createElement("template");
   wanted.innerHTML = markup.markup;
@@ -17,8 +20,10 @@ function adoptChildren(shown: Node, wanted: Node): void {
     const present = shown.childNodes[i];
     if (!present) shown.appendChild(node);
     else if (present.isEqualNode(node)) continue;
-    else if (present instanceof Element && node instanceof Element && isSame(present, node)) adopt(present, node);
-    else if (present.nodeType !== Node.TEXT_NODE || node.nodeType !== Node.TEXT_NODE) shown.replaceChild(node, present);
+    else if (present instanceof Element && node instanceof Element && isSame(present, node)) {
+      if (!node.hasAttribute("data-kept")) adopt(present, node);
+    } else if (present.nodeType !== Node.TEXT_NODE || node.nodeType !== Node.TEXT_NODE)
+      shown.replaceChild(node, present);
     else if (present.nodeValue !== node.nodeValue) present.nodeValue = node.nodeValue;
   }
   while (shown.childNodes.length > nodes.length) shown.lastChild!.remove();

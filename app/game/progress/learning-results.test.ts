@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from "vitest";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import {
   getPendingLearningChests,
   type ProgressionSession,
@@ -17,11 +18,7 @@ beforeEach(() => {
   vi.spyOn(console, "warn").mockReturnValue();
   storage = stubStorage();
   saveData(loadData());
-  const item = (id: string) => [{ id }];
-  page.AcademyRules = {
-    ...{ MISSIONS: item("m1"), EQUIPMENT: item("desk"), APPRENTICES: [], RESEARCH: [], BOSSES: [], ORDERS: [] },
-    WORKSHOP: { RECIPES: item("ink"), ASSEMBLIES: item("globe") },
-  };
+  page.AcademyRules = AcademyRules;
   page.syncAccountInBackground = vi.fn();
   return () => {
     delete page.AcademyRules;
@@ -100,9 +97,9 @@ it.each([
   [{ ...trachtenberg, ...lesson, lessonId: "times10", multiplier: 10 }, false],
   [{ ...trachtenberg, ...lesson, lessonId: "times10", multiplier: null }, false],
   [{ ...trachtenberg, ...lesson, firstTry: true, correctes: 4 }, false],
-  [{ ...academy, actionType: "craft", targetId: "globe" }, true],
-  [{ ...academy, actionType: "craft", targetId: "desk" }, false],
-  [{ ...academy, actionType: "dance", targetId: "desk" }, false],
+  [{ ...academy, actionType: "craft", targetId: "orrery" }, true],
+  [{ ...academy, actionType: "craft", targetId: "desks" }, false],
+  [{ ...academy, actionType: "dance", targetId: "desks" }, false],
   [{ ...forge, actionType: "craft" }, true],
   [{ ...forge, actionType: "expedition" }, false],
   [{ ...forge, actionType: "craft", completed: false }, false],

@@ -116,14 +116,14 @@ export function learningTrachtenbergMultiplier(lessonId: unknown): number | null
 export function learningAcademyAction(actionType: unknown, targetId: unknown): boolean {
   const rules = page.AcademyRules;
   if (!rules || typeof targetId !== "string") return false;
-  const catalogues = new Map([
-    ["mission", rules.MISSIONS],
-    ["upgrade", rules.EQUIPMENT],
-    ["mentor", rules.APPRENTICES],
-    ["research", rules.RESEARCH],
-    ["boss", rules.BOSSES],
-    ["order", rules.ORDERS],
-    ["craft", [...rules.WORKSHOP.RECIPES, ...rules.WORKSHOP.ASSEMBLIES]],
+  const finders = new Map<unknown, (id: unknown) => object | undefined>([
+    ["mission", rules.mission],
+    ["upgrade", rules.upgrade],
+    ["mentor", rules.apprentice],
+    ["research", rules.research],
+    ["boss", rules.boss],
+    ["order", rules.order],
+    ["craft", rules.theoryRecipe],
   ]);
-  return catalogues.get(actionType as string)?.some(({ id }) => id === targetId) ?? false;
+  return finders.get(actionType)?.(targetId) !== undefined;
 }

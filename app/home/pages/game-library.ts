@@ -167,8 +167,7 @@ export function hubGameResumes(data: SavedData): HubResume[] {
         action: () => page.menuTourDeCalcul?.(level, "initiation"),
         detail: NIVEAUX[level].label,
       });
-  const room = profile["academyRun"] && page.academyRoom?.(data);
-  if (room && page.academyValidRun?.(profile["academyRun"], room))
+  if (page.hasAcademyRun?.(data))
     resumes.push({ label: "L’Académie des Savoirs · Bêta", action: () => page.menuAcademieSavoirs?.() });
   if (page.hasForgeRun?.(data)) resumes.push({ label: "La Forge aux nombres", action: () => page.menuForge?.() });
   return resumes;

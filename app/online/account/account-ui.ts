@@ -1,6 +1,6 @@
 // How the account screens speak. Only what is shown is translated; identifiers, names and codes never pass through here.
 
-import { getUiLanguage, withUiLanguage } from "../../core/language/localisation.ts";
+import { getUiLanguage, type UiValues, withUiLanguage } from "../../core/language/localisation.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -10,8 +10,8 @@ import { accountUiRows } from "./account-ui-rows.ts";
 addUiRows("account", accountUiRows);
 
 /** A text in which an icon stands for the slot: accountUiLabel("{v8} Enregistrer", "save"). */
-export const accountUiLabel = (source: string, icon: UiIconName): Markup =>
-  html`${runtimeUi(source)
+export const accountUiLabel = (source: string, icon: UiIconName, values: UiValues = {}): Markup =>
+  html`${runtimeUi(source, values)
     .split(/\{v\d+\}/)
     .map((part, i) => [i > 0 && renderUiIcon(icon), part])}`;
 

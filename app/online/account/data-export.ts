@@ -6,11 +6,10 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
+import { type AcademyExport, academyExport } from "./academy-export.ts";
+import { pickFields } from "./pick-fields.ts";
 
-const pick = (source: Readonly<Record<string, unknown>>, ...keys: string[]) =>
-  Object.fromEntries(keys.filter((key) => source[key] !== undefined).map((key) => [key, source[key]]));
-
-export function personalDataExport(data: SavedData, now: Date): object {
+export function personalDataExport(data: SavedData, now: Date, academie: AcademyExport): object {
   const { profile, settings, stats } = data;
   return {
     _meta: {
@@ -21,7 +20,7 @@ export function personalDataExport(data: SavedData, now: Date): object {
         "Export partiel des données locales et de l’état propre au joueur dans l’Académie lorsqu’il est disponible. Ce fichier ne permet pas de restaurer le compte.",
       ),
     },
-    profil: pick(
+    profil: pickFields(
       profile,
       ...["playerId", "studentName", "onlinePseudo", "nationality", "gender", "age", "school", "className"],
       ...["teacherClassLevel", "avatarId", "isTeacherHost"],
@@ -29,25 +28,40 @@ export function personalDataExport(data: SavedData, now: Date): object {
     statistiques: {
       xp: stats.xp,
       xpLedger: ExperienceLedger.exportClient(structuredClone(data)),
-      ...pick(stats, "streakDays", "bestStreak", "streakFreezes", "totalParties", "totalQuestions", "totalCorrectes"),
+      ...pickFields(
+        stats,
+        "streakDays",
+        "bestStreak",
+        "streakFreezes",
+        "totalParties",
+        "totalQuestions",
+        "totalCorrectes",
+      ),
     },
-    badges: data.badges.map((badge) => pick({ ...badge }, "id", "date")),
+    badges: data.badges.map((badge) => pickFields({ ...badge }, "id", "date")),
     records: data.records,
     historique: data.historique.map((game) => ({
-      ...pick(game, "date", "niveau", "operation", "style"),
+      ...pickFields(game, "date", "niveau", "operation", "style"),
       schoolLevelFixed: game["schoolLevelFixed"] === true,
-      ...pick(game, "score", "correctes", "total"),
+      ...pickFields(game, "score", "correctes", "total"),
     })),
-    parametres: pick(
+    parametres: pickFields(
       settings,
       ...["volume", "musicVolume", "darkMode", "colorblindMode", "lang", "offlineMode", "lanOnlyMode"],
       ...["backgroundId", "rgpdConsentDate"],
     ),
+    academie,
   };
 }
 
-export function exporterDonneesRgpd(): void {
+/** False when somebody else has taken the device while the server was asked: the file would be theirs to read. */
+export async function exporterDonneesRgpd(): Promise<boolean> {
+  const data = viewData();
   const now = new Date();
-  const content = JSON.stringify(personalDataExport(viewData(), now), null, 2);
+  const academy = await academyExport(data);
+  const { playerId, accountToken } = viewData().profile;
+  if (playerId !== data.profile.playerId || accountToken !== data.profile.accountToken) return false;
+  const content = JSON.stringify(personalDataExport(data, now, academy), null, 2);
   downloadTextFile(`tallyfox-donnees-${now.toISOString().slice(0, 10)}.json`, content, "application/json");
+  return true;
 }

@@ -16,6 +16,8 @@ interface TextField extends Field {
   maxLength?: number;
   placeholder?: string;
   required?: boolean;
+  /** Stands right below the field. */
+  after?: Markup;
 }
 
 interface SelectField extends Field {
@@ -27,7 +29,7 @@ const hintOf = (id: string, hint?: Fragment): Markup => (hint ? html`<small id="
 
 export function textField({ id, label, value, standard, hint, maxLength, required, ...field }: TextField): Markup {
   const placeholder = field.placeholder ?? runtimeUi(standard);
-  return html`<div class="field"><label for="${id}">${label}</label><input class="form-input" id="${id}" value="${value === standard ? "" : value}" ${maxLength && html`maxlength="${maxLength}"`} placeholder="${placeholder}" autocomplete="off" ${required && "required"} ${described(id, hint)}>${hintOf(id, hint)}</div>`;
+  return html`<div class="field"><label for="${id}">${label}</label><input class="form-input" id="${id}" value="${value === standard ? "" : value}" ${maxLength && html`maxlength="${maxLength}"`} placeholder="${placeholder}" autocomplete="off" ${required && "required"} ${described(id, hint)}>${field.after}${hintOf(id, hint)}</div>`;
 }
 
 export const selectField = ({ id, label, value, hint, options }: SelectField): Markup =>

@@ -4,6 +4,7 @@ import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { seat } from "../../home/pages/home.fixture.ts";
 import "../../texts/area.ts";
+import { localAcademy } from "./academy-export.ts";
 import { personalDataExport } from "./data-export.ts";
 import "./personalization.ts";
 import { menuProfil } from "./profile-menu.ts";
@@ -89,7 +90,7 @@ test("a teacher keeps what the form does not show, and an emptied name is said i
 test("the copy of one's data tells what was played and gives no credential away", () => {
   const secrets = { accountToken: "t".repeat(48), recoveryCode: "SECRET22", adminKey: "host-key" };
   const data = seat({ profile: secrets, settings: { parentPinHash: "pin-hash" } });
-  const text = JSON.stringify(personalDataExport(data, new Date("2026-03-10T23:30:00Z")));
+  const text = JSON.stringify(personalDataExport(data, new Date("2026-03-10T23:30:00Z"), localAcademy(data)));
   for (const secret of [...Object.values(secrets), "pin-hash"]) expect(text).not.toContain(secret);
   expect(JSON.parse(text)).toMatchObject({
     _meta: { exportDate: "2026-03-10T23:30:00.000Z" },

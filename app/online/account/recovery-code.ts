@@ -20,14 +20,15 @@ const IMAGE_NAME = "tallyfox-recuperation.png";
 const COPIED_MS = 1500;
 const ADDRESS_LIFE_MS = 2000;
 
-const recoveryPage = (code: string) => `${SITE_URL}/recuperer.html#code=${encodeURIComponent(code)}`;
+export const recoveryPage = (code: string) => `${SITE_URL}/recuperer.html#code=${encodeURIComponent(code)}`;
 
 /** Nothing for an account that the server has deleted: its code opens nothing any more. */
-const validCode = ({ profile }: SavedData) => (profile["remoteAccountDeleted"] ? "" : profile.recoveryCode);
+export const validCode = ({ profile }: SavedData) => (profile["remoteAccountDeleted"] ? "" : profile.recoveryCode);
 
 /** Only a server that keeps the account can give it back. Closed at first: others may be looking. */
 export function renderRecoveryCode(data: SavedData): Markup {
   const code = validCode(data);
+  if (!code && data.profile.recoveryCode) return deletedCode(data.profile.recoveryCode);
   if (!page.syncAccountInBackground || !code) return NOTHING;
   const button = (key: string, action: () => unknown) =>
     html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
@@ -44,6 +45,13 @@ ${isOfflineMode() && html`<p class="notice is-warning"><span>${accountUiLabel("{
 </div>`,
   );
 }
+
+/** It opens nothing any more, but whoever asks the maker about the account needs it. */
+const deletedCode = (code: string): Markup =>
+  fold(
+    "profile_recovery_code",
+    html`<p>${t("profile_recovery_code_kicker")}</p><output class="secret-code">${code}</output><p>${t("profile_recovery_code_warn")}</p>`,
+  );
 
 export async function copierCodeRecuperation(): Promise<void> {
   const code = viewData().profile.recoveryCode;

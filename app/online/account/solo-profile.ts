@@ -22,6 +22,7 @@ import { renderProfileFoot } from "./profile-foot.ts";
 import { fold, followForm, saveButton } from "./profile-frame.ts";
 import { renderProfileHead } from "./profile-head.ts";
 import { enregistrerProfilSolo } from "./profile-saves.ts";
+import { connectSchoolSearch, renderSchoolResults, schoolSearchNotice } from "./school-search.ts";
 import { connectTitlePicker, renderTitlePicker } from "./title-choice.ts";
 
 export const menuProfilSolo = (): void => accountRenderScope(renderAccountSoloProfile);
@@ -47,6 +48,7 @@ ${saveButton(renderUiLabel(t("profile_save_btn")), enregistrerProfilSolo)}
 ${renderProfileFoot(data)}`,
   });
   connectTitlePicker();
+  connectSchoolSearch();
   connectLooks();
   connectIconPack();
   followForm();
@@ -119,6 +121,8 @@ ${textField({
   value: school,
   placeholder: t("profile_school_placeholder"),
   maxLength: 100,
+  after: renderSchoolResults(),
+  hint: schoolSearchNotice(),
 })}`;
 
 offer({ menuProfilSolo });

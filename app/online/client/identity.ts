@@ -27,6 +27,8 @@ export interface SyncRequest extends Player {
   nationality?: string;
   /** The progress of the player. Without it the device only registers. */
   profileData?: object;
+  /** The answer shall hold the games of the other devices too. */
+  games?: boolean;
 }
 
 export interface SyncReply extends Reply {
@@ -71,14 +73,14 @@ function refuseDeleted(profile: Readonly<SavedProfile> | null): void {
 /** Registers the account, and brings the player's progress when there is some. */
 export async function syncAccount(
   serverUrl: string,
-  { playerId, accountToken, recoveryCode, playerName, nationality, profileData }: SyncRequest,
+  { playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }: SyncRequest,
   options: RequestOptions = {},
 ): Promise<SyncReply> {
   refuseDeleted(localProfile(playerId));
   return exchangeJson(`${normalizeHostUrl(serverUrl)}/api/account/sync`, {
     ...options,
     method: "POST",
-    body: JSON.stringify({ playerId, accountToken, recoveryCode, playerName, nationality, profileData }),
+    body: JSON.stringify({ playerId, accountToken, recoveryCode, playerName, nationality, profileData, games }),
   });
 }
 

@@ -4,12 +4,14 @@ import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
 import { parsePairingCode } from "./account-operations.ts";
 import { leaderboardToCsv } from "./leaderboard-csv.ts";
 import type { RoomRequestError } from "./request-error.ts";
+import type { RoomClient } from "./room-client.ts";
 import type { RoomScore } from "./room-replies.ts";
 
 const URL_OF_SERVER = "http://192.168.1.20:31845";
 
 const openPage = async () => {
   const page = await openDevice(async () => ({
+    ...(await import("./room-client.ts")),
     ...(await import("./room-request.ts")),
     ...(await import("./event-source.ts")),
     ...(await import("../../core/record/writers.ts")),
@@ -22,7 +24,7 @@ beforeAll(letDevicesIn);
 beforeEach(() => void vi.restoreAllMocks());
 
 const missing = "Ressource introuvable (le serveur n’est peut-être pas à jour)";
-const soon = () => new Date(Date.now() + 1500).toUTCString();
+const HALF_AN_HOUR = new Date(Date.now() + 30 * 60_000).toUTCString();
 
 test.each<[status: number, body: unknown, headers: Record<string, string>, error: object]>([
   [200, { ok: false, error: "Non" }, {}, { message: "Non", status: 200 }],
@@ -32,7 +34,12 @@ test.each<[status: number, body: unknown, headers: Record<string, string>, error
   [410, { code: "account_deleted", error: "Compte supprimé" }, {}, { code: "account_deleted" }],
   [429, { retryAfterSeconds: 5000 }, { "Retry-After": "7" }, { retryAfterSeconds: 3600 }],
   [429, {}, { "Retry-After": "7" }, { retryAfterSeconds: 7 }],
-  [429, {}, { "Retry-After": soon() }, { retryAfterSeconds: expect.toSatisfy((wait) => wait === 1 || wait === 2) }],
+  [
+    429,
+    {},
+    { "Retry-After": HALF_AN_HOUR },
+    { retryAfterSeconds: expect.toSatisfy((wait) => wait > 1600 && wait <= 1800) },
+  ],
   [429, {}, { "Retry-After": "0" }, { retryAfterSeconds: undefined }],
   [503, {}, { "Retry-After": "7" }, { retryAfterSeconds: undefined }],
 ])("answer %i %j %j", async (status, body, headers, error) => {
@@ -42,6 +49,93 @@ test.each<[status: number, body: unknown, headers: Record<string, string>, error
   const asked = page.run(({ fetchJson }) => fetchJson(`${URL_OF_SERVER}/api/meta`));
   const { message, ...fields }: RoomRequestError = await asked.catch((reason) => reason);
   expect({ message, retryAfterSeconds: undefined, ...fields }).toMatchObject(error);
+});
+
+type Client = typeof RoomClient;
+interface Sent {
+  /** Method and address. */
+  line: string;
+  token: string | undefined;
+  body: Record<string, unknown>;
+}
+
+const ME = { playerId: "player_lea", accountToken: "own-token" };
+const SCOPE = { ...ME, code: "ABC234", matchId: "m", round: 2, calculationVersion: 1 };
+
+test.each<[what: string, ask: (client: Client, url: string) => unknown, sent: Partial<Sent>]>([
+  [
+    "the token of a conquest stands in no address",
+    (client, url) => client.getConquest(url, { code: "ABC234", playerId: ME.playerId }),
+    { line: "GET conquest/state?code=ABC234&playerId=player_lea", token: "own-token" },
+  ],
+  [
+    "a command of the conquest goes with its moment",
+    (client, url) => client.stepConquest(url, { ...SCOPE, left: 1, right: 2, operation: "+" }),
+    { line: "POST conquest/step", token: "own-token", body: { ...SCOPE, left: 1, right: 2, operation: "+" } },
+  ],
+  [
+    "a pupil reads his tournament without saying who he is",
+    (client, url) => client.getTournament(url, "a/b", {}),
+    { line: "GET tournament/a%2Fb?playerId=player_lea", token: "own-token" },
+  ],
+  [
+    "the school’s pages end",
+    (client, url) => client.fetchAcademyGuildDirectory(url, "p", "t", { query: ` ${"x".repeat(60)} `, page: 80.5 }),
+    { line: `GET academy/search?playerId=p&lang=fr&q=${"x".repeat(48)}&page=49`, token: "t" },
+  ],
+  [
+    "the school speaks one of our languages",
+    (client, url) => client.academyAction(url, "join", { lang: "xx" }),
+    { line: "POST academy/join", body: { lang: "fr" } },
+  ],
+  [
+    "an answer without a fight has no number",
+    (client, url) =>
+      client.submitCoopAnswer(url, { code: "A", ...ME, correct: true, score: 9, responseTimeMs: 5, questionId: "3" }),
+    { body: { code: "A", ...ME, correct: true, score: 9, responseTimeMs: 5 } },
+  ],
+  [
+    "nobody is taken out of the queue for free",
+    (client, url) => client.cancelMatchmaking(url, ME.playerId),
+    { token: undefined },
+  ],
+  [
+    "a code is only withdrawn on purpose",
+    (client, url) => client.createAccountPairingCode(url, { scope: "class", revoke: "true" as never }),
+    { line: "POST account/pairing-code", body: { ...ME, scope: "class", revoke: false } },
+  ],
+])("%s", async (_, ask, expected) => {
+  const page = await openPage();
+  page.run(({ saveProfile }) => saveProfile(ME));
+  const sent: Sent[] = [];
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (address, { method, headers, body } = {}) => {
+    const token = Object(headers)["Authorization"]?.slice("Bearer ".length);
+    sent.push({
+      line: `${method} ${String(address).split("/api/")[1]}`,
+      token,
+      body: JSON.parse(String(body ?? "{}")),
+    });
+    return Response.json({ ok: true });
+  });
+  await page.run(({ RoomClient }) => ask(RoomClient, URL_OF_SERVER));
+  const { line, token, body } = sent.at(-1)!;
+  expect({ line, token, body }).toEqual({ line, token, body, ...expected });
+});
+
+test("the phone sends by itself, and its errors say the same", async () => {
+  const answers: object[] = [
+    { status: 200, data: '{"ok":true}' },
+    { status: 200, data: "<html>" },
+  ];
+  answers.push({ status: 429, headers: { "retry-after": "7" }, data: { ok: false, error: "Trop" } });
+  const request = async () => answers.shift();
+  vi.stubGlobal("Capacitor", { getPlatform: () => "android", Plugins: { CapacitorHttp: { request } } });
+  const page = await openPage();
+  const ask = () => page.run(({ fetchJson }) => fetchJson(`${URL_OF_SERVER}/api/meta`));
+  expect(await ask()).toEqual({ ok: true });
+  await expect(ask()).rejects.toThrow("Connexion impossible : Erreur réseau");
+  await expect(ask()).rejects.toMatchObject({ message: "Trop", retryAfterSeconds: 7 });
+  vi.stubGlobal("Capacitor", undefined);
 });
 
 test("reads a stream where the browser cannot, and asks again ever less often", async () => {

@@ -79,8 +79,8 @@ test("asks only for what the server answers", async () => {
     if (!asksNothing.test(name))
       await lea.run(async () => operation(...([url, ...Array(4).fill(anything)] as never[]))).catch(() => {});
 
-  // Contests, conquest and academy are still to come to the server.
-  const isToCome = /\/api\/(school-war|class-battle|tournament|conquest|academy)/;
+  // Contests and academy are still to come to the server.
+  const isToCome = /\/api\/(school-war|class-battle|tournament|academy)/;
   const unknown = [...asked].filter(([, error]) => /endpoint not found|not allowed/.test(error));
   expect(unknown.map(([address]) => address).filter((address) => !isToCome.test(address))).toEqual([]);
   expect(asked.size).toBeGreaterThan(100);

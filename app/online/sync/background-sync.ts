@@ -31,6 +31,8 @@ interface Batch {
   generation: number;
   playerId: string;
   accountToken: string;
+  /** The account has forgotten the player: it gets everything, whatever was agreed. */
+  whole?: boolean;
 }
 
 /** What one request needs until its answer has been dealt with. */
@@ -46,6 +48,9 @@ interface Attempt extends Batch {
 let _accountSyncGeneration = 0;
 
 const DAY_MS = 86_400_000;
+const HOUR_MS = 3_600_000;
+/** Milliseconds: when the games of the other devices came last. */
+let gamesAt = 0;
 
 /**
  * True when the account has confirmed all that this device holds. Never rejects. Callers pass nothing; a long list of
@@ -55,16 +60,13 @@ export async function syncAccountInBackground(batch?: Batch): Promise<boolean> {
   const generation = batch?.generation ?? ++_accountSyncGeneration;
   let ticket: AccountSyncTicket | null = null;
   try {
-    if (isOfflineMode()) return false;
+    const { playerId, accountToken } = viewData().profile;
+    if (!playerId || !accountToken || !isCurrent({ generation, playerId, accountToken, ...batch })) return false;
     const sent = recordToSend();
     if (!sent) return false;
-    const { playerId, accountToken, remoteAccountDeleted } = sent.profile;
-    if (remoteAccountDeleted || !playerId || !accountToken) return false;
-    const isOther = batch && (batch.playerId !== playerId || batch.accountToken !== accountToken);
-    if (generation !== _accountSyncGeneration || isOther) return false;
     ticket = beginAccountSyncStatus(sent);
     const snapshot = buildAccountSnapshot(sent);
-    const request = withoutAgreed(snapshot, ownerTag(sent));
+    const request = batch?.whole ? snapshot : withoutAgreed(snapshot, ownerTag(sent));
     return await exchange({ generation, playerId, accountToken, sent, snapshot, request, ticket });
   } catch {
     failAccountSyncStatus(ticket);
@@ -94,6 +96,7 @@ async function exchange(attempt: Attempt): Promise<boolean> {
       ...{ playerId, accountToken, recoveryCode, profileData: request },
       playerName: onlinePseudo || "Joueur",
       nationality: nationality || "",
+      games: Date.now() - gamesAt > HOUR_MS || undefined,
     });
     if (isCurrent(attempt)) return await takeOver(attempt, answer);
     failAccountSyncStatus(ticket, true);
@@ -133,6 +136,7 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
     failAccountSyncStatus(ticket);
     return false;
   }
+  if (Object.hasOwn(remote, "historique")) gamesAt = Date.now();
   if (isForgotten) forgetAgreement(owner);
   else agree(owner, snapshot, agreed, remote);
 
@@ -145,7 +149,7 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
   if (!isWorkshopConfirmed || !(isConfirmed || goesOn)) failAccountSyncStatus(ticket);
   else if (!goesOn) finishAccountSyncStatus(ticket, merged, hasNewerChanges);
   showNews(merged, current);
-  if (goesOn && isCurrent(attempt)) return syncAccountInBackground(attempt);
+  if (goesOn && isCurrent(attempt)) return syncAccountInBackground({ ...attempt, whole: isForgotten });
   return isWorkshopConfirmed && isConfirmed;
 }
 

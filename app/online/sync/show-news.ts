@@ -8,7 +8,8 @@ export function showNews(now: Readonly<SavedData>, before: Readonly<SavedData>):
   if (!globalThis.document) return;
   try {
     showTheme(now.settings["darkMode"], before.settings["darkMode"]);
-    applyPlayerTheme();
+    // It makes the browser look at every element again, so not after each game.
+    if (looksOf(now) !== looksOf(before)) applyPlayerTheme();
     if (shownAtHome(now) === shownAtHome(before)) return;
     updateExperience();
     const isIdle = document.activeElement?.matches("body, h1") && !document.querySelector("dialog[open]");
@@ -25,6 +26,9 @@ function showTheme(isDark: unknown, wasDark: unknown): void {
   document.documentElement.dataset["theme"] = theme;
   localStorage.setItem("theme", theme);
 }
+
+const looksOf = ({ settings }: Readonly<SavedData>): string =>
+  JSON.stringify([settings["darkMode"], settings.backgroundId, settings.unlockedBackgroundIds, settings.volume]);
 
 const shownAtHome = ({ stats, profile, settings, badges }: Readonly<SavedData>): string =>
   JSON.stringify([

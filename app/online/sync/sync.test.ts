@@ -18,6 +18,8 @@ const load = async () => ({
   ...(await import("../../game/progress/game-save.ts")),
 });
 
+const HOUR = 3_600_000;
+
 beforeAll(letDevicesIn);
 beforeEach(() => void vi.restoreAllMocks());
 
@@ -89,12 +91,14 @@ test("a pupil finds at home in the evening what he has won and chosen at school 
   expect(await school.sync()).toBe(true);
   expect(school.status()).toBe("synced");
 
+  passTime(8 * HOUR);
   expect(await home.sync()).toBe(true);
   const [morning, evening] = [school.data(), home.data()];
   expect(evening.stats.xp).toBe(morning.stats.xp);
   expect(evening.stats).toMatchObject({ streakDays: 1, totalParties: 1 });
   expect(evening.profile.avatarId).toBe(morning.profile.avatarId);
   expect(evening.settings["darkMode"]).toBe(true);
+  expect([evening.historique, evening.records]).toEqual([morning.historique, morning.records]);
   expect(evening.badges.map(({ id }) => id)).toEqual(morning.badges.map(({ id }) => id));
   expect(evening.profile["cards"]).toEqual(morning.profile["cards"]);
   expect(home.status()).toBe("synced");
@@ -202,8 +206,6 @@ function dice(seed: number): () => number {
   };
 }
 
-const HOUR = 3_600_000;
-
 test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, history %i", async (seed) => {
   const roll = dice(seed);
   const { network } = await startOnline();
@@ -238,8 +240,10 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
   }
   await Promise.all(underWay);
   network.loses = () => false;
-  for (let round = 0; round < 2; round++)
+  for (let round = 0; round < 2; round++) {
+    passTime(2 * HOUR);
     for (const device of devices) expect([round, await device.sync()]).toEqual([round, true]);
+  }
 
   const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
   const fresh = await openPage();
@@ -250,8 +254,8 @@ test.each([1, 2, 3, 4])("three devices keep all that was won on any of them, his
     expect(new Set(badges.map(({ id }) => id))).toEqual(won.badges);
     expect(new Set(Object.keys(Object(profile["cards"]).collection))).toEqual(won.cards);
     expect(stats.streakDays).toBe(fresh.data().stats.streakDays);
-    if (device === fresh) expect(historique).toHaveLength(won.games);
-    else expect(device.status()).toBe("synced");
+    expect(historique).toHaveLength(won.games);
+    if (device !== fresh) expect(device.status()).toBe("synced");
   }
   expect(Math.max(...Object.values(fresh.data().records).map(({ score }) => score))).toBe(won.best);
 });

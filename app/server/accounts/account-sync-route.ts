@@ -105,7 +105,9 @@ async function synchronise(exchange: Exchange): Promise<true> {
   if (isDeleted()) return refuse(410, "Compte supprimé", "account_deleted");
   const stored = change.entry._syncedProfile ?? {};
   const profile = server.academy?.effectiveProfile(playerId, stored) ?? stored;
-  return sendJson(exchange.response, 200, buildSyncReply(profile, change.newRecoveryCode, change.xpLedger));
+  // A device asks for the games of the others when it is opened: they are most of what an account holds.
+  const withGames = body.games === true;
+  return sendJson(exchange.response, 200, buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames));
 }
 
 interface SyncChange {

@@ -1,7 +1,7 @@
 // Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
 
-import type { BattleArchiveEntry } from "../classes/class-battle-table.ts";
 import type { TeacherClass } from "../classes/class-table.ts";
+import type { BattleArchiveEntry } from "../contests/class-battle-table.ts";
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";

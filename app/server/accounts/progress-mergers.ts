@@ -1,7 +1,7 @@
 // Two records belong together with an exercise series begun on them: the knowledge forge and the academy room. One whole
 // record wins, because mixed halves would spend the same resources twice, and a series goes on only with the record that
 // it was begun on.
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 
@@ -21,35 +21,6 @@ export interface RecordWithRun {
   run: unknown;
 }
 
-const numberIn = (record: UnknownRecord, name: string) =>
-  Number.isFinite(record[name]) ? (record[name] as number) : 0;
-
-function isNewer(sent: UnknownRecord, stored: UnknownRecord): boolean {
-  const lead =
-    numberIn(sent, "revision") - numberIn(stored, "revision") ||
-    numberIn(sent, "updatedAt") - numberIn(stored, "updatedAt");
-  return lead > 0 || (lead === 0 && JSON.stringify(sent) > JSON.stringify(stored));
-}
-
-/** The higher revision wins, whatever else the record holds. */
-const byRevision: RecordRules = {
-  isValidSnapshot: (record, ownerId) =>
-    isStorageRecord(record) &&
-    (record.ownerId ?? ownerId) === ownerId &&
-    Number.isInteger(record.revision) &&
-    (record.revision as number) >= 0 &&
-    (record.revision as number) <= 1_000_000_000,
-  merge(stored, sent, ownerId) {
-    const [first, second] = [stored, sent].filter((side) => byRevision.isValidSnapshot(side, ownerId));
-    const winner = second && isNewer(second as UnknownRecord, first as UnknownRecord) ? second : first;
-    return winner as { revision: number };
-  },
-  matchesSnapshot: (record, merged) => JSON.stringify(record) === JSON.stringify(merged),
-  normalizeRun: (run, _ownerId, baseRevision) =>
-    isStorageRecord(run) && run.baseRevision === baseRevision ? run : null,
-};
-
-/** Put the rules of a record here once its game exists. */
 export const progressMergers: Record<"forge" | "academyRoom", RecordRules> = {
   forge: {
     ...ForgeRules,
@@ -57,7 +28,7 @@ export const progressMergers: Record<"forge" | "academyRoom", RecordRules> = {
       ForgeRules.isValidSnapshot(record, ownerId) &&
       JSON.stringify(ForgeRules.normalize(record, ownerId)) === JSON.stringify(merged),
   },
-  academyRoom: byRevision,
+  academyRoom: AcademyRules,
 };
 
 const isAnyValid = (rules: RecordRules, ownerId: string, ...sides: RecordWithRun[]) =>

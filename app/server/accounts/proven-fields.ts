@@ -21,19 +21,27 @@ export function requireProof(exchange: Exchange, playerId: string, refusal = "To
 }
 
 /**
- * The named texts, cleaned: the first is the player who asks, "accountToken" may come with a header or the address.
- * Nothing after a refusal, with `missing` when one of them is empty.
+ * The named texts, cleaned; "accountToken" may come with a header or the address. Nothing after a refusal, with `missing`
+ * when one of them is empty.
  */
+export function sentFields<Name extends string>(
+  exchange: Exchange,
+  names: readonly Name[],
+  missing: string,
+): Record<Name, string> | undefined {
+  const fields = Object.fromEntries(names.map((name) => [name, sentText(exchange, name)])) as Record<Name, string>;
+  if (names.every((name) => fields[name])) return fields;
+  exchange.refuse(400, missing);
+  return;
+}
+
+/** The same, and the first is the player who asks: he has proven it. */
 export function provenFields<Name extends string>(
   exchange: Exchange,
   names: readonly [Name, ...Name[]],
   missing: string,
   refusal?: string,
 ): Record<Name, string> | undefined {
-  const fields = Object.fromEntries(names.map((name) => [name, sentText(exchange, name)])) as Record<Name, string>;
-  if (names.some((name) => !fields[name])) {
-    exchange.refuse(400, missing);
-    return;
-  }
-  return requireProof(exchange, fields[names[0]], refusal) ? fields : undefined;
+  const fields = sentFields(exchange, names, missing);
+  return fields && requireProof(exchange, fields[names[0]], refusal) ? fields : undefined;
 }

@@ -2,6 +2,8 @@ import fc from "fast-check";
 import { describe, expect, it } from "vitest";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger as ledger } from "../../core/record/xp-ledger.ts";
+import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -256,19 +258,24 @@ describe("the copy kept for a player", () => {
     expect(profileOf({}, {}).forge).toBeUndefined();
   });
 
-  it.each(["academyRoom"])("keeps the newer %s whole, with the series begun on it", (name) => {
-    const runName = "academyRun";
-    const side = (revision: number, more = {}) => ({
-      [name]: { ownerId: playerId, revision, ...more },
-      [runName]: { baseRevision: revision },
-    });
-    const stored = side(4, { wood: 1 });
-    expect(profileOf(stored, side(3, { gold: 9 }))).toMatchObject(stored);
-    expect(profileOf(stored, side(5))[name]).toEqual({ ownerId: playerId, revision: 5 });
-    expect(profileOf(stored, { ...side(5), [runName]: { baseRevision: 4 } })[runName]).toBeNull();
-    expect(profileOf(stored, side(9, { ownerId: "player_other" }))).toMatchObject(stored);
-    expect(profileOf(stored, {})).toMatchObject(stored);
-    expect(profileOf({}, {})[name]).toBeUndefined();
+  it("keeps the room that went further, with the series begun on it", () => {
+    const side = (revision: number, wood: number) => {
+      const academyRoom = { ...AcademyRules.create(playerId), revision };
+      academyRoom.resources.wood = wood;
+      const action = { type: "mission", target: "study" };
+      const begun = { schema: 1, id: `run${wood}`, ownerId: playerId, baseRevision: revision, action, level: "ce1" };
+      const questions = AcademyQuestions.series("ce1", "mission", "study");
+      const run = { ...begun, questions, index: 0, firstTry: [], errors: 0, startedAt: 1, elapsedMs: 1 };
+      return { academyRoom, academyRun: AcademyRules.normalizeRun(run, playerId, revision) };
+    };
+    const [older, stored, newer] = [side(3, 9), side(4, 1), side(5, 2)];
+    expect(profileOf(stored, older)).toMatchObject(stored);
+    expect(profileOf(stored, newer)).toMatchObject(newer);
+    expect(profileOf(stored, { academyRoom: newer.academyRoom }).academyRun).toBeNull();
+    expect(profileOf(stored, { ...stored, academyRun: null }).academyRun).toBeNull();
+    const foreign = { ...newer.academyRoom, ownerId: "player_other" };
+    expect(profileOf(stored, { academyRoom: foreign })).toMatchObject(stored);
+    expect(profileOf({}, {}).academyRoom).toBeUndefined();
   });
 });
 

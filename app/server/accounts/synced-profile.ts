@@ -241,6 +241,7 @@ export function buildSyncReply(
   profile: SyncedProfile,
   newRecoveryCode: string | null,
   xpLedger: LedgerSnapshot | undefined,
+  withGames = false,
 ) {
   const xp = xpLedger?.confirmedXp ?? profile.xp ?? 0;
   return {
@@ -257,6 +258,7 @@ export function buildSyncReply(
       level: xpLedger ? ExperienceLedger.levelForXp(xp) : (profile.level ?? 1),
     },
     serverProfile: {
+      ...(withGames && { historique: profile.historique ?? [], records: profile.records ?? {} }),
       xpLedger,
       avatarId: profile.avatarId ?? "",
       backgroundId: profile.backgroundId ?? "",

@@ -1,11 +1,10 @@
 // What the operator's page tells about schools.
+
+import { getSchoolWarRankings, topSchools } from "../contests/school-war.ts";
 import { getDayKey } from "../period-keys.ts";
-import { getSchoolWarRankings } from "../rankings/school-war.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
 import { getTodayTheme } from "../week-keys.ts";
-
-const TOP_SCHOOLS = 5;
 
 export function schoolWarSummary(server: ServerContext) {
   // First, for it begins the new week.
@@ -23,12 +22,7 @@ export function schoolWarSummary(server: ServerContext) {
     qualifiedSchools: ranking.length,
     todayPlayers: attempts.length,
     todayAttempts: attempts.reduce((sum, count) => sum + count, 0),
-    topSchools: ranking.slice(0, TOP_SCHOOLS).map(({ school, category, weeklyTotal, playerCount }) => ({
-      school,
-      category,
-      weeklyTotal,
-      playerCount,
-    })),
+    topSchools: topSchools(ranking),
   };
 }
 

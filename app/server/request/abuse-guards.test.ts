@@ -45,6 +45,7 @@ test("counts a network as one, whichever of its addresses asks", () => {
 
 test.each([
   ["GET", "/api/conquest/state?code=ABCDEF&playerId=lea"],
+  ["POST", "/api/conquest/step"],
   ["GET", "/api/matchmaking/status/lea"],
   ["GET", "/api/rooms/ABCDEF/events/poll"],
   ["GET", "/api/rooms/ABCDEFGH"],

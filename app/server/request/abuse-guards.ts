@@ -35,7 +35,7 @@ const PAGE_FILES = /^\/(?!(?:api|downloads)\/)(?:[\w-][\w.-]*(?:\/|$))*$/;
 /** What the page repeats every few seconds while somebody plays or waits. */
 const LIVE_READS =
   /^\/api\/(conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+)$/;
-const LIVE_NEWS = /^\/api\/rooms\/[^/\\]+\/(presence|duel-progress)$/;
+const LIVE_NEWS = /^\/api\/(rooms\/[^/\\]+\/(presence|duel-progress)|conquest\/(select|step|reset|commit))$/;
 
 /** Whether the page asks by itself. An address that leads elsewhere than it reads, over ".." or "\\", does not count. */
 function isOfPage(request: IncomingMessage): boolean {

@@ -8,7 +8,7 @@ import { englishExercises } from "./english.ts";
 import type { ExerciseRows, ExerciseScene } from "./exercise-wording.ts";
 import { spanishExercises } from "./spanish.ts";
 
-type ExerciseLanguage = Exclude<UiLanguage, "fr">;
+export type ExerciseLanguage = Exclude<UiLanguage, "fr">;
 
 const ROWS: Readonly<Record<ExerciseLanguage, () => ExerciseRows>> = {
   en: englishExercises,
@@ -39,7 +39,12 @@ const DERIVED: Partial<Record<ForgeKind, (n: Readonly<Record<string, number>>) =
 
 const SLOT = /\{([(+]?)(\w+)\)?\}/g;
 
-function fill(text: string, values: Readonly<Record<string, number | string>>, language: ExerciseLanguage): string {
+/** Puts the numbers of an exercise into its text. */
+export function fillExercise(
+  text: string,
+  values: Readonly<Record<string, number | string>>,
+  language: ExerciseLanguage,
+): string {
   return chooseForms(text, values, language).replace(SLOT, (_, form: string, name: string) => {
     const value = values[name]!;
     if (typeof value === "string") return value;
@@ -64,8 +69,8 @@ export function exerciseTexts(
   const [plain, explanation = FORMULAS[kind]!, story = plain] = kinds[kind];
   const values = { ...(scene ?? scenes[action]), ...operands, answer, ...DERIVED[kind]?.(operands) };
   return {
-    prompt: fill(isStory ? story : plain, values, language),
-    explanation: fill(explanation, values, language),
+    prompt: fillExercise(isStory ? story : plain, values, language),
+    explanation: fillExercise(explanation, values, language),
   };
 }
 

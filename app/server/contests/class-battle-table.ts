@@ -1,13 +1,6 @@
 import { byId, type Keyed, withId } from "../state/keyed-records.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
-
-export interface ClassBattlePlayer {
-  playerName: string;
-  bestScore: number;
-  attempts: number;
-  dailyAttempts: number;
-  dailyDate: string;
-}
+import type { TeamPlayer, WeeklyTeam } from "./weekly-teams.ts";
 
 export interface ClassBattleWeek {
   week: string;
@@ -21,7 +14,8 @@ export interface ClassBattle {
   class2Id: string;
   class1Name: string;
   class2Name: string;
-  scores: Map<string, { players: Map<string, ClassBattlePlayer>; weeklyTotal: number }>;
+  /** By class id, the first class first. */
+  scores: Map<string, WeeklyTeam>;
   history: ClassBattleWeek[];
   createdAt: string;
 }
@@ -31,14 +25,14 @@ export interface BattleArchiveEntry {
   class1Name: string;
   class2Name: string;
   week: string;
-  leader: unknown;
+  leader: string;
   gap: number;
   archivedAt: string;
   report: unknown;
 }
 
 type StoredBattle = Omit<ClassBattle, "scores"> & {
-  scores?: { classId: string; weeklyTotal?: number; players?: Keyed<ClassBattlePlayer>[] }[];
+  scores?: { classId: string; weeklyTotal?: number; players?: Keyed<TeamPlayer>[] }[];
 };
 
 export const classBattleData = section("classBattle", () => ({

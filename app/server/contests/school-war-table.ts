@@ -1,31 +1,27 @@
 import { byId, type Keyed, withId } from "../state/keyed-records.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
+import type { SchoolCategory } from "../week-keys.ts";
+import type { TeamPlayer, WeeklyTeam } from "./weekly-teams.ts";
 
-export interface SchoolWarPlayer {
-  playerName: string;
+export interface SchoolWarPlayer extends TeamPlayer {
+  /** His school level. */
   classe: string;
-  bestScore: number;
-  attempts: number;
+  /** Always "": older versions look for it. */
   lastDate: string;
-  dailyAttempts: number;
-  /** UTC day. */
-  dailyDate: string;
 }
 
-export interface SchoolWarSchool {
-  category: string;
-  players: Map<string, SchoolWarPlayer>;
-  weeklyTotal: number;
+export interface SchoolWarSchool extends WeeklyTeam<SchoolWarPlayer> {
+  category: SchoolCategory;
 }
 
 export interface SchoolWarWeek {
   week: string;
-  schools: { school: string; category: string; playerCount: number; weeklyTotal: number; avgScore: number }[];
+  schools: { school: string; category: SchoolCategory; playerCount: number; weeklyTotal: number; avgScore: number }[];
 }
 
 interface StoredSchool {
   school: string;
-  category: string;
+  category: SchoolCategory;
   weeklyTotal?: number;
   players?: Keyed<SchoolWarPlayer>[];
 }

@@ -1,0 +1,81 @@
+// The eight apprentices: who is there, how far each has come, and the next step to take with them.
+
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import type { Apprentice } from "../../rules/academy/journey/journey-catalogues.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { roleLine } from "../expeditions/roles.ts";
+import { academyActionButton } from "../session/academy-parts.ts";
+import { pupilArt } from "../session/academy-pictures.ts";
+import { academyText, mentorStage } from "../session/academy-text.ts";
+import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
+import { folded, stepList, tabHeading } from "../workshop/tab-parts.ts";
+import { apprenticesRows } from "./apprentices-ui-rows.ts";
+import { personalityMarkup } from "./personality.ts";
+import { personalityTextRows } from "./personality-ui-rows.ts";
+import { RANKS, rankStars } from "./rank-stars.ts";
+import { storySection } from "./stories.ts";
+
+addUiRows("academyPupils", apprenticesRows);
+addUiRows("academyPersonalities", personalityTextRows);
+
+function apprenticesTab(view: AcademyView): Markup {
+  const { trained, graduated, mentorCount } = AcademyRules.journeyStats(view.room);
+  const { APPRENTICES } = AcademyRules;
+  const expected = APPRENTICES.slice(view.stats.apprentices);
+  return html`${tabHeading(view, "apprentices", {
+    kicker: runtimeUi("Une promotion qui grandit avec vous"),
+    title: runtimeUi("Vos apprentis, leurs ambitions"),
+    advice: [
+      runtimeUi(
+        "Accompagnez chacun de ces personnages imaginaires dans trois étapes. Une étape demande trois exercices de votre niveau, sans chronomètre. Les erreurs peuvent être corrigées et n’effacent aucun progrès.",
+      ),
+    ],
+  })}
+<div class="pupils">${APPRENTICES.slice(0, view.stats.apprentices).map((apprentice) => apprenticeCard(view, apprentice))}</div>
+<div class="pupils-to-come">${expected.length > 0 && html`<h3>${runtimeUi("À accueillir dans votre salle")}</h3><p class="academy-note">${runtimeUi("Améliorez les pupitres et les autres meubles pour accueillir davantage d’apprentis.")}</p><ul>${expected.map(({ id, name }) => html`<li data-academy-apprentice="${id}">${pupilArt(id)}${name}</li>`)}</ul>`}</div>
+<p class="academy-note">${runtimeUi(
+    "{v0} {v0|apprenti accompagné|apprentis accompagnés} · {v1} {v1|parcours terminé|parcours terminés} · {v2}/24 étapes validées.",
+    { v0: trained, v1: graduated, v2: mentorCount },
+  )}</p>`;
+}
+
+function apprenticeCard(view: AcademyView, apprentice: Apprentice): Markup {
+  const { room } = view;
+  const { id, name, affinity } = apprentice;
+  const rank = room.journey.mentors[id]!;
+  const isAway = room.journey.expedition?.team.includes(id) ?? false;
+  const isComplete = rank === RANKS;
+  const specialty = AcademyRules.specialty(affinity)!;
+  const now = isAway
+    ? runtimeUi("En expédition · Accompagnement indisponible")
+    : isComplete
+      ? runtimeUi("Parcours accompli")
+      : mentorStage(room, id, rank);
+  const label = isComplete ? runtimeUi("Parcours terminé") : runtimeUi("Accompagner {v0}", { v0: name });
+  return html`<article class="pupil" data-academy-apprentice="${id}"><div class="pupil-figure" data-affinity="${affinity}">${pupilArt(id)}</div>
+<div class="pupil-who"><h3 tabindex="-1">${name}</h3>${rankStars(rank)}<p class="pupil-subject">${renderUiIcon(specialty.icon as UiIconName)}${academyText(specialty.name)}</p><p>${now}</p></div>
+${academyActionButton(view, { type: "mentor", target: id }, label, "mini-action-btn")}
+${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), adventure(view, apprentice))}</article>`;
+}
+
+function adventure(view: AcademyView, { id, name, dream, quotes }: Apprentice): Markup {
+  const { room } = view;
+  const rank = room.journey.mentors[id]!;
+  const hasStory = AcademyRules.storyStatus(room, id)!.selected !== null;
+  const steps = Array.from({ length: RANKS }, (_, i) => mentorStage(room, id, i));
+  const outlook =
+    rank === RANKS
+      ? runtimeUi("Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.")
+      : runtimeUi("Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", { v0: steps[rank] });
+  return html`<p>${academyText(dream)}</p>${stepList(runtimeUi("Parcours de {v0}", { v0: name }), steps, rank)}
+${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}<p class="academy-note">${outlook}</p>
+${storySection(view, id)}${personalityMarkup(room, id)}${roleLine(AcademyRules.apprenticeRole(id)!)}`;
+}
+
+addAcademyTab("apprentices", {
+  icon: "graduation",
+  label: () => runtimeUi("Apprentis"),
+  content: apprenticesTab,
+});

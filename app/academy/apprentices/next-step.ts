@@ -1,0 +1,64 @@
+// Under the room: one useful thing to do next, and the way to it.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { revealFurniture } from "../room/room-tab.ts";
+import { academyText } from "../session/academy-text.ts";
+import { firstOrderStep } from "../session/first-order.ts";
+import { type AcademyView, fillPlace } from "../session/tabs.ts";
+import { leadTo } from "../workshop/tab-parts.ts";
+
+interface NextStep {
+  title: string;
+  description: string;
+  label: string;
+  open: () => void;
+}
+
+function nextStep({ session, room }: AcademyView): NextStep {
+  const toCounter = leadTo(session, "workshop", "[data-academy-workshop-contract]");
+  if (AcademyRules.workshopStatus(room).currentContract?.ready)
+    return {
+      title: runtimeUi("Un visiteur attend votre création"),
+      description: runtimeUi("La commande personnelle est prête dans votre atelier."),
+      label: runtimeUi("Retrouver le visiteur"),
+      open: toCounter,
+    };
+  const { action } = AcademyRules.goal(room);
+  if (!action)
+    return {
+      title: runtimeUi("Faire vivre votre école"),
+      description: runtimeUi(
+        "Retrouvez les commandes, les postes et vos découvertes pour choisir votre prochaine activité.",
+      ),
+      label: runtimeUi("Retrouver mon atelier"),
+      open: toCounter,
+    };
+  const title = runtimeUi("La prochaine étape de votre classe");
+  const { id, name } = AcademyRules.UPGRADES.find((piece) => room.upgrades[piece.id] < piece.maxLevel)!;
+  const v0 = academyText(name);
+  return action.type === "mission"
+    ? {
+        title,
+        description: runtimeUi("Réalisez une mission pour réunir les ressources : {v0}.", { v0 }),
+        label: runtimeUi("Choisir une mission"),
+        open: leadTo(session, "missions", `[data-academy-mission="${action.target}"]`),
+      }
+    : {
+        title,
+        description: runtimeUi("{v0} : vous pouvez passer au niveau {v1}.", { v0, v1: room.upgrades[id] + 1 }),
+        label: runtimeUi("Voir l’amélioration"),
+        open: () => revealFurniture(session, id),
+      };
+}
+
+// The first visitor says what to do until she has what she came for; a series that waits comes before everything.
+fillPlace("underRoom", (view) => {
+  if (view.session.run || firstOrderStep(view.room)) return;
+  const { title, description, label, open } = nextStep(view);
+  return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h2>${title}</h2><p>${description}</p></div>
+<button type="button" class="validate-btn" ${uiActionAttrs(open)}>${label}</button></section>`;
+});

@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import "../../core/screen/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import "../../game/area.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { seat } from "../../home/pages/home.fixture.ts";
+import { type AcademyRoom, create } from "../../rules/academy/room/room-record.ts";
+import "../../texts/area.ts";
+import "../after-home.ts";
+
+const find = (selector: string) => document.querySelector<HTMLButtonElement>(`#app ${selector}`)!;
+const stored = () => loadData().profile["academyRoom"] as AcademyRoom;
+const isChosen = (id: string) => find(`[data-academy-expedition-team=${id}]`).ariaPressed;
+
+async function press(selector: string): Promise<void> {
+  find(selector).click();
+  await vi.advanceTimersByTimeAsync(0);
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ["Date", "setTimeout", "setInterval", "clearInterval"] });
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  seat();
+  const data = loadData();
+  const upgrades = { desks: 3, board: 1, library: 1, decor: 1 };
+  data.profile["academyRoom"] = Object.assign(create(data.profile.playerId), { upgrades });
+  saveData(data);
+  page.menuAcademieSavoirs!();
+});
+afterEach(() => {
+  cleanupSpecialModes();
+  localStorage.clear();
+  vi.useRealTimers();
+});
+
+test("three may travel; they arrive by the clock while the screen stays as it is", async () => {
+  await press("[data-academy-dock=expeditions]");
+  for (const id of ["sora", "leonie", "iris"]) await press(`[data-academy-expedition-team=${id}]`);
+  expect(["rowan", "sora", "leonie", "iris"].map(isChosen)).toEqual(["true", "true", "true", "false"]);
+  expect(find(".academy-said").textContent).toBe("L’équipe peut compter au maximum trois apprentis.");
+
+  // The map sets the same road as the list below it, and a geometer knows a short cut.
+  await press("[data-academy-map-route=ruins]");
+  expect(find("[data-academy-expedition-route=ruins]").ariaPressed).toBe("true");
+  expect(find("[data-academy-expedition-duration=bramble]").textContent).toContain("3 min 12 s");
+  await press("[data-academy-action=expedition][data-academy-target=bramble]");
+  expect(stored().journey.expedition).toMatchObject({ team: ["rowan", "sora", "leonie"], routeId: "ruins" });
+
+  const [map, boss, fold] = [".map-stage", "[data-academy-action=boss]", ".academy-heading summary"].map(find);
+  fold!.focus();
+  expect(boss!.disabled).toBe(true);
+  await vi.advanceTimersByTimeAsync(195_000);
+  expect(boss!.disabled).toBe(false);
+  expect([find(".map-stage"), document.activeElement]).toEqual([map, fold]);
+
+  await press("[data-academy-dock=room]");
+  expect(find("[data-academy-expedition-signal]").textContent).toContain("Votre équipe a atteint le gardien");
+});

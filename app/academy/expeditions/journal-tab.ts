@@ -1,0 +1,57 @@
+// The journal: six chapters that the player's own deeds write, the great projects, and the colours they unlock.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import type { ChapterStatus } from "../../rules/academy/journey/progress.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { academyActionButton, academyPanel } from "../session/academy-parts.ts";
+import { academyText } from "../session/academy-text.ts";
+import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
+import { amountBar, folded, tabHeading } from "../workshop/tab-parts.ts";
+import { ambiences } from "./ambiences.ts";
+import { researchProjects } from "./research.ts";
+
+const journalTab = (view: AcademyView): Markup => html`${tabHeading(view, "journal", {
+  kicker: runtimeUi("Votre aventure, à votre rythme"),
+  title: runtimeUi("Le carnet de votre académie"),
+  advice: [
+    runtimeUi(
+      "Six chapitres relient les missions, la salle, les apprentis et vos créations. Vos réalisations déjà enregistrées comptent aussi. Valider un chapitre donne un titre et débloque les récompenses annoncées, sans ajouter d’XP pour un simple clic.",
+    ),
+  ],
+})}
+<ol class="journal">${AcademyRules.chapterStatus(view.room).map((chapter, i) => html`<li class="journal-chapter" data-academy-chapter="${chapter.id}" data-state="${stateOf(chapter)}"><span class="journal-number num">${chapter.claimed ? renderUiIcon("check") : i + 1}</span>${chapterEntry(view, chapter)}</li>`)}</ol>
+${academyPanel(view, "research", { icon: "beaker", heading: runtimeUi("Les grands projets de votre salle"), content: researchProjects(view) })}
+${academyPanel(view, "ambiences", { icon: "palette", heading: runtimeUi("Les ambiances de votre salle"), content: ambiences(view) })}`;
+
+type State = "done" | "ready" | "current" | "later";
+
+const stateOf = ({ claimed, ready, unlocked }: ChapterStatus): State =>
+  claimed ? "done" : ready ? "ready" : unlocked ? "current" : "later";
+
+/** Only the chapter that is being written lies open. */
+function chapterEntry(view: AcademyView, chapter: ChapterStatus): Markup {
+  const { id, title, description, objectives, rewardLabel } = chapter;
+  const state = stateOf(chapter);
+  const label = {
+    done: runtimeUi("Chapitre validé"),
+    ready: runtimeUi("Prêt à valider"),
+    current: runtimeUi("Chapitre en cours"),
+    later: runtimeUi("À découvrir ensuite"),
+  }[state];
+  const goals = html`<p>${academyText(description)}</p><ul class="journal-goals">${objectives.map(
+    ({ label, value, target, complete }) =>
+      html`<li class="${complete && "is-done"}"><span>${complete && renderUiIcon("check")}${academyText(label)}</span><strong class="num">${Math.min(value, target)}/${target}</strong>${amountBar(value, target)}</li>`,
+  )}</ul><p class="journal-reward">${renderUiIcon("star")}${academyText(rewardLabel)}</p>`;
+  const heading = html`<span><small>${label}</small><strong>${academyText(title)}</strong></span>`;
+  if (state === "done" || state === "later") return folded(view, id, heading, goals);
+  return html`<div class="journal-open"><h3>${heading}</h3>${goals}${state === "ready" && academyActionButton(view, { type: "chapter", target: id }, runtimeUi("Valider le chapitre"))}</div>`;
+}
+
+addAcademyTab("adventures", {
+  icon: "book",
+  label: () => runtimeUi("Carnet"),
+  fullLabel: () => runtimeUi("Aventures"),
+  content: journalTab,
+});

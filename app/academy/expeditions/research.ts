@@ -1,0 +1,48 @@
+// Four projects, each nine series long. Every third one puts something new on show.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import type { Research } from "../../rules/academy/journey/journey-rows.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { academyActionButton } from "../session/academy-parts.ts";
+import { ART, academyArt } from "../session/academy-pictures.ts";
+import { academyError, academyText } from "../session/academy-text.ts";
+import type { AcademyView } from "../session/tabs.ts";
+import { folded, stepList } from "../workshop/tab-parts.ts";
+
+const SERIES = 9;
+const PER_STAGE = 3;
+
+export const researchProjects = (view: AcademyView): Markup =>
+  html`<p class="panel-desc">${runtimeUi("Chaque projet avance en neuf petites séries de trois exercices. Aux séries 3, 6 et 9, votre création évolue dans la salle et vous gagnez trois cristaux supplémentaires. Vous pouvez passer d’un projet à l’autre en conservant chaque avancée.")}</p>
+<div class="academy-cards">${AcademyRules.RESEARCH.map((project, i) => projectCard(view, project, i))}</div>`;
+
+function projectCard(view: AcademyView, { id, title, description, stages }: Research, i: number): Markup {
+  const done = view.room.journey.research[id]!;
+  const isComplete = done === SERIES;
+  const action = { type: "research", target: id } as const;
+  const { error } = AcademyRules.canAction(view.room, action);
+  const label = isComplete
+    ? runtimeUi("Exposition achevée")
+    : done
+      ? runtimeUi("Poursuivre le projet")
+      : runtimeUi("Lancer ce projet");
+  return html`<article class="academy-card research ${isComplete && "is-complete"}" data-academy-research="${id}">${academyArt(ART.specialties + i)}
+<h3>${academyText(title)}</h3><p>${runtimeUi("{v0}/9 séries terminées", { v0: done })}</p>
+<div class="tally" style="--of:${SERIES}" aria-hidden="true"><span style="inline-size:${(100 * done) / SERIES}%"></span></div>
+${academyActionButton(view, action, label, "mini-action-btn")}${error && !isComplete && html`<p class="academy-note">${academyError(error)}</p>`}
+${folded(
+  view,
+  `research-${id}`,
+  runtimeUi("Voir les détails"),
+  html`<p>${academyText(description)}</p>${stepList(academyText(title), stages.map(academyText), Math.floor(done / PER_STAGE), (stage) => PER_STAGE * (stage + 1))}<p class="academy-note">${outlook(done)}</p>`,
+)}</article>`;
+}
+
+function outlook(done: number): string {
+  if (done === SERIES) return runtimeUi("Votre exposition est achevée et reste dans la salle.");
+  const left = PER_STAGE - (done % PER_STAGE);
+  return left === 1
+    ? runtimeUi("Prochaine série : +4 savoirs et +1 bois, +3 cristaux et une évolution de votre création.")
+    : runtimeUi("Prochaine série : +4 savoirs et +1 bois. Évolution dans {v0} séries.", { v0: left });
+}

@@ -1,0 +1,17 @@
+// Above every other tab: a team is away, or has arrived. It changes on arrival and on return, never in between.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html } from "../../core/screen/markup.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { openAcademyTab } from "../session/main-screen.ts";
+import { fillPlace } from "../session/tabs.ts";
+
+fillPlace("signal", ({ session, room, does }) => {
+  const { active, ready, expedition } = AcademyRules.expeditionStatus(room);
+  if (!active || session.tab === "expeditions") return;
+  const news = ready
+    ? runtimeUi("Votre équipe a atteint le gardien")
+    : runtimeUi("Vos apprentis explorent les environs");
+  return html`<div class="trip-signal ${ready && "is-ready"}" role="status" data-academy-expedition-signal="${expedition!.id}:${ready ? "ready" : "travelling"}">${renderUiIcon(ready ? "star" : "compass")}<p>${news}</p><button type="button" class="${ready ? "mini-action-btn" : "text-btn"}" ${does((open) => openAcademyTab(open, "expeditions"))}>${runtimeUi("Retrouver mon équipe")}</button></div>`;
+});

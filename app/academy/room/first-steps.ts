@@ -1,0 +1,95 @@
+// An optional guide for newcomers: a first mission, a first piece of furniture, a first journey. It reads the room, and
+// only leads to where each step is taken.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { sectionOf } from "../../core/record/record-shapes.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { type AcademySession, academyCheckpoint, academyMessage, type TabId } from "../session/academy-session.ts";
+import { openAcademyTab } from "../session/main-screen.ts";
+import { type AcademyView, academyTab, watchActions } from "../session/tabs.ts";
+import { roomState } from "./room-state.ts";
+
+const SEEN = "academyGuide081";
+/** Remembered with the panels of the session. */
+const OPEN = "guide";
+
+const progressOf = ({ totals, upgrades, journey }: AcademyRoom): readonly boolean[] => [
+  totals.missions > 0,
+  Object.values(upgrades).some((level) => level > 0),
+  journey.expedition !== null || journey.expeditionsCompleted > 0,
+];
+
+const noteSeen = (data: SavedData): void => {
+  sectionOf(data.profile, "activityTutorials")[SEEN] = 1;
+};
+
+watchActions({
+  beforeSave(data, room, { type }) {
+    if (type === "expedition" && progressOf(room).every(Boolean)) noteSeen(data);
+  },
+});
+
+export const isGuideOpen = ({ panels }: AcademySession): boolean => panels[OPEN] === true;
+
+/** Where each step is taken, and what is pressed there. */
+const PLACES: readonly (readonly [tab: TabId, target: string])[] = [
+  ["missions", "[data-academy-action=mission]"],
+  ["room", "[data-academy-action=upgrade][data-academy-target=desks]"],
+  ["expeditions", "[data-academy-expedition-team]"],
+];
+
+export function firstSteps(view: AcademyView): Markup {
+  const { session, room, does } = view;
+  if (!isGuideOpen(session))
+    return html`<button type="button" class="mini-action-btn" data-academy-guide ${does(reopen)}>${renderUiIcon("compass")}${runtimeUi("Reprendre le guide de l’Académie")}</button>`;
+  const done = progressOf(room);
+  const current = done.indexOf(false);
+  const isComplete = current < 0;
+  const steps = [runtimeUi("Première mission"), runtimeUi("Premier meuble"), runtimeUi("Premier voyage")];
+  const texts = [
+    runtimeUi("Une mission pour gagner vos premières ressources."),
+    runtimeUi("Choisissez un meuble, puis installez-le grâce aux exercices."),
+    runtimeUi("Préparez une équipe et choisissez votre premier voyage."),
+  ];
+  const ways = [runtimeUi("Voir les missions"), runtimeUi("Choisir mon meuble"), runtimeUi("Préparer mon voyage")];
+  const isThere = !isComplete && academyTab(PLACES[current]![0]) !== undefined;
+  return html`<section class="academy-guide" data-academy-guide><h3>${runtimeUi("Prendre ses repères")}</h3>
+<ol class="academy-steps">${steps.map((label, i) => html`<li class="${done[i] && "is-done"}" ${i === current && html`aria-current="step"`}><span aria-hidden="true">${done[i] ? renderUiIcon("check") : i + 1}</span>${label}${done[i] && html`<span class="sr-only">${runtimeUi("Terminé")}</span>`}</li>`)}</ol>
+<p>${texts[current] ?? runtimeUi("Les trois premiers pas sont acquis. Votre aventure continue !")}</p>
+${session.run && html`<p class="academy-note">${runtimeUi("Terminez ou reprenez votre série en cours pour continuer.")}</p>`}
+<div class="network-actions">${isThere && html`<button type="button" class="mini-action-btn" ${session.run && "disabled"} ${does((open) => goTo(open, current))}>${ways[current]}</button>`}
+<button type="button" class="text-btn" ${does(dismiss)}>${isComplete ? runtimeUi("Fermer le guide") : runtimeUi("Passer le guide")}</button></div></section>`;
+}
+
+function reopen(session: AcademySession): void {
+  session.panels[OPEN] = true;
+}
+
+function dismiss(session: AcademySession): void {
+  const isKnown = viewData().profile["activityTutorials"] as Record<string, unknown> | undefined;
+  if (isKnown?.[SEEN] !== 1 && academyCheckpoint(session, { also: noteSeen }) === "refused")
+    return void academyMessage(session, runtimeUi("Le guide n’a pas pu être masqué. Vous pouvez réessayer."), true);
+  session.panels[OPEN] = false;
+  page.syncAccountInBackground?.();
+}
+
+function goTo(session: AcademySession, step: number): void {
+  const [tab, target] = PLACES[step]!;
+  openAcademyTab(session, tab);
+  if (tab === "room") {
+    roomState(session).selected = "desks";
+    session.panels["roomManagement"] = true;
+  }
+  // The tab is drawn first.
+  setTimeout(() => {
+    const found = document.querySelector<HTMLElement>(`#app [data-academy-tab] ${target}`);
+    found?.classList.add("is-pointed-at");
+    found?.focus({ preventScroll: true });
+    found?.scrollIntoView({ block: "center", behavior: "instant" });
+  });
+}

@@ -1,0 +1,78 @@
+// The room as it is seen: in 3D where that is possible, else as a picture, with whoever asks for something in it.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import type { Apprentice } from "../../rules/academy/journey/journey-catalogues.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import type { Room3DController } from "../scene/room-view.ts";
+import { visitorArt } from "../session/academy-pictures.ts";
+import { academyText } from "../session/academy-text.ts";
+import { firstOrderStep } from "../session/first-order.ts";
+import { openAcademyTab } from "../session/main-screen.ts";
+import { type AcademyStep, type AcademyView, academyTab } from "../session/tabs.ts";
+import { firstOrderCard, firstOrderLine } from "./first-order-card.ts";
+import { illustratedRoom, presentPupils } from "./illustrated-room.ts";
+import { roomState } from "./room-state.ts";
+import { pinPlace } from "./room-view-host.ts";
+import { cancelUpgradePreview } from "./upgrade-preview.ts";
+
+export function roomScene(view: AcademyView): Markup {
+  const { session, room, stats, does } = view;
+  const { look, colour, upgrading, selected } = roomState(session);
+  const specialty = academyText(AcademyRules.specialty(room.specialty)!.name);
+  return html`<section class="academy-room" aria-label="${runtimeUi("Votre salle")}" data-academy-ambience="${room.journey.ambience}">
+<div class="academy-viewport" data-look="${look}"><div class="academy-3d" data-academy-3d data-kept data-render-state="loading"></div>
+<div class="academy-illustrated" data-academy-fallback>${look !== "ready" && illustratedRoom(room, colour)}</div>
+<p class="academy-place">${runtimeUi("{v0} · Niveau {v1}", { v0: specialty, v1: stats.roomLevel })}</p>
+<div class="academy-preview-badge" data-academy-scene-preview>${
+    upgrading &&
+    look === "ready" &&
+    html`<span>${runtimeUi("Aperçu · Niveau {v0}/3", { v0: room.upgrades[selected] + 1 })}</span><button type="button" class="mini-action-btn" data-academy-scene-preview-cancel ${does(cancelUpgradePreview)}>${runtimeUi("Annuler l’aperçu")}</button>`
+  }</div>
+<div class="academy-pins">${linaPin(view)}${
+    academyTab("workshop") &&
+    html`<button type="button" class="academy-pin" data-academy-anchor="workshop" style="${pinPlace(session, "workshop")}" ${does((open) => openAcademyTab(open, "workshop"))}>${renderUiIcon("compass")}<strong>${runtimeUi("Atelier")}</strong></button>`
+  }</div>${cameraButtons(view)}</div>
+<ul class="academy-pupils" aria-label="${runtimeUi("Apprentis")}">${presentPupils(room).map((pupil) => pupilChip(view, pupil))}</ul></section>`;
+}
+
+function cameraButtons({ session }: AcademyView): Markup {
+  const { look } = roomState(session);
+  const button = (name: string, label: string, sign: Fragment, move: (view: Room3DController) => unknown) =>
+    html`<button type="button" class="icon-btn" data-academy-camera="${name}" aria-label="${label}" title="${label}" ${look !== "ready" && "disabled"} ${uiActionAttrs(
+      () => {
+        const { view } = roomState(session);
+        if (view) move(view);
+      },
+    )}>${sign}</button>`;
+  return html`<div class="academy-camera" role="group" aria-label="${runtimeUi("Caméra de la salle")}">
+${button("left", runtimeUi("Tourner la vue vers la gauche"), renderUiIcon("replay"), (view) => view.rotateView(-1))}
+${button("right", runtimeUi("Tourner la vue vers la droite"), html`<span class="is-mirrored">${renderUiIcon("replay")}</span>`, (view) => view.rotateView(1))}
+${button("zoom-in", runtimeUi("Agrandir la salle"), renderUiIcon("plus"), (view) => view.zoomBy(0.15))}
+${button("zoom-out", runtimeUi("Réduire la salle"), renderUiIcon("minus"), (view) => view.zoomBy(-0.15))}
+${button("reset", runtimeUi("Recentrer"), renderUiIcon("target"), (view) => {
+  view.rotateView(-view.getCamera().quarter);
+  view.fit();
+})}</div>`;
+}
+
+function pupilChip({ does }: AcademyView, { id, name, affinity }: Apprentice): Markup {
+  const who = html`${medallion(name, affinity)}${name}`;
+  const open: AcademyStep = (session) => openAcademyTab(session, "apprentices");
+  return html`<li data-academy-pupil="${id}">${academyTab("apprentices") ? html`<button type="button" class="text-btn" ${does(open)}>${who}</button>` : who}</li>`;
+}
+
+/** The first letter of an apprentice, and what he is good at. */
+export const medallion = (name: string, affinity: string): Markup =>
+  html`<span class="academy-medallion" data-affinity="${affinity}" aria-hidden="true">${name[0]}${renderUiIcon(AcademyRules.specialty(affinity)?.icon ?? "user")}</span>`;
+
+function linaPin(view: AcademyView): Markup | false {
+  const step = view.session.run ? null : firstOrderStep(view.room);
+  return (
+    step !== null &&
+    html`<details class="academy-quest" data-academy-scene-quest data-academy-panel="quest" ${view.session.panels["quest"] && "open"}><summary class="academy-pin is-calling" data-academy-anchor="lina" style="${pinPlace(view.session, "lina")}" aria-label="${runtimeUi("Commande de Lina")}">${visitorArt("herbalist")}<span aria-hidden="true" class="academy-alert">!</span><span class="academy-words"><strong>Lina</strong>${firstOrderLine(step)}</span></summary>
+<div class="academy-sheet">${firstOrderCard(view, step)}</div></details>`
+  );
+}

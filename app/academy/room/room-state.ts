@@ -1,0 +1,49 @@
+// What the room's tab remembers while the academy is open: the camera, the furniture that is looked at, and whatever is
+// tried on and not saved yet.
+
+import type { ClassroomPart } from "../../rules/academy/classroom/classroom.ts";
+import type { FurnitureId } from "../../rules/academy/furniture.ts";
+import type { Placement } from "../../rules/academy/room/floor-plan.ts";
+import type { Room3DController } from "../scene/room-view.ts";
+import type { Anchors, Camera } from "../scene/view.ts";
+import { type AcademySession, forgetWithRoom } from "../session/academy-session.ts";
+
+export interface RoomState {
+  camera: Camera;
+  /** "fallback": the picture stands in for good. */
+  look: "loading" | "ready" | "fallback";
+  view: Room3DController | null;
+  /** Where the pins stand in the drawing. */
+  anchors: Anchors | null;
+  selected: FurnitureId;
+  /** A piece on its way to another place. */
+  draft: Placement | null;
+  /** What was last said about moving it. */
+  draftNote: string;
+  /** A colour that is tried on. `baseRevision`: of the room then. */
+  colour: { part: ClassroomPart; choice: string; baseRevision: number } | null;
+  /** The next level of the selected piece is shown. */
+  upgrading: boolean;
+}
+
+const states = new WeakMap<AcademySession, RoomState>();
+
+export function roomState(session: AcademySession): RoomState {
+  const state = states.get(session) ?? {
+    ...{ camera: { quarter: 0, zoom: 1 }, look: "loading" as const, view: null, anchors: null },
+    ...{ selected: "desks" as const, draft: null, draftNote: "", colour: null, upgrading: false },
+  };
+  states.set(session, state);
+  return state;
+}
+
+/** Whatever was tried on is put back. */
+export function forgetDrafts(session: AcademySession): void {
+  const state = roomState(session);
+  state.view?.setPlacementMode(false);
+  state.view?.cancelClassroomPreview();
+  state.view?.cancelUpgradePreview();
+  Object.assign(state, { draft: null, draftNote: "", colour: null, upgrading: false });
+}
+
+forgetWithRoom(forgetDrafts);

@@ -1,0 +1,116 @@
+// Holds the 3D view in the room's tab. It is mounted once and lives on while the tab is drawn again; where there is none,
+// the picture stays, and everything can still be done.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { announce } from "../../core/screen/screen.ts";
+import { refreshAcademy } from "../session/academy-screen.ts";
+import type { AcademySession } from "../session/academy-session.ts";
+import type { AcademyView } from "../session/tabs.ts";
+import { type RoomState, roomState } from "./room-state.ts";
+
+export interface RoomViewEvents {
+  select: (session: AcademySession, id: RoomState["selected"]) => void;
+  place: (session: AcademySession, placement: NonNullable<RoomState["draft"]>) => void;
+  apprentice: (session: AcademySession, id: string) => void;
+  /** The room stands there, in 3D or as a picture. */
+  shown: (session: AcademySession) => void;
+}
+
+const hosts = new WeakMap<AcademySession, { host: HTMLElement; revision: number }>();
+
+export function keepRoomView(element: HTMLElement, { session, room }: AcademyView, events: RoomViewEvents): void {
+  const host = element.querySelector<HTMLElement>("[data-academy-3d]")!;
+  const known = hosts.get(session);
+  if (known?.host !== host) {
+    hosts.set(session, { host, revision: room.revision });
+    void mount(host, session, room, events);
+  } else if (known.revision !== room.revision) {
+    known.revision = room.revision;
+    const { view, selected } = roomState(session);
+    view?.updateRoom(room);
+    view?.select(selected);
+    if (roomState(session).look !== "loading") events.shown(session);
+  }
+}
+
+async function mount(
+  host: HTMLElement,
+  session: AcademySession,
+  room: AcademyView["room"],
+  events: RoomViewEvents,
+): Promise<void> {
+  const state = roomState(session);
+  const isCurrent = () => !session._finished && hosts.get(session)?.host === host && host.isConnected;
+  const show = (look: RoomState["look"], words: string) => {
+    state.look = look;
+    host.dataset["renderState"] = look;
+    refreshAcademy(session);
+    announce(words);
+    events.shown(session);
+  };
+  const usePicture = () => {
+    if (!isCurrent()) return;
+    state.view = null;
+    show(
+      "fallback",
+      runtimeUi(
+        "La 3D n’est pas disponible sur cet appareil. La vue illustrée et les commandes d’aménagement restent utilisables.",
+      ),
+    );
+  };
+  try {
+    const { AcademyRoom3D } = await import("../scene/room-view.ts");
+    if (!isCurrent()) return;
+    state.view = AcademyRoom3D.mount(host, {
+      room,
+      interactiveScene: true,
+      camera: state.camera,
+      theme: document.documentElement.dataset["theme"] ?? "dark",
+      reduceMotion: matchMedia("(prefers-reduced-motion: reduce)").matches,
+      onReady() {
+        if (!isCurrent()) return;
+        state.view!.select(state.selected);
+        show(
+          "ready",
+          runtimeUi("Salle 3D prête. Sélectionnez un équipement pour l’améliorer ou changer son emplacement."),
+        );
+      },
+      onError: usePicture,
+      onSelect: (id) => isCurrent() && events.select(session, id),
+      onApprenticeSelect: (id) => isCurrent() && events.apprentice(session, id),
+      onPlacementChange: ({ x, z, rotation }) => isCurrent() && events.place(session, { x, z, rotation }),
+      onCameraChange: (camera) => {
+        state.camera = camera;
+      },
+      onAnchorLayout(anchors) {
+        if (!isCurrent()) return;
+        state.anchors = anchors;
+        for (const pin of host.parentElement!.querySelectorAll<HTMLElement>("[data-academy-anchor]"))
+          pin.style.cssText = pinPlace(session, pin.dataset["academyAnchor"] as PinName);
+      },
+    });
+  } catch {
+    usePicture();
+  }
+}
+
+/** The tab gives way. The camera stays as it was. */
+export function closeRoomView(session: AcademySession): void {
+  const state = roomState(session);
+  hosts.delete(session);
+  if (state.view) state.camera = state.view.getCamera();
+  state.view?.destroy();
+  Object.assign(state, { view: null, look: "loading", anchors: null });
+}
+
+export type PinName = "lina" | "workshop";
+
+const within = (part: number, least: number, most: number) => Math.min(Math.max(100 * part, least), most);
+
+/** Pins stand where the drawing says, and never leave the middle of it. */
+export function pinPlace(session: AcademySession, pin: PinName): string {
+  const point = roomState(session).anchors?.[pin];
+  return point && Number.isFinite(point.x) && Number.isFinite(point.y)
+    ? `--x:${within(point.x, 12, 88)}%;--y:${within(point.y, 29, 69)}%`
+    : "";
+}

@@ -1,0 +1,126 @@
+// Draws whichever of its three screens the academy is at: a tab, an exercise, or what a series brought.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import type { Markup } from "../../core/screen/markup.ts";
+import { html } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
+import { answerWithEnter } from "../../modes/puzzles/answer-with-enter.ts";
+import { focusSoon } from "../../modes/session/focus-soon.ts";
+import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../modes/session/session.ts";
+import { tfxMiniLevel } from "../../modes/session/short-game.ts";
+import { stats } from "../../rules/academy/room/room-record.ts";
+import { type AcademySession, academyRoom, type TabId } from "./academy-session.ts";
+import { academyAnswer, academySeriesMarkup } from "./exercise-screen.ts";
+import { academyMainScreen } from "./main-screen.ts";
+import { academyResultsMarkup } from "./results-screen.ts";
+import { type AcademyView, academyTab } from "./tabs.ts";
+
+type ScreenName = "main" | "series" | "results";
+
+const screenOf = ({ run, seriesOpen, result }: AcademySession): ScreenName =>
+  run && seriesOpen ? "series" : result ? "results" : "main";
+
+const MARKUP: Readonly<Record<ScreenName, (view: AcademyView) => Markup>> = {
+  main: academyMainScreen,
+  series: academySeriesMarkup,
+  results: academyResultsMarkup,
+};
+const CLASSES: Readonly<Record<ScreenName, string>> = {
+  main: "",
+  series: "tfx-game-screen",
+  results: "tfx-play-results",
+};
+
+const shownScreen = () => document.querySelector<HTMLElement>("#app [data-academy]");
+
+/** Draws what came of a step, says it aloud, and leads on from there. */
+export function renderAcademy(session: AcademySession): void {
+  const isOther = refreshAcademy(session);
+  const screen = shownScreen();
+  if (isOther === undefined || !screen) return;
+  placeFocus(screen, isOther);
+  announce(session.message || (screen.querySelector(".method")?.textContent ?? ""));
+}
+
+/**
+ * What is on the screen stays there as far as it is still right: nothing flickers, and the 3D view lives on. True when
+ * another screen or tab came, undefined when nothing may be drawn.
+ */
+export function refreshAcademy(session: AcademySession): boolean | undefined {
+  if (session._finished || !specialModeSessionOwned(session)) return;
+  const name = screenOf(session);
+  if (!academyTab(session.tab)) session.tab = "room";
+  const room = academyRoom();
+  const act: AcademyView["act"] = (step) => async () => {
+    await step(session);
+    renderAcademy(session);
+  };
+  const view: AcademyView = { session, room, stats: stats(room), act, does: (step) => uiActionAttrs(act(step)) };
+
+  const before = shownScreen();
+  const isOther = before?.dataset["academy"] !== name || before.dataset["tab"] !== session.tab;
+  if (isOther) leaveAcademyTab(session);
+  const content = MARKUP[name](view);
+  if (before?.dataset["academy"] !== name) draw(session, name, content);
+  else {
+    if (name === "main") redrawInPlace(before, content);
+    else redraw(before, content);
+    if (isOther || name !== "main") noteNewView();
+    if (isOther) window.scrollTo({ top: 0, behavior: "instant" });
+  }
+  const screen = shownScreen()!;
+  screen.dataset["tab"] = session.tab;
+  if (name === "main") academyTab(session.tab)?.drawn?.(screen.querySelector<HTMLElement>("[data-academy-tab]")!, view);
+  return isOther;
+}
+
+function draw(session: AcademySession, name: ScreenName, content: Markup): void {
+  renderScreen({
+    title: runtimeUi("L’Académie des Savoirs · Bêta"),
+    compact: true,
+    navSection: "home",
+    backAction: asksFirst(() => page.menuHubTraining?.()),
+    homeAction: leaveForHome,
+    content: html`<section class="academy ${CLASSES[name]}" data-academy="${name}">${content}</section>`,
+  });
+  listen(shownScreen()!, session);
+}
+
+/** The tab on the screen, if there is one, gives way. */
+export function leaveAcademyTab(session: AcademySession): void {
+  const { academy, tab } = shownScreen()?.dataset ?? {};
+  if (academy === "main") academyTab(tab as TabId)?.left?.(session);
+}
+
+function listen(screen: HTMLElement, session: AcademySession): void {
+  screen.addEventListener("change", ({ target }) => {
+    if (target instanceof HTMLSelectElement && target.id === "academyLevel")
+      session.niveau = tfxMiniLevel(target.value);
+  });
+  const remember = ({ target }: Event) => {
+    const { open, dataset } = target as HTMLDetailsElement;
+    // An element that a drawing has just removed tells nothing.
+    if (dataset["academyPanel"] && (target as Element).isConnected) session.panels[dataset["academyPanel"]] = open;
+  };
+  // It does not bubble.
+  screen.addEventListener("toggle", remember, { capture: true });
+  if (screen.dataset["academy"] === "series") screen.addEventListener("keydown", answerWithEnter);
+}
+
+function placeFocus(screen: HTMLElement, isOther: boolean): void {
+  const find = (selector: string) => screen.querySelector<HTMLElement>(selector);
+  const name = screen.dataset["academy"];
+  if (name === "series") {
+    const next = find(".academy-next");
+    if (next) return void focusSoon(next);
+    const field = academyAnswer();
+    field?.focus({ preventScroll: true });
+    if (field?.value) field.select();
+    // On the same tab the focus has stayed where it was, unless its button is gone.
+  } else if (isOther || document.activeElement === document.body)
+    find(name === "results" ? "h2" : ".academy-said")?.focus({ preventScroll: true });
+}

@@ -1,0 +1,91 @@
+// The first visitor of a new academy: Lina has lost her greenhouse. Her order leads from the first exercises to the first
+// desks, driven by the room alone; it grants nothing of its own.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import type { AcademyAction, ActionDetails } from "../../rules/academy/action.ts";
+import { RESOURCES, type ResourceId, type Resources } from "../../rules/academy/resources.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { LIMIT } from "../../rules/academy/values.ts";
+import { resourceLabel } from "./academy-parts.ts";
+import { actionDetails } from "./academy-text.ts";
+
+export interface FirstOrderStep {
+  /** "gather": something is missing, and a mission brings it. */
+  stage: "craft" | "deliver" | "upgrade" | "gather";
+  action: AcademyAction;
+  details: ActionDetails;
+  /** The compass is made, delivered, and the desks stand. */
+  completed: readonly [boolean, boolean, boolean];
+  reward: Partial<Resources>;
+  label: string;
+  description: string;
+  /** What is missing, the most urgent first. */
+  missing: readonly (readonly [ResourceId, number])[];
+}
+
+const RECIPE = "compass";
+const CONTRACT = "greenhouse-path";
+const MISSION_FOR: Readonly<Record<ResourceId, string>> = { knowledge: "study", wood: "garden", crystal: "crystal" };
+
+/** Null once the order is behind the player. */
+export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
+  if (AcademyRules.stats(room).upgradeCount > 1) return null;
+  const { contracts, inventory } = AcademyRules.workshopStatus(room);
+  const { delivered, quantity, reward } = contracts.find(({ id }) => id === CONTRACT)!;
+  const isFurnished = room.upgrades.desks >= 1;
+  if (delivered && isFurnished) return null;
+  const hasCompass = inventory[RECIPE]! >= quantity;
+  const completed = [hasCompass || delivered, delivered, isFurnished] as const;
+  const step = delivered
+    ? {
+        stage: "upgrade" as const,
+        action: { type: "upgrade", target: "desks" } as const,
+        label: runtimeUi("Installer les pupitres"),
+        description: runtimeUi("Installez vos premiers pupitres avec les matériaux gagnés."),
+        reward: {},
+      }
+    : hasCompass
+      ? {
+          stage: "deliver" as const,
+          action: { type: "deliverTheory", target: CONTRACT } as const,
+          label: runtimeUi("Livrer à Lina"),
+          description: runtimeUi("Livrez-la à Lina pour recevoir des matériaux."),
+          reward,
+        }
+      : {
+          stage: "craft" as const,
+          action: { type: "craft", target: RECIPE } as const,
+          label: runtimeUi("Fabriquer la boussole"),
+          description: runtimeUi("Lina cherche sa serre. Une boussole l’aidera !"),
+          reward: {},
+        };
+  const details = actionDetails(room, step.action);
+  const missing = RESOURCES.map((id) => [id, (details.cost[id] ?? 0) - room.resources[id]] as const)
+    .filter(([, amount]) => amount > 0)
+    .sort(([, a], [, b]) => b - a);
+  if (!missing.length) return { ...step, details, completed, missing, reward: capped(room, step.reward) };
+
+  const [lacking, amount] = missing[0]!;
+  const action = { type: "mission", target: MISSION_FOR[lacking] } as const;
+  const earned = AcademyRules.mission(action.target)!.reward;
+  const knowledge = (earned.knowledge ?? 0) + AcademyRules.stats(room).knowledgeBonus;
+  return {
+    stage: "gather",
+    action,
+    details: { ...actionDetails(room, action), cost: {} },
+    completed,
+    missing,
+    reward: capped(room, { ...earned, knowledge }),
+    label: runtimeUi("Réunir les matériaux · 3 exercices"),
+    description: runtimeUi("Il manque {v0} {v1} pour continuer.", { v0: amount, v1: resourceLabel(lacking) }),
+  };
+}
+
+/** A full store takes nothing more. */
+const capped = ({ resources }: AcademyRoom, reward: Partial<Resources>): Partial<Resources> =>
+  Object.fromEntries(
+    RESOURCES.map((id) => [id, Math.min(reward[id] ?? 0, LIMIT - resources[id])] as const).filter(
+      ([, amount]) => amount > 0,
+    ),
+  );

@@ -1,0 +1,71 @@
+// What stands around every tab: the dock, the player's means, the level of the exercises, and a series that waits.
+
+import { uiNumber } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { tfxMiniLevelOptions } from "../../modes/session/short-game.ts";
+import { RESOURCES } from "../../rules/academy/resources.ts";
+import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
+import { resourceLabel } from "./academy-parts.ts";
+import { ART, academyArt } from "./academy-pictures.ts";
+import { type AcademySession, academyMessage, type TabId } from "./academy-session.ts";
+import { actionDescription } from "./academy-text.ts";
+import { academyCancel, academyResume } from "./series.ts";
+import { type AcademyView, academyTab, academyTabs, placed } from "./tabs.ts";
+
+/** The others stand behind "Plus". */
+const IN_THE_DOCK: readonly TabId[] = ["room", "workshop", "school"];
+
+/** Parts that come and go have a place of their own, so that the others stay where they are. */
+export const academyMainScreen = (view: AcademyView): Markup => {
+  const { session } = view;
+  return html`<div class="academy-top">${dock(view)}${hud(view)}</div>
+<div class="academy-news">${said(session)}${session.run && waitingSeries(view, session.run)}${placed("signal", view)}</div>
+<div class="academy-tab" data-key="${session.tab}" data-academy-tab="${session.tab}">${academyTab(session.tab)?.content(view)}</div>
+<div class="field academy-level"><label for="academyLevel">${runtimeUi("Niveau des exercices")}</label><select class="form-input" id="academyLevel" ${session.run && "disabled"}>${tfxMiniLevelOptions(session.niveau)}</select></div>`;
+};
+
+export function openAcademyTab(session: AcademySession, tab: TabId): void {
+  if (!academyTab(tab)) return;
+  Object.assign(session, { tab, result: null });
+  academyMessage(session);
+}
+
+const said = ({ message, isError }: AcademySession) =>
+  message && html`<p class="academy-said ${isError && "is-error"}" tabindex="-1">${message}</p>`;
+
+function dock({ session, does }: AcademyView): Markup {
+  const button = (id: TabId) => {
+    const { icon, label, fullLabel = label } = academyTab(id)!;
+    return html`<button type="button" class="academy-dock-button" data-academy-dock="${id}" aria-label="${fullLabel()}" aria-pressed="${String(id === session.tab)}" ${does((open) => openAcademyTab(open, id))}>${renderUiIcon(icon)}<span>${label()}</span></button>`;
+  };
+  const there = academyTabs();
+  const more = there.filter((id) => !IN_THE_DOCK.includes(id));
+  const current = more.includes(session.tab) ? academyTab(session.tab)! : undefined;
+  return html`<nav class="academy-dock" aria-label="${runtimeUi("Choisir une activité")}">${there.filter((id) => IN_THE_DOCK.includes(id)).map(button)}
+${more.length > 0 && html`<details class="academy-more" data-key="more-${session.tab}"><summary class="academy-dock-button ${current && "is-current"}" title="${runtimeUi("Plus d’activités")}">${renderUiIcon(current?.icon ?? "compass")}<span>${current?.label() ?? runtimeUi("Plus")}</span></summary><div class="academy-more-list">${more.map(button)}</div></details>`}</nav>`;
+}
+
+const COMPACT_FROM = 10_000;
+
+function hud({ room, stats }: AcademyView): Markup {
+  const away = room.journey.expedition?.team.length ?? 0;
+  const present = away
+    ? runtimeUi("Apprentis en salle · {v0} en expédition", { v0: away })
+    : runtimeUi("Apprentis en salle");
+  return html`<ul class="academy-hud" aria-label="${runtimeUi("Ressources de votre salle")}">${RESOURCES.map(
+    (resource) => {
+      const amount = room.resources[resource];
+      const text = uiNumber(amount);
+      return html`<li class="${amount >= COMPACT_FROM && "is-compact"}" data-academy-resource="${resource}" title="${text} ${resourceLabel(resource)}">${academyArt(ART[resource])}<strong class="num">${text}</strong><span>${resourceLabel(resource)}</span></li>`;
+    },
+  )}<li class="academy-hud-pupils"><span class="sr-only">${present}</span>${renderUiIcon("group")}<strong class="num">${stats.apprentices - away}/${stats.capacity}</strong><span aria-hidden="true">${runtimeUi("Apprentis")}</span></li></ul>`;
+}
+
+const waitingSeries = ({ room, does }: AcademyView, { action, index }: AcademyRun): Markup =>
+  html`<section class="notice academy-waiting"><div><h2>${runtimeUi("Une série vous attend")}</h2>
+<p>${runtimeUi("{v0} {v1}/3 exercices validés.", { v0: actionDescription(room, action), v1: index })}</p>
+<p class="academy-note">${runtimeUi("Les ressources sont conservées jusqu’à la validation finale.")}</p></div>
+<div class="network-actions"><button type="button" class="validate-btn" ${does(academyResume)}>${runtimeUi("Reprendre")}</button>
+<button type="button" class="text-btn" ${does(academyCancel)}>${runtimeUi("Annuler la série")}</button></div></section>`;

@@ -1,0 +1,150 @@
+// An invention of the workshop to try out: three puzzles, without a clock and without a score. The weekly mission opens
+// one for players who have not built it yet.
+
+import { startActivity, stopActivity } from "../../../core/activity.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../../core/look/icons.ts";
+import { offer, page } from "../../../core/page.ts";
+import { uiActionAttrs } from "../../../core/screen/actions.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
+import { announce, renderScreen } from "../../../core/screen/screen.ts";
+import { makeWay } from "../../../modes/puzzles/make-way.ts";
+import { focusSoon } from "../../../modes/session/focus-soon.ts";
+import {
+  asksFirst,
+  finishSpecialModeSession,
+  leaveForHome,
+  prepareSpecialModeSession,
+  type SpecialModeSession,
+  specialModeSessionOwned,
+} from "../../../modes/session/session.ts";
+import { tfxMiniLevel } from "../../../modes/session/short-game.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import { InventionGames } from "../../../rules/forge/invention-games.ts";
+import type { InventionPuzzle } from "../../../rules/forge/invention-puzzles.ts";
+import { menuAcademieSavoirs } from "../../session/academy.ts";
+import { academyRoom } from "../../session/academy-session.ts";
+import { academyText } from "../../session/academy-text.ts";
+import { creationArt } from "../creation-pictures.ts";
+import { firstSetting, puzzleBoard, type Setting } from "./boards.ts";
+
+interface ExperienceOptions {
+  /** The player need not have built it. */
+  preview?: boolean;
+  back?: () => void;
+  /** Saves that it was done. False when that failed. */
+  onComplete?: () => boolean;
+}
+
+interface Experience extends SpecialModeSession, ExperienceOptions {
+  puzzle: InventionPuzzle;
+  setting: Setting;
+  solved: boolean;
+  /** What was said last. */
+  message: string;
+  /** `onComplete` has failed. */
+  isUnsaved: boolean;
+}
+
+const ROUNDS = 3;
+
+/** False when it is not built yet, or when the parents' limit is reached. */
+export function openAcademyInventionExperience(rawId: string, options: ExperienceOptions = {}): boolean {
+  const id = InventionGames.canonicalId(rawId);
+  const built = AcademyRules.workshopStatus(academyRoom()).assemblies.find((assembly) => assembly.id === id);
+  if (!built || !(options.preview || built.crafted) || !makeWay()) return false;
+  const experience: Experience = {
+    back: options.preview ? () => page.menuHubTraining?.() : () => void menuAcademieSavoirs("workshop"),
+    ...options,
+    ...newRound(id, 0),
+    isUnsaved: false,
+  };
+  prepareSpecialModeSession(experience);
+  startActivity({
+    name: "academy_invention",
+    leave() {
+      stopActivity();
+      return true;
+    },
+    stop: () => finishSpecialModeSession(experience),
+  });
+  draw(experience);
+  return true;
+}
+
+function newRound(id: string, round: number): Pick<Experience, "puzzle" | "setting" | "solved" | "message"> {
+  const puzzle = InventionGames.create(tfxMiniLevel(), id, round)!;
+  return { puzzle, setting: firstSetting(puzzle), solved: false, message: "" };
+}
+
+const isOver = ({ puzzle, solved }: Experience): boolean => solved && puzzle.round === ROUNDS - 1;
+
+/** Every step of the player, then the screen. */
+const does = (experience: Experience, step: () => void): Markup =>
+  uiActionAttrs(() => {
+    if (experience._finished || !specialModeSessionOwned(experience)) return;
+    step();
+    draw(experience);
+  });
+
+function verify(experience: Experience): void {
+  const { puzzle, setting } = experience;
+  experience.solved = InventionGames.correct(puzzle, setting);
+  experience.message = experience.solved
+    ? runtimeUi("C’est réglé : tout tombe juste !")
+    : runtimeUi("Pas encore. Changez un réglage et regardez ce qui bouge.");
+  page.SFX?.[experience.solved ? "correct" : "wrong"]?.();
+  if (isOver(experience)) record(experience);
+}
+
+function record(experience: Experience): void {
+  experience.isUnsaved = experience.onComplete?.() === false;
+  if (experience.isUnsaved)
+    experience.message = runtimeUi("L’enregistrement a échoué. Libérez de l’espace sur cet appareil, puis réessayez.");
+}
+
+function draw(experience: Experience): void {
+  const { puzzle, preview, back } = experience;
+  const screen = () => document.querySelector<HTMLElement>("#app [data-experience]");
+  const content = experienceMarkup(experience);
+  if (screen()) redrawInPlace(screen()!, content);
+  else
+    renderScreen({
+      title: academyText(AcademyRules.theoryRecipe(puzzle.id)!.name),
+      subtitle: runtimeUi("Trois réglages à trouver, sans chronomètre"),
+      heroBadge: preview ? runtimeUi("Aperçu") : "",
+      compact: true,
+      navSection: "home",
+      backAction: asksFirst(() => back!()),
+      homeAction: leaveForHome,
+      content: html`<section class="tfx-game-screen experience" data-experience="${puzzle.id}">${content}</section>`,
+    });
+  announce(experience.message);
+  // The button that was pressed is gone.
+  if (document.activeElement === document.body) focusSoon(screen()!.querySelector<HTMLElement>(".validate-btn"));
+}
+
+function experienceMarkup(experience: Experience): Markup {
+  const { puzzle, setting, solved, message, isUnsaved, back } = experience;
+  const { id, round } = puzzle;
+  const change = (next: Setting) => does(experience, () => Object.assign(experience, { setting: next, message: "" }));
+  return html`<header class="experience-head">${creationArt(id)}<ol class="academy-steps" aria-label="${runtimeUi("Réglages trouvés")}">${Array.from(
+    { length: ROUNDS },
+    (_, i) => {
+      const isDone = i < round || (i === round && solved);
+      return html`<li class="${isDone && "is-done"}" ${i === round && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="sr-only">${runtimeUi("Réglage {v0}/3", { v0: i + 1 })}</span></li>`;
+    },
+  )}</ol></header>
+<div class="experience-board" data-key="${round}">${puzzleBoard(puzzle, setting, solved, change)}</div>
+<div class="experience-said">${message && html`<p class="academy-said ${(!solved || isUnsaved) && "is-error"}">${message}</p>`}</div>
+<div class="network-actions" data-key="${round}-${String(solved)}">${
+    isOver(experience)
+      ? html`<h2>${renderUiIcon("sparkles")} ${runtimeUi("L’invention fonctionne !")}</h2>${isUnsaved && html`<button type="button" class="mini-action-btn" ${does(experience, () => record(experience))}>${runtimeUi("Enregistrer de nouveau")}</button>`}<button type="button" class="validate-btn" ${uiActionAttrs(asksFirst(() => back!()))}>${runtimeUi("Terminer")}</button>`
+      : solved
+        ? html`<button type="button" class="validate-btn" ${does(experience, () => Object.assign(experience, newRound(id, round + 1)))}>${runtimeUi("Réglage suivant")}</button>`
+        : html`<button type="button" class="validate-btn" ${does(experience, () => verify(experience))}>${runtimeUi("Vérifier")}</button>`
+  }</div>`;
+}
+
+offer({ openAcademyInventionExperience });

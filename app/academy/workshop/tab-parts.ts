@@ -1,0 +1,68 @@
+// What the tabs share: a heading that says little and folds the rest away, cards that can be found from elsewhere.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { renderAcademy } from "../session/academy-screen.ts";
+import type { AcademySession, TabId } from "../session/academy-session.ts";
+import { openAcademyTab } from "../session/main-screen.ts";
+import type { AcademyView } from "../session/tabs.ts";
+
+interface Fold {
+  open?: boolean;
+  /** Of one group only one is open. */
+  group?: string;
+}
+
+/** Opens and closes, and stays so while the academy is open. */
+export const folded = (
+  { session }: AcademyView,
+  key: string,
+  summary: Fragment,
+  content: Fragment,
+  { open = false, group = "" }: Fold = {},
+): Markup =>
+  html`<details class="academy-folded" data-academy-panel="${key}" ${group && html`name="${group}"`} ${(session.panels[key] ?? open) && "open"}><summary>${summary}</summary><div>${content}</div></details>`;
+
+export interface TabHeading {
+  kicker: string;
+  title: string;
+  advice: readonly string[];
+}
+
+export const tabHeading = (view: AcademyView, key: string, { kicker, title, advice }: TabHeading): Markup =>
+  html`<header class="academy-heading"><p class="panel-kicker">${kicker}</p><h2>${title}</h2>${folded(
+    view,
+    `${key}Advice`,
+    html`${renderUiIcon("help")}${runtimeUi("Règles et conseils")}`,
+    advice.map((text) => html`<p>${text}</p>`),
+  )}</header>`;
+
+/** Progress in steps that have names. */
+export function stepList(label: string, steps: readonly string[], done: number, later = (i: number) => i + 1): Markup {
+  return html`<ol class="academy-stages" aria-label="${label}">${steps.map((step, i) => {
+    const isDone = i < done;
+    return html`<li class="${isDone && "is-done"}" ${i === done && html`aria-current="step"`}><span>${isDone ? renderUiIcon("check", { label: runtimeUi("Terminé") }) : later(i)}</span>${step}</li>`;
+  })}</ol>`;
+}
+
+export const amountBar = (value: number, most: number): Markup =>
+  html`<span class="bar" aria-hidden="true"><span style="inline-size:${Math.min(100, (100 * value) / most)}%"></span></span>`;
+
+/** Opens whatever folds a card away and brings it before the eyes. Its heading takes the focus. */
+export function revealCard(selector: string): boolean {
+  const card = document.querySelector<HTMLElement>(`#app [data-academy-tab] ${selector}`);
+  if (!card) return false;
+  for (const notes of card.querySelectorAll<HTMLDetailsElement>(":scope > details")) notes.open = true;
+  for (let fold = card.closest("details"); fold; fold = fold.parentElement!.closest("details")) fold.open = true;
+  (card.querySelector<HTMLElement>("[tabindex='-1']") ?? card).focus({ preventScroll: true });
+  card.scrollIntoView({ block: "nearest", behavior: "instant" });
+  return true;
+}
+
+/** For a button that leads to a card of another tab. */
+export const leadTo = (session: AcademySession, tab: TabId, selector: string) => (): void => {
+  openAcademyTab(session, tab);
+  renderAcademy(session);
+  revealCard(selector);
+};

@@ -1,0 +1,108 @@
+// One device serves several players in turn. The one who leaves is kept on the server first; then somebody new begins
+// here, and only what belongs to the device stays.
+
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { normalizeData } from "../../core/record/saved-data.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { type Modal, openModal } from "../../core/screen/modal.ts";
+import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { menuOnboarding } from "../../home/start/onboarding.ts";
+import { leaveMinutes, playedToday } from "../family/minutes-left-behind.ts";
+import { dayOfPlay, MINUTES } from "../family/played-minutes.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
+import { accountUiLabel } from "./account-ui.ts";
+import { recoveryPage, validCode } from "./recovery-code.ts";
+
+const DEVICE_SETTINGS = [
+  ...["lang", "langChosen", "offlineMode", "lanOnlyMode", "colorblindMode", "mascotHidden", "volume", "musicVolume"],
+  ...["parentPinHash", "parentTimeLimit", "parentBlockOnline", "rgpdConsent", "rgpdConsentDate", "onlineAgeConfirmed"],
+];
+
+let dialog: Modal | null = null;
+
+export function changerUtilisateur(): void {
+  if (dialog?.element.isConnected) return;
+  const data = viewData();
+  const code = validCode(data);
+  dialog = openModal(html`<dialog class="dialog" id="change-user-modal" aria-labelledby="change-user-title">
+<h2 id="change-user-title">${renderUiIcon("group")} ${runtimeUi("Changer d'utilisateur")}</h2>
+<p>${runtimeUi("Profil actuel :")} <strong>${data.profile.studentName || runtimeUi("Joueur")}</strong></p>
+${code ? codeToNote(code) : noCode()}
+<p id="change-user-status" role="status"></p>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(confirmerChangerUtilisateur)}>${accountUiLabel("{v4} Sauvegarder et continuer", "check-circle")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
+}
+
+function codeToNote(code: string): Markup {
+  const picture = localQrDataUrl(recoveryPage(code), 200);
+  return html`<div class="recovery-qr">${picture && html`<img src="${picture}" width="140" height="140" alt="${runtimeUi("QR code de récupération")}">`}
+<div><p class="panel-kicker">${accountUiLabel("{v0} Ton code de récupération", "key")}</p><output class="secret-code">${code}</output></div></div>
+<p>${runtimeUi("Note bien ce code. La sauvegarde en ligne doit réussir avant le changement pour pouvoir retrouver ce compte.")}</p>`;
+}
+
+const noCode = (): Markup =>
+  html`<p class="notice is-warning"><span>${accountUiLabel("{v0} Aucun code de récupération n'est associé à ce profil. Si tu changes maintenant, tu ne pourras pas récupérer ce compte.", "warning")}</span></p>
+<p>${runtimeUi("Pas de code = pas de retour possible. Crée un code de récupération avant si tu veux préserver ce profil.")}</p>`;
+
+/** True when somebody new stands on this device. */
+export async function confirmerChangerUtilisateur(): Promise<boolean> {
+  const open = dialog;
+  const button = open?.element.querySelector<HTMLButtonElement>(".validate-btn");
+  if (!open || !button || button.disabled) return false;
+  button.disabled = true;
+  const say = (text: string) => open.element.querySelector("#change-user-status")!.replaceChildren(text);
+  try {
+    cleanupSpecialModes();
+    const owner = viewData().profile;
+    if (owner["remoteAccountDeleted"]) {
+      const question = runtimeUi(
+        "Ce compte a été supprimé du serveur. Sa progression locale ne pourra pas être récupérée après ce changement. Continuer ?",
+      );
+      if (!confirm(question)) return false;
+    } else {
+      say(runtimeUi("Sauvegarde du compte en cours…"));
+      if (!(await syncAccountInBackground()))
+        throw new Error(
+          "La sauvegarde en ligne n’a pas abouti. Le profil reste ouvert et ses données sont conservées. Active le mode en ligne et vérifie ta connexion avant de changer d’utilisateur.",
+        );
+    }
+    const data = loadData();
+    const isSame = data.profile.playerId === owner.playerId && data.profile.accountToken === owner.accountToken;
+    if (!isSame || !open.element.isConnected) return false;
+    if (!saveData(newPlayer(data)))
+      throw new Error(
+        "Le changement de profil n’a pas pu être enregistré. Le compte actuel a été conservé. Vérifie l’espace disponible.",
+      );
+    leaveMinutes(data);
+  } catch (error) {
+    if (open.element.isConnected) say(appErrorUi(error) || runtimeUi("Impossible de changer de profil."));
+    return false;
+  } finally {
+    button.disabled = false;
+  }
+  open.close();
+  page.stopOnlineActivityPolling?.();
+  page.stopHomeworkPolling?.();
+  menuOnboarding();
+  return true;
+}
+
+function newPlayer(data: SavedData): SavedData {
+  const { settings } = data;
+  const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
+  // Who has played enough does not begin again under another name.
+  const minutes = Number(settings["parentTimeLimit"]) > 0 ? { [dayOfPlay(data)]: playedToday(data) } : {};
+  return normalizeData({
+    ...{ profile: {}, badges: [], records: {}, historique: [], collections: {} },
+    stats: { [MINUTES]: minutes },
+    settings: Object.fromEntries(kept.map((name) => [name, settings[name]])),
+  });
+}
+
+offer({ changerUtilisateur });

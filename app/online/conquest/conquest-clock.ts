@@ -1,0 +1,44 @@
+// The clock of a round runs by the server's time, whatever this device believes.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
+
+const TICK_MS = 250;
+const SOON = 10;
+const LAST = 3;
+/** How long rounds and reveals last when nobody shortens them. */
+const USUAL_MS = { playing: 45_000, reveal: 4000 };
+
+function readClock({ room, serverOffset }: ConquestSession) {
+  const isPlaying = room.status === "playing";
+  const left = Math.max(0, (room.deadline ?? 0) - Date.now() - serverOffset);
+  const seconds = Math.ceil(left / 1000);
+  return {
+    seconds,
+    share: Math.min(1, left / USUAL_MS[isPlaying ? "playing" : "reveal"]).toFixed(3),
+    time: isPlaying && seconds <= LAST ? "last" : isPlaying && seconds <= SOON ? "soon" : "calm",
+    text: seconds ? `${seconds} s` : runtimeUi("Résolution…"),
+  };
+}
+
+export function renderConquestClock(session: ConquestSession): Markup {
+  const { share, time, text } = readClock(session);
+  return html`<p class="conquest-clock num" role="timer" data-conquest-clock data-time="${time}" style="--left:${share}"><b>${text}</b></p>`;
+}
+
+export function conquestStartClock(session: ConquestSession): void {
+  if (session.clockTimer) return;
+  let last = 0;
+  session.clockTimer = setInterval(() => {
+    const clock = document.querySelector<HTMLElement>("#app [data-conquest-clock]");
+    if (!clock || !conquestIsCurrent(session)) return;
+    const { seconds, share, time, text } = readClock(session);
+    clock.style.setProperty("--left", share);
+    if (seconds === last) return;
+    last = seconds;
+    clock.dataset["time"] = time;
+    clock.querySelector("b")!.textContent = text;
+    if (time === "last" && seconds && !session.room.me.committed) page.SFX?.tick?.();
+  }, TICK_MS);
+}

@@ -1,0 +1,95 @@
+// Into a room: one's own, a friend's, or back into the one that was left open.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { getSpecialModeLevelsForProfile } from "../../modes/session/levels.ts";
+import { ConquestRules } from "../../rules/conquest/conquest-rules.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { conquestAcceptRoom, conquestSchedulePoll, followPageVisits } from "./conquest-follow.ts";
+import { conquestApi, conquestErrorMessage, conquestNotice, type RoomRequest } from "./conquest-requests.ts";
+import { renderConquete } from "./conquest-screen.ts";
+import {
+  type ConquestSession,
+  type ConquestVisit,
+  conquestAccess,
+  conquestIdentity,
+  conquestSaveResume,
+  currentVisit,
+  isRoomCode,
+} from "./conquest-session.ts";
+
+const FIRST_POLL_MS = 1000;
+
+/** A pupil plays at his own level or below, adults at any. */
+export const conquestLevels = () => getSpecialModeLevelsForProfile(ConquestRules.LEVELS, viewData());
+
+async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promise<boolean> {
+  const isHere = () => currentVisit() === visit;
+  if (!isHere() || visit.isEntering || !conquestAccess()) return false;
+  page.ensureOnlinePseudo?.();
+  const identity = conquestIdentity();
+  const { playerId: owner, accountToken: ownerToken } = identity;
+  if (!owner) {
+    const text = "Votre profil n’est pas encore prêt. Revenez au profil avant de rejoindre une salle.";
+    conquestNotice(runtimeUi(text));
+    return false;
+  }
+  visit.isEntering = true;
+  conquestNotice(runtimeUi("Connexion au salon…"));
+  try {
+    const room = await conquestApi(request);
+    visit.isEntering = false;
+    const now = conquestIdentity();
+    if (!isHere() || now.playerId !== owner || now.accountToken !== ownerToken) {
+      const other = currentVisit()?.session;
+      // Nobody would ever sit on the seat that has just been taken.
+      if (other?.owner !== owner || other.room.code !== room.code)
+        await RoomClient.leaveConquest(ONLINE_SERVER_URL, { code: room.code, matchId: room.matchId, ...identity });
+      return false;
+    }
+    conquestSaveResume(room.code);
+    const session: ConquestSession = {
+      ...{ owner, ownerToken, room, draw: renderConquete },
+      ...{ busy: false, tokenSelection: [], operation: "+", viewKey: "", calculationKey: "", rounds: [] },
+      ...{ failures: 0, message: "", leaveFailed: false, polling: false, serverOffset: 0, results: new Map() },
+    };
+    visit.session = session;
+    followPageVisits(session, visit.closing);
+    conquestAcceptRoom(session, room, true);
+    conquestSchedulePoll(session, FIRST_POLL_MS);
+    return true;
+  } catch (error) {
+    visit.isEntering = false;
+    const { status } = error as RoomRequestError;
+    if (isHere())
+      conquestNotice(
+        status === 404
+          ? runtimeUi("Ce salon est introuvable. Vérifiez le code ou la mise à jour du serveur.")
+          : conquestErrorMessage(error as RoomRequestError),
+      );
+    return false;
+  }
+}
+
+export interface NewRoom {
+  level: string;
+  mode: string;
+  mascotId: string;
+}
+
+export const creerConquete = (visit: ConquestVisit, wanted: NewRoom): Promise<boolean> =>
+  conquestEnter(visit, (as, options) => RoomClient.createConquest(ONLINE_SERVER_URL, { ...wanted, ...as }, options));
+
+/** Whoever still sits in the room comes back to his seat. */
+export async function rejoindreConquete(visit: ConquestVisit, typed: string, mascotId: string): Promise<boolean> {
+  const code = typed.replace(/\s/g, "").toUpperCase();
+  if (!isRoomCode(code)) {
+    conquestNotice(runtimeUi("Saisissez les six caractères du code de salon."));
+    return false;
+  }
+  return conquestEnter(visit, (as, options) =>
+    RoomClient.joinConquest(ONLINE_SERVER_URL, { code, mascotId, ...as }, options),
+  );
+}

@@ -1,0 +1,112 @@
+// Where a conquest begins: the rules, a room of one's own, or a friend's.
+
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { getSpecialModeProfileLevel } from "../../modes/session/levels.ts";
+import { conquestMascotOptions } from "./camps.ts";
+import { conquestLevels, creerConquete, rejoindreConquete } from "./conquest-entry.ts";
+import { leaveConquestRoom } from "./conquest-leave.ts";
+import { conquestServerRows } from "./conquest-server-ui-rows.ts";
+import {
+  type ConquestVisit,
+  conquestAccess,
+  conquestResumeCode,
+  conquestSaveResume,
+  openVisit,
+} from "./conquest-session.ts";
+import { conquestRows } from "./conquest-ui-rows.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    menuConquete: (options?: { notice?: string }) => unknown;
+  }
+}
+
+addUiRows("conquest", conquestRows);
+addUiRows("conquestServer", conquestServerRows);
+
+const chosenIn = (id: string): string => document.querySelector<HTMLInputElement | HTMLSelectElement>(`#${id}`)!.value;
+
+const field = (id: string, label: string, input: Markup): Markup =>
+  html`<div class="field"><label for="${id}">${label}</label>${input}</div>`;
+
+const select = (id: string, label: string, options: Markup): Markup =>
+  field(id, label, html`<select class="form-input" id="${id}">${options}</select>`);
+
+/** Open until the player knows them. */
+const rules = (isKnown: boolean): Markup =>
+  html`<details class="fold conquest-rules" ${!isKnown && "open"}><summary>${runtimeUi("Un plateau, deux camps, six manches.")}</summary>
+<p>${runtimeUi("À deux joueurs ou en équipes de deux, choisissez une case voisine de votre territoire et construisez son nombre avec les trois nombres proposés.")}</p>
+<ul><li>${renderUiIcon("star")}${runtimeUi("Une case vaut 1 point, une étoile 2 points.")}</li>
+<li>${renderUiIcon("sparkles")}${runtimeUi("Votre premier alignement de trois cases conquises rapporte 3 points supplémentaires.")}</li>
+<li>${renderUiIcon("timer")}${runtimeUi("Les deux camps jouent en même temps, pendant 45 secondes. La priorité en cas de conflit alterne et est annoncée.")}</li>
+<li>${renderUiIcon("group")}${runtimeUi("En équipe, chaque joueur réalise une étape du calcul. Les rôles changent à chaque manche.")}</li></ul>
+<p class="panel-desc">${runtimeUi("Le niveau est commun à la salle. Les Glimmerkins représentent les camps, sans modifier les calculs ni les points.")}</p>
+<p class="panel-desc">${runtimeUi("Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.")}</p></details>`;
+
+function resume(visit: ConquestVisit, code: string): Markup {
+  const forget = () => {
+    conquestSaveResume();
+    menuConquete();
+  };
+  return html`<section class="notice conquest-resume">${renderUiIcon("replay")}<div><h2>${runtimeUi("Votre salon {code}", { code })}</h2><p>${runtimeUi("Reprenez la partie avec le même compte après une coupure ou un changement de page.")}</p></div>
+<button type="button" class="validate-btn" ${uiActionAttrs(() => rejoindreConquete(visit, code, chosenIn("conquestJoinMascot")))}>${runtimeUi("Reprendre le salon")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(forget)}>${runtimeUi("Oublier ce salon")}</button></section>`;
+}
+
+function creation(visit: ConquestVisit): Markup {
+  const levels = conquestLevels();
+  const own = getSpecialModeProfileLevel(viewData());
+  const chosen = levels.includes(own) ? own : levels[0];
+  const create = () =>
+    creerConquete(visit, {
+      mode: chosenIn("conquestMode"),
+      level: chosenIn("conquestLevel"),
+      mascotId: chosenIn("conquestMascot"),
+    });
+  return html`<section class="info-panel"><h2>${runtimeUi("Créer un salon")}</h2>
+${select("conquestMode", runtimeUi("Joueurs"), html`<option value="1v1">${runtimeUi("Duel : 1 contre 1")}</option><option value="2v2">${runtimeUi("Équipes : 2 contre 2")}</option>`)}
+${select("conquestLevel", runtimeUi("Niveau commun"), html`${levels.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelLabel(level)}</option>`)}`)}
+${select("conquestMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOptions("01"))}
+<button type="button" class="validate-btn" ${uiActionAttrs(create)}>${runtimeUi("Créer le salon")}</button></section>`;
+}
+
+const CODE_FIELD = "conquestCode";
+
+function joining(visit: ConquestVisit): Markup {
+  const join = (event: Event) => {
+    event.preventDefault();
+    return rejoindreConquete(visit, chosenIn(CODE_FIELD), chosenIn("conquestJoinMascot"));
+  };
+  return html`<form class="info-panel"><h2>${runtimeUi("Rejoindre des amis")}</h2>
+${field(CODE_FIELD, runtimeUi("Code à six caractères"), html`<input class="form-input conquest-code num" id="${CODE_FIELD}" autocomplete="off" autocapitalize="characters" spellcheck="false">`)}
+${select("conquestJoinMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOptions("02"))}
+<button class="mini-action-btn" ${uiActionAttrs(join)}>${runtimeUi("Rejoindre le salon")}</button></form>`;
+}
+
+/** False when online play is closed or the parents' limit is reached. */
+export function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
+  if (!conquestAccess()) return false;
+  const visit = openVisit(leaveConquestRoom);
+  const code = conquestResumeCode();
+  const knowsRules = Boolean(code) || viewData().historique.some(({ operation }) => operation === "conquete");
+  renderScreen({
+    title: runtimeUi("Conquête des nombres"),
+    subtitle: runtimeUi("Construisez vos calculs. Choisissez votre territoire."),
+    heroBadge: runtimeUi("Stratégie à plusieurs"),
+    navSection: "home",
+    backAction: () => page.menuAccueilEnLigne?.(),
+    content: html`<div class="conquest-home" data-conquest="home">${rules(knowsRules)}
+<p class="conquest-notice" role="status" data-conquest-notice>${notice}</p>
+${code && resume(visit, code)}${creation(visit)}${joining(visit)}</div>`,
+  });
+  return true;
+}
+
+offer({ menuConquete });

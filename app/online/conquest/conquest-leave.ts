@@ -1,0 +1,65 @@
+// Out of the room. A departure that nobody confirmed can be tried again, or left to the server.
+
+import { stopActivity } from "../../core/activity.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { conquestNotice, isRoomGone } from "./conquest-requests.ts";
+import { conquestIdentity, conquestIsCurrent, conquestSaveResume, currentVisit } from "./conquest-session.ts";
+
+/** True when the player is out. No other screen stands there yet. */
+export async function leaveConquestRoom({ confirmed = false } = {}): Promise<boolean> {
+  const session = currentVisit()?.session;
+  if (!session) {
+    stopActivity();
+    return true;
+  }
+  if (session.busy) return false;
+  const { code, matchId, status } = session.room;
+  if (!confirmed && (status === "playing" || status === "reveal")) {
+    const message = runtimeUi("Quitter le salon ? Votre camp sera informé de votre départ.");
+    const warning = runtimeUi("Votre construction de la manche ne sera plus disponible.");
+    if (!(await showQuitConfirmModal({ message, warning })) || !conquestIsCurrent(session) || session.busy)
+      return false;
+  }
+  session.busy = true;
+  conquestNotice(runtimeUi("Départ du salon en cours…"));
+  try {
+    await RoomClient.leaveConquest(ONLINE_SERVER_URL, { code, matchId, ...conquestIdentity() });
+  } catch (error) {
+    if (!conquestIsCurrent(session)) return false;
+    if (!isRoomGone(error as RoomRequestError)) {
+      session.busy = false;
+      session.leaveFailed = true;
+      session.message = runtimeUi(
+        "Le départ n’a pas pu être confirmé. Le code {code} reste enregistré pour reprendre ou réessayer.",
+        { code },
+      );
+      session.draw(session);
+      return false;
+    }
+  }
+  if (!conquestIsCurrent(session)) return false;
+  conquestSaveResume();
+  stopActivity();
+  return true;
+}
+
+export async function quitterConquete(options?: { confirmed?: boolean }): Promise<boolean> {
+  const isOut = await leaveConquestRoom(options);
+  if (isOut) page.menuAccueilEnLigne?.();
+  return isOut;
+}
+
+/** The seat is kept: the server may be out of reach. */
+export function quitterConqueteLocalement(): void {
+  const code = currentVisit()?.session?.room.code;
+  const notice = runtimeUi("Le code {code} reste disponible dans Conquête des nombres pour reprendre le salon.", {
+    code,
+  });
+  stopActivity();
+  page.menuAccueilEnLigne?.(code ? { notice } : {});
+}

@@ -1,0 +1,31 @@
+// What has happened since the last look, for ears and fingers: eyes are on the numbers.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { lancerConfettis, playVictorySound } from "../../core/screen/effects.ts";
+import { announce } from "../../core/screen/screen.ts";
+import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+
+const TAP_MS = 40;
+
+export function conquestNews(
+  before: ConquestRoomView,
+  { status, round, me, teams, lastRound, result }: ConquestRoomView,
+) {
+  const other = me.team === "red" ? "blue" : "red";
+  const isNewStatus = status !== before.status;
+  if (status === "playing" && round === before.round && teams[other].committed && !before.teams[other].committed) {
+    page.SFX?.notification?.();
+    navigator.vibrate?.(TAP_MS);
+    announce(runtimeUi("L’autre camp a validé."));
+  }
+  if (status === "reveal" && isNewStatus && lastRound) {
+    const points = lastRound.points[me.team];
+    if (points > 2) page.SFX?.bonus?.();
+    else if (points) page.SFX?.correct?.();
+    else page.SFX?.tick?.();
+  }
+  if (status === "finished" && isNewStatus && result?.completed && result.winner === me.team) {
+    playVictorySound();
+    lancerConfettis();
+  }
+}

@@ -1,0 +1,44 @@
+// How the room answers, and what its refusals mean.
+import { getUiLanguage } from "../../core/language/localisation.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import type { RequestOptions } from "../client/transport.ts";
+import { conquestIdentity } from "./conquest-session.ts";
+
+export type Identity = ReturnType<typeof conquestIdentity>;
+export type RoomRequest = (as: Identity, options: RequestOptions) => Promise<{ room?: ConquestRoomView }>;
+
+/** The game refuses with the same status as the account check, but no new token would change its mind. */
+const isOfGame = ({ status, message }: RoomRequestError) => status === 403 && message !== "Token invalide";
+
+export async function conquestApi(request: RoomRequest, signal?: AbortSignal): Promise<ConquestRoomView> {
+  let refusal: RoomRequestError | undefined;
+  const ask = () =>
+    request(conquestIdentity(), signal ? { signal } : {}).catch((error: RoomRequestError) => {
+      if (!isOfGame(error)) throw error;
+      refusal = error;
+      return undefined;
+    });
+  const reply = await (page.withReauthRetry?.(ask) ?? ask());
+  if (refusal) throw refusal;
+  if (!reply?.room) throw new Error("Le serveur n’a pas renvoyé la salle.");
+  return reply.room;
+}
+
+/** The room is there no more, or the player is not in it: a departure may have succeeded though its answer was lost. */
+export const isRoomGone = ({ status, message }: RoomRequestError): boolean =>
+  status === 404 || status === 410 || message === "Tu ne fais pas partie de cette salle.";
+
+/** What the server says, in the player's language; else that it did not work. */
+export function conquestErrorMessage(error: RoomRequestError): string {
+  const said = error.status ? appErrorUi(error) : "";
+  const isUnderstood = getUiLanguage() === "fr" || said !== error.message;
+  return said && isUnderstood ? said : runtimeUi("Votre action n’a pas pu être transmise. Réessayez.");
+}
+
+export function conquestNotice(message: string): void {
+  const notice = document.querySelector("#app [data-conquest-notice]");
+  if (notice && notice.textContent !== message) notice.textContent = message;
+}

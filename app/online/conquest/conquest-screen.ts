@@ -1,0 +1,70 @@
+// The room. While it shows the same kind of thing, its elements stay: focus, scrolling and what moves go on.
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
+import { leaveForHome } from "../../modes/session/session.ts";
+import { renderConquestBoard } from "./board-view.ts";
+import { quitterConquete, quitterConqueteLocalement } from "./conquest-leave.ts";
+import { type ConquestSession, conquestIsCurrent } from "./conquest-session.ts";
+import { renderConquestLobby } from "./lobby-view.ts";
+import { renderConquestProgress, renderConquestResults, renderConquestStory } from "./result-view.ts";
+import { renderConquestReveal } from "./reveal-view.ts";
+import { renderConquestScoreboard } from "./scoreboard-view.ts";
+import { renderConquestWorkshop } from "./workshop-view.ts";
+
+const KINDS = { lobby: "lobby", playing: "game", reveal: "game", finished: "results" } as const;
+
+function contentOf(session: ConquestSession): Markup {
+  const { room, rounds } = session;
+  if (room.status === "lobby") return renderConquestLobby(session);
+  if (room.status === "finished")
+    return html`${renderConquestResults(session)}${renderConquestScoreboard(session)}<div class="conquest-end">${renderConquestBoard(session)}${rounds.length > 0 && renderConquestStory(session)}</div>${renderConquestProgress(session)}`;
+  const side = room.status === "playing" ? renderConquestWorkshop(session) : renderConquestReveal(room.lastRound);
+  return html`${renderConquestScoreboard(session)}<div class="conquest-field">${renderConquestBoard(session)}${side}</div>`;
+}
+
+const leaveAgain = (): Markup =>
+  html`<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => quitterConquete({ confirmed: true }))}>${renderUiIcon("replay")}${runtimeUi("Réessayer le départ")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(quitterConqueteLocalement)}>${runtimeUi("Fermer localement et garder le code")}</button></div>`;
+
+export function renderConquete(session: ConquestSession): void {
+  if (!conquestIsCurrent(session)) return;
+  const { mode, level, status, round } = session.room;
+  const kind = KINDS[status];
+  const content = html`<p class="conquest-notice" role="status" data-conquest-notice>${session.message}</p><div>${session.leaveFailed && leaveAgain()}</div>${contentOf(session)}`;
+  const shown = document.querySelector<HTMLElement>(`#app [data-conquest="${kind}"]`);
+  const moment = `${status}${round}`;
+  if (shown) {
+    const isNew = shown.dataset["moment"] !== moment;
+    shown.dataset["moment"] = moment;
+    redrawWithFocus(shown, content, isNew);
+    return;
+  }
+  const players = mode === "2v2" ? runtimeUi("Équipes 2 contre 2") : runtimeUi("Duel 1 contre 1");
+  renderScreen({
+    title: runtimeUi("Conquête des nombres"),
+    subtitle: `${players} · ${getLevelLabel(level)}`,
+    heroBadge: status === "lobby" ? runtimeUi("Salon privé") : runtimeUi("Stratégie en ligne"),
+    accent: "hero-series",
+    navSection: "home",
+    backAction: () => quitterConquete(),
+    backLabel: runtimeUi("Quitter le salon"),
+    homeAction: leaveForHome,
+    content: html`<section class="conquest ${kind === "game" && "tfx-game-screen"}" data-conquest="${kind}" data-moment="${moment}">${content}</section>`,
+  });
+}
+
+/** Whoever was at work goes on where he was, or at the head of what has taken its place. */
+function redrawWithFocus(screen: HTMLElement, content: Markup, isNewMoment: boolean): void {
+  const focused = document.activeElement;
+  const wasInside = screen.contains(focused);
+  if (isNewMoment) noteNewView();
+  redrawInPlace(screen, content);
+  const isLost = !focused?.isConnected || focused.matches(":disabled");
+  if (wasInside && isLost) screen.querySelector<HTMLElement>(".conquest-work h2")?.focus({ preventScroll: true });
+}

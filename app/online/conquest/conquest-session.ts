@@ -1,0 +1,135 @@
+// The conquest on this page, from the opening of its home until something else begins.
+
+import { type Activity, startActivity, stopActivity } from "../../core/activity.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { finishSpecialModeSession, type SpecialModeSession } from "../../modes/session/session.ts";
+import type { ConquestOperation } from "../../rules/conquest/conquest-levels.ts";
+import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
+
+/** One room and who plays in it here. The server decides everything; this holds what it said last. */
+export interface ConquestSession {
+  readonly owner: string;
+  readonly ownerToken: string;
+  /** Draws the room as it is now. */
+  readonly draw: (session: ConquestSession) => void;
+  room: ConquestRoomView;
+  /** A command is on its way; one at a time. */
+  busy: boolean;
+  /** The numbers picked for the next step, at most two, in the order of the calculation. */
+  tokenSelection: number[];
+  operation: ConquestOperation;
+  /** What was drawn last, and for which calculation the numbers were picked. */
+  viewKey: string;
+  calculationKey: string;
+  /** The rounds of this match that were seen here. */
+  rounds: ConquestRound[];
+  /** Polls without an answer, in a row. */
+  failures: number;
+  message: string;
+  /** The server did not confirm that the player left. */
+  leaveFailed: boolean;
+  polling: boolean;
+  pollTimer?: ReturnType<typeof setTimeout> | undefined;
+  clockTimer?: ReturnType<typeof setInterval> | undefined;
+  controller?: AbortController | undefined;
+  /** What the server's clock shows more than this one. */
+  serverOffset: number;
+  /** The time that is being played. */
+  playTime?: SpecialModeSession | undefined;
+  /** By match: what it brought the player. */
+  readonly results: Map<string, SpecialModeSession>;
+}
+
+export interface ConquestVisit {
+  /** The server has been asked for a room. */
+  isEntering: boolean;
+  session?: ConquestSession;
+  /** Ends what listens for it. */
+  readonly closing: AbortController;
+}
+
+const now: { visit?: ConquestVisit | undefined } = {};
+
+export const currentVisit = (): ConquestVisit | undefined => now.visit;
+
+/** Ends what ran before. The first screen of somebody else ends the visit, and whatever still waits for it comes too late. */
+export function openVisit(leave: Activity["leave"]): ConquestVisit {
+  cleanupSpecialModes();
+  const visit: ConquestVisit = { isEntering: false, closing: new AbortController() };
+  startActivity({
+    name: "conquete",
+    lasting: true,
+    ownsScreen: (markup) => markup.includes(' data-conquest="'),
+    leave,
+    stop: cleanupConquete,
+  });
+  now.visit = visit;
+  return visit;
+}
+
+/** The seat on the server stays, and the code with which the player comes back. */
+function cleanupConquete(): void {
+  const { session, closing } = now.visit ?? {};
+  now.visit = undefined;
+  closing?.abort();
+  if (!session) return;
+  rest(session);
+  conquestSessionTime(session);
+}
+
+/** Stops everything that runs by itself. */
+export function rest(session: ConquestSession): void {
+  clearTimeout(session.pollTimer);
+  clearInterval(session.clockTimer);
+  session.pollTimer = session.clockTimer = undefined;
+  session.controller?.abort();
+}
+
+/** Books the time played until now. */
+export function conquestSessionTime(session: ConquestSession): void {
+  finishSpecialModeSession(session.playTime);
+  session.playTime = undefined;
+}
+
+/** As whom requests speak. Asked each time: a refused token may have been replaced. */
+export function conquestIdentity() {
+  const { playerId, accountToken, onlinePseudo, studentName } = viewData().profile;
+  return { playerId, accountToken, playerName: onlinePseudo || studentName || "Joueur" };
+}
+
+/** After every wait: whether the room is still on this page, and its player still the one who entered. */
+export function conquestIsCurrent(session: ConquestSession): boolean {
+  const { playerId, accountToken } = conquestIdentity();
+  return now.visit?.session === session && playerId === session.owner && accountToken === session.ownerToken;
+}
+
+/** Whether the conquest may run now. Another screen stands there when not. */
+export function conquestAccess({ quota = true } = {}): boolean {
+  if (canUsePublicInternet()) return !quota || verifierAccesJeuParental();
+  stopActivity();
+  page.menuAccueilEnLigne?.();
+  return false;
+}
+
+const CODE = /^[A-Z0-9]{6}$/;
+
+/** Keeps the room to come back to; without a code, forgets it. */
+export function conquestSaveResume(code?: string): void {
+  const data = loadData();
+  if (code) data.settings["conquestResume"] = { code, playerId: data.profile.playerId || "" };
+  else delete data.settings["conquestResume"];
+  saveData(data);
+}
+
+/** "" when there is none, or it is another player's. */
+export function conquestResumeCode(): string {
+  const { settings, profile } = viewData();
+  const { code, playerId } = (settings["conquestResume"] ?? {}) as { code?: unknown; playerId?: unknown };
+  return typeof code === "string" && CODE.test(code) && playerId === profile.playerId ? code : "";
+}
+
+export const isRoomCode = (code: string): boolean => CODE.test(code);

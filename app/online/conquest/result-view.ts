@@ -1,0 +1,92 @@
+// The end of a match, and how it came to it.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { resultPanel } from "../../modes/session/result-panel.ts";
+import { TEAMS } from "../../rules/conquest/board.ts";
+import type { ConquestPreviousMatch, ConquestResult } from "../../rules/conquest/room-view.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { campName, conquestTeamName } from "./camps.ts";
+import { quitterConquete } from "./conquest-leave.ts";
+import { conquestCommand } from "./conquest-moves.ts";
+import { conquestRecordMatchResult } from "./conquest-results.ts";
+import type { ConquestSession } from "./conquest-session.ts";
+import { outcomeOf, sumOf } from "./reveal-view.ts";
+
+function titleOf({ completed, winner }: ConquestResult, isWon: boolean): string {
+  if (!completed) return runtimeUi("La partie s’est interrompue");
+  if (!winner) return runtimeUi("Égalité !");
+  return isWon ? runtimeUi("Votre camp remporte la conquête !") : runtimeUi("Une belle bataille de nombres.");
+}
+
+function reasonOf({ completed, winner }: ConquestResult): string {
+  if (!completed) return runtimeUi("Un camp a quitté la salle. Vous pouvez préparer une nouvelle partie.");
+  if (!winner) return runtimeUi("Les deux camps terminent avec le même score.");
+  return runtimeUi("Le camp {team} termine en tête.", { team: conquestTeamName(winner) });
+}
+
+/** Saves again what the device had refused. */
+function reessayerResultatConquete(session: ConquestSession): void {
+  const { matchId, level, result, me, status } = session.room;
+  if (status !== "finished") return;
+  conquestRecordMatchResult(session, { matchId, level, result, team: me.team });
+  session.draw(session);
+}
+
+const progressOf = (session: ConquestSession, matchId: string): Markup =>
+  renderSpecialProgressionMarkup(session.results.get(matchId), { retry: () => reessayerResultatConquete(session) });
+
+export function renderConquestResults(session: ConquestSession): Markup {
+  const { result, me, hostId } = session.room;
+  if (!result) return html``;
+  const { correct = 0, total = 0, steps = 0 } = result.playerStats[me.playerId] ?? {};
+  const isWon = result.completed && result.winner === me.team;
+  const isHost = hostId === me.playerId;
+  const again = () => conquestCommand(session, RoomClient.rematchConquest);
+  const leave = runtimeUi("Quitter le salon");
+  return resultPanel({
+    label: runtimeUi("Résultats"),
+    heading: html`${renderUiIcon(isWon ? "trophy" : result.completed ? "handshake" : "flag")} ${titleOf(result, isWon)}`,
+    content: html`<p>${reasonOf(result)}</p>
+${total > 0 && html`<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>`}
+<p class="panel-desc">${runtimeUi("La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.")}</p>
+${!isHost && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => quitterConquete())}>${renderUiIcon("home")}${leave}</button>`}`,
+    // The next step is the host's alone.
+    buttons: isHost
+      ? [
+          ["replay", runtimeUi("Préparer la revanche"), again],
+          ["home", leave, () => quitterConquete()],
+        ]
+      : [],
+    face: isWon ? "celebrate" : "happy",
+  });
+}
+
+/** Round by round, for whoever wonders where the match was won. */
+export const renderConquestStory = ({ rounds }: ConquestSession): Markup =>
+  html`<section class="conquest-story"><h2>${runtimeUi("Manche par manche")}</h2>
+<table class="data-table"><thead><tr><th scope="col">${runtimeUi("Manche")}</th>${TEAMS.map((team) => html`<th scope="col" data-team="${team}">${campName(team)}</th>`)}</tr></thead>
+<tbody>${rounds.map(
+    (round) =>
+      html`<tr><th scope="row" class="num">${round.round}</th>${TEAMS.map((team) => {
+        const solution = round.solutions[team];
+        const how = solution?.expression ? sumOf(solution.expression, solution.target) : outcomeOf(round, team);
+        return html`<td data-team="${team}" ${round.captures[team] !== null && "data-won"}><b class="num">+${round.points[team]}</b> <span class="num">${how}</span></td>`;
+      })}</tr>`,
+  )}</tbody></table></section>`;
+
+export const renderConquestProgress = (session: ConquestSession): Markup => progressOf(session, session.room.matchId);
+
+/** The host was faster: the others find here what they have not seen. */
+export function renderPreviousMatch(
+  session: ConquestSession,
+  { result, teams, matchId }: ConquestPreviousMatch,
+): Markup {
+  const { scores } = result;
+  const isWon = result.completed && result.winner === teams[session.owner];
+  return html`<section class="info-panel conquest-previous"><h2>${titleOf(result, isWon)}</h2>
+<p class="num">${TEAMS.map((team) => `${conquestTeamName(team)} ${scores[team]}`).join(" · ")}</p></section>
+${progressOf(session, matchId)}`;
+}

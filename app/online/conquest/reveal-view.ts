@@ -1,0 +1,64 @@
+// Why a round went as it did.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { type ConquestTeam, TEAMS } from "../../rules/conquest/board.ts";
+import type { ConquestRound, ConquestSolution } from "../../rules/conquest/room-view.ts";
+import { ROUND_COUNT } from "../../rules/conquest/round.ts";
+import { campName, conquestTeamName } from "./camps.ts";
+
+export function outcomeOf({ captures, successes, solutions }: ConquestRound, team: ConquestTeam): string {
+  if (captures[team] !== null) return runtimeUi("Case conquise.");
+  if (successes[team]) return runtimeUi("Objectif réussi, mais la case revient à l’autre camp.");
+  return solutions[team] ? runtimeUi("Objectif pas encore atteint.") : runtimeUi("Pas de case choisie.");
+}
+
+/** "(2 + 4) × 3 = 18": the outermost brackets say nothing. */
+export function sumOf(expression: string, target: number): string {
+  return `${expression.replace(/^\((.*)\)$/, "$1")} = ${target}`;
+}
+
+const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
+  conflict &&
+  runtimeUi("Les deux camps ont visé la même case. La priorité annoncée revenait au camp {team}.", {
+    team: conquestTeamName(priority),
+  });
+
+/** The way that the camp took, or could have taken. */
+function how({ round }: ConquestRound, solution: ConquestSolution | undefined): Markup | false {
+  if (solution?.expression) return html`<p class="round-sum num">${sumOf(solution.expression, solution.target)}</p>`;
+  const text = solution
+    ? runtimeUi("Un chemin possible : {solution}", { solution: solution.solution })
+    : round < ROUND_COUNT && runtimeUi("Une nouvelle occasion à la manche suivante.");
+  return text ? html`<p class="panel-desc">${text}</p>` : false;
+}
+
+function campRound(round: ConquestRound, team: ConquestTeam): Markup {
+  const points = round.points[team];
+  const solution = round.solutions[team];
+  const isAligned = (round.alignments?.[team].length ?? 0) > 0;
+  return html`<article class="round-camp" data-team="${team}" ${round.captures[team] !== null && "data-won"}>
+<b class="num" aria-hidden="true">+${points}</b>
+<div><h3>${campName(team)}<span class="sr-only"> +${points}</span></h3>
+<p class="round-outcome">${renderUiIcon(round.captures[team] !== null ? "flag" : "close")}${outcomeOf(round, team)}</p>
+${isAligned && html`<p class="round-line">${renderUiIcon("sparkles")}${runtimeUi("Alignement de trois cases : +3")}</p>`}
+${how(round, solution)}</div></article>`;
+}
+
+export const renderConquestReveal = (round: ConquestRound | null): Markup =>
+  round
+    ? html`<section class="conquest-work is-reveal" data-key="reveal"><h2 tabindex="-1">${runtimeUi("Manche {number} : les choix se révèlent", { number: round.round })}</h2>
+${round.conflict && html`<p class="round-conflict">${conflictText(round)}</p>`}
+${TEAMS.map((team) => campRound(round, team))}</section>`
+    : NOTHING;
+
+/** Stays until the next cell is chosen: four seconds are short for whoever still reads. */
+export const lastRoundInShort = (round: ConquestRound | null): Markup =>
+  round
+    ? html`<aside class="round-short"><h3>${runtimeUi("Manche {number}", { number: round.round })}</h3>
+<dl>${TEAMS.map((team) => {
+        const solution = round.solutions[team];
+        const how = solution?.expression ? sumOf(solution.expression, solution.target) : outcomeOf(round, team);
+        return html`<div data-team="${team}"><dt>${conquestTeamName(team)} <b class="num">+${round.points[team]}</b></dt><dd class="num">${how}</dd></div>`;
+      })}</dl>${round.conflict && html`<p>${conflictText(round)}</p>`}</aside>`
+    : NOTHING;

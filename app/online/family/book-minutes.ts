@@ -1,0 +1,97 @@
+// Books the minutes of play. Time is measured on the page's own clock, which nobody can put back, and dated by the
+// calendar. Each minute is booked once: at the end of its game, or before, when the page goes out of sight. It may never
+// come back, and another window may ask for its limit meanwhile.
+
+import { runningActivity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { sectionOf } from "../../core/record/record-shapes.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { classicGameSessionOwned } from "../../game/play/game-owner.ts";
+import { dayOfPlay, MINUTES } from "./played-minutes.ts";
+
+const MINUTE = 60_000;
+const LONGEST = 24 * 60 * MINUTE;
+/** Less is not worth a save. */
+const SHORTEST_AHEAD = 1000;
+
+/** What was booked of the running game ahead of its end. */
+let ahead: { from: number; to: number }[] = [];
+/** The special game that may be running: whose it is, and since when nobody has booked its time. */
+let special = { playerId: "", since: 0 };
+
+/** Books the time since `start` into the record that is handed over, else into the stored one. */
+export function enregistrerTempsJeuParental(start: unknown, record?: SavedData): SavedData | undefined {
+  if (typeof start !== "number") return;
+  const now = performance.now();
+  special.since = now;
+  const booked = ahead.reduce((sum, { from, to }) => sum + Math.max(to - Math.max(from, start), 0), 0);
+  const duration = now - start - booked;
+  if (!(duration > 0 && duration < Number.POSITIVE_INFINITY)) return;
+  const data = record ?? loadData();
+  addMinutes(data, duration);
+  if (!record) saveData(data);
+  return data;
+}
+
+/** Each day gets its own part. */
+function addMinutes(data: SavedData, duration: number): void {
+  const minutes = sectionOf(sectionOf(data, "stats"), MINUTES);
+  const end = Date.now();
+  const latest = dayOfPlay(viewData());
+  const isPutBack = latest > toLocalDateString(end);
+  let from = end - Math.min(duration, LONGEST);
+  while (from < end) {
+    const to = Math.min(new Date(from).setHours(24, 0, 0, 0), end);
+    const day = isPutBack ? latest : toLocalDateString(from);
+    minutes[day] = (Number(minutes[day]) || 0) + (to - from) / MINUTE;
+    from = to;
+  }
+}
+
+/** A game may begin now. */
+export function expectGame(): void {
+  if (runningActivity()) return;
+  special = { playerId: viewData().profile.playerId, since: performance.now() };
+  ahead = [];
+}
+
+export function demarrerSuiviTempsClassiqueParental(): void {
+  state._parentStartTime = performance.now();
+  state._parentTimeRecorded = false;
+}
+
+const isClassicOpen = (): boolean => !state._parentTimeRecorded && typeof state._parentStartTime === "number";
+
+/** Somebody else's minutes are nobody's here. */
+const isClassicOwned = (data: SavedData): boolean =>
+  classicGameSessionOwned(data) && state.activity?.game?.isOwned?.(data) !== false;
+
+/** Books the classic game, however many ways to its end ask for it. */
+export function enregistrerTempsPartieClassiqueParental(record?: SavedData): SavedData | undefined {
+  if (!isClassicOpen()) return record;
+  state._parentTimeRecorded = true;
+  if (isClassicOwned(record ?? loadData())) enregistrerTempsJeuParental(state._parentStartTime, record);
+  else state._parentStartTime = null;
+  return record;
+}
+
+/** Books what the running game has taken so far. It knows nothing of this, and still books its whole time at its end. */
+export function bookAhead(): void {
+  const activity = runningActivity();
+  const isClassic = isClassicOpen();
+  if (!isClassic && (!activity || activity.lasting)) return;
+  const from = isClassic ? Math.max(state._parentStartTime!, ahead.at(-1)?.to ?? 0) : special.since;
+  const to = performance.now();
+  if (to - from < SHORTEST_AHEAD) return;
+  const data = loadData();
+  if (!(isClassic ? isClassicOwned(data) : data.profile.playerId === special.playerId)) return;
+  enregistrerTempsJeuParental(from, data);
+  if (saveData(data)) ahead.push({ from, to });
+}
+
+/** Some games leave out the time in which nobody sees them. The others book it at their end. */
+export function comeBack(): void {
+  special.since = performance.now();
+}

@@ -1,0 +1,90 @@
+// What the games of a child say to its parents.
+
+import { NIVEAUX } from "../../core/catalogue/tables.ts";
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
+import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
+import { percentOf, sumGames } from "../../game/progress/game-sums.ts";
+import { minutesPlayed } from "./played-minutes.ts";
+
+export interface WeekFigures {
+  games: number;
+  /** Right answers in per cent. */
+  accuracy: number;
+  minutes: number;
+  /** Against the week before, in per cent; null when nothing was played then. */
+  change: number | null;
+}
+
+/** From Monday to today. */
+export function weekFigures(data: Readonly<SavedData>, now = new Date()): WeekFigures {
+  const today = toLocalDateString(now);
+  const monday = getWeekMondayKey(now);
+  const mondayBefore = getWeekMondayKey(new Date(now.getFullYear(), now.getMonth(), now.getDate() - 7));
+  const isThisWeek = (day: string) => day >= monday && day <= today;
+  const games = data.historique.filter(({ date }) => date && isThisWeek(toLocalDateString(date)));
+  const minutes = Math.round(minutesPlayed(data, isThisWeek));
+  const before = Math.round(minutesPlayed(data, (day) => day >= mondayBefore && day < monday));
+  return {
+    games: games.length,
+    accuracy: accuracyOf(games),
+    minutes,
+    change: before > 0 ? Math.round(((minutes - before) / before) * 100) : null,
+  };
+}
+
+function accuracyOf(games: readonly GameRecord[]): number {
+  const { correctes, total } = sumGames(games, () => "").get("") ?? { correctes: 0, total: 0 };
+  return percentOf(correctes, total);
+}
+
+export type Mastery = "good" | "fair" | "weak";
+
+export interface Skill {
+  operation: string;
+  pct: number;
+  mastery: Mastery;
+}
+
+/** Fewer answers say nothing about an operation. */
+const ANSWERS_TO_RATE = 5;
+
+const masteryOf = (pct: number): Mastery => (pct >= 80 ? "good" : pct >= 50 ? "fair" : "weak");
+
+/** The best first. */
+export const ratedSkills = (games: readonly GameRecord[]): Skill[] =>
+  [...sumGames(games, ({ operation }) => operation)]
+    .filter(([, { total }]) => total >= ANSWERS_TO_RATE)
+    .map(([operation, { correctes, total }]) => {
+      const pct = percentOf(correctes, total);
+      return { operation, pct, mastery: masteryOf(pct) };
+    })
+    .sort((a, b) => b.pct - a.pct);
+
+/** What a child should have shown in a school level before the next one. */
+export const READY = { games: 10, operations: 3, accuracy: 85 };
+
+export interface Readiness {
+  /** Labels of the school levels. */
+  current: string;
+  next: string;
+  games: number;
+  operations: number;
+  accuracy: number;
+  isReady: boolean;
+}
+
+/** Nothing without a next level, or before the first game in this one. */
+export function readinessOf({ settings, profile, historique }: Readonly<SavedData>): Readiness | undefined {
+  const current = String(settings["defaultLevel"] || profile.teacherClassLevel);
+  const levels = Object.keys(NIVEAUX);
+  const next = levels[levels.indexOf(current) + 1];
+  const played = historique.filter(({ niveau }) => niveau === current);
+  if (!levels.includes(current) || !next || !played.length) return;
+  const [games, operations] = [played.length, new Set(played.map(({ operation }) => operation)).size];
+  const accuracy = accuracyOf(played);
+  return {
+    ...{ current: getLevelLabel(current), next: getLevelLabel(next), games, operations, accuracy },
+    isReady: games >= READY.games && operations >= READY.operations && accuracy >= READY.accuracy,
+  };
+}

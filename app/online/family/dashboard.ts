@@ -1,0 +1,149 @@
+// What a parent sees behind the PIN: the child's week and skills first, the limits last.
+
+import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { getLevelTheme } from "../../core/screen/effects.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { activityCalendar } from "../../game/progress/stats-charts.ts";
+import { menuParametres } from "../account/settings.ts";
+import {
+  READY,
+  type Readiness,
+  ratedSkills,
+  readinessOf,
+  type Skill,
+  type WeekFigures,
+  weekFigures,
+} from "./dashboard-figures.ts";
+import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
+import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
+
+/** `notice` says what was just done. */
+export function menuParentDashboard({ notice = "" } = {}): void {
+  const data = viewData();
+  const week = weekFigures(data);
+  const skills = ratedSkills(data.historique);
+  const readiness = readinessOf(data);
+  renderScreen({
+    title: renderUiLabel(t("parent_dashboard_title")),
+    subtitle: t("parent_dashboard_subtitle"),
+    heroBadge: t("parent_badge"),
+    accent: "hero-style",
+    navSection: "settings",
+    compact: true,
+    backAction: () => menuParametres(),
+    content: html`<div class="parent-area">
+${notice && html`<p class="notice is-done">${renderUiIcon("check")}<span>${notice}</span></p>`}
+${headline(week)}
+${skillsPanel(data, skills)}
+<div id="${FAMILY_SLOT}"></div>
+${childRecap(data)}
+${section("parent_week_activity", weekRecap(week, skills))}
+${section("parent_calendar_title", calendar(data))}
+${readiness && readinessPanel(data, readiness)}
+${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
+</div>`,
+  });
+  announce(notice);
+  followLimitToggle();
+  _hydrateParentFamilySection().catch((error) => console.warn("[parent-family] hydrate fail:", error));
+}
+
+const section = (key: string, content: Markup, look = ""): Markup =>
+  html`<section class="info-panel ${look}"><h2>${t(key)}</h2>${content}</section>`;
+
+const stats = (...figures: (readonly [key: string, value: Fragment])[]): Markup =>
+  html`<div class="stats">${figures.map(
+    ([key, value]) => html`<div class="stat"><strong class="num">${value}</strong><span>${t(key)}</span></div>`,
+  )}</div>`;
+
+function headline({ minutes, change }: WeekFigures): Markup {
+  const [key, tone] =
+    change === null
+      ? ["first_week"]
+      : change > 0
+        ? ["delta_pos", "good"]
+        : change < 0
+          ? ["delta_neg", "weak"]
+          : ["delta_stable"];
+  const toLimits = () => document.getElementById(SETTINGS_ID)?.scrollIntoView({ behavior: "smooth" });
+  return html`<section class="info-panel parent-headline"><div><h2 class="panel-kicker">${t("v046_parent_engagement_kick")}</h2>
+<p class="parent-minutes num"><strong>${minutes}</strong> ${t("v046_parent_minutes_unit")}</p>
+<p class="parent-change" data-tone="${tone}">${_ti18nFormat(t(`v046_parent_${key}`), { n: change })}</p></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(toLimits)}>${renderUiIcon("timer")} ${runtimeUi("Régler le temps de jeu")}</button></section>`;
+}
+
+function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[]): Markup {
+  if (!skills.length) return html`<section class="info-panel"><p>${t("v046_parent_skills_empty")}</p></section>`;
+  const states = { good: "acquired", fair: "inprogress", weak: "towork" };
+  const title = _ti18nFormat(t("v046_parent_skills_kick"), { name: profile.studentName });
+  return html`<section class="info-panel"><h2 class="panel-kicker">${title} — ${t("v046_parent_skills_period_lifetime")}</h2>
+<ul class="parent-skills">${skills.map(
+    ({ operation, pct, mastery }) =>
+      html`<li><span>${getOperationLabel(operation)}</span>${bar(pct, mastery)}<small>${t(`v046_parent_skill_${states[mastery]}`)}</small></li>`,
+  )}</ul><p class="panel-desc"><small>${t("v046_parent_skills_legend")}</small></p></section>`;
+}
+
+const bar = (pct: number, tone: string): Markup =>
+  html`<span class="bar" style="--bar:var(--chart-${tone})"><span style="inline-size:${pct}%"></span></span>`;
+
+function childRecap({ profile, stats: { xp } }: Readonly<SavedData>): Markup {
+  const { level, title } = getLevelInfo(xp || 0);
+  const figures = stats(
+    ["parent_label_name", profile.studentName || t("parent_child_default")],
+    ["parent_label_level", html`${renderUiIcon("star")} ${level}`],
+    ["parent_label_xp", xp || 0],
+    ["parent_label_title", runtimeUi(title)],
+  );
+  return section("parent_child_profile", figures, getLevelTheme(level));
+}
+
+function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly Skill[]): Markup {
+  const [strongest, weakest] = [skills[0], skills.length > 1 && skills.at(-1)];
+  const point = (key: string, { operation, pct }: Skill) =>
+    html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
+  return html`${stats(
+    ["parent_label_games", games],
+    ["parent_label_accuracy", `${accuracy}%`],
+    ["parent_label_time", `~${minutes} ${t("v046_parent_minutes_unit")}`],
+  )}
+${
+  strongest &&
+  html`<h3>${t("parent_strengths")}</h3>${point("parent_strong_point", strongest)}${weakest && point("parent_weak_point", weakest)}`
+}`;
+}
+
+function calendar({ stats: { activityDays, streakDays, bestStreak } }: Readonly<SavedData>): Markup {
+  const streaks = { cur: streakDays || 0, best: bestStreak || 0 };
+  return html`${activityCalendar(activityDays)}<p class="panel-desc">${_ti18nFormat(t("parent_streak_label"), streaks)}</p>`;
+}
+
+function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness): Markup {
+  const { current: curr, next, games, operations: ops, accuracy: acc, isReady } = readiness;
+  const say = (key: string, values: object) => _ti18nFormat(t(`parent_${key}`), { curr, next, ...values });
+  if (isReady) {
+    const name = profile.studentName || t("parent_child_default_pronoun");
+    return section(
+      "parent_school_progress",
+      html`<p class="notice is-done">${renderUiIcon("check")}<span><strong>${say("ready_kicker", {})}</strong> ${say("ready_desc", { name, games, ops, acc })}</span></p>`,
+    );
+  }
+  const goal = (key: string, value: number, target: number, unit = "") => {
+    const pct = Math.min(100, Math.round((value / target) * 100));
+    const tone = pct >= 80 ? "good" : pct >= 50 ? "fair" : "weak";
+    return html`<li><span>${t(key)}</span>${bar(pct, tone)}<small class="num">${value}${unit} / ${target}${unit}</small></li>`;
+  };
+  return section(
+    "parent_school_progress",
+    html`<p class="panel-kicker">${say("current_kicker", {})}</p>
+<p class="panel-desc">${say("current_desc", { games: READY.games, ops: READY.operations, acc: READY.accuracy })}</p>
+<ul class="parent-skills">${goal("parent_label_games", games, READY.games)}${goal("parent_label_operations", ops, READY.operations)}${goal("parent_label_success", acc, READY.accuracy, "%")}</ul>`,
+  );
+}

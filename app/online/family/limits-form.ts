@@ -1,0 +1,83 @@
+// What parents set: how long their child may play a day, and whether online.
+
+import { formatDay } from "../../core/language/format-date.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { sectionOf } from "../../core/record/record-shapes.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { dayOfPlay, isClockPutBack, MINUTES } from "./played-minutes.ts";
+import { _supprimerParentPin } from "./remove-pin.ts";
+
+export const SETTINGS_ID = "parentSettings";
+
+const USUAL_LIMIT = 30;
+const SHORTEST = 5;
+const LONGEST = 120;
+
+const input = (id: string) => document.querySelector<HTMLInputElement>(`#${id}`);
+
+/** `show` draws the dashboard again, with what was done. */
+export function limitsForm(data: Readonly<SavedData>, show: (notice?: string) => void): Markup {
+  const limit = Number(data.settings["parentTimeLimit"]) || 0;
+  const save = (event: MouseEvent) => {
+    event.preventDefault();
+    show(enregistrerParentSettings());
+  };
+  return html`<form class="settings-form" id="${SETTINGS_ID}">
+<section class="info-panel settings-group"><h2>${renderUiIcon("timer")} ${t("parent_time_limit_section")}</h2>
+${isClockPutBack(data) && clockNotice(data, show)}
+<label><input type="checkbox" id="parentTimeLimitToggle" ${limit > 0 && "checked"}>${t("parent_time_limit_toggle")}</label>
+<div class="field" id="parentTimeLimitValue" ${limit <= 0 && "hidden"}><label for="parentTimeLimitMin">${t("parent_time_limit_min")}</label>
+<input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div></section>
+<section class="info-panel settings-group"><h2>${renderUiIcon("wifi")} ${t("parent_online_section")}</h2>
+<label><input type="checkbox" id="parentOnlineToggle" ${!data.settings["parentBlockOnline"] && "checked"}>${t("parent_online_toggle")}</label></section>
+<div class="settings-save"><button class="validate-btn" ${uiActionAttrs(save)}>${renderUiLabel(t("parent_save_btn"))}</button></div>
+<button type="button" class="text-btn" ${uiActionAttrs(_supprimerParentPin)}>${renderUiLabel(t("parent_delete_pin_btn"))}</button></form>`;
+}
+
+/** Call it once the form stands in the page. */
+export function followLimitToggle(): void {
+  const toggle = input("parentTimeLimitToggle");
+  toggle?.addEventListener("change", () => {
+    document.getElementById("parentTimeLimitValue")!.hidden = !toggle.checked;
+  });
+}
+
+/** What holds from now on; "" when it could not be stored. */
+export function enregistrerParentSettings(): string {
+  const typed = Number(input("parentTimeLimitMin")?.value) || USUAL_LIMIT;
+  const parentTimeLimit = input("parentTimeLimitToggle")?.checked ? Math.min(Math.max(typed, SHORTEST), LONGEST) : 0;
+  saveSettings({ parentTimeLimit, parentBlockOnline: !input("parentOnlineToggle")?.checked });
+  if (viewData().settings["parentTimeLimit"] !== parentTimeLimit) return "";
+  page.syncAccountInBackground?.();
+  return parentTimeLimit
+    ? runtimeUi("Réglages enregistrés : {n} {n|minute|minutes} de jeu par jour.", { n: parentTimeLimit })
+    : runtimeUi("Réglages enregistrés : pas de limite de temps.");
+}
+
+/** Play was counted on days that are still to come. Only whoever knows today's date can tell which clock was wrong. */
+function clockNotice(data: Readonly<SavedData>, show: () => void): Markup {
+  const forget = () => {
+    forgetDaysToCome();
+    show();
+  };
+  const day = formatDay(`${dayOfPlay(data)}T12:00:00`);
+  return html`<div class="notice is-warning" role="status">${renderUiIcon("warning")}<div>
+<p>${runtimeUi("Du temps de jeu est compté au {day}, après la date de cet appareil ({today}). Sa date a sans doute été changée.", { day, today: formatDay(new Date()) })}</p>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(forget)}>${runtimeUi("La date d’aujourd’hui est juste")}</button></div></div>`;
+}
+
+function forgetDaysToCome(): void {
+  const data = loadData();
+  const minutes = sectionOf(data.stats, MINUTES);
+  const today = toLocalDateString(Date.now());
+  for (const day of Object.keys(minutes)) if (day > today) delete minutes[day];
+  saveData(data);
+}

@@ -1,0 +1,24 @@
+// The field of four hidden digits, and the line under it that says what is wrong.
+
+import { renderUiStatus } from "../../core/look/icons.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+
+export const pinField = (id: string, label: string, placeholder: string, errorId: string): Markup =>
+  html`<div class="field"><label for="${id}">${label}</label>
+<input class="form-input pin-input" id="${id}" type="password" inputmode="numeric" pattern="[0-9]{4}" maxlength="4" placeholder="${placeholder}" autocomplete="off" aria-describedby="${errorId}"></div>`;
+
+export const pinError = (id: string): Markup => html`<p class="pin-error" id="${id}" role="alert"></p>`;
+
+export const typedPin = (id: string): string => document.querySelector<HTMLInputElement>(`#${id}`)?.value ?? "";
+
+/** Nothing when another screen has come meanwhile. */
+export function showPinError(errorId: string, message: string, fieldId: string): void {
+  const line = document.getElementById(errorId);
+  if (!line) return;
+  redraw(line, html`${renderUiStatus(`⚠️ ${message}`)}`);
+  const field = document.querySelector<HTMLInputElement>(`#${fieldId}`);
+  field?.setAttribute("aria-invalid", "true");
+  field?.select();
+  field?.focus();
+}

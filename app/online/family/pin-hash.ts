@@ -1,0 +1,47 @@
+// How the parents' PIN is stored: "pbkdf2$", the rounds, the salt and the key. There are only 10 000 PINs, so that trying
+// them all against a stolen record has to be slow.
+
+const ROUNDS = 200_000;
+const SALT_BYTES = 16;
+const KEY_BITS = 256;
+
+export const _hexToBytes = (hex: string): Uint8Array<ArrayBuffer> =>
+  Uint8Array.from(hex.match(/../g) ?? [], (digits) => Number.parseInt(digits, 16));
+
+export const _bytesToHex = (bytes: Uint8Array): string =>
+  Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
+
+const encode = (text: string) => new TextEncoder().encode(text);
+
+export async function _pbkdf2Pin(pin: string, salt: Uint8Array<ArrayBuffer>, iterations: number): Promise<Uint8Array> {
+  const key = await crypto.subtle.importKey("raw", encode(pin), "PBKDF2", false, ["deriveBits"]);
+  const rule = { name: "PBKDF2", hash: "SHA-256", salt, iterations };
+  return new Uint8Array(await crypto.subtle.deriveBits(rule, key, KEY_BITS));
+}
+
+/** The stored form, with a salt of its own. */
+export async function hashPin(pin: string): Promise<string> {
+  const salt = crypto.getRandomValues(new Uint8Array(SALT_BYTES));
+  return `pbkdf2$${ROUNDS}$${_bytesToHex(salt)}$${_bytesToHex(await _pbkdf2Pin(pin, salt, ROUNDS))}`;
+}
+
+export interface PinMatch {
+  ok: boolean;
+  /** What to store from now on in place of an old form. */
+  rehashed?: string;
+}
+
+export async function verifyPin(pin: string, stored: unknown): Promise<PinMatch> {
+  if (typeof stored !== "string") return { ok: false };
+  if (stored.startsWith("pbkdf2$")) {
+    const [, rounds, salt, key, ...rest] = stored.split("$");
+    if (!key || rest.length) return { ok: false };
+    const derived = await _pbkdf2Pin(pin, _hexToBytes(salt!), Number.parseInt(rounds!, 10));
+    return { ok: _bytesToHex(derived) === key.toLowerCase() };
+  }
+  // Older versions stored a plain digest.
+  if (!/^[0-9a-f]{64}$/i.test(stored)) return { ok: false };
+  const digest = new Uint8Array(await crypto.subtle.digest("SHA-256", encode(pin)));
+  if (_bytesToHex(digest) !== stored.toLowerCase()) return { ok: false };
+  return { ok: true, rehashed: await hashPin(pin) };
+}

@@ -1,0 +1,81 @@
+// The way into the parents' area: a PIN is made, then asked for each time.
+
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiLabel } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { showProfileSaveFailure } from "../../home/start/profile-write.ts";
+import { menuParametres } from "../account/settings.ts";
+import { menuParentDashboard } from "./dashboard.ts";
+import { _messageErreurPin, isPin, verifierPinParental } from "./pin.ts";
+import { clearPinAttempts } from "./pin-attempts.ts";
+import { pinError, pinField, showPinError, typedPin } from "./pin-field.ts";
+import { hashPin } from "./pin-hash.ts";
+
+function pinScreen(subtitle: string, fields: Markup, label: string, submit: () => unknown): void {
+  const act = (event: MouseEvent) => {
+    event.preventDefault();
+    return submit();
+  };
+  renderScreen({
+    title: renderUiLabel(t("parent_title")),
+    subtitle,
+    heroBadge: t("parent_badge"),
+    accent: "hero-style",
+    navSection: "settings",
+    compact: true,
+    backAction: () => menuParametres(),
+    content: html`<form class="info-panel pin-form">${fields}<button class="validate-btn" ${uiActionAttrs(act)}>${label}</button></form>`,
+  });
+  document.querySelector<HTMLElement>(".pin-input")?.focus();
+}
+
+export function menuParentSetup(): void {
+  const fields = html`<h2>${t("parent_pin_section")}</h2>
+${pinField("parentPin", t("parent_pin_label"), "1234", "parentSetupError")}
+${pinField("parentPinConfirm", t("parent_pin_confirm_label"), "1234", "parentSetupError")}
+${pinError("parentSetupError")}`;
+  pinScreen(t("parent_setup_subtitle"), fields, t("parent_pin_define"), validerParentSetup);
+}
+
+export async function validerParentSetup(): Promise<void> {
+  const pin = typedPin("parentPin");
+  const refuse = (message: string, field = "parentPin") => showPinError("parentSetupError", message, field);
+  if (!isPin(pin)) return refuse(t("parent_err_4digits"));
+  if (pin !== typedPin("parentPinConfirm")) return refuse(t("parent_err_mismatch"), "parentPinConfirm");
+  let parentPinHash = "";
+  try {
+    parentPinHash = await hashPin(pin);
+  } catch {
+    // Browsers keep their cryptography from pages that came over an open connection.
+    return refuse(runtimeUi("Le code PIN ne peut pas être enregistré depuis cette adresse. Utilise l’application."));
+  }
+  if (!document.getElementById("parentPin")) return;
+  saveSettings({ parentPinHash });
+  // One that was not stored would open the area once and never again.
+  if (viewData().settings["parentPinHash"] !== parentPinHash) return void showProfileSaveFailure();
+  clearPinAttempts();
+  menuParentDashboard();
+}
+
+export function menuParentLogin(): void {
+  const fields = html`${pinField("parentLoginPin", t("parent_pin_login_label"), "••••", "parentLoginError")}${pinError("parentLoginError")}`;
+  pinScreen(t("parent_login_subtitle"), fields, t("parent_pin_login_btn"), validerParentLogin);
+}
+
+export async function validerParentLogin(): Promise<void> {
+  const pin = typedPin("parentLoginPin");
+  const refuse = (message: string) => showPinError("parentLoginError", message, "parentLoginPin");
+  if (!isPin(pin)) return refuse(t("parent_err_4digits_short"));
+  const answer = await verifierPinParental(pin);
+  if (!answer.ok) return refuse(_messageErreurPin(answer));
+  // Whoever has left meanwhile stays where he is.
+  if (document.getElementById("parentLoginPin")) menuParentDashboard();
+}
+
+offer({ menuParentLogin, menuParentSetup });

@@ -1,0 +1,47 @@
+// The parents' PIN: four digits that guard their settings and whatever wipes this device.
+
+import { t } from "../../core/language/legacy-text.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { clearPinAttempts, countWrongPin, pinBlockedUntil } from "./pin-attempts.ts";
+import { type PinMatch, verifyPin } from "./pin-hash.ts";
+
+export interface PinAnswer {
+  ok: boolean;
+  /** The lock is closed until then; 0 after a wrong PIN that did not close it. */
+  blockedUntil?: number;
+  /** Another PIN is still being tried. */
+  busy?: boolean;
+}
+
+export const isPin = (text: string): boolean => /^[0-9]{4}$/.test(text);
+
+const storedPin = () => String(viewData().settings["parentPinHash"] ?? "");
+
+let _parentPinVerificationPending = false;
+
+export async function verifierPinParental(pin: string): Promise<PinAnswer> {
+  const now = Date.now();
+  const blockedUntil = pinBlockedUntil();
+  if (blockedUntil) return { ok: false, blockedUntil };
+  if (_parentPinVerificationPending) return { ok: false, busy: true };
+  _parentPinVerificationPending = true;
+  try {
+    const stored = storedPin();
+    const { ok, rehashed }: PinMatch = isPin(pin) ? await verifyPin(pin, stored) : { ok: false };
+    // Meanwhile the device may have changed hands: this answer opens nothing for somebody else.
+    if (storedPin() !== stored) return { ok: false };
+    if (!ok) return { ok, blockedUntil: countWrongPin(now) };
+    clearPinAttempts();
+    if (rehashed) saveSettings({ parentPinHash: rehashed });
+    return { ok };
+  } catch (error) {
+    console.error("[parental control]", error);
+    return { ok: false };
+  } finally {
+    _parentPinVerificationPending = false;
+  }
+}
+
+export const _messageErreurPin = ({ blockedUntil }: PinAnswer): string =>
+  t(blockedUntil ? "parent_err_too_many" : "parent_err_wrong");

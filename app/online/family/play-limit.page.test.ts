@@ -1,0 +1,134 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { startActivity, stopActivity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import "../../texts/area.ts";
+import {
+  bookAhead,
+  comeBack,
+  demarrerSuiviTempsClassiqueParental,
+  enregistrerTempsJeuParental,
+  enregistrerTempsPartieClassiqueParental,
+} from "./book-minutes.ts";
+import { leaveMinutes } from "./minutes-left-behind.ts";
+import { verifierAccesJeuParental } from "./play-limit.ts";
+
+const player = { playerId: "player_aaaaaaaaaaaa", accountToken: "a".repeat(48), recoveryCode: "ABCD2345" };
+
+function store(settings: object, minutes: Record<string, unknown> = {}, historique: object[] = [], profile = player) {
+  const record = { profile, settings, historique, stats: { dailyMinutesByDate: minutes } };
+  localStorage.setItem("tallyfox_data", JSON.stringify(record));
+}
+const minutes = () => loadData().stats["dailyMinutesByDate"];
+const played = (count: number) => vi.advanceTimersByTime(count * 60_000);
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date("2026-03-10T16:30:00"), toFake: ["Date", "performance", "setTimeout"] });
+  document.body.innerHTML = '<main id="app"></main>';
+});
+afterEach(() => {
+  stopActivity();
+  state._parentStartTime = null;
+  vi.useRealTimers();
+});
+
+const TODAY = "2026-03-10";
+const game = (date: string) => ({ date, tempsMoyen: 6, total: 20, operation: "addition", niveau: "cm1" });
+const four = Array.from({ length: 4 }, () => game(`${TODAY}T15:00:00`));
+test.each([
+  ["no limit", 0, { [TODAY]: 500 }, [], true],
+  ["a little left", 30, { [TODAY]: 29.6 }, [], true],
+  ["all played", 30, { [TODAY]: 30 }, [], false],
+  ["yesterday does not count", 30, { "2026-03-09": 90 }, [], true],
+  ["games from another device do", 8, { [TODAY]: 1 }, four, false],
+  ["but not beside the minutes that they took here", 9, { [TODAY]: 8 }, four, true],
+  ["a clock that was put back brings no new day", 30, { "2026-03-12": 30 }, [], false],
+  ["a damaged record counts what it can", 30, { [TODAY]: "x", x: 99 }, [], true],
+])("%s", (_, parentTimeLimit, counted, historique, allowed) => {
+  store({ parentTimeLimit }, counted, historique);
+  expect(verifierAccesJeuParental()).toBe(allowed);
+  expect(document.querySelector("h1")?.textContent ?? "").toBe(allowed ? "" : "C'est l'heure de la pause");
+});
+
+test("a game over midnight belongs to both days, and a forgotten page to one", () => {
+  store({});
+  vi.setSystemTime(new Date("2026-03-10T23:50:00"));
+  const start = performance.now();
+  played(30);
+  enregistrerTempsJeuParental(start);
+  expect(minutes()).toEqual({ "2026-03-10": 10, "2026-03-11": 20 });
+  store({});
+  played(60 * 50);
+  enregistrerTempsJeuParental(start);
+  const all = Object.values(minutes() as object).reduce((sum, count) => sum + count, 0);
+  expect(all).toBeCloseTo(24 * 60);
+});
+
+test("minutes of a put back clock count for the last day that had any", () => {
+  store({ parentTimeLimit: 30 }, { [TODAY]: 25 });
+  vi.setSystemTime(new Date("2026-01-02T10:00:00"));
+  verifierAccesJeuParental();
+  demarrerSuiviTempsClassiqueParental();
+  played(5);
+  enregistrerTempsPartieClassiqueParental();
+  expect(minutes()).toEqual({ [TODAY]: 30 });
+  expect(verifierAccesJeuParental()).toBe(false);
+});
+
+test("a classic game is booked once, though the page went out of sight on the way", () => {
+  store({});
+  verifierAccesJeuParental();
+  demarrerSuiviTempsClassiqueParental();
+  startActivity({ name: "solo", leave: () => true });
+  played(4);
+  bookAhead();
+  expect(minutes()).toEqual({ [TODAY]: 4 });
+  played(2);
+  comeBack();
+  played(1);
+  bookAhead();
+  bookAhead();
+  played(3);
+  enregistrerTempsPartieClassiqueParental();
+  enregistrerTempsPartieClassiqueParental();
+  expect(minutes()).toEqual({ [TODAY]: 10 });
+});
+
+test("so is a special one, which measures its time itself", () => {
+  store({});
+  verifierAccesJeuParental();
+  const start = performance.now();
+  startActivity({ name: "series", leave: () => true });
+  played(4);
+  bookAhead();
+  played(1);
+  // Saved with the state of the game, as a sudoku does at each step.
+  const data = loadData();
+  enregistrerTempsJeuParental(start, data);
+  saveData(data);
+  expect(minutes()).toEqual({ [TODAY]: 5 });
+  played(2);
+  bookAhead();
+  expect(minutes()).toEqual({ [TODAY]: 7 });
+});
+
+test("nobody gets the minutes of another player, nor new ones for coming back", async () => {
+  store({ parentTimeLimit: 30 }, { [TODAY]: 28 });
+  verifierAccesJeuParental();
+  demarrerSuiviTempsClassiqueParental();
+  state._classicOwner = { playerId: player.playerId, accountToken: player.accountToken };
+  played(1);
+  const left = loadData();
+  store({ parentTimeLimit: 30 }, {}, [], { ...player, playerId: "player_bbbbbbbbbbbb" });
+  await null;
+  leaveMinutes(left);
+  enregistrerTempsPartieClassiqueParental();
+  expect(minutes()).toEqual({});
+  expect(verifierAccesJeuParental()).toBe(true);
+
+  store({ parentTimeLimit: 30 }, { [TODAY]: 2 });
+  await null;
+  expect(verifierAccesJeuParental()).toBe(false);
+  expect(minutes()).toEqual({ [TODAY]: 30 });
+  state._classicOwner = null;
+});

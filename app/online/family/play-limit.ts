@@ -1,0 +1,80 @@
+// The parents' daily limit. Every way into a game asks here first.
+
+import { clearTimer } from "../../core/clocks.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { getMascotGender } from "../../core/screen/effects.ts";
+import { html } from "../../core/screen/markup.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { _supprimerGardesPartie } from "../../game/play/guards.ts";
+import { hubButton, opens } from "../../home/pages/hub-kit.ts";
+import {
+  bookAhead,
+  comeBack,
+  demarrerSuiviTempsClassiqueParental,
+  enregistrerTempsJeuParental,
+  enregistrerTempsPartieClassiqueParental,
+  expectGame,
+} from "./book-minutes.ts";
+import { playedToday, takeMinutesBack } from "./minutes-left-behind.ts";
+import { parentsUiRows } from "./parents-ui-rows.ts";
+import { isClockPutBack } from "./played-minutes.ts";
+
+addUiRows("parents", parentsUiRows);
+
+/** Whether a game may start. Else the screen that says so has taken the place of whatever ran. */
+export function verifierAccesJeuParental(): boolean {
+  const limit = Number(viewData().settings["parentTimeLimit"]);
+  if (limit > 0) {
+    takeMinutesBack();
+    const minutes = playedToday(viewData());
+    if (minutes >= limit) {
+      clearTimer();
+      removeKeyHandler();
+      cleanupSpecialModes();
+      _supprimerGardesPartie();
+      showLimit(minutes, limit);
+      return false;
+    }
+  }
+  expectGame();
+  return true;
+}
+
+/** It stands in the place of a game, so it praises and shows what else there is to see. */
+function showLimit(minutes: number, limit: number): void {
+  const data = viewData();
+  const fox = getMascotGender() === "F" ? "lea" : "max";
+  const figures = { minutes: Math.round(minutes), limit };
+  renderScreen({
+    title: t("solomenu_limit_title"),
+    subtitle: t("solomenu_limit_subtitle"),
+    heroBadge: t("solomenu_limit_badge"),
+    accent: "hero-home",
+    navSection: "home",
+    backAction: () => page.menuPrincipal?.(),
+    content: html`<section class="spotlight" aria-labelledby="playLimit"><div class="spotlight-copy">
+<h2 id="playLimit">${t("solomenu_limit_panel_title")}</h2><p>${_ti18nFormat(t("solomenu_limit_panel_desc"), figures)}</p>
+${isClockPutBack() && html`<p>${runtimeUi("La date de cet appareil a reculé. Un parent peut la vérifier dans l’espace parents.")}</p>`}
+<div class="network-actions">${hubButton(renderUiLabel(t("card_view_collection")), opens("menuCollection"), "validate-btn")}
+${hubButton(html`${renderUiIcon("lock")} ${t("parent_dashboard_title")}`, Boolean(data.settings["parentPinHash"]) && opens("menuParentLogin"), "text-btn")}</div>
+</div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-happy.png" alt="">`}</section>`,
+  });
+}
+
+document.addEventListener("visibilitychange", () => (document.hidden ? bookAhead() : comeBack()));
+window.addEventListener("pagehide", bookAhead);
+// Two windows side by side are both in sight.
+window.addEventListener("blur", bookAhead);
+
+offer({
+  demarrerSuiviTempsClassiqueParental,
+  enregistrerTempsJeuParental,
+  enregistrerTempsPartieClassiqueParental,
+  verifierAccesJeuParental,
+});

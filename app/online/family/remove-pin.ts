@@ -1,0 +1,11 @@
+import { t } from "../../core/language/legacy-text.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { menuParametres } from "../account/settings.ts";
+import { _confirmerParentPin } from "./pin-question.ts";
+
+/** The limit goes with it. The online block stays: only a parent lifts it, and needs no PIN to want it. */
+export async function _supprimerParentPin(): Promise<void> {
+  if (!(await _confirmerParentPin(t("parent_delete_pin_confirm")))) return;
+  saveSettings({ parentPinHash: "", parentTimeLimit: 0 });
+  menuParametres({ notice: t("parent_delete_pin_notice") });
+}

@@ -1,0 +1,73 @@
+import { expect, test } from "vitest";
+import { normalizeData } from "../../core/record/saved-data.ts";
+import { mergeAccountSnapshot } from "./merge-snapshot.ts";
+
+const receipt = { cardId: "12", code: "12ABCD", sentAt: "2026-03-01" };
+
+/** What the device holds, what the account says, what the device holds then. */
+test.each<[what: string, local: object, remote: object, merged: object]>([
+  [
+    "a card that was given away on the other device does not come back",
+    { profile: { cards: { collection: { 12: 3, 13: 1 } } } },
+    { cards: { collection: { 12: 2 }, sentTransfers: [receipt] } },
+    { profile: { cards: { collection: { 12: 2, 13: 1 }, sentTransfers: [receipt] } } },
+  ],
+  [
+    "a streak of an earlier day says nothing",
+    { stats: { lastPlayedDate: "2026-03-10", streakDays: 1, streakFreezes: 1 } },
+    { lastPlayedDate: "2026-03-08", streakDays: 9, streakFreezes: 3 },
+    { stats: { streakDays: 1, streakFreezes: 1 } },
+  ],
+  [
+    "a freeze that was spent today stays spent",
+    { stats: { lastPlayedDate: "2026-03-10", streakFreezes: 1, streakFreezeClaims: ["2026-03-03"] } },
+    { lastPlayedDate: "2026-03-10", streakFreezes: 3, streakFreezeClaims: ["2026-03-03"] },
+    { stats: { streakFreezes: 1 } },
+  ],
+  [
+    "the stricter parent wins, and no PIN is replaced",
+    { settings: { parentPinHash: "ours", parentTimeLimit: 60, parentBlockOnline: true } },
+    { parentControl: { parentPinHash: "theirs", parentTimeLimit: 30, parentBlockOnline: false } },
+    { settings: { parentPinHash: "ours", parentTimeLimit: 30, parentBlockOnline: true } },
+  ],
+  [
+    "the chests of yesterday are no chests of today",
+    { settings: { dailyChestDate: "2026-03-10", dailyChestCount: 1, chestTiersEarnedDate: "2026-03-10" } },
+    {
+      dailyRewards: { dailyChestDate: "2026-03-09", dailyChestCount: 5 },
+      chestTiersEarned: { cm1_addition: ["gold"] },
+    },
+    { settings: { dailyChestCount: 1, chestTiersEarned: { cm1_addition: ["gold"] } } },
+  ],
+  [
+    "the better record is taken whole, an equal one is not",
+    { records: { a: { score: 9, date: "ours" }, b: { score: 5, date: "ours" } } },
+    { records: { a: { score: 9, date: "theirs" }, b: { score: 6, date: "theirs" } } },
+    { records: { a: { date: "ours" }, b: { date: "theirs" } } },
+  ],
+  [
+    "an opened chest is not opened again",
+    { profile: { pendingLearningChests: [{ id: "one", chest: { tier: "gold", reward: {} } }] } },
+    { claimedLearningChests: ["one"], pendingLearningChests: [{ id: "two", chest: { tier: "gold", reward: {} } }] },
+    { profile: { pendingLearningChests: [{ id: "two" }], claimedLearningChests: ["one"] } },
+  ],
+  [
+    "the plan of the day is as far as on the device that got further",
+    { profile: { dailyPractice: { day: "2026-03-10", completed: [{}, {}] } } },
+    { dailyPractice: { day: "2026-03-10", completed: [{}] } },
+    { profile: { dailyPractice: { completed: [{}, {}] } } },
+  ],
+  [
+    "a world of the story that nobody knows stays out",
+    { settings: { storyProgress: { foret: { stagesCompleted: ["s1"] } } } },
+    { storyProgress: { foret: { stagesCompleted: ["s2"], bossBeaten: true }, nowhere: { bossBeaten: true } } },
+    { settings: { storyProgress: { foret: { stagesCompleted: ["s1", "s2"], bossBeaten: true } } } },
+  ],
+])("%s", (_, local, remote, merged) => {
+  const before = normalizeData({ ...local, profile: { playerId: "player_lea", ...Object(local).profile } });
+  const text = JSON.stringify(before);
+  const after = mergeAccountSnapshot(before, remote);
+  expect(after).toMatchObject(merged);
+  expect(Object.keys(Object(after.settings["storyProgress"]))).not.toContain("nowhere");
+  expect(JSON.stringify(before)).toBe(text);
+});

@@ -1,0 +1,128 @@
+// The records of a conquest and what is asked of them everywhere. Rooms live in memory only: a match lasts five minutes.
+import type { ByTeam, ConquestCell, ConquestTeam } from "../../rules/conquest/board.ts";
+import type { ConquestCalculation } from "../../rules/conquest/calculation.ts";
+import type {
+  ConquestMode,
+  ConquestPlayerStats,
+  ConquestPreviousMatch,
+  ConquestResult,
+  ConquestRound,
+  ConquestStatus,
+} from "../../rules/conquest/room-view.ts";
+import { byTeam } from "../../rules/conquest/round.ts";
+
+export interface ConquestPlayer {
+  id: string;
+  name: string;
+  team: ConquestTeam;
+  seat: number;
+  /** The card that stands for him. It changes nothing in the game. */
+  mascotId: string;
+  ready: boolean;
+  /** He stays listed until somebody takes his seat. */
+  left: boolean;
+  lastSeen: number;
+}
+
+/** What a camp does in the present round. */
+export interface ConquestTeamTurn {
+  selectedCell: number | null;
+  calculation: ConquestCalculation | null;
+  /** One more with each command of the camp: partners do not act on what they have not seen. */
+  calculationVersion: number;
+  committed: boolean;
+  /** Who made a step of the calculation. */
+  contributors: Set<string>;
+}
+
+export interface ConquestRoom {
+  readonly code: string;
+  matchId: string;
+  readonly mode: ConquestMode;
+  readonly level: string;
+  readonly capacity: number;
+  hostId: string;
+  status: ConquestStatus;
+  round: number;
+  teamOffset: number;
+  /** End of the running phase. */
+  deadline: number | null;
+  readonly createdAt: number;
+  updatedAt: number;
+  revision: number;
+  readonly players: Map<string, ConquestPlayer>;
+  teams: ByTeam<ConquestTeamTurn>;
+  board: ConquestCell[];
+  scores: ByTeam<number>;
+  alignmentBonus: ByTeam<boolean>;
+  readonly stats: Map<string, ConquestPlayerStats>;
+  /** Who was there when the round began. */
+  roundPlayers: string[];
+  lastRound: ConquestRound | null;
+  result: ConquestResult | null;
+  previousMatch: ConquestPreviousMatch | null;
+  timer?: NodeJS.Timeout;
+}
+
+export interface ConquestOptions {
+  now: () => number;
+  roundMs: number;
+  revealMs: number;
+  /** Rooms that nobody has touched for so long go. */
+  roomTtlMs: number;
+  maxRooms: number;
+  /** Off: a room moves on only when somebody reads it. */
+  timers: boolean;
+}
+
+/** All rooms of one server. */
+export interface ConquestHall extends ConquestOptions {
+  readonly rooms: Map<string, ConquestRoom>;
+  /** Player → code of the one room he is in. */
+  readonly memberships: Map<string, string>;
+  /** Player → his actions since `start`. The earliest window stands first. */
+  readonly rates: Map<string, { start: number; count: number }>;
+  isClosed: boolean;
+}
+
+export interface ConquestRefusal {
+  status: number;
+  message: string;
+}
+
+/** To be thrown: whoever asked reads the sentence. */
+export const gameError = (status: number, message: string): ConquestRefusal => ({ status, message });
+
+export const isGameError = (error: unknown): error is ConquestRefusal =>
+  typeof error === "object" && error !== null && !(error instanceof Error) && "status" in error;
+
+export const emptyTurns = (): ByTeam<ConquestTeamTurn> =>
+  byTeam(() => ({
+    selectedCell: null,
+    calculation: null,
+    calculationVersion: 0,
+    committed: false,
+    contributors: new Set(),
+  }));
+
+export const teamOfSeat = (seat: number, teamOffset: number): ConquestTeam =>
+  (seat + teamOffset) % 2 === 0 ? "red" : "blue";
+
+const bySeat = (first: ConquestPlayer, second: ConquestPlayer) => first.seat - second.seat;
+
+export const everybody = ({ players }: ConquestRoom): ConquestPlayer[] => [...players.values()].sort(bySeat);
+
+export const activePlayers = (room: ConquestRoom, team?: ConquestTeam): ConquestPlayer[] =>
+  everybody(room).filter((player) => !player.left && (!team || player.team === team));
+
+/** Partners take turns at the steps, and the first step falls to the other one in the next round. */
+export function currentActor(room: ConquestRoom, team: ConquestTeam): ConquestPlayer | undefined {
+  const members = activePlayers(room, team);
+  const steps = room.teams[team].calculation?.steps.length ?? 0;
+  return members[(room.round - 1 + steps) % members.length];
+}
+
+export function bump(hall: ConquestHall, room: ConquestRoom): void {
+  room.revision++;
+  room.updatedAt = hall.now();
+}

@@ -1,0 +1,219 @@
+import { expect, test } from "vitest";
+import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+import type { RoomServerOptions } from "../room-server.ts";
+import { startTimedServer } from "../testing.ts";
+import { findSteps } from "./testing.ts";
+
+type Fields = Record<string, unknown>;
+type Answer = { status: number; error?: string; left?: boolean; room: ConquestRoomView };
+
+async function open(options?: RoomServerOptions) {
+  const server = await startTimedServer(options);
+
+  /** Somebody with an account. His commands name the moment that he saw last. */
+  async function player(playerId: string) {
+    const accountToken = `token-${playerId}`;
+    await server.post("/api/matchmaking/join", { playerId, playerName: playerId, accountToken, level: "cm2" });
+    await server.ask(`/api/matchmaking/cancel/${playerId}`, {
+      ...{ method: "DELETE", headers: { authorization: `Bearer ${accountToken}` } },
+    });
+    let seen: ConquestRoomView | undefined;
+    const note = ({ status, body }: { status: number; body: Fields }) => {
+      seen = (body["room"] as ConquestRoomView | undefined) ?? seen;
+      return { status, ...body } as unknown as Answer;
+    };
+    const send = async (action: string, more: Fields = {}) => {
+      const { code, matchId, round, me } = seen ?? {};
+      const scope = { code, matchId, round, calculationVersion: me?.calculationVersion };
+      return note(await server.post(`/api/conquest/${action}`, { ...scope, playerId, accountToken, ...more }));
+    };
+    const look = async (code = seen?.code) => {
+      const headers = { authorization: `Bearer ${accountToken}` };
+      return note(await server.ask(`/api/conquest/state?code=${code}&playerId=${playerId}`, { headers })).room;
+    };
+    const create = async (more: Fields = {}) => (await send("create", { level: "cm2", mode: "1v1", ...more })).room;
+    /** Chooses a cell and solves it. */
+    const conquer = async (cell: number) => {
+      await send("select", { cell });
+      for (const step of findSteps(seen!.me.puzzle!)) await send("step", { ...step });
+      return send("commit");
+    };
+    return { playerId, send, look, create, conquer };
+  }
+
+  const pair = async (more?: Fields) => {
+    const [lea, tom] = [await player("lea"), await player("tom")];
+    const { code } = await lea.create(more);
+    await tom.send("join", { code: ` ${code.toLowerCase()} ` });
+    return { lea, tom, code };
+  };
+  return { ...server, player, pair };
+}
+
+/** Names of all fields in it. */
+const fieldsOf = (value: unknown): string[] =>
+  typeof value === "object" && value !== null
+    ? Object.entries(value).flatMap(([name, inner]) => [name, ...fieldsOf(inner)])
+    : [];
+
+test("two camps play six rounds, and neither learns what the other one does", async () => {
+  const { pass, pair } = await open();
+  const { lea, tom } = await pair();
+  expect((await tom.send("start")).error).toBe("Seul l’hôte peut lancer cette action.");
+  await lea.send("start");
+
+  // Both take the cells of their own edge, one after the other; the last two lie in the middle.
+  const ways = { lea: [1, 2, 3, 4, 9, 8], tom: [23, 22, 21, 20, 15, 16] };
+  for (let round = 1; round <= 6; round++) {
+    const [cell, other] = [ways.lea[round - 1]!, ways.tom[round - 1]!];
+    await tom.look();
+    expect((await lea.conquer(cell)).room.me).toMatchObject({ committed: true, selectedCell: cell });
+
+    const before = await tom.look();
+    expect(before.teams).toEqual({ red: { committed: true }, blue: { committed: false } });
+    expect(before.me).toMatchObject({ selectedCell: null, puzzle: null, calculation: null, calculationVersion: 0 });
+    const told = fieldsOf({ ...before, lastRound: null });
+    for (const secret of ["solution", "solutionSteps", "contributors", "numbers"]) expect(told).not.toContain(secret);
+
+    await pass(10_000);
+    const { room } = await tom.conquer(other);
+    expect(room).toMatchObject({ status: "reveal", lastRound: { round, captures: { red: cell, blue: other } } });
+    expect(room.lastRound!.solutions.red!.expression).toMatch(/^\(.+\)$/);
+    await pass(4000);
+    await lea.look();
+  }
+
+  const { status, result, scores, alignmentBonus } = await tom.look();
+  expect({ status, alignmentBonus }).toEqual({ status: "finished", alignmentBonus: { red: true, blue: true } });
+  const all = { total: 6, correct: 6, steps: 12, captures: 6 };
+  expect(result).toMatchObject({ reason: "completed", scores, playerStats: { lea: all, tom: all } });
+  // The cells of both ways lie opposite each other.
+  expect(result).toMatchObject({ winner: null, scores: { red: scores.blue } });
+
+  await tom.send("leave", { matchId: "another" });
+  const { room } = await lea.send("rematch");
+  expect(room).toMatchObject({ status: "lobby", round: 0, teamOffset: 1, me: { team: "blue" }, result: null });
+  expect(room.players.map(({ ready }) => ready)).toEqual([true, false]);
+  expect(room.previousMatch).toMatchObject({ result: { scores }, teams: { lea: "red", tom: "blue" } });
+  expect((await lea.send("start")).error).toBe("Chaque joueur doit être prêt.");
+});
+
+test("believes no result that the steps do not give", async () => {
+  const { pair } = await open();
+  const { lea } = await pair();
+  const refused = async (action: string, more?: Fields) => (await lea.send(action, more)).error;
+  expect(await refused("select", { cell: 1 })).toBe("Cette manche n’est plus en cours.");
+  await lea.send("start");
+  expect(await refused("commit")).toBe("Choisis d’abord une case à conquérir.");
+  expect(await refused("select", { cell: 12 })).toBe("Choisis une case voisine disponible.");
+  expect(await refused("select", { cell: 1, round: "1" })).toBe("La manche a changé. Actualise le plateau.");
+  const { me } = (await lea.send("select", { cell: 1 })).room;
+  const claim = { value: me.puzzle!.target, calculation: { steps: [], tokens: [{ id: 0, value: me.puzzle!.target }] } };
+  expect(await refused("commit", claim)).toBe("Utilise les trois nombres pour atteindre la cible.");
+  expect(await refused("select", { cell: 5, calculationVersion: 0 })).toBe(
+    "Le calcul de ton camp a changé. Actualise avant de jouer.",
+  );
+
+  const [first, second] = findSteps(me.puzzle!, false);
+  expect(await refused("step", { ...first, right: first!.left })).toBe(
+    "Choisissez deux nombres disponibles différents.",
+  );
+  await lea.send("step", { ...first });
+  expect(await refused("select", { cell: 5 })).toBe("Efface d’abord le calcul avant de changer de case.");
+  await lea.send("step", { ...second });
+  expect(await refused("commit", claim)).toBe("Utilise les trois nombres pour atteindre la cible.");
+  expect(await refused("step", { ...second })).toBe("Valide le résultat ou efface le calcul.");
+  await lea.send("reset");
+  expect((await lea.send("select", { cell: 5 })).room.me).toMatchObject({ selectedCell: 5, canStep: true });
+});
+
+test("partners take turns, and a camp plays on with whoever stays", async () => {
+  const { player, pass } = await open();
+  const [lea, tom, eve, max] = [await player("lea"), await player("tom"), await player("eve"), await player("max")];
+  const { code } = await lea.create({ mode: "2v2", level: "ce1" });
+  for (const one of [tom, eve]) await one.send("join", { code });
+  await tom.send("leave");
+  expect((await lea.send("start")).error).toBe("Attends que les deux camps soient complets.");
+  expect((await max.send("join", { code })).room.me.team).toBe("blue");
+  expect((await tom.send("join", { code })).room.players.map(({ id }) => id)).toEqual(["lea", "max", "eve", "tom"]);
+  await lea.send("start");
+  await pass(49_000);
+
+  // The second round begins with the other partner.
+  await lea.look();
+  const { me } = (await lea.send("select", { cell: 1 })).room;
+  const [first, second] = findSteps(me.puzzle!);
+  expect((await lea.send("step", { ...first })).error).toBe("C’est au tour de ton partenaire de calculer.");
+  await eve.look();
+  expect((await eve.send("step", { ...first })).room.me.actorId).toBe("lea");
+  await lea.send("leave");
+  await eve.look();
+  await eve.send("step", { ...second });
+  expect((await eve.send("commit")).room).toMatchObject({ hostId: "max", status: "playing", me: { committed: true } });
+  await eve.send("leave");
+  expect((await tom.look()).result).toMatchObject({ winner: "blue", reason: "forfeit", completed: false });
+  expect((await lea.send("join", { code })).error).toBe("La partie a déjà commencé.");
+});
+
+test("keeps to the deadlines of a match that slept", async () => {
+  const clock = { time: Date.UTC(2026, 2, 4, 12) };
+  const { pair } = await open({ now: () => clock.time });
+  const { lea, tom } = await pair();
+  const { room } = await lea.send("start");
+  const start = clock.time;
+  expect(room.deadline).toBe(start + 45_000);
+  clock.time += 180_000;
+  expect(await tom.look()).toMatchObject({ status: "playing", round: 4, deadline: start + 3 * 49_000 + 45_000 });
+  clock.time = start + 294_000;
+  expect(await tom.look()).toMatchObject({ status: "finished", result: { winner: null, completed: true } });
+});
+
+test("lets everybody into one room at a time, and nobody into a full house", async () => {
+  const { player, pair, pass, context } = await open({ conquestOptions: { maxRooms: 2 } });
+  const { lea, tom, code } = await pair();
+  const eve = await player("eve");
+  expect((await lea.create()).code).toBe(code);
+  expect((await lea.send("create", { level: "ce1", mode: "1v1" })).error).toBe(
+    "Quitte d’abord ton autre salle de Conquête.",
+  );
+  expect((await eve.send("join", { code })).error).toBe("Cette salle est complète.");
+  expect((await eve.send("join", { code: "ABCD" })).error).toBe("Le code comporte six lettres ou chiffres.");
+  expect(await eve.send("join", { code: "ZZZZZZ" })).toMatchObject({ status: 404 });
+  expect((await eve.send("state", { code })).error).toBe("Méthode indisponible.");
+
+  await lea.send("start");
+  await tom.look();
+  await tom.send("leave");
+  // A match that is over holds nobody back.
+  const other = await tom.create({ level: "ce1" });
+  expect(other.code).not.toBe(code);
+  const busy = "Toutes les salles sont occupées. Réessaie dans un instant.";
+  expect((await eve.send("create", { level: "ce1", mode: "1v1" })).error).toBe(busy);
+  await pass(601_000);
+  expect((await eve.create()).status).toBe("lobby");
+
+  context.conquest!.removePlayer("eve");
+  expect((await eve.send("join", { code: other.code })).status).toBe(404);
+});
+
+test("forgets a deleted player, and slows down a machine", async () => {
+  const { pair, pass, context, url } = await open();
+  const { lea, tom, code } = await pair();
+  await lea.send("start");
+  await pass(300_000);
+  await lea.look();
+  await lea.send("rematch");
+  context.conquest!.removePlayer("tom");
+  const room = await lea.look(code);
+  expect(JSON.stringify(room)).not.toContain('"tom"');
+  expect(room.previousMatch!.teams).toEqual({ lea: "red" });
+
+  const answers = [];
+  for (let action = 0; action < 101; action++) answers.push((await tom.send("ready")).status);
+  expect(answers.indexOf(429)).toBe(100);
+  await pass(10_000);
+  expect((await tom.send("ready")).status).toBe(403);
+  context.conquest!.close();
+  const closed = await fetch(`${url}/api/conquest/delete`);
+  expect([closed.status, closed.headers.get("cache-control")]).toEqual([503, "no-store"]);
+});

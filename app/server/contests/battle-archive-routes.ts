@@ -1,0 +1,69 @@
+// The battle reports that a teacher has seen, so that his other devices show them too.
+import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { provenFields } from "../accounts/proven-fields.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { dateNow } from "../rooms/rounds.ts";
+import { type Exchange, markRankingsDirty } from "../server-context.ts";
+import { TEACHER_BATTLE_ARCHIVE_MAX } from "../server-limits.ts";
+import type { BattleArchiveEntry } from "./class-battle-table.ts";
+
+const MAX_REPORT = 50_000;
+
+const TEACHER = ["teacherId", "accountToken"] as const;
+const TEACHER_MISSING = "teacherId et accountToken requis";
+
+function keep({ server, reply }: Exchange, teacherId: string, archive: BattleArchiveEntry[]): true {
+  server.teacherBattleArchives.set(teacherId, archive);
+  markRankingsDirty(server);
+  return reply({ count: archive.length });
+}
+
+function list(exchange: Exchange): true {
+  const fields = provenFields(exchange, TEACHER, TEACHER_MISSING);
+  if (!fields) return true;
+  return exchange.reply({ entries: exchange.server.teacherBattleArchives.peek(fields.teacherId) ?? [] });
+}
+
+function save(exchange: Exchange): true {
+  const { server, body, refuse } = exchange;
+  const fields = provenFields(exchange, TEACHER, TEACHER_MISSING);
+  if (!fields) return true;
+  const sent = isStorageRecord(body.entry) ? body.entry : {};
+  const text = (name: string, max: number) => sanitizeText(sent[name]).slice(0, max);
+  const entry: BattleArchiveEntry = {
+    battleId: text("battleId", 64),
+    class1Name: text("class1Name", 80),
+    class2Name: text("class2Name", 80),
+    week: text("week", 32),
+    leader: text("leader", 80),
+    gap: sanitizeNumber(sent["gap"]),
+    archivedAt: text("archivedAt", 32) || dateNow(server),
+    report: typeof sent["report"] === "object" ? sent["report"] : null,
+  };
+  if (!entry.battleId) return refuse(400, "entry invalide");
+  if (JSON.stringify(entry.report ?? {}).length > MAX_REPORT) return refuse(413, "Rapport trop volumineux");
+
+  const archive = [...(server.teacherBattleArchives.peek(fields.teacherId) ?? [])];
+  const place = archive.findIndex(({ battleId }) => battleId === entry.battleId);
+  archive.splice(place < 0 ? archive.length : place, 1, entry);
+  if (archive.length > TEACHER_BATTLE_ARCHIVE_MAX) {
+    const dateOf = ({ archivedAt }: BattleArchiveEntry) => archivedAt || "";
+    archive.sort((a, b) => (dateOf(a) < dateOf(b) ? -1 : Number(dateOf(a) > dateOf(b))));
+  }
+  return keep(exchange, fields.teacherId, archive.slice(-TEACHER_BATTLE_ARCHIVE_MAX));
+}
+
+function remove(exchange: Exchange): true {
+  const fields = provenFields(exchange, [...TEACHER, "battleId"], "Champs requis manquants");
+  if (!fields) return true;
+  const archive = exchange.server.teacherBattleArchives.peek(fields.teacherId) ?? [];
+  const kept = archive.filter(({ battleId }) => battleId !== fields.battleId);
+  return keep(exchange, fields.teacherId, kept);
+}
+
+export const battleArchiveRoutes = routes({
+  "GET /api/class-battle/archive/list": list,
+  "POST /api/class-battle/archive/save": save,
+  "POST /api/class-battle/archive/delete": remove,
+});

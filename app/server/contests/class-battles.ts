@@ -1,0 +1,94 @@
+// Two classes of one teacher compete, week after week, until he deletes their battle.
+
+import { getDayKey } from "../period-keys.ts";
+import { markRankingsDirty, type ServerContext } from "../server-context.ts";
+import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
+import { getTodayTheme, getWeekKey } from "../week-keys.ts";
+import type { ClassBattle } from "./class-battle-table.ts";
+import { averageOf, recordAttempt, scorersOf, type WeeklyTeam } from "./weekly-teams.ts";
+
+const ARCHIVED_WEEKS = 12;
+const TOP_PLAYERS = 5;
+
+export const nameOfClass = ({ class1Id, class1Name, class2Name }: ClassBattle, classId: string): string =>
+  classId === class1Id ? class1Name : class2Name;
+
+/** The leading class first. */
+const standings = <Row extends { weeklyTotal: number }>(
+  { scores }: ClassBattle,
+  rowOf: (team: WeeklyTeam, classId: string) => Row,
+): Row[] => Array.from(scores, ([classId, team]) => rowOf(team, classId)).sort((a, b) => b.weeklyTotal - a.weeklyTotal);
+
+function archiveWeek(battle: ClassBattle, week: string): void {
+  const classes = standings(battle, ({ players, weeklyTotal }, classId) => ({
+    ...{ classId, className: nameOfClass(battle, classId) },
+    ...{ playerCount: players.size, weeklyTotal, avgScore: averageOf(weeklyTotal, players.size) },
+  }));
+  battle.history = [...battle.history, { week, classes }].slice(-ARCHIVED_WEEKS);
+}
+
+/** Archives the scores of an ended week, in every battle, and begins the new one. */
+export function checkClassBattleWeekReset(server: ServerContext): void {
+  const data = server.classBattleData;
+  const week = getWeekKey(server.now());
+  if (data.week === week) return;
+  data.battles.changeEach((battle) => {
+    if (data.week) archiveWeek(battle, data.week);
+    for (const classId of battle.scores.keys()) battle.scores.set(classId, { players: new Map(), weeklyTotal: 0 });
+    return true;
+  });
+  data.week = week;
+  markRankingsDirty(server);
+}
+
+export function buildClassBattleReport(server: ServerContext, battle: ClassBattle) {
+  const classes = standings(battle, (team, classId) => {
+    const { weeklyTotal } = team;
+    const allPlayers = scorersOf(team).map(([, { playerName, bestScore, attempts }]) => ({
+      ...{ playerName, bestScore, attempts },
+    }));
+    return {
+      ...{ classId, className: nameOfClass(battle, classId), playerCount: allPlayers.length, weeklyTotal },
+      avgScore: averageOf(weeklyTotal, allPlayers.length),
+      topPlayers: allPlayers.slice(0, TOP_PLAYERS).map(({ playerName, bestScore }) => ({ playerName, bestScore })),
+      allPlayers,
+    };
+  });
+  const [leader, other] = classes;
+  return {
+    battleId: battle.id,
+    class1Name: battle.class1Name,
+    class2Name: battle.class2Name,
+    week: server.classBattleData.week,
+    today: getTodayTheme(server.now()),
+    classes,
+    leader: leader?.className ?? null,
+    gap: leader && other ? leader.weeklyTotal - other.weeklyTotal : 0,
+    history: battle.history,
+  };
+}
+
+export function submitClassBattleScore(
+  server: ServerContext,
+  battleId: string,
+  playerId: string,
+  playerName: string,
+  classId: string,
+  score: number,
+) {
+  checkClassBattleWeekReset(server);
+  const team = server.classBattleData.battles.get(battleId)?.scores.get(classId);
+  if (!team) return { ok: false, error: "class_data_missing" } as const;
+  const day = getDayKey(server.now());
+  const attempt = recordAttempt(team, playerId, { playerName }, { score, day, maxAttempts: CLASS_BATTLE_MAX_ATTEMPTS });
+  if (!attempt.ok) return attempt;
+  markRankingsDirty(server);
+  const scorers = scorersOf(team);
+  const { bestScore } = attempt;
+  return {
+    ...attempt,
+    classTotal: team.weeklyTotal,
+    playerRank: scorers.findIndex(([, other]) => other.playerName === playerName && other.bestScore === bestScore) + 1,
+    totalPlayers: scorers.length,
+  };
+}

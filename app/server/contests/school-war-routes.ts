@@ -1,0 +1,132 @@
+// Anybody reads how the schools stand; only a pupil of the school who they are that play for it.
+
+import { containsProfanity } from "../accounts/player-names.ts";
+import { sentPupilName } from "../classes/homework.ts";
+import { trackAnalytics } from "../operator/analytics.ts";
+import { getDayKey } from "../period-keys.ts";
+import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { getClientIp } from "../request/client-address.ts";
+import { routes } from "../request/routes.ts";
+import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { sendJson } from "../request/send-json.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
+import {
+  LEVEL_ORDER,
+  SCHOOL_WAR_MAX_ATTEMPTS,
+  SCHOOL_WAR_MIN_PLAYERS,
+  SCHOOL_WAR_QUESTIONS,
+} from "../server-limits.ts";
+import type { SyncedProfile } from "../state/account-records.ts";
+import { getDayOfWeek, SCHOOL_CATEGORIES, weekProgramme } from "../week-keys.ts";
+import { getSchoolWarRankings, rankOf, submitSchoolWarScore } from "./school-war.ts";
+import { attemptsOn, scorersOf } from "./weekly-teams.ts";
+
+const SHOWN_SCHOOLS = 50;
+const SHOWN_WEEKS = 4;
+const SHOWN_PLAYERS = 10;
+/** What the account keeps of its school's name. */
+const MAX_SCHOOL = 200;
+
+const schoolName = (value: unknown): string => sanitizeText(value).slice(0, MAX_SCHOOL).trim();
+
+/** Towns whose names begin like an insult have schools too. */
+const isRude = (school: string): boolean => containsProfanity(school.replace(/\b(?:bitche|couillet)\b/gi, ""));
+
+/** Everybody who names the same school reads it: never the pupil's first name. */
+function playingName(profile: SyncedProfile | undefined, sent: unknown): string {
+  const name = sentPupilName(sent);
+  return sentPupilName(profile?.onlinePseudo) || (name !== sentPupilName(profile?.studentName) && name) || "Joueur";
+}
+
+function showWar({ server, query, reply }: Exchange): true {
+  const ranking = getSchoolWarRankings(server, sanitizeText(query.get("category"), "all"));
+  const { week, today, themes } = weekProgramme(server.now());
+  return reply({
+    minPlayers: SCHOOL_WAR_MIN_PLAYERS,
+    maxAttempts: SCHOOL_WAR_MAX_ATTEMPTS,
+    questions: SCHOOL_WAR_QUESTIONS,
+    categories: SCHOOL_CATEGORIES,
+    week,
+    today: { day: getDayOfWeek(server.now()), ...today },
+    themes,
+    schools: ranking.slice(0, SHOWN_SCHOOLS),
+    totalSchools: ranking.length,
+    history: server.schoolWarData.history.slice(-SHOWN_WEEKS),
+  });
+}
+
+function countMembers({ rankings }: ServerContext, school: string): number {
+  let members = 0;
+  for (const account of rankings.values()) if (schoolName(account?._syncedProfile?.school) === school) members++;
+  return members;
+}
+
+function showOwnSchool(exchange: Exchange): true {
+  const { server, response, query, reply, refuse } = exchange;
+  response.setHeader("Cache-Control", "private, no-store");
+  const playerId = sanitizeText(query.get("playerId"));
+  if (!playerId) return refuse(400, "playerId required");
+  const isKnown = exchange.optionalPlayer(playerId);
+  if (isKnown === null) return true;
+  if (!isKnown) return reply({ registered: false, reason: "authentication_required" });
+  const name = schoolName(server.rankings.peek(playerId)?._syncedProfile?.school);
+  if (!name) return reply({ registered: false, reason: "no_school" });
+
+  const ranking = getSchoolWarRankings(server);
+  const { week, scores } = server.schoolWarData;
+  const team = scores.peek(name);
+  const own = team?.players.get(playerId);
+  const attempts = {
+    dailyAttempts: attemptsOn(getDayKey(server.now()), own),
+    maxAttempts: SCHOOL_WAR_MAX_ATTEMPTS,
+    contribution: own?.bestScore ?? 0,
+  };
+  const school = ranking.find((entry) => entry.school === name);
+  if (!team || !school)
+    return reply({
+      ...{ registered: false, reason: "not_enough_players", school: name },
+      ...{ totalMembers: countMembers(server, name), minPlayers: SCHOOL_WAR_MIN_PLAYERS, ...attempts },
+    });
+  const rivals = ranking.filter(({ category }) => category === school.category);
+  // Whoever has left the war since is not named any more.
+  const named = scorersOf(team).filter(([id]) => server.rankings.peek(id)?._syncedProfile?.schoolWarConsent !== false);
+  return reply({
+    registered: true,
+    school,
+    rank: rankOf(rivals, name),
+    totalInCategory: rivals.length,
+    myTopPlayers: named.slice(0, SHOWN_PLAYERS).map(([, { playerName, bestScore }]) => ({ playerName, bestScore })),
+    week,
+    ...attempts,
+  });
+}
+
+function submit(exchange: Exchange): true {
+  const { server, request, response, body, refuse } = exchange;
+  const playerId = sanitizeText(body.playerId);
+  if (!playerId || !body.school) return refuse(400, "Missing fields");
+  if (!exchange.requirePlayer(playerId)) return true;
+  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  if (!session.ok) return refuse(session.status, session.error);
+  const score = sanitizeNumber(body.score);
+  const guard = checkScoreSubmission(server, playerId, score, request);
+  if (!guard.ok) return refuse(guard.status, guard.error);
+  const profile = server.rankings.peek(playerId)?._syncedProfile;
+  if (profile?.schoolWarConsent === false) return refuse(403, "consent_required");
+  const school = schoolName(body.school);
+  if (!school) return refuse(400, "no_school");
+  if (isRude(school)) return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
+
+  const classe = sanitizeEnum(body.classe, LEVEL_ORDER, "");
+  const name = playingName(profile, body.playerName);
+  const result = submitSchoolWarScore(server, playerId, name, school, classe, score);
+  if (!result.ok) return sendJson(response, 400, result);
+  trackAnalytics(server, "game", getClientIp(request));
+  return sendJson(response, 200, result);
+}
+
+export const schoolWarRoutes = routes({
+  "GET /api/school-war": showWar,
+  "GET /api/school-war/my-school": showOwnSchool,
+  "POST /api/school-war/submit": submit,
+});

@@ -1,0 +1,112 @@
+import { expect, test } from "vitest";
+import { errorOf, type Fields, startSchool } from "../classes/testing.ts";
+
+const DAY = 86_400_000;
+const WEDNESDAY = Date.UTC(2026, 2, 4, 9);
+const PUPILS = ["lea", "tom", "zoe", "max"];
+
+async function startWar(...args: Parameters<typeof startSchool>) {
+  const server = await startSchool(...args);
+  const goTo = (time: number) => server.skip(time - Date.now());
+  goTo(WEDNESDAY);
+  const profile = (id: string, fields: Fields) => {
+    server.context.rankings.get(id)!._syncedProfile = { schoolWarConsent: true, ...fields };
+  };
+  /** Ten seconds after the one before, which nobody refuses as too fast. */
+  const play = (id: string, score: unknown, more: Fields = {}) => {
+    server.skip(10_000);
+    return server.send(id, "school-war/submit", { school: "Jaurès", classe: "cm2", deviceId: "a", score, ...more });
+  };
+  const standings = async (category = "all") => (await server.ask(`/api/school-war?category=${category}`)).body;
+  const own = (id: string) => server.read(id, "school-war/my-school");
+  return { ...server, goTo, profile, play, standings, own };
+}
+
+test("a school competes for a week with the best score of each pupil", async () => {
+  const war = await startWar(PUPILS);
+  const { play, standings, own, profile } = war;
+  for (const id of PUPILS) profile(id, { school: " Jaurès\n", studentName: `Prénom ${id}` });
+  profile("tom", { school: "Jaurès", onlinePseudo: "Tomtom" });
+
+  expect((await play("lea", 50.5)).body).toEqual({
+    ...{ ok: true, newBest: true, bestScore: 50.5, attemptsUsed: 1, attemptsLeft: 2, contribution: 50.5 },
+    ...{ schoolTotal: 50.5, rank: 0, totalInCategory: 0, topSchools: [], category: "primaire" },
+  });
+  expect((await play("lea", "40")).body).toMatchObject({ newBest: false, bestScore: 50.5, schoolTotal: 50.5 });
+  await play("tom", 70, { playerName: "Prénom tom" });
+  await play("zoe", 0, { playerName: "Prénom zoe" });
+  expect((await standings())["totalSchools"]).toBe(0);
+  expect((await own("max")).body).toMatchObject({
+    ...{ registered: false, reason: "not_enough_players", school: "Jaurès", totalMembers: 4, contribution: 0 },
+  });
+  // Two of four: the younger ones give the category.
+  await play("max", 20, { playerName: "Maxou", classe: "6eme" });
+  expect((await play("zoe", 30, { playerName: "Prénom zoe", classe: "6eme" })).body).toMatchObject({
+    ...{ rank: 1, totalInCategory: 1, category: "primaire", attemptsUsed: 2 },
+    topSchools: [{ school: "Jaurès", category: "primaire", weeklyTotal: 170.5, playerCount: 4 }],
+  });
+
+  // Strangers learn no name, schoolmates no first name.
+  const school = { school: "Jaurès", category: "primaire", playerCount: 4, weeklyTotal: 170.5, avgScore: 43 };
+  const overview = await standings("primaire");
+  expect(overview).toMatchObject({
+    ...{ week: "2026-W10", today: { day: 3, id: "probleme" }, themes: { 0: { id: "contre_montre" } } },
+    schools: [{ ...school, topScores: [70, 50.5, 30, 20] }],
+  });
+  expect(JSON.stringify(overview)).not.toMatch(/Prénom|Tomtom|Maxou/);
+  expect((await standings("college"))["totalSchools"]).toBe(0);
+  profile("lea", { school: "Jaurès", schoolWarConsent: false });
+  expect((await own("zoe")).body).toMatchObject({
+    ...{ registered: true, school, rank: 1, totalInCategory: 1, dailyAttempts: 2, contribution: 30 },
+    myTopPlayers: [
+      { playerName: "Tomtom", bestScore: 70 },
+      { playerName: "Joueur", bestScore: 30 },
+      { playerName: "Maxou", bestScore: 20 },
+    ],
+  });
+  expect((await war.ask("/api/school-war/my-school?playerId=zoe")).body["reason"]).toBe("authentication_required");
+  expect((await war.read("zoe", "school-war/my-school", {}, "guessed")).status).toBe(403);
+
+  await war.close();
+  const later = await startWar([], { dataDir: war.dataDir });
+  expect((await later.standings())["schools"]).toEqual(overview["schools"]);
+  later.goTo(WEDNESDAY + 7 * DAY);
+  expect(await later.standings()).toMatchObject({
+    ...{ week: "2026-W11", totalSchools: 0, history: [{ week: "2026-W10", schools: [school] }] },
+  });
+});
+
+test("three attempts a UTC day and a school", async () => {
+  const { play, goTo } = await startWar(["lea"]);
+  const used = async (more?: Fields) => {
+    const { status, body } = await play("lea", 10, more);
+    return [status, body["attemptsUsed"]];
+  };
+  expect([await used(), await used(), await used()]).toEqual([1, 2, 3].map((count) => [200, count]));
+  expect((await play("lea", 99)).body).toEqual({ ok: false, error: "max_attempts", attemptsUsed: 3, maxAttempts: 3 });
+  expect(await used({ school: "jaurès" })).toEqual([200, 1]);
+  goTo(Date.UTC(2026, 2, 5));
+  expect(await used()).toEqual([200, 1]);
+});
+
+test("refuses what nobody should read or has not agreed to", async () => {
+  const { play, profile, send, context } = await startWar(["lea", "tom"]);
+  profile("tom", { schoolWarConsent: false });
+  const cases: [string, Fields, string][] = [
+    ["lea", { school: "" }, "400 Missing fields"],
+    ["lea", { school: " \n" }, "400 no_school"],
+    ["lea", { accountToken: "guessed" }, "403 Token invalide"],
+    ["lea", { score: 10_001 }, "400 Score invalide"],
+    [
+      "lea",
+      { school: "École des con.nards" },
+      "400 Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.",
+    ],
+    ["tom", {}, "403 consent_required"],
+  ];
+  for (const [id, more, error] of cases) expect(errorOf(await play(id, 10, more))).toBe(error);
+  expect(context.schoolWarData.scores.size).toBe(0);
+  expect((await play("lea", 10, { school: "Collège de Bitche" })).status).toBe(200);
+  expect((await send("lea", "school-war/submit", { school: "x", deviceId: "a" })).status).toBe(429);
+  expect((await play("lea", 10, { deviceId: "b" })).status).toBe(409);
+});

@@ -1,0 +1,112 @@
+// Schools compete for a week: the best score of every pupil counts.
+
+import { getDayKey } from "../period-keys.ts";
+import { markRankingsDirty, type ServerContext } from "../server-context.ts";
+import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS } from "../server-limits.ts";
+import { getSchoolCategory, getWeekKey, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
+import type { SchoolWarSchool } from "./school-war-table.ts";
+import { averageOf, recordAttempt, scorersOf } from "./weekly-teams.ts";
+
+const ARCHIVED_WEEKS = 12;
+const TOP_SCORES = 5;
+const TOP_SCHOOLS = 5;
+
+/** Archives the standings of an ended week and begins the new one. */
+export function checkSchoolWarWeekReset(server: ServerContext): void {
+  const data = server.schoolWarData;
+  const week = getWeekKey(server.now());
+  if (data.week === week) return;
+  if (data.week && data.scores.size) {
+    const schools = Array.from(data.scores, ([school, { category, players, weeklyTotal }]) => ({
+      school,
+      category,
+      playerCount: players.size,
+      weeklyTotal,
+      avgScore: averageOf(weeklyTotal, players.size),
+    }))
+      .filter(({ playerCount }) => playerCount >= SCHOOL_WAR_MIN_PLAYERS)
+      .sort((a, b) => b.weeklyTotal - a.weeklyTotal);
+    data.history = [...data.history, { week: data.week, schools }].slice(-ARCHIVED_WEEKS);
+  }
+  data.week = week;
+  data.scores.clear();
+  markRankingsDirty(server);
+}
+
+export interface SchoolWarRankingEntry {
+  school: string;
+  category: SchoolCategory;
+  /** Those who have scored. */
+  playerCount: number;
+  weeklyTotal: number;
+  avgScore: number;
+  /** Without names: anybody may read them. */
+  topScores: number[];
+}
+
+function rankingEntry(school: string, team: SchoolWarSchool): SchoolWarRankingEntry {
+  const scorers = scorersOf(team);
+  return {
+    school,
+    category: team.category,
+    playerCount: scorers.length,
+    weeklyTotal: team.weeklyTotal,
+    avgScore: averageOf(team.weeklyTotal, scorers.length),
+    topScores: scorers.slice(0, TOP_SCORES).map(([, { bestScore }]) => bestScore),
+  };
+}
+
+/** `category`: one of them, or "all". */
+export function getSchoolWarRankings(server: ServerContext, category = "all"): SchoolWarRankingEntry[] {
+  checkSchoolWarWeekReset(server);
+  return [...server.schoolWarData.scores]
+    .filter(([, team]) => category === "all" || team.category === category)
+    .map(([school, team]) => rankingEntry(school, team))
+    .filter(({ playerCount }) => playerCount >= SCHOOL_WAR_MIN_PLAYERS)
+    .sort((a, b) => b.weeklyTotal - a.weeklyTotal);
+}
+
+export const topSchools = (ranking: SchoolWarRankingEntry[]) =>
+  ranking.slice(0, TOP_SCHOOLS).map(({ school, category, weeklyTotal, playerCount }) => ({
+    ...{ school, category, weeklyTotal, playerCount },
+  }));
+
+/** From 1; 0 for a school that has too few players. */
+export const rankOf = (ranking: SchoolWarRankingEntry[], school: string): number =>
+  ranking.findIndex((entry) => entry.school === school) + 1;
+
+/** That of most players; of equally many, the first. */
+function categoryOf({ players }: SchoolWarSchool): SchoolCategory {
+  const categories = Array.from(players.values(), ({ classe }) => getSchoolCategory(classe));
+  const sizeOf = (category: SchoolCategory) => categories.filter((other) => other === category).length;
+  return SCHOOL_CATEGORIES.reduce((largest, category) => (sizeOf(category) > sizeOf(largest) ? category : largest));
+}
+
+export function submitSchoolWarScore(
+  server: ServerContext,
+  playerId: string,
+  playerName: string,
+  school: string,
+  classe: string,
+  score: number,
+) {
+  checkSchoolWarWeekReset(server);
+  const { scores } = server.schoolWarData;
+  const team = scores.get(school) ?? { category: getSchoolCategory(classe), players: new Map(), weeklyTotal: 0 };
+  scores.set(school, team);
+  const presentation = { playerName, classe, lastDate: "" };
+  const day = getDayKey(server.now());
+  const attempt = recordAttempt(team, playerId, presentation, { score, day, maxAttempts: SCHOOL_WAR_MAX_ATTEMPTS });
+  if (!attempt.ok) return attempt;
+  team.category = categoryOf(team);
+  markRankingsDirty(server);
+  const ranking = getSchoolWarRankings(server, team.category);
+  return {
+    ...attempt,
+    schoolTotal: team.weeklyTotal,
+    rank: rankOf(ranking, school),
+    totalInCategory: ranking.length,
+    topSchools: topSchools(ranking),
+    category: team.category,
+  };
+}

@@ -1,0 +1,39 @@
+// Who may see a tournament, and how it looks. Names are those of today.
+import { pupilOf } from "../classes/class-members.ts";
+import { sentPupilName } from "../classes/homework.ts";
+import type { ServerContext } from "../server-context.ts";
+import type { Tournament, TournamentMatch } from "../state/class-records.ts";
+
+export const isTeacherOf = ({ teacherClasses }: ServerContext, tournament: Tournament, playerId: string): boolean =>
+  tournament.teacherId === playerId && teacherClasses.peek(tournament.classId)?.teacherId === playerId;
+
+/** Whoever has left the class sees its tournament no more, and whoever came later does not play in it. */
+export function isPupilIn({ teacherClasses }: ServerContext, { players, classId }: Tournament, id: string): boolean {
+  const entry = teacherClasses.peek(classId);
+  return players.some(({ playerId }) => playerId === id) && Boolean(entry && pupilOf(entry, id));
+}
+
+export const findCurrentMatch = ({ rounds, currentRound }: Tournament, playerId: string): TournamentMatch | undefined =>
+  rounds[currentRound]?.matches.find(
+    ({ playerA, playerB, status }) => status !== "finished" && (playerA === playerId || playerB === playerId),
+  );
+
+export function publicTournament({ rankings }: ServerContext, tournament: Tournament) {
+  const { teacherId, winner, players, rounds, ...rest } = tournament;
+  const pseudonym = (playerId: string) => sentPupilName(rankings.peek(playerId)?._syncedProfile?.onlinePseudo);
+  const names = new Map(players.map(({ playerId, seed }) => [playerId, pseudonym(playerId) || `Joueur ${seed + 1}`]));
+  const nameOf = (playerId: string | null) => (playerId === null ? null : names.get(playerId)!);
+  const withNames = ({ matchId, roundNum, playerA, playerB, winnerId, ...match }: TournamentMatch) => ({
+    ...{ matchId, roundNum, playerA, playerB },
+    ...{ nameA: nameOf(playerA) ?? "(bye)", nameB: nameOf(playerB) ?? "(bye)" },
+    ...match,
+    ...{ winnerId, winnerName: nameOf(winnerId) },
+  });
+  return {
+    ...rest,
+    ...{ teacherId, teacherName: pseudonym(teacherId) || "Enseignant" },
+    ...{ winner, winnerName: nameOf(winner) },
+    players: players.map(({ playerId, seed }) => ({ playerId, playerName: names.get(playerId)!, seed })),
+    rounds: rounds.map((round) => ({ ...round, matches: round.matches.map(withNames) })),
+  };
+}

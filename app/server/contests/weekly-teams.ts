@@ -1,0 +1,48 @@
+// Teams that compete for a week: of every pupil the best score counts, and each may try a few times a day.
+
+export interface TeamPlayer {
+  playerName: string;
+  bestScore: number;
+  /** In this week. */
+  attempts: number;
+  /** On `dailyDate`, a UTC day. */
+  dailyAttempts: number;
+  dailyDate: string;
+}
+
+export interface WeeklyTeam<Player extends TeamPlayer = TeamPlayer> {
+  players: Map<string, Player>;
+  weeklyTotal: number;
+}
+
+export const attemptsOn = (day: string, player: TeamPlayer | undefined): number =>
+  player?.dailyDate === day ? player.dailyAttempts : 0;
+
+/** The best first. Whoever has not scored is left out. */
+export const scorersOf = <Player extends TeamPlayer>({ players }: WeeklyTeam<Player>): [string, Player][] =>
+  [...players].filter(([, { bestScore }]) => bestScore > 0).sort(([, a], [, b]) => b.bestScore - a.bestScore);
+
+export const averageOf = (total: number, players: number): number => (players ? Math.round(total / players) : 0);
+
+/** What the player says of himself at every attempt. */
+type Presentation<Player> = Omit<Player, Exclude<keyof TeamPlayer, "playerName">>;
+
+export function recordAttempt<Player extends TeamPlayer>(
+  team: WeeklyTeam<Player>,
+  playerId: string,
+  presentation: Presentation<Player>,
+  { score, day, maxAttempts }: { score: number; day: string; maxAttempts: number },
+) {
+  const before = team.players.get(playerId);
+  const attemptsUsed = attemptsOn(day, before) + 1;
+  if (attemptsUsed > maxAttempts)
+    return { ok: false, error: "max_attempts", attemptsUsed: maxAttempts, maxAttempts } as const;
+
+  const newBest = score > (before?.bestScore ?? 0);
+  const bestScore = newBest ? score : (before?.bestScore ?? 0);
+  const counters = { bestScore, attempts: (before?.attempts ?? 0) + 1, dailyAttempts: attemptsUsed, dailyDate: day };
+  team.players.set(playerId, { ...presentation, ...counters } as Player);
+  if (newBest) team.weeklyTotal = [...team.players.values()].reduce((sum, player) => sum + player.bestScore, 0);
+  const attemptsLeft = maxAttempts - attemptsUsed;
+  return { ok: true, newBest, bestScore, attemptsUsed, attemptsLeft, contribution: bestScore } as const;
+}

@@ -1,0 +1,138 @@
+// The academy: a new room and a grown one, its tabs, a series step by step, and what it brings.
+
+import { page } from "../../app/core/page.ts";
+import { loadData, saveData, viewData } from "../../app/core/record/storage.ts";
+import { create } from "../../app/rules/academy/room/room-record.ts";
+import type { Owner } from "./owner.ts";
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
+
+async function press(selector: string, text = ""): Promise<void> {
+  const found = [...document.querySelectorAll<HTMLElement>(`#app [data-academy] ${selector}`)].find(({ textContent }) =>
+    textContent!.includes(text),
+  );
+  if (!found) throw new Error(`${selector} ${text} is not there`);
+  found.click();
+  await settle();
+}
+
+/** After some weeks: most of the furniture stands, six apprentices have come. */
+function grow(): void {
+  const data = loadData();
+  const room = create(data.profile.playerId);
+  Object.assign(room, {
+    revision: 41,
+    specialty: "astronomy",
+    resources: { knowledge: 46, wood: 31, crystal: 9 },
+    upgrades: { desks: 3, board: 2, library: 2, decor: 1 },
+    totals: { missions: 14, upgraded: 8, mathCorrect: 96, perfect: 11 },
+  });
+  Object.assign(room.journey, { chapters: ["chapter1", "chapter2"], ambience: "dawn" });
+  Object.assign(room.journey.mentors, { rowan: 3, sora: 2, leonie: 1 });
+  Object.assign(room.journey.research, { astronomy: 4 });
+  Object.assign(data.profile, { academyRoom: room, academyRun: null });
+  saveData(data);
+}
+
+const run = () => viewData().profile["academyRun"] as { index: number; questions: { answer: number }[] };
+
+async function answer(right = true): Promise<void> {
+  const { index, questions } = run();
+  const typed = questions[index]!.answer + (right ? 0 : 1);
+  document.querySelector<HTMLInputElement>("#academyAnswer")!.value = String(typed);
+  await press(":is(.answer-row .validate-btn, .numpad-ok)");
+}
+
+async function startCompass(): Promise<void> {
+  page.menuAcademieSavoirs!();
+  await press("[data-academy-anchor=lina]");
+  await press("[data-academy-action=craft]");
+}
+
+async function finishCompass(): Promise<void> {
+  await startCompass();
+  for (let i = 0; i < 3; i++) {
+    await answer();
+    await press(".academy-next");
+  }
+}
+
+const open =
+  (tab = "room") =>
+  async (): Promise<void> => {
+    grow();
+    page.menuAcademieSavoirs!();
+    if (tab !== "room") await press(`[data-academy-dock=${tab}]`);
+  };
+
+/** A computer without 3D shows the room as a picture. */
+async function openAsPicture(): Promise<void> {
+  HTMLCanvasElement.prototype.getContext = () => null;
+  await open()();
+}
+
+const openPanel =
+  (panel: string, ...inside: string[]) =>
+  async (): Promise<void> => {
+    await open()();
+    await press(`[data-academy-panel=${panel}] > summary`);
+    for (const selector of inside) await press(selector);
+  };
+
+export const academyScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
+  "academy-first": ["fresh", () => page.menuAcademieSavoirs!()],
+  "academy-order": [
+    "fresh",
+    async () => {
+      page.menuAcademieSavoirs!();
+      await press("[data-academy-anchor=lina]");
+    },
+  ],
+  academy: ["week", open()],
+  "academy-picture": ["week", openAsPicture],
+  "academy-furniture": [
+    "week",
+    openPanel("roomManagement", "[data-academy-select=library]", "[data-academy-upgrade-preview]"),
+  ],
+  "academy-moving": [
+    "week",
+    openPanel("roomManagement", "[data-academy-panel=moving] > summary", "[data-academy-rotate-item]"),
+  ],
+  "academy-colours": [
+    "week",
+    openPanel("roomManagement", "[data-academy-panel=colours] > summary", "[data-academy-classroom-choice=lavender]"),
+  ],
+  "academy-options": ["week", openPanel("roomOptions")],
+  "academy-missions": ["week", open("missions")],
+  "academy-question": ["week", startCompass],
+  "academy-right": [
+    "week",
+    async () => {
+      await startCompass();
+      await answer();
+    },
+  ],
+  "academy-wrong": [
+    "week",
+    async () => {
+      await startCompass();
+      await answer(false);
+    },
+  ],
+  "academy-compass": ["fresh", finishCompass],
+  "academy-delivered": [
+    "fresh",
+    async () => {
+      await finishCompass();
+      await press("[data-academy-action=deliverTheory]");
+    },
+  ],
+  "academy-waiting": [
+    "fresh",
+    async () => {
+      await startCompass();
+      await answer();
+      await press(".academy-ways .text-btn");
+    },
+  ],
+};

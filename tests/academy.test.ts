@@ -1,0 +1,64 @@
+// From the home to the first desks, by keys alone and by thumb alone, with the page closed in the middle of a series.
+
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import type { SavedProfile } from "../app/core/record/saved-data-types.ts";
+import type { Hand } from "../app/modes/short-games/players.fixture.ts";
+import type { AcademyRun } from "../app/rules/academy/room/exercise-run.ts";
+import type { AcademyRoom } from "../app/rules/academy/room/room-record.ts";
+import { keys, PHONE, thumb } from "./hands.ts";
+import { type JourneyOptions, startJourney } from "./journey.ts";
+import { NOW, RECORDS } from "./records.ts";
+
+const profileOf = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).profile as SavedProfile);
+
+async function solve(page: Page, hand: Hand, exercises: number): Promise<void> {
+  for (let i = 0; i < exercises; i++) {
+    const { index, questions } = (await profileOf(page))["academyRun"] as AcademyRun;
+    await hand.type("#academyAnswer", String(questions[index]!.answer).replace(".", ","));
+    await hand.press(".answer-row .validate-btn, .numpad-ok");
+    await page.locator(".academy-next:focus").waitFor();
+    await hand.press(".academy-next");
+  }
+}
+
+test.each<[string, JourneyOptions, (page: Page) => Hand]>([
+  ["by keyboard alone", {}, keys],
+  ["by touch alone on a phone", PHONE, thumb],
+])("%s", async (_, device, handOn) => {
+  const journey = await startJourney({ ...device, record: RECORDS.fresh(), now: NOW });
+  let { page } = journey;
+  let hand = handOn(page);
+  await page.getByRole("button", { name: "S’entraîner" }).click();
+  await page.getByRole("button", { name: /^L’Académie des Savoirs/ }).click();
+  await hand.press("[data-academy-anchor=lina]");
+  await hand.press("button", "Fabriquer");
+  await solve(page, hand, 2);
+
+  page = await journey.reopen();
+  hand = handOn(page);
+  await page.getByRole("button", { name: "L’Académie des Savoirs · Bêta" }).click();
+  await page.getByText("2/3 exercices validés.").waitFor();
+  await hand.press("button", "Reprendre");
+  await solve(page, hand, 1);
+  await page.getByRole("heading", { name: "Votre boussole est prête" }).waitFor();
+  await hand.press("button", "Livrer à Lina");
+  await page.getByRole("heading", { name: "La serre est retrouvée !" }).waitFor();
+  expect((await profileOf(page))["academyRoom"]).toMatchObject({ resources: { knowledge: 13, wood: 8, crystal: 0 } });
+  await hand.press("button", "Installer les pupitres");
+  await solve(page, hand, 3);
+  await page.getByRole("heading", { name: "Les pupitres sont installés" }).waitFor();
+  await hand.press("button", "Retour à ma salle");
+  await page.locator("[data-academy-3d]").waitFor({ state: "attached" });
+
+  const { academyRoom, academyRun } = await profileOf(page);
+  expect(academyRun).toBeNull();
+  expect(academyRoom as AcademyRoom).toMatchObject({
+    upgrades: { desks: 1 },
+    resources: { knowledge: 7, wood: 4 },
+    totals: { upgraded: 1, mathCorrect: 6, perfect: 2 },
+  });
+  expect(journey.errors).toEqual([]);
+  await journey.close();
+});

@@ -1,0 +1,149 @@
+// One player on several devices, each a browser of its own, with the real room server between them.
+
+import { readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { pathToFileURL } from "node:url";
+import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { toLocalDateString } from "../app/core/record/ids-dates.ts";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
+import { startServer } from "../app/server/testing.ts";
+import { findBrowser } from "../scripts/browser.ts";
+import { PHONE } from "./hands.ts";
+import { RECORDS } from "./records.ts";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await chromium.launch({ executablePath: findBrowser() });
+});
+afterAll(() => browser.close());
+
+const NINA = RECORDS.week(new Date());
+const CODE = NINA.profile.recoveryCode;
+const online = <Stored extends { settings: object }>(record: Stored) => ({
+  ...record,
+  settings: { ...record.settings, offlineMode: false, onlineAgeConfirmed: true },
+});
+
+/** Had the phone before. */
+const LEO = RECORDS.fresh(new Date());
+LEO.profile = {
+  ...LEO.profile,
+  playerId: "player_leo000000000",
+  accountToken: "L".repeat(48),
+  recoveryCode: "LEOLEO22",
+};
+
+/** Whatever a page asks of the maker's server goes to `serverUrl`. */
+async function openDevice(serverUrl: string, record?: object, options = {}): Promise<Page> {
+  const context: BrowserContext = await browser.newContext({ locale: "fr-FR", ...options });
+  context.setDefaultTimeout(30_000);
+  await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
+    const url = route.request().url().replace(ONLINE_SERVER_URL, serverUrl);
+    await route.fulfill({ response: await route.fetch({ url }) });
+  });
+  if (record)
+    await context.addInitScript((text) => {
+      if (!localStorage.getItem("tallyfox_data")) localStorage.setItem("tallyfox_data", text);
+    }, JSON.stringify(record));
+  const page = await context.newPage();
+  page.on("dialog", (dialog) => dialog.accept());
+  await page.goto(pathToFileURL("dist/page/index.html").href);
+  return page;
+}
+
+const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
+const says = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
+const saved = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!));
+
+test("an account comes back by code and by QR, sends a device away, and can be ended for good", async () => {
+  const server = await startServer({ programDir: "dist" });
+  const school = await openDevice(server.url, online(NINA));
+  await press(school, "Profil");
+  await press(school, "Synchroniser maintenant");
+  await says(school, "Progression synchronisée");
+
+  // At home on the phone, by code.
+  const home = await openDevice(server.url, online(LEO), PHONE);
+  await press(home, "Récupérer un compte");
+  await home.locator("#recoveryInput").fill(CODE.toLowerCase());
+  await home.keyboard.press("Enter");
+  await says(home, "Compte retrouvé !");
+  expect((await saved(home)).stats.xp).toBe(NINA.stats.xp);
+
+  // With the link of the QR code, in a browser that has never seen Tallyfox.
+  const other = await openDevice(server.url);
+  await other.goto(`${server.url}/recuperer.html#code=${CODE}`);
+  await says(other, CODE);
+  await other.getByRole("link", { name: "Ouvrir Tallyfox" }).click();
+  await press(other, /Français/);
+  await other.getByLabel(/Je déclare avoir 15 ans/).check();
+  await press(other, "Accepter et jouer en ligne");
+  await press(other, "Récupérer mon compte");
+  await press(other, "Rechercher mon compte");
+  await says(other, "Compte retrouvé !");
+  await press(other, "Continuer");
+  await says(other, "Bonjour Nina !");
+
+  // From the phone, the browser of somebody else is sent away.
+  await press(home, "Continuer");
+  await press(home, "Profil");
+  await press(home, "Appareils connectés");
+  await says(home, "3 appareils autorisés sur 5.");
+  await home.getByRole("button", { name: "Déconnecter cet appareil" }).last().click();
+  await says(home, "Appareil déconnecté.");
+  await says(home, "2 appareils autorisés sur 5.");
+
+  // The account ends. Its progress stays on the devices, and each of them says what happened.
+  await press(school, "Profil");
+  await school.getByText("Mes données personnelles").click();
+  await press(school, "Supprimer mon compte en ligne");
+  await says(school, "Données supprimées du serveur");
+  await server.server.flushPersistence();
+  const kept = readdirSync(server.dataDir).map((file) => readFileSync(join(server.dataDir, file), "utf8"));
+  expect(kept.join()).not.toContain(NINA.profile.playerId);
+  await press(home, "Profil");
+  await press(home, "Synchroniser maintenant");
+  await home.locator(".account-sync-main", { hasText: "Synchronisation désactivée" }).waitFor();
+  await press(home, "Profil");
+  await says(home, "Compte en ligne supprimé");
+  expect((await saved(school)).historique).toHaveLength(NINA.historique.length);
+  await press(school, "Créer un nouveau compte en ligne");
+  const { profile, stats } = await saved(school);
+  expect(profile.playerId).not.toBe(NINA.profile.playerId);
+  expect(stats.xp).toBe(NINA.stats.xp);
+});
+
+test("who has played enough finds no new minutes under another name, nor by coming back", async () => {
+  const server = await startServer();
+  const record = online(RECORDS.fresh(new Date()));
+  const today = toLocalDateString(new Date());
+  const page = await openDevice(server.url, {
+    ...record,
+    settings: { ...record.settings, parentTimeLimit: 30 },
+    stats: { dailyMinutesByDate: { [today]: 30 } },
+  });
+  const playIsOver = async () => {
+    await press(page, "Commencer à jouer");
+    await says(page, "C'est l'heure de la pause");
+  };
+  await playIsOver();
+  await press(page, "Profil");
+  await press(page, "Changer d'utilisateur");
+  await press(page, "Sauvegarder et continuer");
+
+  await page.locator("#onboardName").fill("Zoé");
+  await page.keyboard.press("Enter");
+  await press(page, "Un élève");
+  await press(page, /^CM1/);
+  await page.locator(".first-game .validate-btn").click();
+  await says(page, "C'est l'heure de la pause");
+
+  await press(page, "Jouer");
+  await press(page, "Récupérer un compte");
+  await page.locator("#recoveryInput").fill(record.profile.recoveryCode);
+  await press(page, "Rechercher mon compte");
+  await says(page, "Compte retrouvé !");
+  await press(page, "Continuer");
+  await playIsOver();
+});

@@ -1,0 +1,33 @@
+import { afterEach, expect, test } from "vitest";
+import { startServer } from "../app/server/testing.ts";
+import { type Journey, startJourney } from "./journey.ts";
+import { RECORDS } from "./records.ts";
+
+const open: Journey[] = [];
+afterEach(async () => void (await Promise.all(open.splice(0).map((journey) => journey.close()))));
+
+/** A device of the pupil, who is old enough for the network, with the maker's server behind it. */
+async function openDevice(server: string, record: { profile: object; settings: object }) {
+  const settings = { ...record.settings, offlineMode: false, lanOnlyMode: false, onlineAgeConfirmed: true };
+  const journey = await startJourney({ record: { ...record, profile: { ...record.profile, age: "15" }, settings } });
+  open.push(journey);
+  await journey.page.context().route("https://play.tallyfox.example/api/**", async (route) => {
+    const url = route.request().url().replace("https://play.tallyfox.example", server);
+    await route.fulfill({ response: await route.fetch({ url }) });
+  });
+  await journey.reopen();
+  return journey;
+}
+
+test("what was won on one device is there when the other one is opened", async () => {
+  const { url } = await startServer();
+  const now = new Date();
+  const school = await openDevice(url, RECORDS.week(now));
+  const xp = await school.page.locator(".tfx-xp").innerText();
+  await school.page.locator('[data-sync-state="synced"]').waitFor();
+
+  const home = await openDevice(url, RECORDS.fresh(now));
+  await home.page.locator(".tfx-xp", { hasText: xp }).waitFor();
+  await home.page.locator('[data-sync-state="synced"]').waitFor();
+  expect([...school.errors, ...home.errors]).toEqual([]);
+});
