@@ -19,4 +19,6 @@ import "./classroom/class-home.ts";
 import "./classroom/launch-session.ts";
 import "./classroom/return-to-lesson.ts";
 import "./classroom/room-reports.ts";
+import "./classroom/room-table.ts";
 import "./classroom/solo-score.ts";
+import "./classroom/teacher-forms.ts";

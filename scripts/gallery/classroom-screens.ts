@@ -1,10 +1,12 @@
 // A lesson with a class of 24, as teacher and pupils see it.
+import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
 import { menuAccueilClasse } from "../../app/online/classroom/class-home.ts";
 import { menuSuiviLiveEnseignant } from "../../app/online/classroom/live-follow.ts";
 import { menuLobbyEnseignant } from "../../app/online/classroom/lobby.ts";
 import { afficherBilanEnseignant } from "../../app/online/classroom/report-screen.ts";
+import { menuClassementPartage } from "../../app/online/classroom/room-table.ts";
 import { joinRound } from "../../app/online/classroom/round.ts";
 import { menuResultatsEnseignant } from "../../app/online/classroom/session-results.ts";
 import { menuAttenteEleve } from "../../app/online/classroom/waiting-room.ts";
@@ -74,5 +76,9 @@ export const classroomScreens = {
   "lesson-live": ["teacher", inRoom(classOf(24, 9, true), menuSuiviLiveEnseignant)],
   "lesson-over": ["teacher", inRoom(classOf(24, 24), menuSuiviLiveEnseignant)],
   "lesson-results": ["teacher", inRoom(classOf(24, 24), menuResultatsEnseignant)],
+  "lesson-table": ["teacher", inRoom(classOf(24, 24), () => menuClassementPartage({ teacherView: "pilotage" }))],
+  "lesson-table-live": ["teacher", inRoom(classOf(24, 24), () => menuClassementPartage({ teacherView: "live" }))],
+  "lesson-table-pupil": ["week", inRoom(classOf(9, 9), () => menuClassementPartage())],
+  "lesson-setup": ["teacher", () => page.ouvrirAssistantEnseignantRapide!()],
   "lesson-report": ["teacher", () => afficherBilanEnseignant(classOf(24, 24), () => {})],
 } as const;

@@ -1,6 +1,6 @@
 // The teacher's own room: on this computer, or on the maker's server for phones and tablets.
 
-import { IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { APP_ROOM_SERVER_STATUS, IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -21,8 +21,8 @@ import "./neighbours.ts";
 export function addressForNewRoom(profile: SavedProfile): string {
   const own = profile["sharedRoomCreation"] as SharedRoomCreation | undefined;
   const stored = normalizeHostUrl(profile.hostUrl);
-  if (IS_MOBILE_APP) return stored || ONLINE_SERVER_URL;
-  return stored && own?.hostUrl === stored ? stored : LOCAL_ROOM_SERVER_URL;
+  if (stored && own?.hostUrl === stored) return stored;
+  return IS_MOBILE_APP || APP_ROOM_SERVER_STATUS === "unavailable" ? ONLINE_SERVER_URL : LOCAL_ROOM_SERVER_URL;
 }
 
 /**

@@ -9,6 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomPresence } from "../client/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
@@ -47,7 +48,8 @@ export function menuLobbyEnseignant(): void {
   const lobby = document.getElementById("classLobby")!;
   repeatWhileShown(lobby, async () => {
     const room = await inTime(readHostedRoom()).catch(() => null);
-    if (!addresses.length) addresses = (await askServer(LOCAL_ROOM_SERVER_URL))?.urls ?? [];
+    if (!addresses.length && isEducationalLanUrl(getRoomApiProfile().hostUrl))
+      addresses = (await askServer(LOCAL_ROOM_SERVER_URL))?.urls ?? [];
     if (!lobby.isConnected) return;
     // The lesson was already running: this page was closed meanwhile.
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
@@ -84,6 +86,7 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
 <section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
 ${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
 <p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuClassementPartage?.())}>${runtimeUi("Équipes et tournoi")}</button>
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>`;
 }
 

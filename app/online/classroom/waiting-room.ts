@@ -73,12 +73,28 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
 <section class="class-waiting"><h2>${studentName || runtimeUi("Joueur")}</h2><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${runtimeUi(
     ranking.length ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…",
   )}</p></section>
+<div>${room && room.teams.length > 1 && renderTeams(room)}</div>
 <section>${
     ranking.length > 0
       ? html`<h2>${renderUiIcon("trophy")} ${runtimeUi("Classement de la classe")}</h2>${renderClassRanking(ranking, { playerId })}`
       : present.length > 0 &&
         html`<h2>${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: present.length })}</h2>${renderPupils(present)}`
   }</section>`;
+}
+
+/** The room hears of it with the next sign of life. */
+function renderTeams({ teams, presence }: RoomView): Markup {
+  const { playerId, teamName } = loadData().profile;
+  const mine = teams.includes(teamName) ? teamName : presence.find((entry) => entry.playerId === playerId)?.teamName;
+  const join = (team: string) => () => {
+    saveProfile({ teamName: team });
+    for (const button of document.querySelectorAll(".class-teams-choice button"))
+      button.setAttribute("aria-pressed", String(button.textContent === team));
+  };
+  return html`<section class="class-teams-choice"><h2>${runtimeUi("Ton équipe")}</h2><div class="network-actions">${teams.map(
+    (team) =>
+      html`<button type="button" class="mini-action-btn" aria-pressed="${team === mine}" ${uiActionAttrs(join(team))}>${team}</button>`,
+  )}</div></section>`;
 }
 
 export const renderPupils = (pupils: readonly { playerId: string; studentName: string }[]): Markup =>
