@@ -147,3 +147,29 @@ test("who has played enough finds no new minutes under another name, nor by comi
   await press(page, "Continuer");
   await playIsOver();
 });
+
+test("parents link their children by a code that opens nothing, and see them together", async () => {
+  const server = await startServer();
+  const parent = online(RECORDS.parent(new Date()));
+  const { playerId: parentId, accountToken, recoveryCode } = parent.profile;
+  await server.post("/api/account/sync", { playerId: parentId, accountToken, recoveryCode, playerName: "Karim" });
+  await server.post("/api/family/create", { parentId, accountToken, familyName: "Famille", parentLabel: "Papa" });
+
+  for (const child of [NINA, LEO]) {
+    const page = await openDevice(server.url, online(child));
+    await press(page, "Profil");
+    await press(page, "Rattacher à une famille ou une classe");
+    await press(page, "Générer un code de rattachement");
+    const pairingCode = await page.locator("#accountPairingCode").inputValue();
+    expect((await server.post("/api/account/recover", { recoveryCode: pairingCode })).body["ok"]).not.toBe(true);
+    const { body } = await server.post("/api/family/add-child", { parentId, accountToken, pairingCode });
+    expect(body["ok"]).toBe(true);
+  }
+
+  const page = await openDevice(server.url, parent);
+  await press(page, "Paramètres");
+  await press(page, "Mode Parent");
+  for (const field of await page.locator(".pin-input").all()) await field.fill("2468");
+  await page.keyboard.press("Enter");
+  await says(page, "Mes enfants (2)");
+});

@@ -33,7 +33,7 @@ test("a pupil in CM1 starts for the first time, plays five additions and finds e
   await press("Lance ma première partie");
   for (let n = 1; n <= 5; n++) await answerAddition();
   await journey.page.getByRole("heading", { name: "Résultats" }).waitFor();
-  await press("Récupérer");
+  await press(/^Récupérer$/);
   await press("Collecter");
   await press("Menu principal");
   expect(await heading()).toBe("Bonjour Nina !");
@@ -43,7 +43,7 @@ test("a pupil in CM1 starts for the first time, plays five additions and finds e
   expect(await page.locator(".tfx-player").innerText()).toContain("CM1");
   expect(await page.locator(".spotlight").innerText()).toContain("CM1 · Addition · Normal");
   await page.getByRole("dialog", { name: "Récompense quotidienne !" }).getByText("Jour 1 / 7").waitFor();
-  await press("Récupérer");
+  await press(/^Récupérer$/);
   expect(await heading()).toBe("Bonjour Nina !");
   await press(/Ma collection/);
   await press(/^Badges/);

@@ -43,6 +43,8 @@ export async function startJourney({ record, now, ...options }: JourneyOptions =
     errors,
     outside,
     async reopen() {
+      // What the page has just stored is on its way to the browser; nobody closes a window faster than that.
+      await journey.page?.waitForTimeout(300);
       await journey.page?.close();
       journey.page = await context.newPage();
       journey.page.on("pageerror", (error) => errors.push(String(error)));

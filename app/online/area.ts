@@ -2,6 +2,8 @@
 import "./account/personalization-preview.ts";
 import "./family/play-limit.ts";
 import "./family/wipe-guard.ts";
+import "./homework/bonus-chest.ts";
+import "./homework/pending.ts";
 import "./online-toast.ts";
 import "./sync/arrival.ts";
 import "./sync/sync-status.ts";

@@ -59,6 +59,7 @@ import { classroomScreens } from "./classroom-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
+import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
 import { methodScreens } from "./method-screens.ts";
@@ -311,6 +312,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
     },
   ],
 
+  ...familyScreens,
   ...accountScreens,
 
   music: ["week", openMusicLibrary],

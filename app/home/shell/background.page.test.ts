@@ -58,10 +58,10 @@ test("the network opens and closes with the player’s choice, and asks the serv
   expect(notices.map((notice) => notice.querySelectorAll("b, a, .mini-action-btn").length)).toEqual([0, 0]);
   expect(document.body.textContent).toContain("<b>Neu</b>");
 
-  expect(await saved({ onboardingCompleted: true })).toEqual([]);
+  expect(await saved({ onboardingCompleted: true })).toEqual(["homework"]);
   expect(await saved({ offlineMode: true })).toEqual(["no online", "no homework"]);
   document.querySelector<HTMLElement>("#appReleaseNoticeBanner button")!.click();
-  expect(await saved({ offlineMode: false })).toEqual(["version", "notice", "online", "homework"]);
+  expect(await saved({ offlineMode: false })).toEqual(["homework", "version", "notice", "online"]);
   expect(document.querySelector("#appReleaseNoticeBanner")).toBeNull();
 });
 

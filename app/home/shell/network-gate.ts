@@ -27,10 +27,11 @@ export function refreshPublicNetworkActivity(): void {
     page.stopHomeworkPolling?.();
     return;
   }
+  // Each time: the first start may just have ended, or another player taken the device. What runs already goes on.
+  if (data.settings.onboardingCompleted) page.startHomeworkPolling?.();
   if (_publicNetworkActivityActive) return;
   _publicNetworkActivityActive = true;
   void checkAppUpdate();
   void checkReleaseNotice();
   page.startOnlineActivityPolling?.();
-  if (data.settings.onboardingCompleted) page.startHomeworkPolling?.();
 }

@@ -103,13 +103,13 @@ export const storyRows = (): readonly Translations[] => [
   ["Monde", "World", "Mundo", "世界"],
   [
     "Bats le boss du monde précédent pour entrer.",
-    "Beat the boss of the world before to come in.",
+    "Beat the boss of the previous world to get in.",
     "Vence al jefe del mundo anterior para entrar.",
     "打败上一个世界的首领才能进入。",
   ],
   [
     "Réussis l’étape précédente pour l’ouvrir.",
-    "Clear the stage before it to open this one.",
+    "Clear the stage before this one to open it.",
     "Supera la etapa anterior para abrirla.",
     "通过上一关才能打开。",
   ],

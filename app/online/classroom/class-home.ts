@@ -14,7 +14,8 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { type DiscoveredRoom, discovered, rechercherSallesReseau } from "./find-rooms.ts";
 import { rejoindreClasseDirecte, rejoindreParCodeClasse } from "./join-room.ts";
 import { shortAddress } from "./room-entry.ts";
-import { knownRoom } from "./room-memory.ts";
+import { forgetRoom, knownRoom } from "./room-memory.ts";
+import { notifierQuitterSalle } from "./room-reports.ts";
 
 export interface ClassHomeOptions {
   rooms?: readonly DiscoveredRoom[];
@@ -43,7 +44,7 @@ ${IS_MOBILE_APP ? addressField(profile.hostUrl) : html`<details class="fold"><su
 <button type="submit" class="validate-btn">${runtimeUi("Rejoindre")}</button></form>
 <details class="fold"><summary>${runtimeUi("Détection des anciens serveurs")}</summary><div id="classRooms">${roomCards(rooms)}</div>
 <p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details>
-<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuChoixRole?.())}>${runtimeUi("Changer de mode")}</button>`,
+<button type="button" class="text-btn" ${uiActionAttrs(leaveClass)}>${runtimeUi("Changer de mode")}</button>`,
   });
   document.getElementById("classEntry")!.addEventListener("submit", (event) => {
     event.preventDefault();
@@ -63,6 +64,14 @@ const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
 <span>${teacherName || runtimeUi("Enseignant")} • ${runtimeUi("{n} {n|élève|élèves}", { n: playerCount || 0 })}</span></button>`,
       )}</div>`
     : html`<p class="panel-desc">${runtimeUi("Saisis le code de la salle et l’adresse de l’hôte communiqués par l’enseignant.")}</p>`;
+
+/** What is played from now on is no business of the class. */
+function leaveClass(): void {
+  notifierQuitterSalle();
+  forgetRoom();
+  saveProfile({ roomCode: "" });
+  page.menuChoixRole?.();
+}
 
 function sauverPrenomClasse(): void {
   const name = (document.getElementById("studentName") as HTMLInputElement | null)?.value.trim();

@@ -57,6 +57,8 @@ const teacher = (): readonly Translations[] => [
   ["Voir les résultats détaillés", "See the detailed results", "Ver los resultados detallados", "查看详细成绩"],
   ["Classement", "Ranking", "Clasificación", "排行榜"],
   ["Aucun score reçu pour le moment…", "No scores yet…", "Todavía no hay puntuaciones…", "还没有收到得分……"],
+  ["Montrer le classement", "Show the ranking", "Mostrar la clasificación", "显示排行榜"],
+  ["Masquer le classement", "Hide the ranking", "Ocultar la clasificación", "隐藏排行榜"],
   ["Clore la manche", "Close the round", "Cerrar la ronda", "结束本轮"],
   ["Aucune salle active.", "No room is open.", "No hay ninguna sala activa.", "没有打开的房间。"],
   ["Salle {code}", "Room {code}", "Sala {code}", "房间 {code}"],

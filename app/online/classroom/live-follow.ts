@@ -28,6 +28,9 @@ interface ClassProgress {
   ranking: RankedPupil[];
 }
 
+/** For as long as the page is open: not every class likes to see on the wall who is last. */
+const projected = { hidesRanking: false };
+
 function progressOf(room: RoomView): ClassProgress {
   const pupils = pupilsIn(room);
   const results = resultsOf(room);
@@ -50,6 +53,11 @@ export function menuSuiviLiveEnseignant(): void {
   const { roomCode } = loadData().profile;
   if (!roomCode) return void page.menuPrincipal?.({});
   let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, ranking: [] };
+  const render = (): Markup =>
+    renderProgress(shown, () => {
+      projected.hidesRanking = !projected.hidesRanking;
+      redrawInPlace(document.getElementById("classLive")!, render());
+    });
   const draw = (): Element => {
     renderScreen({
       title: renderUiLabel(runtimeUi("📊 Suivi en direct")),
@@ -58,7 +66,7 @@ export function menuSuiviLiveEnseignant(): void {
       accent: shown.isOver ? "hero-success" : "",
       navSection: "sessions",
       backAction: quitterSalleEnseignant,
-      content: html`<div class="class-page class-live" id="classLive">${renderProgress(shown)}</div>`,
+      content: html`<div class="class-page class-live" id="classLive">${render()}</div>`,
     });
     return document.getElementById("classLive")!;
   };
@@ -69,13 +77,14 @@ export function menuSuiviLiveEnseignant(): void {
       if (!room || !screen.isConnected) return;
       const wasOver = shown.isOver;
       shown = progressOf(room);
-      if (shown.isOver === wasOver) redrawInPlace(screen, renderProgress(shown));
+      if (shown.isOver === wasOver) redrawInPlace(screen, render());
       else follow(draw());
     });
   follow(draw());
 }
 
-function renderProgress({ present, finished, running, isOver, ranking }: ClassProgress): Markup {
+function renderProgress(progress: ClassProgress, toggleRanking: () => void): Markup {
+  const { present, finished, running, isOver, ranking } = progress;
   const share = present ? Math.min(100, Math.round((100 * finished) / present)) : 0;
   return html`<section class="class-counts"><p><strong class="num">${present}</strong> ${runtimeUi("{n|élève|élèves}", { n: present })}</p>
 <p class="is-done"><strong class="num">${finished}</strong> ${runtimeUi("{n|terminé|terminés}", { n: finished })}</p>
@@ -87,7 +96,8 @@ function renderProgress({ present, finished, running, isOver, ranking }: ClassPr
       : html`<div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>`
   }</div>
 <section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
-${renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}</section>
+${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}
+<button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></section>
 <div>${!isOver && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button>`}</div>`;
 }
 

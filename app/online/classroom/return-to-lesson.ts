@@ -1,4 +1,4 @@
-// A page that is reloaded in the middle of a lesson finds back by itself.
+// A page that is loaded again in the middle of a lesson finds back by itself.
 
 import { runningActivity } from "../../core/activity.ts";
 import { offer, page } from "../../core/page.ts";
@@ -8,18 +8,28 @@ import { askServer } from "./find-rooms.ts";
 import { knownRoom } from "./room-memory.ts";
 
 const ANSWER_MS = 4000;
+const PAUSE_MS = 2000;
+/** A network may be slow to come back with the page. */
+const TRIES = 5;
+
+/** Nobody has gone anywhere since the start. */
+const isAtHome = (): boolean =>
+  document.querySelector("[data-hub-role]") !== null && !runningActivity() && !loadData().profile.roomCode;
 
 /** Called at the start. Stays quiet when the lesson is over or the player does something else. */
 async function reprendreSeanceClasse(): Promise<void> {
   const room = knownRoom();
-  if (!room || loadData().profile.roomCode) return;
-  const screen = document.querySelector(".screen-shell, .hub, #app > *");
-  const server = await askServer(room.hostUrl, ANSWER_MS);
-  if (!server || runningActivity() || !screen?.isConnected || knownRoom()?.roomCode !== room.roomCode) return;
+  if (!room) return;
   const { roomCode, hostUrl, adminKey } = room;
-  if (!adminKey) return void page.rejoindreClasseDirecte?.(roomCode, hostUrl);
-  saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
-  page.menuLobbyEnseignant?.();
+  for (let i = 0; i < TRIES && isAtHome(); i++) {
+    const isThere = await askServer(hostUrl, ANSWER_MS);
+    if (isThere && isAtHome() && knownRoom()?.roomCode === roomCode) {
+      if (!adminKey) return void page.rejoindreClasseDirecte?.(roomCode, hostUrl);
+      saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
+      return void page.menuLobbyEnseignant?.();
+    }
+    await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+  }
 }
 
 offer({ reprendreSeanceClasse });

@@ -108,7 +108,7 @@ ${
   isHost
     ? html`<div class="network-actions" role="group">${VIEWS.map(
         ([view, label]) =>
-          html`<button type="button" class="mini-action-btn" aria-pressed="${view === chosen.view}" ${uiActionAttrs(() => menuClassementPartage({ teacherView: view, roomData: room }))}>${runtimeUi(label)}</button>`,
+          html`<button type="button" class="mini-action-btn" aria-pressed="${String(view === chosen.view)}" ${uiActionAttrs(() => menuClassementPartage({ teacherView: view, roomData: room }))}>${runtimeUi(label)}</button>`,
       )}</div><div class="class-page" data-key="${chosen.view}">${sections[chosen.view]()}</div>`
     : html`<div class="class-page">${sections.pilotage()}${sections.live()}${sections.results()}</div>`
 }`;

@@ -93,7 +93,7 @@ function renderTeams({ teams, presence }: RoomView): Markup {
   };
   return html`<section class="class-teams-choice"><h2>${runtimeUi("Ton équipe")}</h2><div class="network-actions">${teams.map(
     (team) =>
-      html`<button type="button" class="mini-action-btn" aria-pressed="${team === mine}" ${uiActionAttrs(join(team))}>${team}</button>`,
+      html`<button type="button" class="mini-action-btn" aria-pressed="${String(team === mine)}" ${uiActionAttrs(join(team))}>${team}</button>`,
   )}</div></section>`;
 }
 

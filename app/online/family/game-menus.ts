@@ -15,6 +15,8 @@ const MENUS = [
   "menuHistoire",
   "menuAscension",
   "menuAcademieSavoirs",
+  "menuTrachtenberg",
+  "menuAstucesCalcul",
 ] as const satisfies readonly (keyof Page)[];
 
 export function askBeforeGameMenus(): void {

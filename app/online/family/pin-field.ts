@@ -22,3 +22,19 @@ export function showPinError(errorId: string, message: string, fieldId: string):
   field?.select();
   field?.focus();
 }
+
+/** For the button under a PIN. While one is looked at, no second press is heard, and the old answer is gone. */
+export const triesPin =
+  (attempt: () => unknown) =>
+  async (event: MouseEvent): Promise<void> => {
+    event.preventDefault();
+    const button = (event.target as Element).closest("button");
+    const form = button?.closest("form");
+    form?.querySelector(".pin-error")?.replaceChildren();
+    if (button) button.disabled = true;
+    try {
+      await attempt();
+    } finally {
+      if (button) button.disabled = false;
+    }
+  };

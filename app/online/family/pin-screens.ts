@@ -1,7 +1,7 @@
 // The way into the parents' area: a PIN is made, then asked for each time.
 
 import { t } from "../../core/language/legacy-text.ts";
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -12,16 +12,15 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { showProfileSaveFailure } from "../../home/start/profile-write.ts";
 import { menuParametres } from "../account/settings.ts";
 import { menuParentDashboard } from "./dashboard.ts";
+import { parentsUiRows } from "./parents-ui-rows.ts";
 import { _messageErreurPin, isPin, verifierPinParental } from "./pin.ts";
 import { clearPinAttempts } from "./pin-attempts.ts";
-import { pinError, pinField, showPinError, typedPin } from "./pin-field.ts";
+import { pinError, pinField, showPinError, triesPin, typedPin } from "./pin-field.ts";
 import { hashPin } from "./pin-hash.ts";
 
+addUiRows("parents", parentsUiRows);
+
 function pinScreen(subtitle: string, fields: Markup, label: string, submit: () => unknown): void {
-  const act = (event: MouseEvent) => {
-    event.preventDefault();
-    return submit();
-  };
   renderScreen({
     title: renderUiLabel(t("parent_title")),
     subtitle,
@@ -30,7 +29,7 @@ function pinScreen(subtitle: string, fields: Markup, label: string, submit: () =
     navSection: "settings",
     compact: true,
     backAction: () => menuParametres(),
-    content: html`<form class="info-panel pin-form">${fields}<button class="validate-btn" ${uiActionAttrs(act)}>${label}</button></form>`,
+    content: html`<form class="info-panel pin-form">${fields}<button class="validate-btn" ${uiActionAttrs(triesPin(submit))}>${label}</button></form>`,
   });
   document.querySelector<HTMLElement>(".pin-input")?.focus();
 }

@@ -2,7 +2,7 @@
 
 import { clearTimer } from "../../core/clocks.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
-import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -22,10 +22,7 @@ import {
   expectGame,
 } from "./book-minutes.ts";
 import { playedToday, takeMinutesBack } from "./minutes-left-behind.ts";
-import { parentsUiRows } from "./parents-ui-rows.ts";
 import { isClockPutBack } from "./played-minutes.ts";
-
-addUiRows("parents", parentsUiRows);
 
 /** Whether a game may start. Else the screen that says so has taken the place of whatever ran. */
 export function verifierAccesJeuParental(): boolean {

@@ -5,7 +5,7 @@ import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS } from "../server-limits.ts";
 import { getSchoolCategory, getWeekKey, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
 import type { SchoolWarSchool } from "./school-war-table.ts";
-import { averageOf, recordAttempt, scorersOf } from "./weekly-teams.ts";
+import { averageOf, recordAttempt } from "./weekly-teams.ts";
 
 const ARCHIVED_WEEKS = 12;
 const TOP_SCORES = 5;
@@ -44,15 +44,13 @@ export interface SchoolWarRankingEntry {
   topScores: number[];
 }
 
-function rankingEntry(school: string, team: SchoolWarSchool): SchoolWarRankingEntry {
-  const scorers = scorersOf(team);
+function rankingEntry(school: string, { category, players, weeklyTotal }: SchoolWarSchool): SchoolWarRankingEntry {
+  const scores: number[] = [];
+  for (const { bestScore } of players.values()) if (bestScore > 0) scores.push(bestScore);
   return {
-    school,
-    category: team.category,
-    playerCount: scorers.length,
-    weeklyTotal: team.weeklyTotal,
-    avgScore: averageOf(team.weeklyTotal, scorers.length),
-    topScores: scorers.slice(0, TOP_SCORES).map(([, { bestScore }]) => bestScore),
+    ...{ school, category, playerCount: scores.length, weeklyTotal },
+    avgScore: averageOf(weeklyTotal, scores.length),
+    topScores: scores.sort((a, b) => b - a).slice(0, TOP_SCORES),
   };
 }
 

@@ -3,7 +3,7 @@ import { Agent, request } from "node:http";
 import { connect } from "node:net";
 import { join } from "node:path";
 import fc from "fast-check";
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { startServer } from "../testing.ts";
 
 const SECRET = "s3cret-of-lea";
@@ -98,35 +98,24 @@ interface Sent extends Door {
   cut?: number | null;
 }
 
-test("thousands of malformed requests bring neither a crash, nor an error of the server, nor a secret to light", async () => {
-  const { url, port, dataDir, ask, post, server } = await startServer();
-  const enter = { playerId: "lea", playerName: "Léa", accountToken: SECRET, recoveryCode: "LEACODE2" };
-  expect((await post("/api/matchmaking/join", enter)).status).toBe(200);
+/** Sends many requests, some at once, and gives their replies in order. Status 0: the connection ended without one. */
+function openDoors(port: number) {
   const agent = new Agent({ keepAlive: true, maxSockets: 32 });
-  // Games to knock at, where a path names one.
-  const { roomCode, adminKey } = (await post("/api/rooms/create", {})).body;
-  const { lobby } = (await post("/api/battle-royale/create", enter)).body as { lobby: { id: string } };
-  const { room } = (await post("/api/coop/create", enter)).body as { room: { code: string } };
-  const names: Record<string, unknown> = { code: roomCode, id: lobby.id, level: "cm1" };
-  const fill = (path: string) =>
-    path.replace(/:(\w+)/g, (_, name) => String(path.startsWith("/api/coop") ? room.code : (names[name] ?? "lea")));
-
-  /** Status 0: the connection ended without a reply. */
+  onTestFinished(() => agent.destroy());
   const send = ({ method, path, body = "{}", headers = {}, cut = null }: Sent, i: number) =>
-    new Promise<{ status: number; text: string }>((resolve) => {
-      const reply = { status: 0, text: "" };
+    new Promise<{ status: number; text: string; ms: number }>((resolve) => {
+      const started = performance.now();
+      const reply = { status: 0, text: "", ms: 0 };
+      const end = () => resolve({ ...reply, ms: performance.now() - started });
       // Behind the proxy of this machine everybody has his own address, and his own limit.
-      const own = {
-        "x-real-ip": `10.${i >> 16}.${(i >> 8) & 255}.${i & 255}`,
-        ...(i % 2 && { "x-room-admin-key": String(adminKey) }),
-      };
+      const address = { "x-real-ip": `10.${i >> 16}.${(i >> 8) & 255}.${i & 255}` };
       const length = "transfer-encoding" in headers ? {} : { "content-length": Buffer.byteLength(body) };
-      const outgoing = request({ port, path, method, agent, headers: { ...headers, ...own, ...length } });
-      outgoing.on("error", () => resolve(reply)).on("close", () => reply.status || resolve(reply));
+      const outgoing = request({ port, path, method, agent, headers: { ...headers, ...address, ...length } });
+      outgoing.on("error", end).on("close", () => reply.status || end());
       outgoing.on("response", (response) => {
         reply.status = response.statusCode!;
         reply.text = JSON.stringify(response.headers);
-        response.on("error", () => {}).on("close", () => resolve(reply));
+        response.on("error", () => {}).on("close", end);
         response.on("data", (data) => {
           reply.text += data;
           // It would stay open.
@@ -136,7 +125,7 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
       if (cut === null) outgoing.end(body);
       else outgoing.write(body.slice(0, cut) || " ", () => outgoing.destroy());
     });
-  async function sendAll(list: Sent[]) {
+  return async (list: Sent[]) => {
     const replies: Awaited<ReturnType<typeof send>>[] = [];
     const queue = list.entries();
     const work = async () => {
@@ -144,7 +133,37 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
     };
     await Promise.all(Array.from({ length: 32 }, work));
     return replies;
-  }
+  };
+}
+
+test("thousands of malformed requests bring neither a crash, nor an error of the server, nor a secret to light", async () => {
+  const { url, port, dataDir, ask, post, server, context } = await startServer();
+  const enter = { playerId: "lea", playerName: "Léa", accountToken: SECRET, recoveryCode: "LEACODE2" };
+  expect((await post("/api/matchmaking/join", enter)).status).toBe(200);
+  const knock = openDoors(port);
+  // Games to knock at, where a path names one.
+  const { roomCode, adminKey } = (await post("/api/rooms/create", {})).body;
+  const { lobby } = (await post("/api/battle-royale/create", enter)).body as { lobby: { id: string } };
+  const { room } = (await post("/api/coop/create", enter)).body as { room: { code: string } };
+  const students = ["lea", "tom"].map((playerId) => ({ playerId, playerName: "", addedAt: "" }));
+  const own = { id: "lea", teacherId: "lea", className: "", niveau: "", students, createdAt: "" };
+  context.teacherClasses.set("lea", own);
+  const setUp = { teacherId: "lea", accountToken: SECRET, classId: "lea" };
+  const { tournament } = (await post("/api/tournament/create", setUp)).body as { tournament: { id: string } };
+  const names: Record<string, unknown> = { code: roomCode, id: lobby.id, level: "cm1" };
+  const fill = (path: string) =>
+    path
+      .replace(/^(\/api\/coop\/.*):code/, `$1${room.code}`)
+      .replace(/^(\/api\/tournament\/):id/, `$1${tournament.id}`)
+      .replace(/:(\w+)/g, (_, name) => String(names[name] ?? "lea"));
+
+  /** Every second one comes from the host of the room. */
+  const sendAll = (list: Sent[]) =>
+    knock(
+      list.map((sent, i) =>
+        i % 2 ? { ...sent, headers: { ...sent.headers, "x-room-admin-key": String(adminKey) } } : sent,
+      ),
+    );
 
   const knocks = paths.flatMap((path) => ["GET", "POST", "DELETE"].map((method) => ({ method, path: fill(path) })));
   const answers = await sendAll(knocks);
@@ -157,7 +176,6 @@ test("thousands of malformed requests bring neither a crash, nor an error of the
       path: door.path + rest + query,
     }));
   const replies = await sendAll(all);
-  agent.destroy();
   const nonsense = connect(port, "127.0.0.1").resume();
   await new Promise((resolve) => nonsense.on("close", resolve).end("POST / HTTP/1.1\r\n\0\r\n\r\n"));
 
@@ -197,23 +215,23 @@ test("keeps little of what a stranger sends, however much it is", async () => {
 });
 
 test("lets no text that a stranger sends hold up the others", async () => {
-  const { post } = await startServer();
+  const { port, post } = await startServer();
+  const knock = openDoors(port);
   // Patterns that look for an end begin again at every sign of such a row.
   const text = `a@${[".", " ", "0", "/", "a"].map((sign) => sign.repeat(9000)).join("")}<`;
   const player = { playerId: "lea", playerName: "Léa", accountToken: SECRET, role: "eleve", consent: true };
-  const timeOf = async (path: string, field: string, i: number) => {
-    const body = { ...player, profileData: { [field]: text }, [field]: text };
-    const started = performance.now();
-    await post(path, body, { "x-real-ip": `10.0.${i >> 8}.${i & 255}` });
-    return performance.now() - started;
-  };
+  const bodies = fields.map((field) =>
+    Buffer.from(JSON.stringify({ ...player, profileData: { [field]: text }, [field]: text })),
+  );
   const slow: string[] = [];
   for (const path of paths) {
     if ((await post(path, {})).status === 404) continue;
-    for (const [i, field] of fields.entries()) {
-      const isSlow = async () => (await timeOf(path, field, i)) > 250;
-      // A busy machine is slow now and then, a pattern always.
-      if ((await isSlow()) && (await isSlow()) && (await isSlow())) slow.push(`${path} ${field}`);
+    const isSlow = ({ ms }: { ms: number }) => ms > 250;
+    const all = bodies.map((body) => ({ method: "POST", path, body }));
+    for (const [i, reply] of (await knock(all)).entries()) {
+      const again = async () => isSlow((await knock([all[i]!]))[0]!);
+      // Others may have held it up, and a busy machine is slow now and then; a pattern always.
+      if (isSlow(reply) && (await again()) && (await again())) slow.push(`${path} ${fields[i]}`);
     }
   }
   expect(slow).toEqual([]);

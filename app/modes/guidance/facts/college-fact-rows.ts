@@ -858,19 +858,19 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ...(["col_quatre_couleurs", "saviez", "🗺"] as const),
     [
       "Quatre couleurs suffisent",
-      "Pour colorier une carte sans que deux pays voisins aient la même couleur, quatre couleurs suffisent toujours. On l’a deviné en 1852, mais il a fallu attendre 1976 et un ordinateur pour le prouver.",
+      "Pour colorier une carte sans que deux pays voisins aient la même couleur, quatre couleurs suffisent toujours, si chaque pays est d’un seul tenant. On l’a deviné en 1852, mais il a fallu attendre 1976 et un ordinateur pour le prouver.",
     ],
     [
       "Four colours are enough",
-      "To colour a map so that no two neighbouring countries have the same colour, four colours are always enough. Somebody guessed it in 1852, but it took until 1976, and a computer, to prove it.",
+      "To colour a map so that no two neighbouring countries have the same colour, four colours are always enough, if every country is in one piece. Somebody guessed it in 1852, but it took until 1976, and a computer, to prove it.",
     ],
     [
       "Bastan cuatro colores",
-      "Para colorear un mapa sin que dos países vecinos tengan el mismo color, siempre bastan cuatro colores. Alguien lo adivinó en 1852, pero hubo que esperar a 1976, y a un ordenador, para demostrarlo.",
+      "Para colorear un mapa sin que dos países vecinos tengan el mismo color, siempre bastan cuatro colores, si cada país es de una sola pieza. Alguien lo adivinó en 1852, pero hubo que esperar a 1976, y a un ordenador, para demostrarlo.",
     ],
     [
       "四种颜色就够",
-      "给地图涂色，让相邻的国家颜色不同，四种颜色总是够用。1852 年就有人猜到了，可是直到 1976 年，才借助计算机证明出来。",
+      "给地图涂色，让相邻的国家颜色不同：只要每个国家都连成一片，四种颜色总是够用。1852 年就有人猜到了，可是直到 1976 年，才借助计算机证明出来。",
     ],
   ],
   [

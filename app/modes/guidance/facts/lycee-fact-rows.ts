@@ -566,19 +566,19 @@ export const lyceeFactRows = (): readonly FactRow[] => [
     ...(["lyc_hilbert_savoir", "citation", "🎤"] as const),
     [
       "Nous saurons",
-      "« Nous devons savoir. Nous saurons. » Hilbert conclut ainsi un discours en 1930. La veille, dans la même ville, le jeune Gödel avait annoncé que certaines vérités ne peuvent pas être démontrées.",
+      "« Nous devons savoir. Nous saurons. » Hilbert conclut ainsi un discours en 1930. La veille, dans la même ville, le jeune Gödel avait annoncé que les règles habituelles des mathématiques ne suffisent pas à démontrer toutes les vérités.",
     ],
     [
       "We will know",
-      "“We must know. We will know.” So Hilbert ended a speech in 1930. The day before, in the same city, young Gödel had announced that some truths cannot be proved.",
+      "“We must know. We will know.” So Hilbert ended a speech in 1930. The day before, in the same city, young Gödel had announced that the usual rules of mathematics are not enough to prove every truth.",
     ],
     [
       "Sabremos",
-      "«Debemos saber. Sabremos». Así terminó Hilbert un discurso en 1930. La víspera, en la misma ciudad, el joven Gödel había anunciado que algunas verdades no se pueden demostrar.",
+      "«Debemos saber. Sabremos». Así terminó Hilbert un discurso en 1930. La víspera, en la misma ciudad, el joven Gödel había anunciado que las reglas habituales de las matemáticas no bastan para demostrar todas las verdades.",
     ],
     [
       "我们必将知道",
-      "“我们必须知道，我们必将知道。”1930 年，希尔伯特这样结束了一次演讲。就在前一天，年轻的哥德尔在同一座城市宣布：有些真理无法被证明。",
+      "“我们必须知道，我们必将知道。”1930 年，希尔伯特这样结束了一次演讲。就在前一天，年轻的哥德尔在同一座城市宣布：数学的常用规则不足以证明所有真理。",
     ],
     "David Hilbert (1862–1943)",
   ],
@@ -624,19 +624,19 @@ export const lyceeFactRows = (): readonly FactRow[] => [
     ...(["lyc_perelman_refus", "anecdote", "🏅"] as const),
     [
       "Non merci pour le million",
-      "Grigori Perelman a résolu un problème vieux de cent ans, la conjecture de Poincaré. En 2006, il refusa la médaille Fields ; en 2010, un prix d’un million de dollars.",
+      "Grigori Perelman a résolu un problème vieux de près de cent ans, la conjecture de Poincaré. En 2006, il refusa la médaille Fields ; en 2010, un prix d’un million de dollars.",
     ],
     [
       "No thanks for the million",
-      "Grigori Perelman solved a problem that was a hundred years old, the Poincaré conjecture. In 2006 he turned down the Fields Medal; in 2010, a prize of a million dollars.",
+      "Grigori Perelman solved a problem that was nearly a hundred years old, the Poincaré conjecture. In 2006 he turned down the Fields Medal; in 2010, a prize of a million dollars.",
     ],
     [
       "No, gracias, al millón",
-      "Grigori Perelmán resolvió un problema de cien años, la conjetura de Poincaré. En 2006 rechazó la medalla Fields; en 2010, un premio de un millón de dólares.",
+      "Grigori Perelmán resolvió un problema de casi cien años, la conjetura de Poincaré. En 2006 rechazó la medalla Fields; en 2010, un premio de un millón de dólares.",
     ],
     [
       "一百万？不要",
-      "格里戈里·佩雷尔曼解决了一个有百年历史的难题——庞加莱猜想。2006 年他拒绝了菲尔兹奖，2010 年又拒绝了一百万美元的奖金。",
+      "格里戈里·佩雷尔曼解决了一个有近百年历史的难题——庞加莱猜想。2006 年他拒绝了菲尔兹奖，2010 年又拒绝了一百万美元的奖金。",
     ],
   ],
   [

@@ -163,19 +163,19 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ...(["pri_pizza_trois_coups", "enigme", "➗"] as const),
     [
       "La pizza en trois coups",
-      "Tu coupes une pizza ronde en trois coups bien droits, sans bouger les morceaux. Combien de parts peux-tu obtenir au plus ?\n\n7 parts. Il suffit que les trois coups ne se croisent pas tous au même endroit.",
+      "Tu coupes une pizza ronde en trois coups bien droits, sans bouger les morceaux. Combien de parts peux-tu obtenir au plus ?\n\n7 parts. Chaque coup doit croiser les deux autres, mais pas tous au même endroit.",
     ],
     [
       "A pizza in three cuts",
-      "You cut a round pizza with three straight cuts, without moving the pieces. How many pieces can you get at most?\n\n7 pieces. The three cuts just must not all cross at the same place.",
+      "You cut a round pizza with three straight cuts, without moving the pieces. How many pieces can you get at most?\n\n7 pieces. Each cut must cross the other two, but not all at the same place.",
     ],
     [
       "La pizza en tres cortes",
-      "Cortas una pizza redonda con tres cortes rectos, sin mover los trozos. ¿Cuántos trozos puedes conseguir como mucho?\n\n7 trozos. Basta con que los tres cortes no se crucen todos en el mismo punto.",
+      "Cortas una pizza redonda con tres cortes rectos, sin mover los trozos. ¿Cuántos trozos puedes conseguir como mucho?\n\n7 trozos. Cada corte debe cruzar los otros dos, pero no todos en el mismo punto.",
     ],
     [
       "三刀切披萨",
-      "用三刀直直地切一个圆披萨，切的时候不移动披萨，最多能切成几块？\n\n7 块。只要三刀不都交在同一个点上就行。",
+      "用三刀直直地切一个圆披萨，切的时候不移动披萨，最多能切成几块？\n\n7 块。每一刀都要和另外两刀相交，但三刀不能交在同一个点上。",
     ],
   ],
   [
@@ -240,17 +240,17 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ...(["pri_de_sept", "saviez", "🎲"] as const),
     [
       "Le secret du dé",
-      "Regarde un dé : les points de deux faces opposées font toujours 7. Tu vois un 6 sur le dessus ? Alors il y a un 1 caché dessous.",
+      "Regarde un dé ordinaire : les points de deux faces opposées font toujours 7. Tu vois un 6 sur le dessus ? Alors il y a un 1 caché dessous.",
     ],
     [
       "The secret of the dice",
-      "Look at a dice: the dots on two opposite faces always make 7. Can you see a 6 on top? Then there is a 1 hiding underneath.",
+      "Look at an ordinary dice: the dots on two opposite faces always make 7. Can you see a 6 on top? Then there is a 1 hiding underneath.",
     ],
     [
       "El secreto del dado",
-      "Mira un dado: los puntos de dos caras opuestas siempre suman 7. ¿Ves un 6 arriba? Entonces hay un 1 escondido debajo.",
+      "Mira un dado normal: los puntos de dos caras opuestas siempre suman 7. ¿Ves un 6 arriba? Entonces hay un 1 escondido debajo.",
     ],
-    ["骰子的秘密", "看看骰子：相对的两个面，点数加起来总是 7。上面是 6 吗？那下面一定藏着 1。"],
+    ["骰子的秘密", "看看普通的骰子：相对的两个面，点数加起来总是 7。上面是 6 吗？那下面一定藏着 1。"],
   ],
   [
     ...(["pri_kilo_plumes", "enigme", "🤔"] as const),
@@ -326,17 +326,17 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ...(["pri_mois_vingt_huit", "enigme", "📅"] as const),
     [
       "Les mois de 28 jours",
-      "Combien de mois de l’année ont 28 jours ?\n\nTous les douze ! Les autres en ont même deux ou trois de plus.",
+      "Combien de mois de l’année ont 28 jours ?\n\nTous les douze ! Onze d’entre eux ont même deux ou trois jours de plus.",
     ],
     [
       "Months with 28 days",
-      "How many months of the year have 28 days?\n\nAll twelve! The others just have two or three more.",
+      "How many months of the year have 28 days?\n\nAll twelve! Eleven of them just go on for two or three days more.",
     ],
     [
       "Los meses de 28 días",
-      "¿Cuántos meses del año tienen 28 días?\n\n¡Los doce! Los demás tienen incluso dos o tres más.",
+      "¿Cuántos meses del año tienen 28 días?\n\n¡Los doce! Once de ellos tienen incluso dos o tres días más.",
     ],
-    ["有 28 天的月份", "一年里有几个月有 28 天？\n\n十二个月都有！其他月份只是还要多两三天。"],
+    ["有 28 天的月份", "一年里有几个月有 28 天？\n\n十二个月都有！只是其中十一个月还要多两三天。"],
   ],
   [
     ...(["pri_douze_trois_quatre", "identite", "🚀"] as const),
@@ -615,17 +615,17 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ...(["pri_flocon_six", "saviez", "🌲"] as const),
     [
       "Six branches pour un flocon",
-      "Les beaux flocons de neige en étoile ont six branches, jamais cinq ni huit. C’est parce que l’eau, en gelant, se range toute seule en formes à six côtés.",
+      "Les beaux flocons de neige en étoile ont presque toujours six branches, jamais cinq ni huit. C’est parce que l’eau, en gelant, se range toute seule en formes à six côtés.",
     ],
     [
       "Six arms for a snowflake",
-      "The pretty star-shaped snowflakes have six arms, never five or eight. That is because water, when it freezes, arranges itself in shapes with six sides.",
+      "The pretty star-shaped snowflakes nearly always have six arms, never five or eight. That is because water, when it freezes, arranges itself in shapes with six sides.",
     ],
     [
       "Seis brazos para un copo",
-      "Los copos de nieve en forma de estrella tienen seis brazos, nunca cinco ni ocho. Es porque el agua, al helarse, se ordena sola en formas de seis lados.",
+      "Los copos de nieve en forma de estrella tienen casi siempre seis brazos, nunca cinco ni ocho. Es porque el agua, al helarse, se ordena sola en formas de seis lados.",
     ],
-    ["雪花有六个角", "漂亮的星形雪花有六个角，不会是五个或八个。因为水结冰的时候，会自己排成六边形。"],
+    ["雪花有六个角", "漂亮的星形雪花几乎都有六个角，不会是五个或八个。因为水结冰的时候，会自己排成六边形。"],
   ],
   [
     ...(["pri_quipu_noeuds", "anecdote", "🔗"] as const),
@@ -818,19 +818,19 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ...(["pri_coeur_jour", "saviez", "❤"] as const),
     [
       "Ton cœur compte sans s’arrêter",
-      "Ton cœur bat à peu près 100 000 fois par jour. Pose deux doigts sur ton poignet, compte les battements pendant une minute, puis multiplie par 1 440 : c’est le nombre de minutes d’une journée.",
+      "Ton cœur bat plus de 100 000 fois par jour. Pose deux doigts sur ton poignet, compte les battements pendant une minute, puis multiplie par 1 440 : c’est le nombre de minutes d’une journée.",
     ],
     [
       "Your heart never stops counting",
-      "Your heart beats about 100,000 times a day. Put two fingers on your wrist, count the beats for one minute, then multiply by 1,440: that is how many minutes there are in a day.",
+      "Your heart beats more than 100,000 times a day. Put two fingers on your wrist, count the beats for one minute, then multiply by 1,440: that is how many minutes there are in a day.",
     ],
     [
       "Tu corazón no para de contar",
-      "Tu corazón late unas 100 000 veces al día. Pon dos dedos en tu muñeca, cuenta los latidos durante un minuto y multiplica por 1440: son los minutos que tiene un día.",
+      "Tu corazón late más de 100 000 veces al día. Pon dos dedos en tu muñeca, cuenta los latidos durante un minuto y multiplica por 1440: son los minutos que tiene un día.",
     ],
     [
       "心脏一直在数数",
-      "你的心脏一天大约跳 10 万次。把两根手指放在手腕上，数一分钟的心跳，再乘 1440：一天正好有 1440 分钟。",
+      "你的心脏一天要跳 10 万多次。把两根手指放在手腕上，数一分钟的心跳，再乘 1440：一天正好有 1440 分钟。",
     ],
   ],
   [

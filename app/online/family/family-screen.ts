@@ -1,0 +1,67 @@
+// The family of a parent: who belongs to it, and what each child is doing. It lives on the server alone.
+
+import { t } from "../../core/language/legacy-text.ts";
+import { appErrorUi } from "../../core/language/runtime-texts.ts";
+import { renderUiStatus } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { showOnlineToast } from "../online-toast.ts";
+import { familyRequest } from "./family-request.ts";
+import { familyView } from "./family-view.ts";
+import { countHomework } from "./homework-counts.ts";
+import { newFamilyForms } from "./new-family.ts";
+import { followLabelField } from "./parent-label.ts";
+
+const SLOT = "familyContent";
+
+function frame(subtitle: string, heroBadge: string, content: Markup): void {
+  const backAction = () => page.menuChoixRole?.();
+  renderScreen({ title: t("family_title"), subtitle, heroBadge, content, backAction, navSection: "family" });
+}
+
+export async function menuFamille(): Promise<void> {
+  const request = familyRequest();
+  const { owner, playerId, accountToken } = request;
+  if (!playerId) {
+    showOnlineToast(t("family_toast_signin"));
+    page.menuChoixRole?.();
+    return;
+  }
+  if (isOfflineMode())
+    return frame(
+      t("family_offline_subtitle"),
+      t("family_badge"),
+      html`<section class="info-panel"><p>${t("family_offline_msg")}</p></section>`,
+    );
+
+  frame(
+    t("family_subtitle"),
+    t("family_badge_parent"),
+    html`<div id="${SLOT}" class="family" aria-live="polite"><p>${t("family_loading")}</p></div>`,
+  );
+  const slot = document.getElementById(SLOT)!;
+  const { isCurrent } = familyRequest();
+  const isWanted = () => isCurrent() && slot.isConnected;
+  try {
+    const { family } = await RoomClient.fetchMyFamily(ONLINE_SERVER_URL, playerId, accountToken);
+    const counts = family && isWanted() && (await countHomework(family, owner));
+    if (!isWanted()) return;
+    if (!family || !counts) {
+      redraw(slot, newFamilyForms());
+      followLabelField("Create");
+      followLabelField("Join");
+      return;
+    }
+    redraw(slot, familyView(family, playerId, counts));
+    page.hydraterDemandesExercice?.().catch(() => {});
+  } catch (error) {
+    if (isWanted()) redraw(slot, html`<p class="notice is-warning">${renderUiStatus(`⚠️ ${appErrorUi(error)}`)}</p>`);
+  }
+}
+
+offer({ menuFamille });

@@ -1,0 +1,117 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import "../../texts/area.ts";
+import { html } from "../../core/screen/markup.ts";
+import { donnerDevoirEnfantFamilleParId, validerDevoirEnfantFamille } from "./child-homework.ts";
+import { ajouterEnfantFamille } from "./children.ts";
+import { menuFamille } from "./family-screen.ts";
+import { creerFamille } from "./membership.ts";
+
+const server = {
+  family: null as object | null,
+  gate: Promise.resolve(),
+  sent: [] as [string, Record<string, unknown>][],
+};
+const field = (id: string) => document.getElementById(id) as HTMLInputElement;
+const toast = () => document.querySelector("#onlineToast p")?.textContent;
+
+beforeEach(async () => {
+  localStorage.clear();
+  document.body.innerHTML = '<main id="app"></main>';
+  const data = loadData();
+  Object.assign(data.profile, { playerId: "player_parent000000", accountToken: "p".repeat(48) });
+  Object.assign(data.settings, { rgpdConsent: true, onlineAgeConfirmed: true, userType: "parent" });
+  saveData(data);
+  Object.assign(server, { family: null, gate: Promise.resolve(), sent: [] });
+  vi.spyOn(window, "fetch").mockImplementation(async (address, { body } = {}) => {
+    const { pathname } = new URL(String(address));
+    if (body && pathname !== "/api/account/sync") server.sent.push([pathname, JSON.parse(String(body))]);
+    await server.gate;
+    return new Response(JSON.stringify({ ok: true, family: server.family, homeworks: [], inviteCode: "ABC-234" }));
+  });
+  page.menuChoixRole = vi.fn();
+});
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  ["Maman", "", "Maman"],
+  ["__custom__", " Tata Élo-Ÿse <3 ", "Tata Élo-Ÿse"],
+  ["__custom__", "外婆", "外婆"],
+  ["__custom__", "12345", "Parent"],
+  ["__custom__", "Grand-maman de la montagne", "Grand-maman de la mo"],
+])("a parent who chooses %s “%s” is called %s", async (choice, typed, parentLabel) => {
+  await menuFamille();
+  field("parentLabelCreate").value = choice;
+  field("parentLabelCreateCustom").value = typed;
+  await creerFamille();
+  expect(server.sent[0]![1]).toMatchObject({ familyName: "Ma famille", parentLabel });
+  expect(loadData().profile).toMatchObject({ isFamilyParent: true, familyLabel: parentLabel });
+});
+
+test.each([
+  ["0", "0", 3, 7],
+  ["25", "30", 20, 14],
+  ["-2", "2.6", 1, 3],
+  ["", "", 3, 7],
+])("“%s” games in “%s” days", async (games, days, minParties, deadlineDays) => {
+  donnerDevoirEnfantFamilleParId("family", "lea", "Léa");
+  field("devMin").value = games;
+  field("devDays").value = days;
+  await validerDevoirEnfantFamille("family", "lea", "Léa");
+  expect(server.sent[0]![1]).toMatchObject({
+    minParties,
+    deadlineDays,
+    title: "Devoir pour Léa",
+    targetStudents: ["lea"],
+  });
+});
+
+test("no parent can give what the child's level does not know", () => {
+  donnerDevoirEnfantFamilleParId("family", "lea", "Léa");
+  const offered = () => [...document.querySelectorAll<HTMLOptionElement>("#devOp option:enabled")].map((o) => o.value);
+  const choose = (level: string) => {
+    field("devNiveau").value = level;
+    field("devNiveau").dispatchEvent(new Event("change"));
+  };
+  expect(offered()).not.toContain("derivee");
+  choose("terminale");
+  field("devOp").value = "derivee";
+  choose("ce1");
+  expect(field("devOp").value).toBe("addition");
+});
+
+test("the code of a class or of an account adds no child, and nothing is sent", async () => {
+  server.family = { id: "f", familyName: "F", inviteCode: "ABC-234", parentIds: [], parentLabels: {}, students: [] };
+  await menuFamille();
+  for (const code of ["TFXLINK1:class:ABCD-EFGH-JKLM", "ABCD2345", ""]) {
+    field("familyChildCode").value = code;
+    await ajouterEnfantFamille();
+  }
+  expect(server.sent).toEqual([]);
+  field("familyChildCode").value = "abcdefgh jklm";
+  await ajouterEnfantFamille();
+  expect(server.sent[0]![1]).toMatchObject({ pairingCode: "ABCD-EFGH-JKLM" });
+});
+
+test("an answer that finds another screen keeps the family and says nothing; one for another player keeps nothing", async () => {
+  for (const isSame of [true, false]) {
+    await menuFamille();
+    let open = () => {};
+    server.gate = new Promise((resolve) => {
+      open = resolve;
+    });
+    const creation = creerFamille();
+    renderScreen({ title: "Ailleurs", content: html`` });
+    const data = loadData();
+    data.profile.studentName = "Claire";
+    if (!isSame) Object.assign(data.profile, { accountToken: "q".repeat(48), isFamilyParent: false });
+    saveData(data);
+    open();
+    await creation;
+    expect(loadData().profile).toMatchObject({ studentName: "Claire", isFamilyParent: isSame });
+    expect(document.querySelector("h1")?.textContent).toBe("Ailleurs");
+    expect(toast()).toBeUndefined();
+  }
+});

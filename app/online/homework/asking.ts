@@ -1,0 +1,108 @@
+// A pupil asks a parent for an exercise.
+
+import { t } from "../../core/language/legacy-text.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import type { HomeworkRequest } from "../client/class-operations.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { familyRequest } from "../family/family-request.ts";
+import { showOnlineToast } from "../online-toast.ts";
+
+interface Recipient {
+  parentId: string;
+  familyId: string;
+  label: string;
+}
+
+export function renderDemandeExerciceCard(): Markup {
+  const data = viewData();
+  if (isOfflineMode() || data.settings["userType"] !== "eleve") return NOTHING;
+  return html`<button type="button" class="card" ${uiActionAttrs(ouvrirDemandeExercice)}>${renderGameIcon("donner-un-devoir", "", data)}
+<span class="card-title">${t("v046_demander_exercice")}</span><span>${t("v046_demander_exercice_desc")}</span></button>`;
+}
+
+const goHome = () => page.menuChoixRole?.();
+
+function show(subtitle: string, heroBadge: string, content: Markup): void {
+  renderScreen({
+    title: t("v046_demander_exercice"),
+    ...{ subtitle, heroBadge, content },
+    navSection: "classroom",
+    backAction: goHome,
+  });
+}
+
+export async function ouvrirDemandeExercice(): Promise<void> {
+  if (!viewData().profile.playerId) return showOnlineToast(runtimeUi("⚠️ Connecte-toi pour demander un exercice."));
+  const badge = t("v046_demander_exercice_badge");
+  show(
+    runtimeUi("Choisis qui peut te donner un nouvel exercice"),
+    badge,
+    html`<p role="status">${renderUiIcon("timer")} ${runtimeUi("Chargement…")}</p>`,
+  );
+  const request = familyRequest();
+  const recipients = await findRecipients(request.playerId, request.accountToken);
+  if (!request.isCurrent()) return;
+  if (recipients.length) show(t("v046_demander_exercice_to_whom"), badge, recipientCards(recipients));
+  else
+    show(
+      "",
+      t("v046_demander_exercice_no_recipient_badge"),
+      html`<section class="info-panel"><h2>${t("v046_demander_exercice_no_recipient_title")}</h2>
+<p class="panel-desc">${t("v046_demander_exercice_no_recipient_desc")}</p>
+<button type="button" class="hub-secondary" ${uiActionAttrs(goHome)}>${t("back_button")}</button></section>`,
+    );
+}
+
+async function findRecipients(playerId: string, accountToken: string): Promise<Recipient[]> {
+  const { families } = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken).catch(() => ({
+    families: [],
+  }));
+  return families.flatMap(({ id, parents }) =>
+    parents
+      .filter(({ parentId }) => parentId !== playerId)
+      .map(({ parentId, label }) => ({ parentId, familyId: id, label: label || runtimeUi("Parent") })),
+  );
+}
+
+function recipientCards(recipients: readonly Recipient[]): Markup {
+  const data = viewData();
+  return html`<div class="card-list">${recipients.map(
+    ({ parentId, familyId, label }) =>
+      html`<button type="button" class="card" ${uiActionAttrs(() => envoyerDemandeExercice("family", parentId, familyId, label))}>${renderGameIcon("coop", "", data)}
+<span class="card-title">${label}</span><span>${t("v046_demander_exercice_send_card")}</span></button>`,
+  )}</div>`;
+}
+
+export async function envoyerDemandeExercice(
+  recipientType: HomeworkRequest["recipientType"],
+  recipientId: string,
+  classId: string,
+  label: string,
+): Promise<void> {
+  const request = familyRequest();
+  const { onlinePseudo, studentName } = viewData().profile;
+  let message = runtimeUi("✅ Demande envoyée à {v0}. Tu seras prévenu quand l'exercice sera prêt.", { v0: label });
+  try {
+    await RoomClient.requestHomework(ONLINE_SERVER_URL, {
+      ...{ studentId: request.playerId, accountToken: request.accountToken },
+      studentName: onlinePseudo || studentName || runtimeUi("Élève"),
+      ...{ recipientType, recipientId, classId },
+    });
+  } catch (error) {
+    message = `⚠️ ${appErrorUi(error) || runtimeUi("Erreur réseau")}`;
+  }
+  if (!request.isCurrent()) return;
+  showOnlineToast(message);
+  goHome();
+}
+
+offer({ renderDemandeExerciceCard });

@@ -1,0 +1,64 @@
+// One card for each homework that is left to do.
+
+import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
+import { formatDay } from "../../core/language/format-date.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { offer } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import type { StudentHomework } from "../client/class-replies.ts";
+import { _pendingHomeworks } from "./pending.ts";
+import { lancerDevoir } from "./playing.ts";
+
+/** French. The others need no word of their own. */
+const STYLE_LABELS = new Map([
+  ["normal", "20 questions"],
+  ["endurant", "50 questions"],
+  ["expert", "Mode expert"],
+  ["vies", "3 vies"],
+  ["contre_montre", "Contre-la-montre"],
+  ["examen", "Examen"],
+]);
+
+/** What forms fill in by themselves: the game says more. */
+const GENERIC_TITLE = /^devoir(\s|$)/i;
+
+export function describeHomework(homework: StudentHomework): { title: string; task: string; progress: string } {
+  const { operation, niveau, style, minParties, partiesCount, className, sourceType, sourceLabel } = homework;
+  const activity = operation ? getOperationLabel(operation) : runtimeUi("Maths");
+  const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
+  const styleLabel = STYLE_LABELS.has(style) ? runtimeUi(STYLE_LABELS.get(style)!) : "";
+  const join = (...parts: string[]) => parts.filter(Boolean).join(" • ");
+  const title = homework.title.trim();
+  const isGeneric = !title || GENERIC_TITLE.test(title);
+  const task = styleLabel
+    ? runtimeUi("{v0} à faire", { v0: styleLabel })
+    : runtimeUi("{v0} {v0|partie|parties} à faire", { v0: minParties });
+  return {
+    title: isGeneric ? join(activity, level) : title,
+    task: isGeneric ? task : join(activity, level, styleLabel),
+    progress: runtimeUi("{source} • {done}/{total} {total|partie|parties} • Avant le {deadline}", {
+      source: sourceType === "family" ? sourceLabel || runtimeUi("Parent") : className || runtimeUi("Classe"),
+      done: partiesCount,
+      total: minParties,
+      deadline: formatDay(homework.deadline, { day: "numeric", month: "short" }) || "—",
+    }),
+  };
+}
+
+export function renderHomeworkCards(): Markup {
+  const data = viewData();
+  return html`${_pendingHomeworks().map((homework) => {
+    const { id, operation, niveau, style, partiesCount, minParties, sourceType } = homework;
+    const { title, task, progress } = describeHomework(homework);
+    const share = Math.min((100 * partiesCount) / minParties, 100);
+    return html`<button type="button" class="card homework-card" ${uiActionAttrs(() => lancerDevoir(id, operation, niveau, style))}>${renderGameIcon(sourceType === "family" ? "homework" : "classroom", "", data)}
+<span class="card-title">${title}</span><span>${task} — ${progress}</span>
+<span class="homework-count ${partiesCount > 0 && "is-begun"}" aria-hidden="true"><span class="tally" style="--of:${minParties}"><span style="inline-size:${share}%"></span></span>${partiesCount}/${minParties}</span></button>`;
+  })}`;
+}
+
+offer({ renderHomeworkCards });

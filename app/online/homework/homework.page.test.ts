@@ -1,0 +1,140 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import type { StudentHomework } from "../client/class-replies.ts";
+import "../../game/area.ts";
+import "../../texts/area.ts";
+import "../../modes/exercises/long-division.ts";
+import "../../modes/exercises/number-games.ts";
+import { describeHomework, renderHomeworkCards } from "./cards.ts";
+import { _pendingHomeworks } from "./pending.ts";
+import { lancerDevoir, rejouerDevoirEnCours, soumettreResultatDevoir } from "./playing.ts";
+import { checkPendingHomeworks } from "./polling.ts";
+
+const homework: StudentHomework = {
+  ...{ id: "hw1", className: "CM1 B", title: "Devoir", operation: "multiplication", niveau: "cm1", style: "normal" },
+  ...{ minParties: 3, deadline: "2026-03-14T18:00:00", createdAt: "2026-03-07T18:00:00", sourceType: "school" },
+  ...{ sourceLabel: "", completed: false, partiesCount: 1, bestScore: 0 },
+};
+
+function become(playerId: string): void {
+  localStorage.clear();
+  const data = loadData();
+  Object.assign(data.profile, { playerId, accountToken: playerId.repeat(3), teacherClassLevel: "cm1" });
+  Object.assign(data.settings, { rgpdConsent: true, onlineAgeConfirmed: true, userType: "eleve" });
+  saveData(data);
+}
+
+/** What the server answers by path; `gate` holds every answer back. */
+const server = { replies: {} as Record<string, object>, gate: Promise.resolve() };
+let sent: Record<string, unknown>[] = [];
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main>';
+  become("player_aaaaaaaaaaaa");
+  sent = [];
+  server.gate = Promise.resolve();
+  server.replies = { "/api/homework/student": { homeworks: [homework] } };
+  vi.spyOn(window, "fetch").mockImplementation(async (address, { body } = {}) => {
+    const { pathname } = new URL(String(address));
+    if (pathname === "/api/homework/submit") sent.push(JSON.parse(String(body)));
+    await server.gate;
+    const reply = server.replies[pathname];
+    return new Response(JSON.stringify(reply ? { ok: true, ...reply } : { error: "Absent" }), {
+      status: reply || pathname === "/api/account/sync" ? 200 : 500,
+    });
+  });
+  page.menuPrincipal = vi.fn();
+  page.showOnlineToast = vi.fn();
+});
+afterEach(() => {
+  cleanupSpecialModes();
+  vi.restoreAllMocks();
+});
+
+test.each([
+  ["Devoir de calcul", {}, "Multiplication • CM1", "20 questions à faire"],
+  ["", { style: "calme" }, "Multiplication • CM1", "3 parties à faire"],
+  ["", { style: "calme", minParties: 1 }, "Multiplication • CM1", "1 partie à faire"],
+  ["Devoirs de mars", {}, "Devoirs de mars", "Multiplication • CM1 • 20 questions"],
+  ["Tables", { operation: "division_posee", style: "vies" }, "Tables", "Division posée • CM1 • 3 vies"],
+])("the card of “%s” %j says what to do", (title, change, shown, task) => {
+  expect(describeHomework({ ...homework, title, ...change })).toMatchObject({ title: shown, task });
+});
+
+test.each([
+  ["multiplication", "cm1", "normal", true],
+  // Above the pupil's class.
+  ["derivee", "1ere", "survival", true],
+  ["suite_logique", "terminale", "vies", true],
+  ["equations", "6eme", "expert", true],
+  ["calcul_enchaine", "6eme", "examen", true],
+  ["division_posee", "3eme", "normal", true],
+  ["division_posee", "ce1", "normal", false],
+  ["division_posee", "cm1", "examen", false],
+  ["derivee", "cm1", "normal", false],
+  ["constructor", "cm1", "normal", false],
+])("%s in %s, %s: playable %s, and it counts once", async (operation, niveau, style, isPlayable) => {
+  server.replies["/api/homework/submit"] = { completed: false, partiesCount: 1, minParties: 3 };
+  lancerDevoir("hw1", operation, niveau, style);
+  expect(document.querySelector(".answer-input") !== null).toBe(isPlayable);
+  expect(vi.mocked(page.menuPrincipal!)).toHaveBeenCalledTimes(isPlayable ? 0 : 1);
+  await soumettreResultatDevoir(operation, niveau, style, 70, 12, 20);
+  await soumettreResultatDevoir(operation, niveau, style, 70, 12, 20);
+  expect(sent.map(({ homeworkId, correctes }) => [homeworkId, correctes])).toEqual(isPlayable ? [["hw1", 12]] : []);
+});
+
+test.each([
+  ["another game was played", () => soumettreResultatDevoir("addition", "cm1", "normal", 10, 1, 2)],
+  ["no question was answered", () => soumettreResultatDevoir("multiplication", "cm1", "normal", 0, 0, 0)],
+  [
+    "another child sits there",
+    () => {
+      become("player_bbbbbbbbbbbb");
+      return soumettreResultatDevoir("multiplication", "cm1", "normal", 10, 1, 2);
+    },
+  ],
+  [
+    "he left for something else",
+    () => {
+      cleanupSpecialModes();
+      return soumettreResultatDevoir("multiplication", "cm1", "normal", 10, 1, 2);
+    },
+  ],
+])("nothing is sent when %s", async (_, finish) => {
+  lancerDevoir("hw1", "multiplication", "cm1", "normal");
+  await finish();
+  expect(sent).toEqual([]);
+  expect(rejouerDevoirEnCours()).toBe(false);
+});
+
+test("a result that was lost can be played again; finished homework brings one chest and is over", async () => {
+  const play = () => soumettreResultatDevoir("multiplication", "cm1", "normal", 70, 12, 20);
+  lancerDevoir("hw1", "multiplication", "cm1", "normal");
+  await play();
+  expect(document.querySelector("#onlineToast")?.textContent).toContain("n'a pas pu être transmis");
+  expect(rejouerDevoirEnCours()).toBe(true);
+  server.replies["/api/homework/submit"] = { completed: true, partiesCount: 3, minParties: 3 };
+  await play();
+  expect(loadData().settings.bonusChestsEarnedToday).toBe(1);
+  expect(rejouerDevoirEnCours()).toBe(false);
+  expect(state._homeworkContext).toBe(null);
+});
+
+test("the next child sees nothing of it, not even when the answer comes late", async () => {
+  server.replies["/api/homework/student"] = { homeworks: [{ ...homework, id: "hw2" }] };
+  expect(await checkPendingHomeworks()).toBe(true);
+  expect(renderHomeworkCards().markup).toContain("Multiplication • CM1");
+  let open = () => {};
+  server.gate = new Promise((resolve) => {
+    open = resolve;
+  });
+  const late = checkPendingHomeworks();
+  become("player_bbbbbbbbbbbb");
+  expect(_pendingHomeworks()).toEqual([]);
+  open();
+  expect(await late).toBe(false);
+  expect(renderHomeworkCards().markup).toBe("");
+});

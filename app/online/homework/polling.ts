@@ -1,0 +1,51 @@
+// Looks once a minute whether there is new homework.
+
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { _pendingHomeworks, keepPendingHomeworks } from "./pending.ts";
+
+const EVERY_MS = 60_000;
+
+let _homeworkPollingInterval: ReturnType<typeof setInterval> | undefined;
+let asked = 0;
+let answered = 0;
+
+export function startHomeworkPolling(): void {
+  if (_homeworkPollingInterval) return;
+  void checkPendingHomeworks();
+  _homeworkPollingInterval = setInterval(checkPendingHomeworks, EVERY_MS);
+}
+
+export function stopHomeworkPolling(): void {
+  clearInterval(_homeworkPollingInterval);
+  _homeworkPollingInterval = undefined;
+}
+
+/** True when there is some that was not there before. An open home shows it at once. */
+export async function checkPendingHomeworks(): Promise<boolean> {
+  const { playerId, accountToken } = viewData().profile;
+  if (isOfflineMode() || !playerId || !accountToken) return false;
+  const turn = ++asked;
+  try {
+    const { homeworks } = await RoomClient.fetchStudentHomeworks(ONLINE_SERVER_URL, playerId, accountToken);
+    // A slow answer must not bring back what a later one has seen done.
+    if (turn < answered || viewData().profile.playerId !== playerId) return false;
+    answered = turn;
+    const before = _pendingHomeworks();
+    const now = homeworks.filter(({ completed }) => !completed);
+    keepPendingHomeworks(playerId, now);
+    // The home also tells how many games are left, and that none is.
+    if (JSON.stringify(now) !== JSON.stringify(before) && isPupilHomeShown()) page.menuChoixRole?.();
+    return now.some(({ id }) => !before.some((known) => known.id === id));
+  } catch {
+    return false;
+  }
+}
+
+/** Not the one of a parent or teacher who plays: he would find himself back in his own. */
+const isPupilHomeShown = () => document.querySelector('#app .hub.play[data-hub-role="student"]') !== null;
+
+offer({ checkPendingHomeworks, startHomeworkPolling, stopHomeworkPolling });

@@ -1,0 +1,53 @@
+// Children who ask for an exercise, on the pages of those who can give one.
+
+import { formatIsoDate } from "../../core/language/format-date.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import type { HomeworkWish } from "../client/class-replies.ts";
+import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import "../family/neighbours.ts";
+
+export async function hydraterDemandesExercice(): Promise<void> {
+  const banner = document.getElementById("homeworkRequestsBanner");
+  const owner = teacherRequestOwner();
+  if (!banner || isOfflineMode() || !owner.playerId || !owner.accountToken) return;
+  const reply = await RoomClient.listHomeworkRequests(ONLINE_SERVER_URL, owner.playerId, owner.accountToken).catch(
+    () => null,
+  );
+  if (reply && banner.isConnected && teacherRequestCurrent(owner)) redraw(banner, requestList(reply.requests));
+}
+
+const requestList = (requests: readonly HomeworkWish[]): Markup =>
+  requests.length
+    ? html`<section class="info-panel homework-wishes"><h2 class="panel-kicker">${renderUiIcon("mail")} ${runtimeUi("{n} {n|demande|demandes} d'exercice en attente", { n: requests.length })}</h2>
+<ul>${requests.map(requestRow)}</ul></section>`
+    : NOTHING;
+
+const requestRow = (request: HomeworkWish): Markup =>
+  html`<li><p><strong>${runtimeUi("{v1} demande un exercice", { v1: request.studentName })}</strong>
+<small>${formatIsoDate(new Date(request.createdAt).toISOString())}</small></p>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => creerDevoirDepuisDemande(request))}>${renderUiIcon("book")} ${runtimeUi("Créer")}</button>
+<button type="button" class="icon-btn" aria-label="${runtimeUi("Refuser cette demande")}" title="${runtimeUi("Refuser cette demande")}" ${uiActionAttrs(() => rejeterDemandeExercice(request.id))}>${renderUiIcon("close")}</button></li>`;
+
+export async function rejeterDemandeExercice(requestId: string): Promise<void> {
+  const { accountToken = "" } = viewData().profile;
+  await RoomClient.dismissHomeworkRequest(ONLINE_SERVER_URL, requestId, accountToken).catch(() => {});
+  await hydraterDemandesExercice();
+}
+
+/** The form of a class is for all its pupils; a parent answers the child who asked. */
+export function creerDevoirDepuisDemande({ id, classId, recipientType, studentId, studentName }: HomeworkWish): void {
+  void rejeterDemandeExercice(id);
+  if (recipientType === "family") page.donnerDevoirEnfantFamilleParId?.(classId, studentId, studentName);
+  else if (page.menuCreerDevoir) page.menuCreerDevoir(classId);
+  else page.menuFamille?.();
+}
+
+offer({ hydraterDemandesExercice });

@@ -1,0 +1,140 @@
+import type { Page } from "playwright-core";
+import qrcode from "qrcode-generator";
+import { expect, test } from "vitest";
+import { startServer } from "../app/server/testing.ts";
+import { onlineDevices } from "./online-devices.ts";
+import { RECORDS } from "./records.ts";
+
+const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
+const says = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
+
+/** Somebody of this name, with an account of his own. */
+function person(kind: "week" | "parent", name: string) {
+  const record = RECORDS[kind](new Date());
+  const letters = name.toLowerCase().padEnd(12, "0");
+  return {
+    ...record,
+    profile: {
+      ...record.profile,
+      ...{ studentName: name, playerId: `player_${letters}`, accountToken: letters.repeat(4) },
+      recoveryCode: `${name.toUpperCase()}2345678`.slice(0, 8),
+    },
+  };
+}
+
+/** Answers until the results are there, and takes the chest that may come with them. */
+async function play(page: Page): Promise<void> {
+  for (let i = 0; i < 20; i++) {
+    await page.locator("#answerInput").fill("7");
+    await page.keyboard.press("Enter");
+    await page.locator(".verdict").waitFor();
+    await page.keyboard.press("Enter");
+  }
+  await page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
+  const chest = page.getByRole("button", { name: "Récupérer" });
+  await page.waitForTimeout(1500);
+  if (await chest.isVisible()) await chest.click();
+}
+
+async function holdBeforeCamera(page: Page, text: string): Promise<void> {
+  const code = qrcode(0, "M");
+  code.addData(text);
+  code.make();
+  await page.evaluate(
+    async (source) => {
+      const picture = new Image();
+      picture.src = source;
+      await picture.decode();
+      const camera = Object.assign(document.createElement("canvas"), { width: 640, height: 480 });
+      const surface = camera.getContext("2d")!;
+      setInterval(() => surface.drawImage(picture, 120, 40, 400, 400), 30);
+      navigator.mediaDevices.getUserMedia = async () => camera.captureStream(30);
+    },
+    code.createDataURL(8, 16),
+  );
+}
+
+test("a parent gives two games, the child plays them, and the parent sees it", async () => {
+  const server = await startServer({ programDir: "dist" });
+  const open = await onlineDevices(server.url);
+  const child = await open(person("week", "Lea"));
+  const parent = await open(person("parent", "Claire"));
+
+  await press(parent, "Gérer ma famille");
+  await parent.getByLabel("Nom de la famille").fill("Les Renards");
+  await press(parent, "Créer la famille");
+  await says(parent, "Famille créée !");
+
+  await press(child, "Profil");
+  await press(child, "Rattacher à une famille ou une classe");
+  await press(child, "Générer un code de rattachement");
+  const code = await child.getByLabel("Code de rattachement temporaire").inputValue();
+  await parent.getByLabel("Code de rattachement de l’enfant").fill(code.toLowerCase());
+  await parent.keyboard.press("Enter");
+  await says(parent, "Lea a rejoint la famille !");
+  await press(parent, "Donner un devoir à Lea");
+  await parent.getByLabel("Parties à jouer").fill("2");
+  await press(parent, "Envoyer le devoir");
+  await says(parent, "1 devoir en cours");
+
+  await press(child, "Jouer");
+  await says(child, "Devoir à faire");
+  await press(child, "Voir mes devoirs");
+  await child.locator(".homework-card", { hasText: "Addition • CE1" }).click();
+  await play(child);
+  await says(child, "Devoir : 1/2 parties jouées");
+  await press(child, "Rejouer");
+  await play(child);
+  await press(child, "Menu principal");
+  await says(child, "1 coffre bonus débloqué");
+  expect(await child.getByText("Devoir à faire").count()).toBe(0);
+
+  await press(parent, "Famille");
+  await press(parent, "Gérer ma famille");
+  await says(parent, "1 devoir terminé");
+}, 120_000);
+
+test("two parents and two children, by code and by QR; who made the family leaves, and everything stays", async () => {
+  const server = await startServer({ programDir: "dist" });
+  const open = await onlineDevices(server.url);
+  const codeOf = async (name: string) => {
+    const { playerId, accountToken, recoveryCode } = person("week", name).profile;
+    await server.post("/api/account/sync", { playerId, accountToken, recoveryCode, playerName: name });
+    const grant = await server.post("/api/account/pairing-code", { playerId, accountToken, scope: "family" });
+    return String(grant.body["pairingCode"]);
+  };
+
+  const claire = await open(person("parent", "Claire"));
+  await press(claire, "Gérer ma famille");
+  await claire.getByLabel("Comment tes enfants t'appellent-ils ?").first().selectOption("Maman");
+  await press(claire, "Créer la famille");
+  await claire.getByLabel("Code de rattachement de l’enfant").fill(await codeOf("Lea"));
+  await press(claire, "Ajouter l'enfant");
+  await says(claire, "Lea a rejoint la famille !");
+  await holdBeforeCamera(claire, `TFXLINK1:family:${await codeOf("Tom")}`);
+  await press(claire, "Scanner son QR code");
+  await says(claire, "Tom a rejoint la famille !");
+  await press(claire, "Donner un devoir à Tom");
+  await press(claire, "Envoyer le devoir");
+  await says(claire, "1 devoir en cours");
+
+  const marc = await open(person("parent", "Marc"));
+  await press(marc, "Gérer ma famille");
+  await marc
+    .getByLabel("Code d'invitation")
+    .fill((await claire.locator("strong.family-code").innerText()).toLowerCase());
+  await marc.getByLabel("Comment tes enfants t'appellent-ils ?").last().selectOption("Papi");
+  await press(marc, "Rejoindre la famille");
+  await says(marc, "· avec Maman");
+
+  await press(claire, "Quitter la famille");
+  await claire.getByRole("dialog").getByRole("button", { name: "Quitter la famille" }).click();
+  await says(claire, "Tu as quitté la famille.");
+  await press(marc, "Famille");
+  await press(marc, "Gérer ma famille");
+  await says(marc, "(seul parent pour l'instant)");
+  expect(await marc.locator(".family-child h3").allInnerTexts()).toEqual([
+    "Lea\nAucun devoir",
+    "Tom\n1 devoir en cours",
+  ]);
+}, 120_000);

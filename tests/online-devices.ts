@@ -1,0 +1,43 @@
+// Several people, each with a browser of their own, and the real room server between them.
+import { pathToFileURL } from "node:url";
+import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import { onTestFinished } from "vitest";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
+import { findBrowser } from "../scripts/browser.ts";
+
+interface Person {
+  profile: object;
+  settings: object;
+}
+
+export const online = (record: Person) => ({
+  ...record,
+  settings: { ...record.settings, offlineMode: false, onlineAgeConfirmed: true },
+});
+
+/** Whatever a page asks of the maker's server goes to `serverUrl`. */
+export async function onlineDevices(serverUrl: string) {
+  const browser = await chromium.launch({ executablePath: findBrowser() });
+  onTestFinished(() => browser.close());
+  return async (record: Person, options: BrowserContextOptions = {}): Promise<Page> => {
+    const context = await browser.newContext({ locale: "fr-FR", ...options });
+    context.setDefaultTimeout(30_000);
+    await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
+      const url = route.request().url().replace(ONLINE_SERVER_URL, serverUrl);
+      // The page may have been closed meanwhile.
+      await route.fetch({ url }).then(
+        (response) => route.fulfill({ response }),
+        () => route.abort(),
+      );
+    });
+    await context.addInitScript(
+      (text) => {
+        if (!localStorage.getItem("tallyfox_data")) localStorage.setItem("tallyfox_data", text);
+      },
+      JSON.stringify(online(record)),
+    );
+    const page = await context.newPage();
+    await page.goto(pathToFileURL("dist/page/index.html").href);
+    return page;
+  };
+}
