@@ -2,6 +2,7 @@
 import { cpus } from "node:os";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import {
   buildGalleryPage,
@@ -14,9 +15,11 @@ import {
 
 const LOOK = { lang: "zh", still: true };
 
-/** Players, browsers and school years keep their names, and the server speaks French in its notices. */
+/** Players, apprentices, browsers and school years keep their names, and the server speaks French in its notices. */
 const NAMES = new RegExp(
   [
+    ...AcademyRules.APPRENTICES.map(({ name }) => name),
+    "Lina",
     "Les albums de cartes sont arrivés",
     "Tallyfox",
     "Glimmerkins",
@@ -24,6 +27,7 @@ const NAMES = new RegExp(
     "Karim",
     "Renarde26",
     "Max la Flèche",
+    "Tessaly",
     "Mme Morel",
     "Chrome · Windows",
     "Safari · iPadOS",

@@ -1,45 +1,33 @@
 // A match on two devices and a real server: one is played by keys alone, the other by thumb alone on a phone.
 
-import type { Page } from "playwright-core";
+import type { BrowserContext, Page, Route } from "playwright-core";
 import { expect, test } from "vitest";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import type { ConquestOperation } from "../app/rules/conquest/conquest-levels.ts";
 import { findSteps } from "../app/server/conquest/testing.ts";
 import { startServer } from "../app/server/testing.ts";
 import { buildGalleryPage } from "../scripts/gallery/gallery-page.ts";
 import { keys, PHONE, thumb } from "./hands.ts";
-import { type JourneyOptions, startJourney } from "./journey.ts";
+import { onlineDevices } from "./online-devices.ts";
 import { RECORDS } from "./records.ts";
 
-const MAKER = "https://play.tallyfox.example";
+const errors: string[] = [];
 
-async function openDevice(serverUrl: string, address: string, name: string, options: JourneyOptions = {}) {
-  const { profile, settings, ...record } = RECORDS.fresh(new Date());
-  const journey = await startJourney({
-    ...options,
-    record: {
-      ...{ ...record, settings: { ...settings, offlineMode: false } },
-      profile: {
-        ...profile,
-        playerId: `player_${name}_0123`,
-        onlinePseudo: name,
-        recoveryCode: `${name}2345`.slice(0, 8),
-      },
-    },
-  });
-  const { page } = journey;
-  const line = { isCut: false };
-  await page.context().route(`${MAKER}/api/**`, async (route) => {
-    if (line.isCut) return route.abort();
-    const response = await route.fetch({ url: route.request().url().replace(MAKER, serverUrl) });
-    return route.fulfill({ response });
-  });
-  const open = async () => {
-    await page.goto(address);
-    await page.evaluate(() => gallery.page.menuConquete!());
-  };
-  await open();
-  return { ...journey, page, line, open };
+function person(name: string) {
+  const record = RECORDS.fresh(new Date());
+  const own = { playerId: `player_${name}_0123`, onlinePseudo: name, recoveryCode: `${name}23456` };
+  return { ...record, profile: { ...record.profile, ...own } };
+}
+
+/** Opens the page anew on the same device, and there the conquest. */
+async function visit(device: BrowserContext, serverUrl: string): Promise<Page> {
+  for (const former of device.pages()) await former.close();
+  const page = await device.newPage();
+  page.on("pageerror", (error) => errors.push(String(error)));
+  await page.goto(`${serverUrl}/gallery.html`);
+  await page.evaluate(() => gallery.page.menuConquete!());
+  return page;
 }
 
 /** Takes a cell and makes its number. */
@@ -73,49 +61,58 @@ const matchesOf = (page: Page) =>
 test("two players conquer a board, lose each other, and play again", async () => {
   let ahead = 0;
   const conquestOptions = { revealMs: 1500, now: () => Date.now() + ahead };
-  const [server, address] = await Promise.all([startServer({ conquestOptions }), buildGalleryPage()]);
-  const [lea, tom] = await Promise.all([
-    openDevice(server.url, address, "Lea"),
-    openDevice(server.url, address, "Tom", PHONE),
-  ]);
-  const [leaHand, tomHand] = [keys(lea.page), thumb(tom.page)];
+  // It also serves the page.
+  const [{ url }] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
+  const open = await onlineDevices(url);
+  const [lea, tom] = [(await open(person("Lea"))).context(), (await open(person("Tom"), PHONE)).context()];
+  const computer = await visit(lea, url);
+  let phone = await visit(tom, url);
+  const leaHand = keys(computer);
+  let tomHand = thumb(phone);
+
   const start = async () => {
-    await lea.page.locator(".validate-btn:enabled", { hasText: "Démarrer la partie" }).waitFor();
+    await computer.locator(".validate-btn:enabled", { hasText: "Démarrer la partie" }).waitFor();
     await leaHand.press(".validate-btn", "Démarrer la partie");
   };
-  await leaHand.press("button", "Créer le salon");
-  const code = (await lea.page.locator(".lobby-letters").innerText()).replace(/\s/g, "");
-  await tom.page.getByLabel("Code à six caractères").fill(code.toLowerCase());
-  await tom.page.getByRole("button", { name: "Rejoindre le salon" }).click();
-  await start();
-
   const both = (red: number, blue: number) =>
-    Promise.all([conquer(lea.page, leaHand, red), conquer(tom.page, tomHand, blue)]);
+    Promise.all([conquer(computer, leaHand, red), conquer(phone, tomHand, blue)]);
+
+  await leaHand.press("button", "Créer le salon");
+  const code = (await computer.locator(".lobby-letters").innerText()).replace(/\s/g, "");
+  await phone.getByLabel("Code à six caractères").fill(` ${code.toLowerCase()} `);
+  await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
+  await start();
   await both(1, 23);
+
   // The phone closes its page, comes back, and then has no network for a moment.
-  await tom.open();
+  phone = await visit(tom, url);
+  tomHand = thumb(phone);
   await tomHand.press("button", "Reprendre le salon");
   await both(2, 22);
-  tom.line.isCut = true;
-  await tom.page.getByText(/^Connexion interrompue/).waitFor();
-  await conquer(lea.page, leaHand, 3);
-  tom.line.isCut = false;
+  const network = `${ONLINE_SERVER_URL}/**`;
+  const fail = (route: Route) => route.abort();
+  await tom.route(network, fail);
+  await phone.getByText(/^Connexion interrompue/).waitFor();
+  await conquer(computer, leaHand, 3);
+  await tom.unroute(network, fail);
   // Nobody makes a move any more.
   ahead = 300_000;
 
-  for (const { page } of [lea, tom]) {
+  for (const [page, correctes] of [
+    [computer, 3],
+    [phone, 2],
+  ] as const) {
     await page.locator(".tfx-play-results").waitFor();
-    expect(await matchesOf(page)).toMatchObject([{ style: "conquete", total: 6, niveau: "cm1" }]);
+    expect(await matchesOf(page)).toMatchObject([{ style: "conquete", niveau: "cm1", total: 6, correctes }]);
   }
-  expect([(await matchesOf(lea.page))[0]!.correctes, (await matchesOf(tom.page))[0]!.correctes]).toEqual([3, 2]);
   await leaHand.press("button", "Préparer la revanche");
-  await tom.page.getByRole("button", { name: "Je suis prêt" }).click();
+  await phone.getByRole("button", { name: "Je suis prêt" }).click();
   await start();
-  await conquer(lea.page, leaHand, 23);
-  await tom.page.getByRole("button", { name: "Quitter le salon" }).first().click();
-  await tom.page.getByRole("button", { name: "Quitter", exact: true }).click();
-  await lea.page.getByText("La partie s’est interrompue").waitFor();
-  expect(await matchesOf(lea.page)).toHaveLength(1);
-  expect([...lea.errors, ...tom.errors]).toEqual([]);
-  await Promise.all([lea.close(), tom.close()]);
+  await conquer(computer, leaHand, 23);
+  await phone.locator(".cells").waitFor();
+  await phone.getByRole("button", { name: "Quitter le salon" }).first().click();
+  await phone.getByRole("button", { name: "Quitter", exact: true }).click();
+  await computer.getByText("La partie s’est interrompue").waitFor();
+  expect(await matchesOf(computer)).toHaveLength(1);
+  expect(errors).toEqual([]);
 });

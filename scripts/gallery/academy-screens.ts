@@ -34,6 +34,14 @@ function grow(): void {
   saveData(data);
 }
 
+/** On the first day. */
+function begin(): void {
+  const data = loadData();
+  Object.assign(data.profile, { academyRoom: undefined, academyRun: undefined });
+  saveData(data);
+  page.menuAcademieSavoirs!();
+}
+
 const run = () => viewData().profile["academyRun"] as { index: number; questions: { answer: number }[] };
 
 async function answer(right = true): Promise<void> {
@@ -44,7 +52,7 @@ async function answer(right = true): Promise<void> {
 }
 
 async function startCompass(): Promise<void> {
-  page.menuAcademieSavoirs!();
+  begin();
   await press("[data-academy-anchor=lina]");
   await press("[data-academy-action=craft]");
 }
@@ -65,10 +73,13 @@ const open =
     if (tab !== "room") await press(`[data-academy-dock=${tab}]`);
   };
 
-/** A computer without 3D shows the room as a picture. */
+/** A computer without 3D shows the room as a picture. Nobody else on this page has opened an academy. */
 async function openAsPicture(): Promise<void> {
+  const { getContext } = HTMLCanvasElement.prototype;
   HTMLCanvasElement.prototype.getContext = () => null;
   await open()();
+  for (let i = 0; i < 200 && !document.querySelector(".academy-viewport[data-look=fallback]"); i++) await settle();
+  HTMLCanvasElement.prototype.getContext = getContext;
 }
 
 const openPanel =
@@ -80,16 +91,16 @@ const openPanel =
   };
 
 export const academyScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
-  "academy-first": ["fresh", () => page.menuAcademieSavoirs!()],
+  "academy-first": ["fresh", begin],
   "academy-order": [
     "fresh",
     async () => {
-      page.menuAcademieSavoirs!();
+      begin();
       await press("[data-academy-anchor=lina]");
     },
   ],
   academy: ["week", open()],
-  "academy-picture": ["week", openAsPicture],
+  "academy-picture": ["full", openAsPicture],
   "academy-furniture": [
     "week",
     openPanel("roomManagement", "[data-academy-select=library]", "[data-academy-upgrade-preview]"),

@@ -1,172 +1,52 @@
-// The conquest without a server: a match is played by the rules, and the page gets what the server would say of it.
-import { page } from "../../app/core/page.ts";
-import { loadData, saveData } from "../../app/core/record/storage.ts";
-import { RoomClient } from "../../app/online/client/room-client.ts";
-import { conquestAcceptRoom } from "../../app/online/conquest/conquest-follow.ts";
+// Every moment of a conquest that a player meets.
+import { building, openConquestHome, roomAt, showRooms } from "../../app/online/conquest/conquest-match.fixture.ts";
 import { conquestSelectToken } from "../../app/online/conquest/conquest-moves.ts";
-import { currentVisit } from "../../app/online/conquest/conquest-session.ts";
-import { type ByTeam, type ConquestCell, createBoard, getLegalCells } from "../../app/rules/conquest/board.ts";
-import { applyStep, checkSolution, initialCalculation } from "../../app/rules/conquest/calculation.ts";
-import type { ConquestRoomView, ConquestSeat } from "../../app/rules/conquest/room-view.ts";
-import { applyRound, byTeam, priorityOf, ROUND_COUNT } from "../../app/rules/conquest/round.ts";
+import type { ConquestRoomView } from "../../app/rules/conquest/room-view.ts";
 import type { Owner } from "./owner.ts";
 
-const MATCH = "0123456789abcdef0123456789abcdef";
-
-/** What both chose in each round; a negative cell was chosen and not solved. */
-const CHOICES: readonly (readonly [red: number | null, blue: number | null])[] = [
-  [1, 19],
-  [6, 18],
-  [7, 13],
-  [12, 12],
-  [11, 17],
-  [null, -16],
-];
-
-interface Moment {
-  status: ConquestRoomView["status"];
-  round?: number;
-  players?: readonly string[];
-  part?: Partial<ConquestRoomView>;
-}
-
-const seats = (names: readonly string[], own: string): ConquestSeat[] =>
-  names.map((name, seat) => ({
-    id: seat ? `player_${seat}` : own,
-    name,
-    team: seat % 2 ? "blue" : "red",
-    seat,
-    mascotId: ["01", "02", "03", "07"][seat]!,
-    ...{ ready: true, left: false, present: true },
-  }));
-
-/** The match at that moment, as the first player sees it. */
-function roomAt({ status, round = 0, players = ["Nina", "Tom"], part }: Moment): ConquestRoomView {
-  const owner = loadData().profile.playerId!;
-  let board = createBoard("cm1", sameEveryTime());
-  let scores: ByTeam<number> = { red: 0, blue: 0 };
-  let claimed: ByTeam<boolean> = { red: false, blue: false };
-  let lastRound: ConquestRoomView["lastRound"] = null;
-  for (const [i, [red, blue]] of CHOICES.slice(0, status === "playing" ? round - 1 : round).entries()) {
-    const cells = { red, blue };
-    const choices = byTeam((team) => ({
-      cell: cells[team] && Math.abs(cells[team]),
-      success: (cells[team] ?? -1) > 0,
-    }));
-    const before = board;
-    const { board: after, bonusClaimed, ...outcome } = applyRound(board, choices, i + 1, claimed);
-    const solutionOf = (team: "red" | "blue") => {
-      const { cell, success } = choices[team];
-      if (cell === null) return;
-      const { target, numbers, solution } = before[cell]!.puzzle!;
-      return { cell, target, numbers, solution, expression: success ? solution.split(" = ")[0]! : null };
-    };
-    lastRound = { round: i + 1, ...outcome, solutions: { red: solutionOf("red"), blue: solutionOf("blue") } as object };
-    scores = byTeam((team) => scores[team] + outcome.points[team]);
-    [board, claimed] = [after, bonusClaimed];
-  }
-  const stats = { total: 6, correct: 5, steps: 10, captures: 4 };
-  const winner = scores.red === scores.blue ? null : scores.red > scores.blue ? "red" : "blue";
-  const isOver = status === "finished";
-  return {
-    ...{ code: "K7QX4M", matchId: MATCH, revision: 1 + round, mode: players.length > 2 ? "2v2" : "1v1", teamOffset: 0 },
-    ...{ level: "cm1", status, round, deadline: isOver ? null : Date.now() + (status === "reveal" ? 3000 : 32_000) },
-    ...{ hostId: owner, capacity: players.length > 2 ? 4 : 2, totalRounds: ROUND_COUNT, serverNow: Date.now() },
-    ...{ priorityTeam: priorityOf(round), board, scores, alignmentBonus: claimed, players: seats(players, owner) },
-    ...{ teams: { red: { committed: false }, blue: { committed: false } }, lastRound, previousMatch: null },
-    result: isOver
-      ? {
-          ...{ winner, reason: "completed", completed: true, mode: "1v1", scores, alignmentBonus: claimed },
-          playerStats: { [owner]: stats },
-        }
-      : null,
-    me: {
-      ...{ playerId: owner, team: "red", selectedCell: null, calculationVersion: 0, puzzle: null, calculation: null },
-      ...{ actorId: null, canSelect: status === "playing", canStep: false, canCommit: false, committed: false },
-      legalCells: status === "playing" ? getLegalCells(board, "red") : [],
-    },
-    ...part,
-  } as ConquestRoomView;
-}
-
-const sameEveryTime = () => {
-  let state = 20;
-  return () => {
-    state = (state * 16807) % 2147483647;
-    return state / 2147483647;
-  };
-};
-
-/** The same room after a cell was chosen and some of its steps were made; a wrong way ends beside the target. */
-function building(room: ConquestRoomView, cell: number, steps: number, isRight = true): ConquestRoomView {
-  const puzzle = (room.board[cell] as ConquestCell).puzzle!;
-  const way = isRight
-    ? puzzle.solutionSteps
-    : [0, 3].map((left, i) => ({ left, right: 1 + i, operation: "+" as const }));
-  let calculation = initialCalculation(puzzle);
-  for (const step of way.slice(0, steps)) {
-    const outcome = applyStep(puzzle, calculation, step);
-    if (outcome.ok) calculation = outcome.calculation;
-  }
-  const canStep = steps < 2;
-  const own = { selectedCell: cell, puzzle, calculation, canSelect: !steps, canStep, actorId: room.me.playerId };
-  return { ...room, me: { ...room.me, ...own, canCommit: checkSolution(puzzle, calculation) } };
-}
-
-/** Goes into the first room and sees the others pass. */
-async function show(...rooms: ConquestRoomView[]): Promise<void> {
-  const answer = async () => ({ ok: true, room: rooms.at(-1)! });
-  Object.assign(RoomClient, { createConquest: async () => ({ ok: true, room: rooms[0]! }), getConquest: answer });
-  openHome();
-  document.querySelector<HTMLElement>(".conquest-home section .validate-btn:last-child")!.click();
-  while (!currentVisit()?.session) await new Promise(requestAnimationFrame);
-  for (const room of rooms.slice(1)) conquestAcceptRoom(currentVisit()!.session!, room, true);
-}
-
-function openHome(): void {
-  const data = loadData();
-  data.settings.offlineMode = false;
-  delete data.settings["conquestResume"];
-  saveData(data);
-  page.menuConquete!();
-}
-
-const FOUR = ["Nina", "Tom", "Maximilien-Alexandre", "Eve"];
+const FOUR = ["Nina", "Tom", "Max la Flèche", "Eve"];
 const playing = (round: number, part?: Partial<ConquestRoomView>) =>
   roomAt({ status: "playing", round, part: part ?? {} });
 const OTHER_DONE = { teams: { red: { committed: false }, blue: { committed: true } } };
 
 export const conquestScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
-  "conquest-home": ["week", openHome],
-  "conquest-lobby": ["week", () => show(roomAt({ status: "lobby", players: ["Nina"] }))],
-  "conquest-lobby-teams": ["week", () => show(roomAt({ status: "lobby", players: FOUR }))],
-  "conquest-first": ["week", () => show(playing(1))],
-  "conquest-choose": ["week", () => show(playing(4))],
+  "conquest-home": ["week", openConquestHome],
+  "conquest-lobby": ["week", () => showRooms(roomAt({ status: "lobby", players: ["Nina"] }))],
+  "conquest-lobby-teams": ["week", () => showRooms(roomAt({ status: "lobby", players: FOUR }))],
+  "conquest-first": ["week", () => showRooms(playing(1))],
+  "conquest-choose": ["week", () => showRooms(playing(4))],
   "conquest-build": [
     "week",
     async () => {
-      await show(building(playing(3, OTHER_DONE), 7, 0));
-      for (const token of [0, 2]) conquestSelectToken(currentVisit()!.session!, token);
+      const session = await showRooms(building(playing(3, OTHER_DONE), 7, 0));
+      for (const token of [0, 2]) conquestSelectToken(session, token);
     },
   ],
-  "conquest-second-step": ["week", () => show(building(playing(3), 7, 1))],
-  "conquest-commit": ["week", () => show(building(playing(3), 7, 2))],
-  "conquest-not-yet": ["week", () => show(building(playing(3), 7, 2, false))],
+  "conquest-second-step": ["week", () => showRooms(building(playing(3), 7, 1))],
+  "conquest-commit": ["week", () => showRooms(building(playing(3), 7, 2))],
+  "conquest-not-yet": ["week", () => showRooms(building(playing(3), 7, 2, false))],
+  "conquest-partner": [
+    "week",
+    () => {
+      const room = building(roomAt({ status: "playing", round: 2, players: FOUR }), 6, 0);
+      return showRooms({ ...room, me: { ...room.me, canStep: false, actorId: "player_2" } });
+    },
+  ],
   "conquest-waiting": [
     "week",
     () => {
       const room = building(playing(3), 7, 2);
       const me = { ...room.me, committed: true, canCommit: false };
-      return show({ ...room, me, teams: { red: { committed: true }, blue: { committed: false } } });
+      return showRooms({ ...room, me, teams: { red: { committed: true }, blue: { committed: false } } });
     },
   ],
-  "conquest-reveal": ["week", () => show(playing(6), roomAt({ status: "reveal", round: 6 }))],
-  "conquest-conflict": ["week", () => show(playing(4), roomAt({ status: "reveal", round: 4 }))],
-  "conquest-line": ["week", () => show(playing(5), roomAt({ status: "reveal", round: 5 }))],
+  "conquest-reveal": ["week", () => showRooms(playing(6), roomAt({ status: "reveal", round: 6 }))],
+  "conquest-conflict": ["week", () => showRooms(playing(4), roomAt({ status: "reveal", round: 4 }))],
+  "conquest-line": ["week", () => showRooms(playing(5), roomAt({ status: "reveal", round: 5 }))],
   "conquest-result": [
     "week",
     () =>
-      show(
+      showRooms(
         ...[1, 2, 3, 4, 5, 6].map((round) => roomAt({ status: "reveal", round })),
         roomAt({ status: "finished", round: 6 }),
       ),

@@ -57,11 +57,13 @@ import { accountScreens } from "./account-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { classroomScreens } from "./classroom-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
+import { contestScreens } from "./contest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { familyScreens } from "./family-screens.ts";
 import { forgeScreens } from "./forge-screens.ts";
 import { learningScreens } from "./learning-screens.ts";
+import { matchScreens } from "./match-screens.ts";
 import { methodScreens } from "./method-screens.ts";
 import { openMusicLibrary } from "./music-library.ts";
 
@@ -69,6 +71,7 @@ import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
+import { teacherScreens } from "./teacher-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -241,7 +244,9 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,
+  ...contestScreens,
   ...learningScreens,
+  ...matchScreens,
   ...methodScreens,
   ...factScreens,
   ...classroomScreens,
@@ -314,6 +319,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
 
   ...familyScreens,
   ...accountScreens,
+  ...teacherScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

@@ -11,6 +11,7 @@ import { CREATION_CELLS } from "./academy-creations.ts";
 import { FURNITURE_CELLS } from "./academy-furniture.ts";
 import { ACADEMY_CELLS, VISITOR_CELLS } from "./academy-items.ts";
 import { PUPIL_CELLS } from "./academy-pupils.ts";
+import { BOSSES } from "./bosses.ts";
 import { chest } from "./chests.ts";
 import { diagram } from "./diagrams/index.ts";
 import { atlas } from "./flat.ts";
@@ -89,6 +90,9 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
   yield ["academy/furniture.png", atlas(FURNITURE_CELLS, 5), 1600];
   yield ["academy/visitors.png", atlas([...VISITOR_CELLS, ...PUPIL_CELLS]), 960];
   yield ["academy/creations.png", atlas(CREATION_CELLS), 1200];
+
+  for (const [id, drawing] of Object.entries(BOSSES)) yield [`bosses/${id}.webp`, svg(200, 200, drawing), 400];
+  yield ["bosses/dragon.webp", svg(40, 40, placed("dragon-face", "kids", 4, 4, 32)), 400];
 
   yield ["icon.png", mark(), 512];
   yield ["brand/tallyfox-mark.png", mark(), 172];

@@ -72,7 +72,7 @@ function linaPin(view: AcademyView): Markup | false {
   const step = view.session.run ? null : firstOrderStep(view.room);
   return (
     step !== null &&
-    html`<details class="academy-quest" data-academy-scene-quest data-academy-panel="quest" ${view.session.panels["quest"] && "open"}><summary class="academy-pin is-calling" data-academy-anchor="lina" style="${pinPlace(view.session, "lina")}" aria-label="${runtimeUi("Commande de Lina")}">${visitorArt("herbalist")}<span aria-hidden="true" class="academy-alert">!</span><span class="academy-words"><strong>Lina</strong>${firstOrderLine(step)}</span></summary>
+    html`<details class="academy-quest" data-academy-scene-quest data-academy-panel="quest" ${view.session.panels["quest"] && "open"}><summary class="academy-pin is-calling" data-academy-anchor="lina" style="${pinPlace(view.session, "lina")}"><span class="sr-only">${runtimeUi("Commande de Lina")}</span>${visitorArt("herbalist")}<span aria-hidden="true" class="academy-alert">!</span><span class="academy-words"><strong>Lina</strong>${firstOrderLine(step)}</span></summary>
 <div class="academy-sheet">${firstOrderCard(view, step)}</div></details>`
   );
 }

@@ -35,12 +35,17 @@ const CLASSES: Readonly<Record<ScreenName, string>> = {
   results: "tfx-play-results",
 };
 
-const shownScreen = () => document.querySelector<HTMLElement>("#app [data-academy]");
+/** The screen of each session that is open. One that was entered before leaves its own behind. */
+const screens = new WeakMap<AcademySession, HTMLElement>();
+const shownScreen = (session: AcademySession): HTMLElement | undefined => {
+  const screen = screens.get(session);
+  return screen?.isConnected ? screen : undefined;
+};
 
 /** Draws what came of a step, says it aloud, and leads on from there. */
 export function renderAcademy(session: AcademySession): void {
   const isOther = refreshAcademy(session);
-  const screen = shownScreen();
+  const screen = shownScreen(session);
   if (isOther === undefined || !screen) return;
   placeFocus(screen, isOther);
   announce(session.message || (screen.querySelector(".method")?.textContent ?? ""));
@@ -61,7 +66,7 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
   };
   const view: AcademyView = { session, room, stats: stats(room), act, does: (step) => uiActionAttrs(act(step)) };
 
-  const before = shownScreen();
+  const before = shownScreen(session);
   const isOther = before?.dataset["academy"] !== name || before.dataset["tab"] !== session.tab;
   if (isOther) leaveAcademyTab(session);
   const content = MARKUP[name](view);
@@ -72,7 +77,7 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
     if (isOther || name !== "main") noteNewView();
     if (isOther) window.scrollTo({ top: 0, behavior: "instant" });
   }
-  const screen = shownScreen()!;
+  const screen = shownScreen(session)!;
   screen.dataset["tab"] = session.tab;
   if (name === "main") academyTab(session.tab)?.drawn?.(screen.querySelector<HTMLElement>("[data-academy-tab]")!, view);
   return isOther;
@@ -87,12 +92,14 @@ function draw(session: AcademySession, name: ScreenName, content: Markup): void 
     homeAction: leaveForHome,
     content: html`<section class="academy ${CLASSES[name]}" data-academy="${name}">${content}</section>`,
   });
-  listen(shownScreen()!, session);
+  const screen = document.querySelector<HTMLElement>("#app [data-academy]")!;
+  screens.set(session, screen);
+  listen(screen, session);
 }
 
 /** The tab on the screen, if there is one, gives way. */
 export function leaveAcademyTab(session: AcademySession): void {
-  const { academy, tab } = shownScreen()?.dataset ?? {};
+  const { academy, tab } = shownScreen(session)?.dataset ?? {};
   if (academy === "main") academyTab(tab as TabId)?.left?.(session);
 }
 

@@ -1,66 +1,39 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import "../../core/screen/page-listeners.ts";
+import { afterEach, expect, test, vi } from "vitest";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/record/storage.ts";
-import "../../game/area.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { seat } from "../../home/pages/home.fixture.ts";
-import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import { apply } from "../../rules/academy/room/room-actions.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
-import "../../texts/area.ts";
-import "../after-home.ts";
-
-const shown = () => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
-const stored = () => loadData().profile as unknown as { academyRoom: AcademyRoom; academyRun: AcademyRun | null };
-
-async function press(text: string): Promise<void> {
-  const button = [...document.querySelectorAll<HTMLElement>("button, summary")].find(
-    (candidate) => candidate.checkVisibility() && candidate.innerText.includes(text),
-  );
-  if (!button) throw new Error(`${text} is not there: ${shown()}`);
-  button.click();
-  await new Promise((resolve) => setTimeout(resolve));
-}
-
-async function answer(wrongBy = 0): Promise<void> {
-  const { index, questions } = stored().academyRun!;
-  const answer = questions[index]!.answer + wrongBy;
-  document.querySelector<HTMLInputElement>("#academyAnswer")!.value = String(answer).replace(".", ",");
-  await press("Valider");
-}
-
-async function solve(exercises: number): Promise<void> {
-  for (let i = 0; i < exercises; i++) {
-    if (i) await press("Exercice suivant");
-    await answer();
-  }
-}
+import { answer, elsewhere, enter, press, shown, solve, stored } from "./academy.fixture.ts";
+import { hasAcademyRun } from "./waiting-run.ts";
 
 const fillStorage = () =>
   vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
   });
+const specialise = (room: AcademyRoom) =>
+  apply(room, { type: "specialty", target: "geometry" }, { receiptId: "elsewhere" }).state;
 
-beforeEach(() => {
-  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
-  seat();
-  page.menuAcademieSavoirs!();
-});
+async function startMission(): Promise<void> {
+  await press("Plus");
+  await press("Missions");
+  await press("Commencer la mission");
+}
+
 afterEach(() => {
   vi.restoreAllMocks();
   cleanupSpecialModes();
   localStorage.clear();
 });
 
-test("a mission survives a closed page, and counts once after a refused save", async () => {
-  await press("Plus");
-  await press("Missions");
-  await press("Commencer la mission");
+test("a series survives a closed page, and counts once after a refused save", async () => {
+  enter();
+  await startMission();
   await answer(1);
   expect(shown()).toContain("Réessaie pour valider cette étape.");
   await solve(2);
   cleanupSpecialModes();
+  expect(hasAcademyRun(loadData())).toBe(true);
 
   page.menuAcademieSavoirs!();
   expect(shown()).toContain("2/3 exercices validés.");
@@ -85,14 +58,35 @@ test("a mission survives a closed page, and counts once after a refused save", a
 });
 
 test("what another window did is taken over, not overwritten", async () => {
-  await press("Plus");
-  await press("Missions");
-  await press("Commencer la mission");
-  const data = loadData();
-  const specialty = { type: "specialty", target: "geometry" } as const;
-  data.profile["academyRoom"] = apply(data.profile["academyRoom"], specialty, { receiptId: "elsewhere" }).state;
-  saveData(data);
+  enter();
+  await startMission();
+  elsewhere(specialise);
   await answer();
   expect(shown()).toContain("Votre salle a été mise à jour dans une autre fenêtre");
   expect(stored()).toMatchObject({ academyRoom: { revision: 1, specialty: "geometry" } });
+  expect(hasAcademyRun(loadData())).toBe(false);
+});
+
+test("a finished series counts nothing when another window was faster by a moment", async () => {
+  enter();
+  await startMission();
+  await solve(3);
+  addEventListener("tfx:settings-changed", () => elsewhere(specialise), { once: true });
+  await press("Terminer la mission");
+  expect(shown()).toContain("Votre salle a été mise à jour dans une autre fenêtre");
+  expect(stored().academyRoom).toMatchObject({ revision: 1, resources: { knowledge: 10 } });
+  expect(loadData().historique.filter(({ operation }) => operation === "academie_savoirs")).toEqual([]);
+});
+
+test("a hint helps once an exercise, and costs the perfect series", async () => {
+  enter({
+    upgrades: { desks: 0, board: 2, library: 0, decor: 0 },
+    totals: { missions: 0, upgraded: 2, mathCorrect: 0, perfect: 0 },
+  });
+  await startMission();
+  await press("Un coup de pouce (2 restants)");
+  expect(document.querySelector(".academy-help button:disabled")!.textContent).toContain("(1 restant)");
+  await solve(3);
+  await press("Terminer la mission");
+  expect(stored().academyRoom).toMatchObject({ resources: { knowledge: 16 }, totals: { mathCorrect: 3, perfect: 0 } });
 });

@@ -40,14 +40,18 @@ export function isKept(session: AcademySession, kept: Kept, failure: string): bo
   return kept === "saved";
 }
 
+/** The rules refuse. They may do so because another window has acted meanwhile, which is then what is said. */
+export function sayRefusal(session: AcademySession, error: string): void {
+  if (academyCheckpoint(session) !== "changed") academyMessage(session, academyError(error), true);
+}
+
 /** True when the action is done, or its series begun. */
 export function academyStartAction(session: AcademySession, action: AcademyAction): boolean {
   if (!academyGuard(session) || session.run) return false;
   const room = academyRoom();
   const { ok, error, questions } = AcademyRules.canAction(room, action);
   if (!ok) {
-    // The button may have been drawn before another window acted.
-    if (academyCheckpoint(session) !== "changed") academyMessage(session, academyError(error), true);
+    sayRefusal(session, error);
     return false;
   }
   return questions ? begin(session, action, room) : actAtOnce(session, action);

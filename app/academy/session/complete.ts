@@ -14,8 +14,7 @@ import {
   academyRoom,
   academyStamp,
 } from "./academy-session.ts";
-import { academyError } from "./academy-text.ts";
-import { academyGuard, isKept, noteAction } from "./actions.ts";
+import { academyGuard, isKept, noteAction, sayRefusal } from "./actions.ts";
 import { isFinished } from "./series.ts";
 import { actionWitnesses } from "./tabs.ts";
 
@@ -34,7 +33,7 @@ export function academyComplete(session: AcademySession): void {
   const before = academyRoom();
   const quality = run.firstTry.filter(Boolean).length;
   const earned = AcademyRules.apply(before, action, { receiptId: id, baseRevision, quality });
-  if (!earned.ok) return void academyMessage(session, academyError(earned.error), true);
+  if (!earned.ok) return void sayRefusal(session, earned.error);
   try {
     const progression = record(session, run, quality, earned);
     if (!progression?.persisted || progression.alreadyRecorded) return void academyMessage(session, failure, true);

@@ -37,14 +37,14 @@ const said = ({ message, isError }: AcademySession) =>
 
 function dock({ session, does }: AcademyView): Markup {
   const button = (id: TabId) => {
-    const { icon, label, fullLabel = label } = academyTab(id)!;
-    return html`<button type="button" class="academy-dock-button" data-academy-dock="${id}" aria-label="${fullLabel()}" aria-pressed="${String(id === session.tab)}" ${does((open) => openAcademyTab(open, id))}>${renderUiIcon(icon)}<span>${label()}</span></button>`;
+    const { icon, label, fullLabel } = academyTab(id)!;
+    return html`<button type="button" class="academy-dock-button" data-academy-dock="${id}" aria-pressed="${String(id === session.tab)}" ${does((open) => openAcademyTab(open, id))}>${renderUiIcon(icon)}<span>${label()}</span>${fullLabel && html`<span class="sr-only">${fullLabel()}</span>`}</button>`;
   };
   const there = academyTabs();
   const more = there.filter((id) => !IN_THE_DOCK.includes(id));
   const current = more.includes(session.tab) ? academyTab(session.tab)! : undefined;
   return html`<nav class="academy-dock" aria-label="${runtimeUi("Choisir une activité")}">${there.filter((id) => IN_THE_DOCK.includes(id)).map(button)}
-${more.length > 0 && html`<details class="academy-more" data-key="more-${session.tab}"><summary class="academy-dock-button ${current && "is-current"}" title="${runtimeUi("Plus d’activités")}">${renderUiIcon(current?.icon ?? "compass")}<span>${current?.label() ?? runtimeUi("Plus")}</span></summary><div class="academy-more-list">${more.map(button)}</div></details>`}</nav>`;
+${more.length > 0 && html`<details class="academy-more" data-key="more-${session.tab}"><summary class="academy-dock-button ${current && "is-current"}">${renderUiIcon(current?.icon ?? "compass")}<span>${current?.label() ?? runtimeUi("Plus")}</span><span class="sr-only">${runtimeUi("Plus d’activités")}</span></summary><div class="academy-more-list">${more.map(button)}</div></details>`}</nav>`;
 }
 
 const COMPACT_FROM = 10_000;

@@ -26,7 +26,7 @@ export interface AcademyTab {
   icon: UiIconName;
   /** Short, for the dock. */
   label: () => string;
-  /** What it is called when it is read aloud; without it, the label. */
+  /** More of it, for whoever hears the name. */
   fullLabel?: () => string;
   /** Drawn anew after every step, in place: elements stay where they are, with focus and scrolling. */
   content: (view: AcademyView) => Markup;

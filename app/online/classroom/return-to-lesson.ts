@@ -5,7 +5,12 @@ import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { askServer } from "./find-rooms.ts";
+import { readHostedRoom } from "./hosted-room.ts";
+import { menuSuiviLiveEnseignant } from "./live-follow.ts";
+import { menuLobbyEnseignant } from "./lobby.ts";
+import { inTime } from "./repeat.ts";
 import { knownRoom } from "./room-memory.ts";
+import { latestRound } from "./round-state.ts";
 
 const ANSWER_MS = 4000;
 const PAUSE_MS = 2000;
@@ -26,7 +31,10 @@ async function reprendreSeanceClasse(): Promise<void> {
     if (isThere && isAtHome() && knownRoom()?.roomCode === roomCode) {
       if (!adminKey) return void page.rejoindreClasseDirecte?.(roomCode, hostUrl);
       saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
-      return void page.menuLobbyEnseignant?.();
+      const seen = await inTime(readHostedRoom()).catch(() => null);
+      if (!document.querySelector("[data-hub-role]")) return;
+      // A round may have ended meanwhile: its results are what the teacher waits for.
+      return seen && latestRound(seen) ? menuSuiviLiveEnseignant() : menuLobbyEnseignant();
     }
     await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
   }

@@ -37,7 +37,6 @@ export const roomUiRows = (): readonly Translations[] => [
   ["Tous les rôles", "Any role", "Todos los roles", "所有身份"],
   ["Élèves", "Pupils", "Alumnos", "学生"],
   ["Filtrer", "Filter", "Filtrar", "筛选"],
-  ["Nom", "Name", "Nombre", "姓名"],
   ["Statut", "Status", "Estado", "状态"],
   ["Dernier score", "Last score", "Última puntuación", "最近得分"],
   ["Connecté", "Connected", "Conectado", "已连接"],

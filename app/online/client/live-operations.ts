@@ -8,10 +8,13 @@ import { get, operations, path, post, postAsPlayer, postIntroduced, proven, toke
 const PLAYER = ["playerId", "accountToken"] as const;
 const RESULT = ["playerId", "playerName", "score", "accuracy", "deviceId", "accountToken"] as const;
 const ANSWER = ["code", "playerId", "accountToken", "correct", "score", "responseTimeMs"] as const;
+/** It arrives even when the page is being closed. */
+const LAST_WORD = { options: { keepalive: true } };
 const TEAMWORK = { capabilities: { teamwork: 1 } };
 
 const abandon = postAsPlayer("/api/rooms/:code/duel-abandon", PLAYER);
 const startArena = postAsPlayer("/api/battle-royale/:lobbyId/start", PLAYER);
+const leaveTeam = post("/api/coop/leave", ["code", "playerId", "accountToken"]);
 const leaveArena = postAsPlayer("/api/battle-royale/:lobbyId/leave", PLAYER);
 const leaveLevel = post("/api/permanent-rooms/:level/leave", PLAYER);
 const answer = post("/api/coop/submit", ANSWER);
@@ -41,14 +44,17 @@ export const liveOperations = operations<LiveReplies>()({
     method: "DELETE",
     path: path`/api/matchmaking/cancel/${playerId}`,
     accountToken,
+    ...LAST_WORD,
   }),
   fetchMatchmakingStatus: (playerId: string, accountToken?: string) =>
     get(path`/api/matchmaking/status/${playerId}`, {}, tokenOf({ playerId, accountToken })),
 
   sendDuelProgress: postAsPlayer("/api/rooms/:code/duel-progress", ["playerId", "score", "question", "total"]),
   sendDuelFinish: postAsPlayer("/api/rooms/:code/duel-finish", ["playerId", "deviceId", "score", "accuracy"]),
-  abandonDuel: (roomCode: string, playerId: string, accountToken?: string) =>
-    abandon(roomCode, { playerId, accountToken }),
+  abandonDuel: (roomCode: string, playerId: string, accountToken?: string) => ({
+    ...abandon(roomCode, { playerId, accountToken }),
+    ...LAST_WORD,
+  }),
   fetchDuelStatus: (roomCode: string, playerId: string, accountToken?: string) =>
     getAsPlayer(path`/api/rooms/${roomCode}/events/poll`, playerId, accountToken),
   fetchDuelRematch: (roomCode: string, playerId: string, accountToken?: string) =>
@@ -97,7 +103,7 @@ export const liveOperations = operations<LiveReplies>()({
   submitCoopAnswer: (given: Pick<RequestFields, (typeof ANSWER)[number] | "runId" | "questionId">) =>
     given.runId ? answerOfRun(given) : answer(given),
   chooseCoopTeamwork: (payload: TeamChoice) => proven("/api/coop/teamwork", payload),
-  leaveCoopRoom: post("/api/coop/leave", ["code", "playerId", "accountToken"]),
+  leaveCoopRoom: (payload: Parameters<typeof leaveTeam>[0]) => ({ ...leaveTeam(payload), ...LAST_WORD }),
   fetchCoopRoom: (code: string, playerId?: string) =>
     get(path`/api/coop/room/${code}`, { playerId: playerId || undefined }),
 });

@@ -143,6 +143,8 @@ export type TeamAction = "guard" | "attack";
 
 /** Records by player. */
 export interface CoopTeamwork {
+  /** Rooms that number their questions have it. */
+  schema?: number;
   enabled: boolean;
   /** Names the action that a choice is for. */
   cycle: number;

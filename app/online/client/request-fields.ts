@@ -40,7 +40,7 @@ export interface RequestFields {
   playerName?: string;
   /** Counts from 1. */
   question: number;
-  questionId?: string;
+  questionId?: number;
   recoveryCode?: string;
   resetCode: string;
   responseTimeMs: number;

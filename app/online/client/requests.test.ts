@@ -91,7 +91,7 @@ test.each<[what: string, ask: (client: Client, url: string) => unknown, sent: Pa
   [
     "an answer without a fight has no number",
     (client, url) =>
-      client.submitCoopAnswer(url, { code: "A", ...ME, correct: true, score: 9, responseTimeMs: 5, questionId: "3" }),
+      client.submitCoopAnswer(url, { code: "A", ...ME, correct: true, score: 9, responseTimeMs: 5, questionId: 3 }),
     { body: { code: "A", ...ME, correct: true, score: 9, responseTimeMs: 5 } },
   ],
   [

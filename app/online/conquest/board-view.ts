@@ -50,8 +50,8 @@ function cellView(session: ConquestSession, cell: PublicCell): Markup {
   const state = isSelected ? runtimeUi("Sélectionnée.") : isLegal ? runtimeUi("Accessible.") : "";
   const isOpen = isLegal && me.canSelect;
   return html`<button type="button" class="cell ${marks.filter(Boolean).join(" ")}" ${owner && html`data-team="${owner}"`} ${place !== undefined && html`style="--i:${place}"`} data-conquest-cell="${index}" aria-pressed="${String(isSelected)}" aria-label="${inWords(cell, state)}" ${!isOpen && "disabled"} ${isOpen && uiActionAttrs(() => conquestSelectCell(session, index))}>
-${owner && html`<span class="cell-sign">${base ? renderUiIcon("flag") : conquestTeamSign(owner)}</span>`}<b class="num">${target}</b><span class="cell-star">${star && renderUiIcon("star")}</span>
-<span class="cell-news">${winner && html`<i class="cell-points num" data-key="${lastRound!.round}">+${points}</i>`}${missed && html`<i class="cell-missed" data-team="${missed}">${conquestTeamSign(missed)}</i>`}</span></button>`;
+${owner && html`<span class="cell-sign" ${!base && html`data-drawn="${conquestTeamSign(owner)}"`}>${base && renderUiIcon("flag")}</span>`}<b class="num">${target}</b><span class="cell-star">${star && renderUiIcon("star")}</span>
+<span class="cell-news">${winner && html`<i class="cell-points num" data-key="${lastRound!.round}" data-drawn="+${points}"></i>`}${missed && html`<i class="cell-missed" data-team="${missed}" data-drawn="${conquestTeamSign(missed)}"></i>`}</span></button>`;
 }
 
 export const renderConquestBoard = (session: ConquestSession): Markup =>

@@ -48,7 +48,20 @@ export async function conquestCommand(session: ConquestSession, send: Send): Pro
 export async function conquestSelectCell(session: ConquestSession, cell: number): Promise<boolean> {
   const { canSelect, legalCells } = session.room.me;
   if (!canSelect || !legalCells.includes(cell)) return false;
-  return conquestCommand(session, (url, scope) => RoomClient.selectConquestCell(url, { ...scope, cell }));
+  const isChosen = await conquestCommand(session, (url, scope) =>
+    RoomClient.selectConquestCell(url, { ...scope, cell }),
+  );
+  if (isChosen) conquestFocusWorkbench();
+  return isChosen;
+}
+
+/** On a low screen the sum may stand below the window. Beside the board nothing moves. */
+function conquestFocusWorkbench(): void {
+  const workshop = document.querySelector("#app .conquest-work");
+  const board = document.querySelector("#app .conquest-board");
+  if (!workshop || !board || workshop.getBoundingClientRect().top < board.getBoundingClientRect().bottom - 4) return;
+  workshop.querySelector<HTMLElement>("h2")?.focus({ preventScroll: true });
+  workshop.scrollIntoView({ block: "nearest", behavior: "instant" });
 }
 
 const mayPick = (session: ConquestSession): boolean =>
@@ -96,7 +109,7 @@ export function updateConquestCalculationChoices(session: ConquestSession): void
     const value = calculation?.tokens.find((token) => token.id === id)?.value;
     button.ariaPressed = String(order > 0);
     button.ariaLabel = tokenLabel(value ?? 0, order);
-    button.querySelector("small")!.textContent = order ? String(order) : "";
+    button.querySelector("small")!.dataset["drawn"] = order ? String(order) : "";
     button.disabled = isClosed;
   }
   for (const button of buttons("operation")) {

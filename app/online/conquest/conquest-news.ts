@@ -1,11 +1,20 @@
 // What has happened since the last look, for ears and fingers: eyes are on the numbers.
+import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { lancerConfettis, playVictorySound } from "../../core/screen/effects.ts";
 import { announce } from "../../core/screen/screen.ts";
-import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+import { type ConquestTeam, TEAMS } from "../../rules/conquest/board.ts";
+import type { ConquestRoomView, ConquestRound } from "../../rules/conquest/room-view.ts";
+import { campName } from "./camps.ts";
+import { outcomeOf } from "./reveal-view.ts";
 
 const TAP_MS = 40;
+
+const inWords = (round: ConquestRound, team: ConquestTeam): string[] => [
+  labelled(campName(team), `+${round.points[team]}`),
+  outcomeOf(round, team),
+];
 
 export function conquestNews(
   before: ConquestRoomView,
@@ -23,6 +32,7 @@ export function conquestNews(
     if (points > 2) page.SFX?.bonus?.();
     else if (points) page.SFX?.correct?.();
     else page.SFX?.tick?.();
+    announce(sentences(...TEAMS.flatMap((team) => inWords(lastRound, team))));
   }
   if (status === "finished" && isNewStatus && result?.completed && result.winner === me.team) {
     playVictorySound();

@@ -1,8 +1,8 @@
 // How the room answers, and what its refusals mean.
 import { getUiLanguage } from "../../core/language/localisation.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import type { RequestOptions } from "../client/transport.ts";
 import { conquestIdentity } from "./conquest-session.ts";
@@ -21,7 +21,7 @@ export async function conquestApi(request: RoomRequest, signal?: AbortSignal): P
       refusal = error;
       return undefined;
     });
-  const reply = await (page.withReauthRetry?.(ask) ?? ask());
+  const reply = await withReauthRetry(ask);
   if (refusal) throw refusal;
   if (!reply?.room) throw new Error("Le serveur n’a pas renvoyé la salle.");
   return reply.room;

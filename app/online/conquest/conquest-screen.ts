@@ -59,12 +59,14 @@ export function renderConquete(session: ConquestSession): void {
   });
 }
 
-/** Whoever was at work goes on where he was, or at the head of what has taken its place. */
+/** Whoever was at work goes on where he was. What has gone leaves him at the head of what is to be done now. */
 function redrawWithFocus(screen: HTMLElement, content: Markup, isNewMoment: boolean): void {
   const focused = document.activeElement;
   const wasInside = screen.contains(focused);
   if (isNewMoment) noteNewView();
   redrawInPlace(screen, content);
-  const isLost = !focused?.isConnected || focused.matches(":disabled");
-  if (wasInside && isLost) screen.querySelector<HTMLElement>(".conquest-work h2")?.focus({ preventScroll: true });
+  if (!wasInside || (focused?.isConnected && !focused.matches(":disabled"))) return;
+  const isChoosing = screen.querySelector(".conquest-work[data-key=choosing]");
+  const head = screen.querySelector<HTMLElement>(isChoosing ? ".conquest-board h2" : ".conquest-work h2");
+  head?.focus({ preventScroll: true });
 }

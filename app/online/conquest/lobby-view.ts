@@ -54,7 +54,7 @@ export function renderConquestLobby(session: ConquestSession): Markup {
     conquestCommand(session, (url, scope) => RoomClient.readyConquest(url, { ...scope, ready: true }));
   const start = () => conquestCommand(session, RoomClient.startConquest);
   return html`<section class="lobby"><div class="lobby-code"><h2>${runtimeUi("Code du salon")}</h2>
-<p class="lobby-letters num" aria-label="${code.split("").join(" ")}">${[...code].map((sign) => html`<span aria-hidden="true">${sign}</span>`)}</p>
+<p class="lobby-letters num">${[...code].map((sign) => html`<span>${sign}</span> `)}</p>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => copierConqueteCode(code))}>${renderUiIcon("copy")}${runtimeUi("Copier le code")}</button>
 <p>${share}</p></div>
 <ul class="seats" data-capacity="${capacity}">${[0, 1].map((side) => html`${seats.filter((seat) => seat % 2 === side).map((seat) => seatView(room, seat))}`)}</ul>

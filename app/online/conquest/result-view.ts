@@ -13,7 +13,7 @@ import { quitterConquete } from "./conquest-leave.ts";
 import { conquestCommand } from "./conquest-moves.ts";
 import { conquestRecordMatchResult } from "./conquest-results.ts";
 import type { ConquestSession } from "./conquest-session.ts";
-import { outcomeOf, sumOf } from "./reveal-view.ts";
+import { reasonInShort } from "./reveal-view.ts";
 
 function titleOf({ completed, winner }: ConquestResult, isWon: boolean): string {
   if (!completed) return runtimeUi("La partie s’est interrompue");
@@ -70,11 +70,7 @@ export const renderConquestStory = ({ rounds }: ConquestSession): Markup =>
 <table class="data-table"><thead><tr><th scope="col">${runtimeUi("Manche")}</th>${TEAMS.map((team) => html`<th scope="col" data-team="${team}">${campName(team)}</th>`)}</tr></thead>
 <tbody>${rounds.map(
     (round) =>
-      html`<tr><th scope="row" class="num">${round.round}</th>${TEAMS.map((team) => {
-        const solution = round.solutions[team];
-        const how = solution?.expression ? sumOf(solution.expression, solution.target) : outcomeOf(round, team);
-        return html`<td data-team="${team}" ${round.captures[team] !== null && "data-won"}><b class="num">+${round.points[team]}</b> <span class="num">${how}</span></td>`;
-      })}</tr>`,
+      html`<tr><th scope="row" class="num">${round.round}</th>${TEAMS.map((team) => html`<td data-team="${team}" ${round.captures[team] !== null && "data-won"}><b class="num">+${round.points[team]}</b> <span class="num">${reasonInShort(round, team)}</span></td>`)}</tr>`,
   )}</tbody></table></section>`;
 
 export const renderConquestProgress = (session: ConquestSession): Markup => progressOf(session, session.room.matchId);

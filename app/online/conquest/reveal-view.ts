@@ -18,6 +18,12 @@ export function sumOf(expression: string, target: number): string {
   return `${expression.replace(/^\((.*)\)$/, "$1")} = ${target}`;
 }
 
+/** The sum that won the cell, else why there was none. */
+export function reasonInShort(round: ConquestRound, team: ConquestTeam): string {
+  const { expression, target } = round.solutions[team] ?? {};
+  return round.captures[team] !== null && expression ? sumOf(expression, target!) : outcomeOf(round, team);
+}
+
 const conflictText = ({ conflict, priority }: ConquestRound): string | false =>
   conflict &&
   runtimeUi("Les deux camps ont visé la même case. La priorité annoncée revenait au camp {team}.", {
@@ -56,9 +62,5 @@ ${TEAMS.map((team) => campRound(round, team))}</section>`
 export const lastRoundInShort = (round: ConquestRound | null): Markup =>
   round
     ? html`<aside class="round-short"><h3>${runtimeUi("Manche {number}", { number: round.round })}</h3>
-<dl>${TEAMS.map((team) => {
-        const solution = round.solutions[team];
-        const how = solution?.expression ? sumOf(solution.expression, solution.target) : outcomeOf(round, team);
-        return html`<div data-team="${team}"><dt>${conquestTeamName(team)} <b class="num">+${round.points[team]}</b></dt><dd class="num">${how}</dd></div>`;
-      })}</dl>${round.conflict && html`<p>${conflictText(round)}</p>`}</aside>`
+<dl>${TEAMS.map((team) => html`<div data-team="${team}"><dt>${conquestTeamName(team)} <b class="num">+${round.points[team]}</b></dt><dd class="num">${reasonInShort(round, team)}</dd></div>`)}</dl>${round.conflict && html`<p>${conflictText(round)}</p>`}</aside>`
     : NOTHING;

@@ -12,7 +12,10 @@ const USUAL_MASCOTS = { red: "01", blue: "02" };
 
 function camp(room: ConquestRoomView, team: ConquestTeam): Markup {
   const { me, scores, teams, alignmentBonus, status, priorityTeam } = room;
-  const players = room.players.filter((player) => player.team === team);
+  const members = room.players.filter((player) => player.team === team);
+  const present = members.filter(({ left }) => !left);
+  // A camp that has gone keeps its names.
+  const players = present.length ? present : members;
   const isOwn = me.team === team;
   const isPlaying = status === "playing";
   const isDone = isPlaying && teams[team].committed;

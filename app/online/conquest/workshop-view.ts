@@ -48,7 +48,7 @@ const choosing = (session: ConquestSession): Markup =>
     runtimeUi("Votre prochain coup"),
     html`<p class="conquest-lead">${runtimeUi("Choisissez une case accessible du plateau. Vous verrez son objectif et les nombres disponibles.")}</p>
 ${lastRoundInShort(session.room.lastRound)}
-<p class="panel-desc">${runtimeUi("Une case doit toucher votre territoire par un côté. Les bases ne comptent pas dans l’alignement.")} ${runtimeUi("Vous pouvez changer de case avant le premier calcul.")}</p>`,
+<p class="panel-desc">${sentences(runtimeUi("Une case doit toucher votre territoire par un côté. Les bases ne comptent pas dans l’alignement."), runtimeUi("Vous pouvez changer de case avant le premier calcul."))}</p>`,
   );
 
 /** What the cell is worth if nobody is there first. */
@@ -80,7 +80,7 @@ function tokens(session: ConquestSession): Markup {
   return html`<div class="conquest-tokens" role="group" aria-label="${runtimeUi("Nombres disponibles")}">${calculation!.tokens.map(
     ({ id, value }) => {
       const order = session.tokenSelection.indexOf(id) + 1;
-      return html`<button type="button" class="tile num" data-key="${id}" data-conquest-token="${id}" aria-pressed="${String(order > 0)}" aria-label="${tokenLabel(value, order)}" ${!canStep && "disabled"} ${uiActionAttrs(() => conquestSelectToken(session, id))}>${value}<small aria-hidden="true">${order || ""}</small></button>`;
+      return html`<button type="button" class="tile num" data-key="${id}" data-conquest-token="${id}" aria-pressed="${String(order > 0)}" aria-label="${tokenLabel(value, order)}" ${!canStep && "disabled"} ${uiActionAttrs(() => conquestSelectToken(session, id))}>${value}<small data-drawn="${order || ""}"></small></button>`;
     },
   )}</div>`;
 }

@@ -1,0 +1,72 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { apply } from "../../rules/academy/room/room-actions.ts";
+import { elsewhere, enter, press, shown, stored } from "../session/academy.fixture.ts";
+
+afterEach(() => {
+  cleanupSpecialModes();
+  localStorage.clear();
+});
+
+const find = <Found extends Element>(selector: string) => document.querySelector<Found>(`#app ${selector}`);
+const furnished = {
+  upgrades: { desks: 1, board: 1, library: 0, decor: 0 },
+  totals: { missions: 0, upgraded: 2, mathCorrect: 0, perfect: 0 },
+};
+
+test("the room lives on while its screen is drawn again", async () => {
+  enter(furnished);
+  const canvas = await vi.waitUntil(() => find("[data-academy-3d] canvas"), { timeout: 20_000 });
+  await press("Aménager ma salle");
+  await press("Bibliothèque de salle");
+  await press("Voir le niveau suivant");
+  expect(shown()).toContain("Étagère d'étude");
+  expect(find("[data-academy-3d] canvas")).toBe(canvas);
+  expect(document.activeElement).toBe(find("[data-academy-upgrade-preview]"));
+  await press("Plus");
+  await press("Missions");
+  expect(document.querySelectorAll("canvas")).toHaveLength(0);
+});
+
+test("furniture moves when the player says so, and never onto another piece", async () => {
+  enter(furnished);
+  await press("Aménager ma salle");
+  await press("Déplacer ou tourner");
+  const column = find<HTMLInputElement>("[data-academy-layout=x]")!;
+  const moveTo = (value: string) => {
+    column.value = value;
+    column.dispatchEvent(new InputEvent("input", { bubbles: true }));
+  };
+  moveTo("8");
+  expect(find("[data-academy-layout-status]")!.textContent).toBe("Le meuble dépasse les limites de la salle.");
+  expect(find("[data-academy-layout-save]:disabled")).not.toBeNull();
+  moveTo("2");
+  expect(stored().academyRoom.layout.desks.x).toBe(2);
+  await press("Valider l’aménagement");
+  expect(stored().academyRoom).toMatchObject({ revision: 1, layout: { desks: { x: 1, z: 4, rotation: 0 } } });
+
+  await press("Tourner le meuble");
+  expect(find<HTMLSelectElement>("[data-academy-layout=rotation]")!.value).toBe("1");
+  elsewhere((room) => apply(room, { type: "specialty", target: "geometry" }, { receiptId: "elsewhere" }).state);
+  await press("Valider l’aménagement");
+  expect(shown()).toContain("mise à jour dans une autre fenêtre");
+  expect(find<HTMLSelectElement>("[data-academy-layout=rotation]")!.value).toBe("0");
+  expect(stored().academyRoom).toMatchObject({ revision: 2, layout: { desks: { rotation: 0 } } });
+});
+
+test("a colour is only tried on until the player keeps it", async () => {
+  enter();
+  const tryLavender = async () => {
+    await press("Décorer ma classe");
+    await press("Lavande douce");
+  };
+  await press("Aménager ma salle");
+  await tryLavender();
+  expect(shown()).toContain("Aperçu non enregistré");
+  await press("Décorer ma classe");
+  await vi.waitFor(() => expect(find("[data-academy-classroom-choice=lavender][aria-pressed=false]")).not.toBeNull());
+  expect(stored().academyRoom.classroom).toBeUndefined();
+  await tryLavender();
+  await press("Appliquer");
+  expect(stored().academyRoom).toMatchObject({ revision: 1, classroom: { wall: "lavender" } });
+});

@@ -1,0 +1,127 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { stopActivity } from "../../core/activity.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import "../../core/screen/page-listeners.ts";
+import "../../game/area.ts";
+import { seat } from "../../home/pages/home.fixture.ts";
+import { menuChoixRole } from "../../home/pages/homes.ts";
+import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+import "../../texts/area.ts";
+import { requestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { conquestAcceptRoom } from "./conquest-follow.ts";
+import { quitterConquete } from "./conquest-leave.ts";
+import { answerWith, building, openConquestHome, pressCreate, roomAt, showRooms } from "./conquest-match.fixture.ts";
+import { currentVisit } from "./conquest-session.ts";
+
+const real = { ...RoomClient };
+const $ = (selector: string) => document.querySelector<HTMLElement>(`#app ${selector}`)!;
+const shown = () => document.getElementById("app")!.innerText;
+const resume = () => loadData().settings["conquestResume"];
+const matches = () => loadData().historique.filter(({ operation }) => operation === "conquete");
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  seat();
+  page.menuAccueilEnLigne = vi.fn();
+});
+afterEach(() => {
+  vi.useRealTimers();
+  stopActivity();
+  answerWith(real);
+  delete page.menuAccueilEnLigne;
+  localStorage.clear();
+});
+
+test("a newer look at the same round leaves hand and eye where they are, an older one changes nothing", async () => {
+  const room = building(roomAt({ status: "playing", round: 2 }), 6, 0);
+  const session = await showRooms(room);
+  const token = $('[data-conquest-token="1"]');
+  token.focus();
+  token.click();
+  const seen = new MutationObserver(() => {});
+  seen.observe($("[data-conquest]"), { childList: true, subtree: true });
+  $('[data-conquest-token="2"]').click();
+  // Only the sum is written anew.
+  expect(seen.takeRecords().map(({ target }) => (target as Element).className)).toEqual(["conquest-sum num"]);
+
+  const teams = { red: { committed: false }, blue: { committed: true } };
+  conquestAcceptRoom(session, { ...room, revision: room.revision + 1, teams });
+  expect(shown()).toContain("A validé");
+  expect(document.activeElement).toBe(token);
+  expect(token.ariaPressed).toBe("true");
+  conquestAcceptRoom(session, { ...room, status: "lobby" });
+  expect(shown()).toContain("A validé");
+
+  // What the partner has done makes the numbers in hand others.
+  const next = { ...building(room, 6, 1), revision: room.revision + 2 };
+  conquestAcceptRoom(session, next);
+  expect(session.tokenSelection).toEqual([]);
+  expect(document.activeElement).toBe($(".conquest-work h2"));
+});
+
+test("a room that comes after the player has gone is given back", async () => {
+  const room = roomAt({ status: "lobby" });
+  let arrive = (_: { ok: true; room: ConquestRoomView }) => {};
+  const leaveConquest = vi.fn(real.leaveConquest).mockResolvedValue({ ok: true, left: true });
+  answerWith({ createConquest: () => new Promise((resolve) => (arrive = resolve)), leaveConquest });
+  openConquestHome();
+  pressCreate();
+  menuChoixRole();
+  const home = shown();
+  arrive({ ok: true, room });
+  await vi.waitFor(() => expect(leaveConquest).toHaveBeenCalled());
+  expect(leaveConquest.mock.lastCall![1]).toMatchObject({ code: room.code, matchId: room.matchId });
+  expect([shown(), resume(), currentVisit()]).toEqual([home, undefined, undefined]);
+});
+
+test.each([
+  ["the server forgot the room", requestError("Cette salle n’existe plus.", { status: 404 }), true],
+  ["an earlier answer was lost", requestError("Tu ne fais pas partie de cette salle.", { status: 403 }), true],
+  ["the server is in trouble", requestError("Serveur de salle indisponible", { status: 500 }), false],
+])("knows whether the player is out when %s", async (_, error, isOut) => {
+  await showRooms(roomAt({ status: "lobby" }));
+  answerWith({ leaveConquest: () => Promise.reject(error) });
+  expect(await quitterConquete()).toBe(isOut);
+  expect(resume()).toEqual(isOut ? undefined : expect.objectContaining({ code: "K7QX4M" }));
+  expect(shown().includes("Réessayer le départ")).toBe(!isOut);
+});
+
+test("a match counts once, also for whoever was still reading when the next one was prepared", async () => {
+  const reveal = roomAt({ status: "reveal", round: 6 });
+  const over = roomAt({ status: "finished", round: 6 });
+  const { matchId, level, result, me } = over;
+  const teams = { [me.playerId]: "red" as const };
+  const previousMatch = { matchId, level, result: result!, teams };
+  const again = { ...roomAt({ status: "lobby" }), matchId: "f".repeat(32), revision: 99, previousMatch };
+  const session = await showRooms(reveal, { ...again, me: { ...again.me, team: "blue" } });
+  expect(matches()).toMatchObject([{ score: over.scores.red, metadata: { won: false, alignmentBonus: true } }]);
+  expect(shown()).toContain("Une belle bataille de nombres.");
+  conquestAcceptRoom(session, { ...again, revision: 100 });
+  await showRooms(over);
+  expect(matches()).toHaveLength(1);
+});
+
+test("asks less often while nobody answers", async () => {
+  await showRooms(roomAt({ status: "lobby" }));
+  const asked: number[] = [];
+  let isDown = true;
+  answerWith({
+    getConquest: async () => {
+      asked.push(Date.now());
+      if (isDown) throw requestError("Connexion impossible : offline");
+      return { ok: true, room: roomAt({ status: "lobby" }) };
+    },
+  });
+  vi.useFakeTimers({ now: Date.now() });
+  // The next look begins by the new clock.
+  window.dispatchEvent(new PageTransitionEvent("pageshow", { persisted: true }));
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(shown()).toContain("Connexion interrompue.");
+  isDown = false;
+  await vi.advanceTimersByTimeAsync(12_000);
+  const pauses = asked.slice(1).map((time, i) => (time - asked[i]!) / 1000);
+  expect(pauses.slice(0, 7)).toEqual([2.4, 4.8, 9.6, 9.6, 9.6, 1.2, 1.2]);
+  expect(shown()).not.toContain("Connexion interrompue.");
+});

@@ -1,0 +1,47 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { chooseLevels } from "../matches/level-choice.ts";
+import "../matches/duel-entry.ts";
+import "./conquest-entry.ts";
+import { menuAccueilEnLigne } from "./online-home.ts";
+
+const asked: string[] = [];
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main>';
+  asked.length = 0;
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (url) => {
+    asked.push(new URL(String(url)).pathname);
+    throw new TypeError("offline");
+  });
+  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true, parentBlockOnline: false });
+});
+
+test.each([
+  ["his own choice", { offlineMode: true }, "Mode hors ligne actif"],
+  ["a parent's word, which comes first", { offlineMode: true, parentBlockOnline: true }, "Mode en ligne désactivé"],
+])("a locked home says why and asks nobody: %s", (_, settings, title) => {
+  saveSettings(settings);
+  menuAccueilEnLigne();
+  expect(document.querySelector("h1")!.textContent).toContain(title);
+  expect([document.querySelectorAll(".card").length, asked]).toEqual([0, []]);
+});
+
+test("a notice is text, and a digit opens the game of its place", () => {
+  menuAccueilEnLigne({ notice: "⚠️ <img src=x>" });
+  expect(document.querySelector("#app .notice")!.textContent).toContain("<img src=x>");
+  document.dispatchEvent(new KeyboardEvent("keydown", { key: "2" }));
+  expect(document.querySelector("h1")!.textContent).toContain("Tallyfox");
+  document.dispatchEvent(new KeyboardEvent("keydown", { key: "1" }));
+  expect(document.querySelector("h1")!.textContent).toContain("Duel 1v1");
+});
+
+test.each([
+  ["eleve", "ce1", "cm1", ["ce1", "ce2"], "ce1"],
+  ["eleve", "cm1", "cm2", ["ce2", "cm1", "cm2"], "cm2"],
+  ["eleve", "concours", "", ["terminale", "concours"], "concours"],
+  ["parent", "cm1", "3eme", { length: 12 }, "3eme"],
+])("%s at %s, last at %s, chooses among his levels", (userType, defaultLevel, wanted, levels, selected) => {
+  saveSettings({ userType, defaultLevel });
+  saveProfile({ teacherClassLevel: "" });
+  expect(chooseLevels({ wanted, reopen: () => {} })).toMatchObject({ levels, selected });
+});

@@ -1,0 +1,113 @@
+// The way into every game with others over the internet.
+import { runningActivity } from "../../core/activity.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { lancerDefiAmi } from "../../core/sharing/challenge-code.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
+import { getDailyChallenge } from "../../game/progress/challenges.ts";
+import { stopFriendlyDuelRematch } from "../matches/duel-rematch.ts";
+import { startOnlineActivityPolling, stopOnlineActivityPolling } from "./online-activity.ts";
+import { type OnlineGame, onlineGames } from "./online-games.ts";
+import { NAME_FIELD } from "./online-name.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    /** Fills `tournamentSlot` when the player has a match of his class to play. */
+    checkMesTournoisEnLigne: () => unknown;
+  }
+}
+
+const CODE_FIELD = "onlineChallengeCode";
+const leave = () => page.menuChoixRole?.();
+
+export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): unknown {
+  stopFriendlyDuelRematch(true);
+  const data = loadData();
+  // A parent's word comes first: it shall not look like the child's own choice.
+  if (data.settings["parentBlockOnline"]) return showLocked(LOCKS.parent());
+  if (!canUsePublicInternet(data)) return showLocked(LOCKS.offline());
+
+  // A search, or the wait for a result, goes on while its player looks around here.
+  const running = runningActivity();
+  cleanupSpecialModes(running?.lasting ? running : undefined);
+  page.stopBrListPolling?.();
+  const games = onlineGames();
+  renderScreen({
+    title: renderUiLabel(`🌐 Tallyfox — ${t("onlineTitle")}`),
+    subtitle: runtimeUi("Duel, conquête de territoires, Battle Royale ou coopération : choisis ton jeu !"),
+    heroBadge: runtimeUi("Multi en ligne"),
+    content: html`${notice && html`<p class="notice" role="status">${renderUiStatus(notice)}</p>`}
+<div id="tournamentSlot"></div>
+<p class="online-count num" id="onlineActivityBadge" role="status"></p>
+<div class="online-panels"><section class="info-panel">${renderDailyChallenge()}</section>
+<section class="info-panel">${renderIdentity(data.profile.onlinePseudo)}</section>
+<section class="info-panel">${renderFriendChallenge()}</section></div>
+<div class="card-list menu-grid">${games.map(renderGame)}</div>
+<button type="button" class="text-btn" ${uiActionAttrs(leave)}>${renderUiIcon("replay")} ${t("changeMode")}</button>`,
+  });
+  const keys: (() => unknown)[] = [];
+  for (const { key, open } of games) keys[key - 1] = open;
+  setupMenuKeys(keys);
+  startOnlineActivityPolling();
+  return page.checkMesTournoisEnLigne?.();
+}
+
+const LOCKS = {
+  offline: () => ({
+    title: runtimeUi("🔒 Mode hors ligne actif"),
+    subtitle: runtimeUi("Tu as choisi de ne pas jouer en ligne."),
+    text: html`${runtimeUi("Le mode en ligne est désactivé. Pour jouer en multijoueur, va dans ")}<strong>${runtimeUi("Mon profil > Paramètres")}</strong>${runtimeUi(" et change le mode de connexion.")}`,
+  }),
+  parent: () => ({
+    title: runtimeUi("🔒 Mode en ligne désactivé"),
+    subtitle: runtimeUi("Le mode en ligne a été désactivé par un parent."),
+    text: html`${runtimeUi("Demande à tes parents de réactiver le mode en ligne dans les paramètres parentaux.")}`,
+  }),
+};
+
+function showLocked({ title, subtitle, text }: { title: string; subtitle: string; text: Markup }): void {
+  stopOnlineActivityPolling();
+  renderScreen({
+    title: renderUiLabel(title),
+    subtitle,
+    heroBadge: "Verrouillé",
+    backAction: leave,
+    content: html`<section class="info-panel"><p>${text}</p></section>`,
+  });
+}
+
+const renderGame = ({ key, image, title, description, open, isNew }: OnlineGame): Markup =>
+  html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open)}>${renderGameIcon(image)}
+<span class="card-title">${title()}${isNew && html` <span class="online-new">${renderUiIcon("badge")} ${runtimeUi("Nouveau")}</span>`}</span><span>${description()}</span></button>`;
+
+const renderIdentity = (name: string): Markup =>
+  html`<p class="panel-kicker">${t("yourIdentity")}</p>
+<div class="field"><label for="${NAME_FIELD}">${t("yourPseudo")}</label><input class="form-input" id="${NAME_FIELD}" maxlength="20" autocomplete="off" spellcheck="false" value="${name}" placeholder="${t("profile_online_pseudo_placeholder")}"></div>
+<p class="panel-desc">${renderUiIcon("warning")} ${t("noPseudoWarning")}</p>`;
+
+function renderDailyChallenge(): Markup {
+  const challenge = getDailyChallenge();
+  const { label, desc } = getChallengeUiPresentation(challenge);
+  const state = challenge.completed ? `✅ ${t("challengeValidated")}` : `🎯 ${t("challengeAvailable")}`;
+  return html`<p class="panel-kicker">${renderUiLabel(`🎯 ${t("dailyChallenge")}`)}</p><h2>${label}</h2><p class="panel-desc">${desc}</p><p>${renderUiLabel(state)}</p>`;
+}
+
+const renderFriendChallenge = (): Markup =>
+  html`<p class="panel-kicker">${renderUiLabel(`🎯 ${t("challengeFriend")}`)}</p>
+<input class="form-input" id="${CODE_FIELD}" maxlength="30" autocomplete="off" aria-label="${t("pasteCode")}" placeholder="${t("pasteCode")}">
+<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(lancerDefiAmi)}>${renderUiLabel(`🎮 ${t("playChallenge")}`)}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => scannerQRCode(CODE_FIELD))}>${renderUiLabel(`📷 ${t("scanQR")}`)}</button></div>
+<p class="panel-desc">${t("afterGameCode")}</p>`;
+
+offer({ menuAccueilEnLigne });

@@ -1,0 +1,25 @@
+// The name under which other players see this one.
+import { offer } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+
+export const NAME_FIELD = "onlinePlayerName";
+
+/** The server lets everybody be called "joueur" and some digits, however many others are. */
+export function ensureOnlinePseudo(): string {
+  const known = viewData().profile.onlinePseudo.trim();
+  if (known) return known;
+  const onlinePseudo = `joueur${String(Math.floor(Math.random() * 1_000_000)).padStart(6, "0")}`;
+  saveProfile({ onlinePseudo });
+  return onlinePseudo;
+}
+
+/** What he has typed on the online home is his name from now on. Every game with others calls it before it opens. */
+export function keepOnlineName(): string {
+  const typed = (document.getElementById(NAME_FIELD) as HTMLInputElement | null)?.value.trim();
+  if (!typed) return ensureOnlinePseudo();
+  if (typed !== viewData().profile.onlinePseudo) saveProfile({ onlinePseudo: typed });
+  return typed;
+}
+
+offer({ ensureOnlinePseudo });

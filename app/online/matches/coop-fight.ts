@@ -1,0 +1,109 @@
+// This player's part of the fight: his own twenty questions, each answer a blow to the boss or to the lives of both.
+import type { Activity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import type { AnswerResult } from "../../core/question.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { renderCoopGameStatus } from "../../game/play/match-strips.ts";
+import type { CoopRoomView } from "../client/live-replies.ts";
+import { teacherRequestCurrent } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { bossOf, coopBossVisual } from "./coop-bosses.ts";
+import { renderCoopMissionHud, updateCoopMissionHud } from "./coop-hud.ts";
+import { acceptCoopSnapshot, coopSession } from "./coop-session.ts";
+
+/** `activity` is the one that lives since the lobby. */
+export function lancerPartieCoopClient(activity: Activity): void {
+  const session = coopSession.now;
+  if (!session || session.isFighting) return;
+  // Also when the parents' limit refuses: it has shown its own screen and shall not do so at every news.
+  session.isFighting = true;
+  const { niveau, operation } = session.room;
+  Object.assign(state, { niveau: niveau || "cm1", operation: operation || "melange", negatifs: false });
+  activity.game = {
+    quitButton: { title: runtimeUi("Quitter la partie coopérative") },
+    above: () => html`${renderStatus()}${renderCoopMissionHud()}`,
+    asked: updateCoopOverlay,
+    answered: soumettreReponseCoop,
+    end: () => afficherAttenteCoop(activity),
+  };
+  page.choisirStyle?.("normal", { activity });
+}
+
+const renderStatus = (): Markup | false => {
+  const room = coopSession.now?.room;
+  return room !== undefined && renderCoopGameStatus({ ...room, bossName: runtimeUi(room.bossName) });
+};
+
+function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, responseTimeMs: number): void {
+  const session = coopSession.now;
+  if (!session) return;
+  const { code, me, room } = session;
+  const { startedAt: runId } = room;
+  // Only numbered answers may be sent again: the room counts each number once.
+  const isNumbered = room.teamwork?.schema === 1 && runId !== null;
+  const answer = { ...me, code, correct, score, responseTimeMs, ...(isNumbered && { runId, questionId: num }) };
+  const isCurrent = () => coopSession.now === session && teacherRequestCurrent(me) && session.room.startedAt === runId;
+  session.answers = session.answers.then(async () => {
+    for (let tries = isNumbered ? 2 : 1; tries > 0 && isCurrent(); tries--)
+      try {
+        const reply = await RoomClient.submitCoopAnswer(ONLINE_SERVER_URL, answer);
+        if (isCurrent() && acceptCoopSnapshot(session, reply.room)) session.react();
+        return;
+      } catch {
+        // An answer that is lost twice costs nobody a word.
+      }
+  });
+}
+
+const shareOf = ({ bossHp, bossMaxHp }: CoopRoomView): number => Math.max(0, (bossHp / bossMaxHp) * 100);
+const moodOf = (share: number): string => (share < 30 ? "critical" : share < 60 ? "low" : "");
+const pointsOf = ({ bossHp, bossMaxHp }: CoopRoomView): string =>
+  runtimeUi("{v0} / {v1} HP", { v0: bossHp, v1: bossMaxHp });
+
+export function updateCoopOverlay(): void {
+  const session = coopSession.now;
+  if (!session) return;
+  const { room } = session;
+  const bar = document.getElementById("coopBossHpBar");
+  if (bar) {
+    bar.style.inlineSize = `${shareOf(room)}%`;
+    bar.dataset["hp"] = moodOf(shareOf(room));
+  }
+  const points = document.getElementById("coopBossHpText");
+  if (points && points.textContent !== pointsOf(room)) {
+    points.textContent = pointsOf(room);
+    // A blow of the partner is seen too.
+    if (!matchMedia("(prefers-reduced-motion: reduce)").matches) points.animate({ scale: [1.4, 1] }, 400);
+  }
+  const lives = document.getElementById("coopSharedLives");
+  if (lives) redraw(lives, renderUiLives(room.sharedLives, room.sharedLivesMax));
+  updateCoopMissionHud(session);
+}
+
+function afficherAttenteCoop(activity: Activity): void {
+  const session = coopSession.now;
+  if (!session) return;
+  const { room, iAmHost } = session;
+  const boss = bossOf(room);
+  const partner = (iAmHost ? room.guestName : room.hostName) || runtimeUi("ton partenaire");
+  renderScreen({
+    title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
+    subtitle: runtimeUi("Tu as fini tes questions — ton partenaire continue de frapper le boss !"),
+    heroBadge: "En attente",
+    backAction: activity.leave,
+    showHome: false,
+    content: html`<section class="info-panel coop-wait">${coopBossVisual(boss)}
+<h2>${runtimeUi("En attente de {v0}…", { v0: partner })}</h2>
+<p><span>${renderUiIcon("heart")} ${runtimeUi("Boss HP")}</span> <span class="num" id="coopBossHpText">${pointsOf(room)}</span></p>
+<div class="bar"><span id="coopBossHpBar" data-hp="${moodOf(shareOf(room))}" style="inline-size:${shareOf(room)}%"></span></div>
+<p>${runtimeUi("Vies partagées : ")}<span id="coopSharedLives">${renderUiLives(room.sharedLives, room.sharedLivesMax)}</span></p></section>
+${renderCoopMissionHud()}
+<button type="button" class="text-btn" ${uiActionAttrs(activity.leave)}>${renderUiIcon("close")} ${runtimeUi("Abandonner")}</button>`,
+  });
+}

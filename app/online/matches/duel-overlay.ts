@@ -1,0 +1,36 @@
+// The other player, above the questions: what he has reached, and who leads.
+
+import { state } from "../../core/game-state.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { type DuelState, duelSession } from "./duel-session.ts";
+
+const percent = (part: number, whole: number): number => (whole > 0 ? Math.round((part / whole) * 100) : 0);
+
+export const renderDuelOverlay = (): Markup | false =>
+  duelSession.duel !== null &&
+  html`<section class="match-strip duel-strip" id="duelOverlay" aria-label="${runtimeUi("Duel en cours")}">${content(duelSession.duel)}</section>`;
+
+function content({ opponent, opponentProgress: { score, question, total } }: DuelState): Markup {
+  const lead = state.score - score;
+  const both = state.score + score;
+  return html`<strong class="duel-rival">${renderUiIcon("sword")} ${opponent.playerName}</strong>
+<span class="num duel-news" data-key="${question}">${runtimeUi("{v0} pts", { v0: score })}</span>
+<div class="duel-rope" aria-hidden="true" style="--mine:${both ? percent(state.score, both) : 50}%"><span></span></div>
+<span class="num">${
+    lead === 0
+      ? runtimeUi("À égalité !")
+      : lead > 0
+        ? runtimeUi("Tu mènes de {v0}", { v0: lead })
+        : runtimeUi("{v0} à rattraper", { v0: -lead })
+  }</span>
+<div class="bar duel-way" role="progressbar" aria-label="${runtimeUi("Questions de {v0}", { v0: opponent.playerName })}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${percent(question, total)}"><span style="inline-size:${percent(question, total)}%"></span></div>
+<small class="num">Q${question}/${total}</small>`;
+}
+
+export function mettreAJourOverlayDuel(): void {
+  const strip = document.getElementById("duelOverlay");
+  if (strip && duelSession.duel) redrawInPlace(strip, content(duelSession.duel));
+}

@@ -1,0 +1,126 @@
+// How a duel ended, for both of its players.
+import { endActivity, runningActivity } from "../../core/activity.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { getMascotGender, lancerConfettis, type MascotFace, playVictorySound } from "../../core/screen/effects.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { DuelStanding } from "../client/live-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { _appliquerRecompenseDuel } from "./duel-card.ts";
+import { startFriendlyRematch } from "./duel-rematch.ts";
+import { type DuelGame, type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+
+export const ownName = (): string => {
+  const { onlinePseudo, studentName } = viewData().profile;
+  return onlinePseudo || studentName || runtimeUi("Toi");
+};
+
+const home = () => page.menuAccueilEnLigne?.();
+
+interface Outcome {
+  title: string;
+  face: MascotFace;
+  accent: string;
+}
+
+const outcomeOf = (lead: number): Outcome => {
+  if (lead > 0) return { title: runtimeUi("Victoire !"), face: "celebrate", accent: "is-won" };
+  if (lead < 0) return { title: runtimeUi("Défaite…"), face: "thinking", accent: "is-lost" };
+  return { title: runtimeUi("Égalité !"), face: "happy", accent: "is-even" };
+};
+
+/** Whatever is known by now. */
+export function afficherResultatDuel(): void {
+  const { duel } = duelSession;
+  if (!duel) return;
+  // First: late news must not draw over the result.
+  dropDuel();
+  endActivity(runningActivity()?.name === "duel" ? runningActivity() : null);
+  const { duelResult: result, me, opponent, rankings, roomCode, game } = duel;
+  const mine = result?.results?.[me.playerId]?.score ?? game?.score ?? 0;
+  if (!result && duel.serverFailed) {
+    showInterrupted(mine);
+    return;
+  }
+  const theirs = result?.results?.[opponent.playerId]?.score ?? duel.opponentProgress.score;
+  const outcome = outcomeOf(mine - theirs);
+  const standing = rankings?.[me.playerId];
+
+  renderScreen({
+    title: outcome.title,
+    heroBadge: duel.friendly ? runtimeUi("Revanche amicale") : "Duel terminé",
+    accent: `duel-end ${outcome.accent}`,
+    backAction: home,
+    content: html`${renderVersus(duel, outcome, [mine, theirs])}
+${game && renderGoodNews(game, mine < theirs)}
+<section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
+<p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
+<div id="duelCardRewardSlot"></div>
+${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPanel"></section>`}
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuDuel1v1?.())}>${renderUiIcon("sword")} ${runtimeUi("Nouveau duel")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(home)}>${runtimeUi("Retour")}</button></div>`,
+  });
+  if (mine > theirs) {
+    lancerConfettis();
+    playVictorySound();
+  }
+  if (result?.rematchSupported) startFriendlyRematch(roomCode, me);
+  if (mine > theirs && result?.cardReward?.winnerId === me.playerId)
+    try {
+      _appliquerRecompenseDuel(result.cardReward);
+    } catch (error) {
+      console.error("[duel-card-reward] fail:", error);
+    }
+  if (!standing) void askForStanding(me.playerId);
+}
+
+function renderVersus(duel: DuelState, { face, accent }: Outcome, [mine, theirs]: readonly [number, number]): Markup {
+  const side = (name: string, score: number, won: boolean) =>
+    html`<div class="duel-side ${won && "is-winner"}"><strong>${name}</strong><span class="duel-score num">${score}</span><span>${runtimeUi("{n|point|points}", { n: score })}</span></div>`;
+  const name = getMascotGender() === "F" ? "lea" : "max";
+  return html`<section class="duel-versus ${accent}">
+${side(ownName(), mine, mine > theirs)}
+<div class="duel-between"><img src="assets/mascots/${name}-${face}.png" alt=""><strong>VS</strong></div>
+${side(duel.opponent.playerName, theirs, theirs > mine)}</section>`;
+}
+
+/** Who has lost has still calculated well. */
+function renderGoodNews({ correct, answers, combo }: DuelGame, lost: boolean): Markup {
+  const found = runtimeUi("{n} {n|bonne réponse|bonnes réponses} sur {total}", { n: correct, total: answers });
+  const row = combo > 1 && runtimeUi("{n} d’affilée", { n: combo });
+  return html`<p class="duel-facts num">${renderUiIcon("check-circle")} <span>${found}</span>${row && html`<span>${renderUiIcon("flame")} ${row}</span>`}${
+    lost && html`<span>${runtimeUi("Bien joué d’être allé jusqu’au bout !")}</span>`
+  }</p>`;
+}
+
+const renderRating = (change: number): Markup =>
+  html`<p>${runtimeUi("ELO :")} <strong class="num ${change < 0 ? "is-wrong-text" : "is-right-text"}">${change < 0 ? change : `+${change}`}</strong></p>`;
+
+function renderStanding({ rank, elo, wins, losses }: DuelStanding): Markup {
+  const record = Number.isFinite(wins) && runtimeUi(" • {v0}V / {v1}D", { v0: wins, v1: losses });
+  return html`${renderUiLabel(rank.icon)} ${runtimeUi(rank.label)} — <span class="num">${runtimeUi("{v0} pts", { v0: elo })}${record}</span>`;
+}
+
+async function askForStanding(playerId: string): Promise<void> {
+  const line = document.getElementById("duelRankingLine");
+  const standing = await RoomClient.fetchPlayerRank(ONLINE_SERVER_URL, playerId).catch(() => null);
+  if (line?.isConnected && standing?.rank) redraw(line, renderStanding(standing as unknown as DuelStanding));
+}
+
+function showInterrupted(score: number): void {
+  renderScreen({
+    title: html`${renderUiIcon("warning")} ${runtimeUi("Duel interrompu")}`,
+    heroBadge: "Connexion perdue",
+    backAction: home,
+    content: html`<section class="info-panel">${renderUiIcon("wifi", { size: 40 })}
+<h2>${runtimeUi("Le serveur n'a pas pu valider ce duel")}</h2>
+<p>${runtimeUi("Ton score ({v0} pts) n'a pas été enregistré. Aucun ELO n'a été modifié et le duel n'est pas comptabilisé. Relance une partie quand la connexion sera rétablie.", { v0: score })}</p>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuDuel1v1?.())}>${renderUiIcon("sword")} ${runtimeUi("Réessayer")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(home)}>${runtimeUi("Retour")}</button></div></section>`,
+  });
+}

@@ -1,0 +1,42 @@
+// The one duel of this page, from the search for an opponent to the result.
+import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../client/live-replies.ts";
+import type { RequestOwner } from "../client/reauth.ts";
+
+export interface MatchmakingSearch extends RequestOwner {
+  level: string;
+  /** Never true again once it is over. */
+  active: boolean;
+  unfollow?: () => void;
+}
+
+export interface DuelState extends DuelMatch {
+  me: RequestOwner;
+  /** "over": this player's game has ended, the other one's may go on. */
+  phase: "countdown" | "playing" | "over";
+  opponentProgress: DuelProgress;
+  game?: DuelGame;
+  duelResult?: DuelView;
+  rankings?: Record<string, DuelStanding>;
+  /** The server never confirmed the end. */
+  serverFailed?: boolean;
+  unfollow?: () => void;
+  countdown?: ReturnType<typeof setTimeout>;
+}
+
+/** How this player has played. */
+export interface DuelGame {
+  score: number;
+  correct: number;
+  answers: number;
+  combo: number;
+}
+
+export const duelSession: { search: MatchmakingSearch | null; duel: DuelState | null } = { search: null, duel: null };
+
+/** Late news and timers of this duel find none. */
+export function dropDuel(): void {
+  const { duel } = duelSession;
+  duelSession.duel = null;
+  duel?.unfollow?.();
+  clearTimeout(duel?.countdown);
+}

@@ -1,0 +1,82 @@
+// Who plays with others chooses a level. Pupils are shown their own and its neighbours first.
+import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+
+/** From the youngest to the oldest. */
+export const SALON_LEVELS_ORDER = Object.keys(NIVEAUX) as Niveau[];
+
+export const onlineLevelLabel = (id: string): string => (id === "concours" ? runtimeUi("Concours") : getLevelLabel(id));
+
+export interface LevelChoice {
+  levels: Niveau[];
+  selected: Niveau | undefined;
+  /** Whether other levels are hidden. */
+  banner: Markup | "";
+}
+
+export interface LevelChoiceOptions {
+  /** What was chosen last. */
+  wanted?: string;
+  showAll?: boolean;
+  /** Draws the caller's screen again. */
+  reopen: (options: { showAll?: boolean }) => unknown;
+  among?: readonly Niveau[];
+  /** Said to who looks at all levels. */
+  warning?: string;
+}
+
+export function chooseLevels({
+  wanted = "",
+  showAll = false,
+  reopen,
+  among = SALON_LEVELS_ORDER,
+  warning = runtimeUi("Tu peux choisir un niveau hors de ton programme. "),
+}: LevelChoiceOptions): LevelChoice {
+  const { settings, profile } = viewData();
+  const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "");
+  const isPupil = settings["userType"] === "eleve" && isNiveau(own);
+  const place = SALON_LEVELS_ORDER.indexOf(own as Niveau);
+  const levels =
+    isPupil && !showAll ? among.filter((id) => Math.abs(SALON_LEVELS_ORDER.indexOf(id) - place) <= 1) : [...among];
+  const isOffered = (id: string): id is Niveau => levels.includes(id as Niveau);
+  const selected = [wanted, own, "cm1"].find(isOffered) ?? levels[0];
+  const link = (text: string, options: { showAll?: boolean }) =>
+    html`<button type="button" class="text-btn" ${uiActionAttrs(() => reopen(options))}>${text}</button>`;
+  const banner =
+    isPupil &&
+    html`<section class="notice">${renderUiIcon(showAll ? "search" : "target")}<div>${
+      showAll
+        ? html`<strong>${runtimeUi("Tous les niveaux affichés")}</strong><p>${warning}</p>`
+        : html`<strong>${runtimeUi("Niveaux adaptés à ton programme ({v1})", { v1: getLevelLabel(own) })}</strong>
+<p>${runtimeUi("Le sélecteur ne propose que ton niveau et les voisins immédiats.")}</p>`
+    }</div>${
+      showAll
+        ? link(runtimeUi("Revenir à mon niveau"), {})
+        : levels.length < among.length && link(runtimeUi("Voir tous les niveaux"), { showAll: true })
+    }</section>`;
+  return { levels, selected, banner: banner || "" };
+}
+
+export interface LevelSelect {
+  optionsHtml: Markup;
+  banner: Markup | "";
+  defaultLevel: string;
+}
+
+export const renderLevelOptions = ({ levels, selected }: LevelChoice): Markup =>
+  html`${levels.map((id) => html`<option value="${id}" ${id === selected && "selected"}>${onlineLevelLabel(id)}</option>`)}`;
+
+/** For a `<select>`; `rebuild` draws the screen that holds it. */
+export function buildFilteredLevelSelect(
+  wanted: string,
+  showAll: boolean,
+  rebuild: LevelChoiceOptions["reopen"],
+): LevelSelect {
+  const choice = chooseLevels({ wanted, showAll, reopen: rebuild });
+  return { optionsHtml: renderLevelOptions(choice), banner: choice.banner, defaultLevel: choice.selected ?? "cm1" };
+}

@@ -1,0 +1,10 @@
+// What the screens of matches ask of each other where an import would run in a circle.
+import type { DuelMatch } from "../client/live-replies.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    demarrerDuel: (match: DuelMatch) => void;
+    menuDuel1v1: (options?: { showAll?: boolean }) => unknown;
+    menuBattleRoyale: (options?: { showAll?: boolean }) => unknown;
+  }
+}

@@ -1,0 +1,59 @@
+// One period of a class, judged pupil by pupil at the level of the class.
+import type { PupilProgress, TeacherClassView } from "../client/class-replies.ts";
+import { classProgress, findClass } from "./class-progress.ts";
+import { type Competence, competencesOf } from "./competence-rows.ts";
+import { type CompetenceEvaluation, evaluerCompetenceDepuisParties } from "./competences.ts";
+import { periodOf, type SchoolPeriod } from "./periods.ts";
+import { dateOf, type SyncedGame } from "./pupil-figures.ts";
+import { getRealName, type RealName } from "./real-names.ts";
+import type { TeacherRequest } from "./teacher-request.ts";
+
+export interface AssessedPupil extends RealName {
+  pseudo: string;
+  results: readonly CompetenceEvaluation[];
+}
+
+export interface Assessment {
+  className: string;
+  period: SchoolPeriod;
+  niveau: string;
+  competences: readonly Competence[];
+  pupils: readonly AssessedPupil[];
+}
+
+/** Of a class without a level: the one played most, the first of them when several are. */
+function levelPlayed(games: readonly SyncedGame[]): string {
+  const counts = new Map<string, number>();
+  for (const { niveau } of games) if (niveau) counts.set(String(niveau), (counts.get(String(niveau)) ?? 0) + 1);
+  return [...counts].sort((a, b) => b[1] - a[1])[0]?.[0] ?? "cm1";
+}
+
+export function assess(
+  { id, className, niveau: classLevel, students }: TeacherClassView,
+  progress: readonly (PupilProgress | undefined)[],
+  period: SchoolPeriod,
+): Assessment {
+  const games = students.map((_, i) =>
+    (progress[i]?.recentHistorique ?? []).filter((game) => game && periodOf(dateOf(game)) === period),
+  );
+  const niveau = classLevel || levelPlayed(games.flat());
+  const competences = competencesOf(niveau);
+  return {
+    ...{ className, period, niveau, competences },
+    pupils: students.map(({ playerId, playerName }, i) => ({
+      ...getRealName(id, playerId, playerName),
+      pseudo: playerName || "Inconnu",
+      results: competences.map((competence) => evaluerCompetenceDepuisParties(games[i], competence, niveau)),
+    })),
+  };
+}
+
+/** Nothing for a class that is gone or has no pupils. */
+export async function assessClass(
+  request: TeacherRequest,
+  classId: string,
+  period: SchoolPeriod,
+): Promise<Assessment | undefined> {
+  const entry = await findClass(request, classId);
+  return entry?.students.length ? assess(entry, await classProgress(request, entry.students), period) : undefined;
+}

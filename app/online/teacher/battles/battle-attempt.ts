@@ -1,0 +1,133 @@
+// One of the three tries a day that a pupil has for his class: ten questions, whose points are sent once.
+import type { Activity, AttemptReply } from "../../../core/activity.ts";
+import { clearTimer } from "../../../core/clocks.ts";
+import { state } from "../../../core/game-state.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { page } from "../../../core/page.ts";
+import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
+import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
+import { removeKeyHandler } from "../../../core/screen/menu-keys.ts";
+import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
+import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
+import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
+import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../../client/reauth.ts";
+import type { RoomRequestError } from "../../client/request-error.ts";
+import { RoomClient } from "../../client/room-client.ts";
+import { gameOfTheme } from "./day-themes.ts";
+
+export const CLASS_BATTLE_QUESTIONS = 10;
+
+interface Attempt {
+  battleId: string;
+  classId: string;
+  owner: RequestOwner;
+  /** From the first sending on: neither a late end nor a closed page takes a second of the three. */
+  submitted: boolean;
+  /** Ends the watch over the page that may be closed. */
+  closing: AbortController;
+}
+
+export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: string): Promise<void> {
+  const owner = teacherRequestOwner();
+  const home = () => page.menuPrincipal?.();
+  const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
+  if (!teacherRequestCurrent(owner)) return;
+  if (!reply) return void home();
+  const niveau = viewData().historique.at(-1)?.niveau || "cm1";
+  const { operation, style } = gameOfTheme(reply.today?.id, niveau);
+  Object.assign(state, { niveau, operation, negatifs: false });
+  const attempt: Attempt = { battleId, classId, owner, submitted: false, closing: new AbortController() };
+  const activity = attemptActivity(attempt);
+  if (!page.choisirStyle?.(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;
+  window.addEventListener("pagehide", () => sendAtClosing(attempt), { signal: attempt.closing.signal });
+}
+
+function sendAtClosing(attempt: Attempt): void {
+  if (attempt.submitted || !teacherRequestCurrent(attempt.owner)) return;
+  attempt.submitted = true;
+  RoomClient.submitClassBattleScoreBeacon(ONLINE_SERVER_URL, scoreOf(attempt));
+}
+
+function attemptActivity(attempt: Attempt): Activity {
+  const home = () => page.menuPrincipal?.();
+  const send = () => submit(attempt);
+  return {
+    name: "class-battle",
+    async leave() {
+      if (!(await confirmGivingUp())) return false;
+      clearTimer();
+      removeKeyHandler();
+      await send();
+      cleanupSpecialModes();
+      state.activity = null;
+      home();
+      return true;
+    },
+    stop: () => attempt.closing.abort(),
+    game: {
+      quitButton: { title: runtimeUi("Abandonner") },
+      competes: true,
+      reviewed: false,
+      attempt: { competition: "classes", send, back: home },
+    },
+  };
+}
+
+/** The clocks go on while the question stands. */
+async function confirmGivingUp(): Promise<boolean> {
+  const leaves = await showQuitConfirmModal({
+    title: runtimeUi("Abandonner la Bataille de Classes ?"),
+    message: runtimeUi(
+      "Ton score actuel de {v0} points sera soumis et cette tentative sera comptée parmi tes 3 tentatives du jour.",
+      { v0: state.score || 0 },
+    ),
+    warning: "",
+    confirmLabel: runtimeUi("Abandonner"),
+  });
+  if (!leaves) document.querySelector<HTMLElement>("#answerInput, .verdict")?.focus({ preventScroll: true });
+  return leaves;
+}
+
+function scoreOf({ battleId, classId }: Attempt) {
+  const { playerId = "", accountToken = "", onlinePseudo, studentName } = viewData().profile;
+  const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
+  const score = state.score || 0;
+  return { battleId, classId, playerId, accountToken, playerName, score, deviceId: ensureDeviceId() };
+}
+
+/** The server takes one score of a player in 5 s, and the same game also counts in the ranking of those who play alone. */
+const BETWEEN_SCORES_MS = 6000;
+
+/** Undefined when it was sent before, or when nobody waits for the answer any more. */
+async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
+  if (attempt.submitted) return;
+  attempt.submitted = true;
+  attempt.closing.abort();
+  const payload = scoreOf(attempt);
+  const answers = state.resultats;
+  const isPerfect = answers.length >= CLASS_BATTLE_QUESTIONS && answers.every(({ correct }) => correct);
+  try {
+    const send = () => RoomClient.submitClassBattleScore(ONLINE_SERVER_URL, payload);
+    const reply = await withReauthRetry(send, attempt.owner).catch(async (error: RoomRequestError) => {
+      if (error.status !== 429) throw error;
+      await new Promise((resolve) => setTimeout(resolve, BETWEEN_SCORES_MS));
+      return withReauthRetry(send, attempt.owner);
+    });
+    awardBadges(reply.playerRank, isPerfect);
+    return { ...reply, ok: true };
+  } catch (error) {
+    if (!teacherRequestCurrent(attempt.owner)) return;
+    return { ok: false, error: (error as Error).message };
+  }
+}
+
+const MEDALS = ["class_battle_or", "class_battle_argent", "class_battle_bronze"];
+
+function awardBadges(rank: number, isPerfect: boolean): void {
+  const data = loadData();
+  const earned = ["class_battle_premier", isPerfect && "class_battle_sans_faute", MEDALS[rank - 1]];
+  const fresh = earned.filter((id): id is string => Boolean(id) && !data.badges.some((badge) => badge.id === id));
+  if (fresh.length === 0) return;
+  data.badges.push(...fresh.map((id) => ({ id, date: new Date().toISOString() })));
+  saveData(data);
+}

@@ -1,0 +1,56 @@
+// The battles of a pupil's class, on the pages where he looks for something to do.
+import { t } from "../../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
+import { offer } from "../../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
+import { isOfflineMode } from "../../../core/sharing/network-policy.ts";
+import type { PupilClassBattle } from "../../client/competition-replies.ts";
+import { teacherRequestCurrent, teacherRequestOwner } from "../../client/reauth.ts";
+import { RoomClient } from "../../client/room-client.ts";
+import { whileBusy } from "../teacher-request.ts";
+import { lancerEpreuveBatailleDeClasses } from "./battle-attempt.ts";
+import { type DayTheme, themeLabel } from "./day-themes.ts";
+
+/** Never an error: a banner that cannot be had stays as it was. */
+export async function chargerBataillesEleve(containerId = "classBattleBanner"): Promise<void> {
+  const banner = document.getElementById(containerId);
+  const owner = teacherRequestOwner();
+  if (!banner || isOfflineMode() || !owner.playerId || !teacherRequestCurrent(owner)) return;
+  const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
+  if (!reply || !banner.isConnected || isOfflineMode() || !teacherRequestCurrent(owner)) return;
+  const { battles, today } = reply;
+  redraw(
+    banner,
+    battles.length > 0 ? html`${battles.map((battle) => panel(battle, today))}` : renderNoClassBattleHint(),
+  );
+}
+
+export const renderNoClassBattleHint = (): Markup =>
+  html`<section class="info-panel battle-none"><p class="panel-kicker">${renderUiIcon("battle")} ${t("classbattle_empty_kicker")}</p>
+<h2>${t("classbattle_empty_title")}</h2><p class="panel-desc">${t("classbattle_empty_desc")}</p><small>${t("classbattle_empty_hint")}</small></section>`;
+
+function panel(battle: PupilClassBattle, today: DayTheme | undefined): Markup {
+  const { battleId, myClassId, myClassName, classes, attemptsLeft, myContribution } = battle;
+  const mine = classes.find(({ classId }) => classId === myClassId)?.weeklyTotal ?? 0;
+  const rival = classes.find(({ classId }) => classId !== myClassId);
+  const other = rival?.weeklyTotal ?? 0;
+  const side = (name: string, total: number) =>
+    html`<p class="battle-side ${total === Math.max(mine, other) && "is-ahead"}"><strong class="num">${total}</strong><span>${name}</span></p>`;
+  const state =
+    mine > other ? runtimeUi("Tu mènes !") : mine < other ? runtimeUi("Tu es derrière !") : runtimeUi("Égalité !");
+  const play = (event: MouseEvent) => whileBusy(event, () => lancerEpreuveBatailleDeClasses(battleId, myClassId));
+  return html`<section class="info-panel battle"><p class="panel-kicker">${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes — {mine} vs {other}", { mine: myClassName, other: rival?.className || "?" })}</p>
+<div class="battle-sides">${side(myClassName, mine)}${side(rival?.className || "?", other)}</div>
+<p><strong>${renderUiLabel(today?.icon ?? "")} ${themeLabel(today) || runtimeUi("Épreuve du jour")} — ${state}</strong>${myContribution > 0 && ` • ${runtimeUi("Ton meilleur : {score} pts", { score: myContribution })}`}</p>
+<div class="network-actions">${
+    attemptsLeft > 0
+      ? html`<button type="button" class="mini-action-btn" ${uiActionAttrs(play)}>${renderUiIcon("play")} ${runtimeUi("Jouer pour ma classe !")}</button>
+<span>${runtimeUi("{n} {n|tentative restante|tentatives restantes} aujourd'hui", { n: attemptsLeft })}</span>`
+      : html`<span>${renderUiIcon("check")} ${runtimeUi("3 tentatives utilisées aujourd'hui")}</span>`
+  }</div></section>`;
+}
+
+offer({ chargerBataillesEleve });

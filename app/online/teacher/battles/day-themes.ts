@@ -1,0 +1,26 @@
+// What the classes play today. The server names the theme; the page knows which game it is.
+import { isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+
+export interface DayTheme {
+  id: string;
+  label: string;
+  icon: string;
+}
+
+const OPERATIONS: Readonly<Record<string, string>> = {
+  multiplication: "multiplication",
+  enchaine: "cascade",
+  fraction: "fraction",
+};
+
+export const themeLabel = (theme?: Partial<DayTheme> | null): string => (theme?.label ? runtimeUi(theme.label) : "");
+
+/** The youngest have no cascades and no fractions yet: they play for their class with what they know. */
+export function gameOfTheme(id: string | undefined, niveau: string): { operation: string; style: string } {
+  const operation = OPERATIONS[id ?? ""] ?? "melange";
+  return {
+    operation: isOperationAllowedForLevel(operation, niveau) ? operation : "melange",
+    style: id === "contre_montre" ? "contre_montre" : "normal",
+  };
+}

@@ -1,0 +1,51 @@
+// The progress of a whole class, asked for at once: forty pupils cost the time of one.
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { PupilProgress, TeacherClassView } from "../client/class-replies.ts";
+import { teacherRequestCancelled } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import type { TeacherRequest } from "./teacher-request.ts";
+
+/**
+ * A teacher goes from the class to a pupil and back many times a minute, and her school shares one address, of which the
+ * server takes only so many requests.
+ */
+const KEPT_MS = 30_000;
+
+interface Answer {
+  at: number;
+  progress: Promise<PupilProgress>;
+}
+const answers = new Map<string, Answer>();
+
+export function pupilProgress({ ask }: TeacherRequest, pupilId: string): Promise<PupilProgress> {
+  return ask((teacherId, accountToken) => {
+    const key = [teacherId, accountToken, pupilId].join();
+    const now = Date.now();
+    for (const [old, { at }] of answers) if (Math.abs(now - at) > KEPT_MS) answers.delete(old);
+    const known = answers.get(key);
+    if (known) return known.progress;
+    const progress = RoomClient.fetchStudentProgress(ONLINE_SERVER_URL, teacherId, accountToken, pupilId);
+    answers.set(key, { at: now, progress });
+    progress.catch(() => answers.delete(key));
+    return progress;
+  });
+}
+
+/** In the order of the class. Whoever's progress cannot be had keeps his place, with nothing in it. */
+export const classProgress = (
+  request: TeacherRequest,
+  students: readonly { playerId: string }[],
+): Promise<(PupilProgress | undefined)[]> =>
+  Promise.all(
+    students.map(({ playerId }) =>
+      pupilProgress(request, playerId).catch((error) => {
+        if (teacherRequestCancelled(error)) throw error;
+        return undefined;
+      }),
+    ),
+  );
+
+export async function findClass({ ask }: TeacherRequest, classId: string): Promise<TeacherClassView | undefined> {
+  const { classes } = await ask((id, token) => RoomClient.fetchTeacherClasses(ONLINE_SERVER_URL, id, token));
+  return classes.find(({ id }) => id === classId);
+}

@@ -1,0 +1,108 @@
+// A class on one sheet: how it takes part, each pupil in a line, and what to do next.
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { printHtmlDocument } from "../../core/screen/report.ts";
+import { SITE_URL } from "../../core/sharing/addresses.ts";
+import { percentOf } from "../../game/progress/game-sums.ts";
+import type { PupilProgress, TeacherClassView } from "../client/class-replies.ts";
+import { teacherRequestCancelled } from "../client/reauth.ts";
+import { reportDate } from "./assessment-report.ts";
+import { classProgress, findClass } from "./class-progress.ts";
+import { operationOfRecord, rightOf, totalOf } from "./pupil-figures.ts";
+import { teacherRequest, tellFailure } from "./teacher-request.ts";
+
+export async function genererRapportClasse(classId: string): Promise<void> {
+  const request = teacherRequest();
+  try {
+    const entry = await findClass(request, classId);
+    if (!entry?.students.length) return showMessage(runtimeUi("Aucun élève dans cette classe."));
+    const progress = await classProgress(request, entry.students);
+    const title = runtimeUi("Rapport {v0} - {v1}", { v0: entry.className, v1: reportDate() });
+    if (!printHtmlDocument(title, classReport(entry, progress)))
+      showMessage(`⚠️ ${runtimeUi("Le bilan n’a pas pu s’ouvrir. Autorisez les fenêtres de cette page et réessayez.")}`);
+  } catch (error) {
+    if (!teacherRequestCancelled(error)) tellFailure(error, runtimeUi("Impossible de générer le rapport"));
+  }
+}
+
+/** Newest first, so these are the latest. */
+const GAMES_THAT_COUNT = 3;
+
+function recentSuccess(progress: PupilProgress | undefined): string {
+  const games = (progress?.recentHistorique ?? []).slice(0, GAMES_THAT_COUNT);
+  if (games.length === 0) return "-";
+  const rates = games.map((game) => (totalOf(game) > 0 ? rightOf(game) / totalOf(game) : 0));
+  return `${Math.round((100 * rates.reduce((sum, rate) => sum + rate, 0)) / rates.length)}%`;
+}
+
+export function classReport(
+  { className, students }: TeacherClassView,
+  progress: readonly (PupilProgress | undefined)[],
+): Markup {
+  const mean = (values: readonly number[]) => values.reduce((sum, value) => sum + value, 0) / students.length;
+  const active = students.filter(
+    ({ lastPlayedDate }, i) => (progress[i]?.streakDays ?? 0) > 0 || lastPlayedDate,
+  ).length;
+  const participation = percentOf(active, students.length);
+  const level = Math.round(10 * mean(students.map((student) => student.level || 1))) / 10;
+  const operation = (i: number, which: "strongest" | "weakest") => {
+    const found = progress[i]?.[which];
+    return found ? operationOfRecord(progress[i]!, found.opId) : "";
+  };
+  const weak = students.map((_, i) => operation(i, "weakest").toLowerCase());
+  const { profile } = viewData();
+  const meta = [
+    runtimeUi("Généré le {date}", { date: reportDate() }),
+    runtimeUi("{v0} {v0|élève|élèves}", { v0: students.length }),
+    runtimeUi("Enseignant : {name}", {
+      name: String(profile["teacherName"] || profile.studentName || profile.onlinePseudo || ""),
+    }),
+  ].join(" • ");
+  const box = (label: string, value: string | number, more = "") =>
+    html`<div class="card"><h2>${value}</h2>${label}${more && html`<br><span class="meta">${more}</span>`}</div>`;
+  const hint = (title: string, text: string) => html`<li><strong>${title}</strong> — ${text}</li>`;
+  return html`<h1>${runtimeUi("Rapport de classe — {name}", { name: className })}</h1><p class="meta">${meta}</p>
+<h2>${runtimeUi("Synthèse")}</h2><div class="grid">${box(runtimeUi("Élèves inscrits"), students.length)}
+${box(runtimeUi("Participation"), `${participation}%`, runtimeUi("{n} {n|élève actif|élèves actifs}", { n: active }))}
+${box(runtimeUi("XP moyen"), Math.round(mean(students.map(({ xp }) => xp || 0))))}${box(runtimeUi("Niveau moyen"), level)}</div>
+<h2>${runtimeUi("Détail par élève")}</h2><table><thead><tr>${[
+    runtimeUi("Élève"),
+    runtimeUi("Niveau de jeu"),
+    "XP",
+    runtimeUi("Streak"),
+    runtimeUi("Réussite"),
+    runtimeUi("Point fort"),
+    runtimeUi("Point faible"),
+  ].map((title) => html`<th>${title}</th>`)}</tr></thead><tbody>${students.map((student, i) => {
+    const days = progress[i]?.streakDays ?? 0;
+    const point = (which: "strongest" | "weakest") => {
+      const id = operation(i, which);
+      return id ? getOperationLabel(id) : "-";
+    };
+    return html`<tr><td><strong>${student.playerName || runtimeUi("Inconnu")}</strong></td><td>${student.level || 1}</td><td>${student.xp || 0}</td><td>${days > 0 ? runtimeUi("{n}j", { n: days }) : "-"}</td><td>${recentSuccess(progress[i])}</td><td>${point("strongest")}</td><td>${point("weakest")}</td></tr>`;
+  })}</tbody></table>
+<h2>${runtimeUi("Recommandations")}</h2><ul>${
+    participation < 50 &&
+    hint(
+      runtimeUi("Participation faible"),
+      runtimeUi("encouragez les élèves inactifs à jouer au moins 3 parties par semaine."),
+    )
+  }${
+    weak.some((id) => id.includes("division")) &&
+    hint(
+      runtimeUi("Division"),
+      runtimeUi("plusieurs élèves ont des difficultés en division. Prévoir une séance ciblée."),
+    )
+  }${
+    weak.some((id) => id.includes("fraction")) &&
+    hint(
+      runtimeUi("Fractions"),
+      runtimeUi("les fractions posent problème à certains élèves. Envisager un atelier manipulations."),
+    )
+  }<li>${runtimeUi("Une série d’au moins 7 jours reflète une pratique régulière ; elle ne mesure pas à elle seule la progression.")}</li>
+<li>${runtimeUi("Utilisez les Batailles de Classes pour stimuler l'émulation collective.")}</li></ul>
+<p class="meta">Tallyfox — ${runtimeUi("Rapport généré automatiquement")} • ${SITE_URL}</p>`;
+}

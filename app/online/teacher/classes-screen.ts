@@ -1,0 +1,114 @@
+// The teacher's classes: the list, a new one, one less.
+import { ASCENSION_LEVELS, isNiveau } from "../../core/catalogue/tables.ts";
+import { formatDay } from "../../core/language/format-date.ts";
+import { getLevelChoiceLabel, getLevelLabel } from "../../core/language/labels.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { TeacherClassView } from "../client/class-replies.ts";
+import { teacherRequestOwner } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { menuDetailClasse } from "./class-screen.ts";
+import { supprimerClasse } from "./delete-class.ts";
+import { fieldValue, selectField, textField } from "./form-fields.ts";
+import { drawTeacherScreen, openTeacherScreen, teacherRequest, tellFailure, whileBusy } from "./teacher-request.ts";
+
+const LONGEST_NAME = 60;
+
+const listFrame = (subtitle: string) => ({
+  title: t("teacher_classes_title"),
+  subtitle,
+  heroBadge: t("teacher_classes_badge"),
+  backAction: () => page.menuChoixRole?.(),
+});
+
+const newClassButton = (): Markup =>
+  html`<button type="button" class="validate-btn" ${uiActionAttrs(menuCreerClasse)}>${renderUiIcon("plus")} ${t("teacher_classes_btn_new")}</button>`;
+
+export async function menuMesClasses(): Promise<void> {
+  const { playerId, accountToken } = teacherRequestOwner();
+  if (!playerId || !accountToken)
+    return drawTeacherScreen(
+      listFrame(t("teacher_classes_login_subtitle")),
+      html`<div class="empty">${renderUiIcon("key")}<h2>${t("teacher_classes_login_panel_title")}</h2><p>${t("teacher_classes_login_panel_desc")}</p>
+${page.menuProfilEnseignant && html`<button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuProfilEnseignant?.())}>${runtimeUi("Ouvrir mon profil")}</button>`}</div>`,
+    );
+  await openTeacherScreen({
+    frame: listFrame(t("teacher_classes_loading")),
+    load: ({ ask }) => ask((id, token) => RoomClient.fetchTeacherClasses(ONLINE_SERVER_URL, id, token)),
+    draw: ({ classes }) =>
+      drawTeacherScreen(
+        listFrame(_ti18nFormat(t("teacher_classes_count"), { n: classes.length })),
+        classes.length > 0
+          ? html`<ul class="teacher-cards">${classes.map(classCard)}</ul><div class="network-actions">${newClassButton()}</div>`
+          : html`<div class="empty">${renderUiIcon("school")}<p>${t("teacher_classes_empty")}</p>${newClassButton()}</div>`,
+      ),
+    failed: {
+      subtitle: t("teacher_classes_load_error"),
+      message: (msg) =>
+        msg ? _ti18nFormat(t("teacher_classes_load_error_msg"), { msg }) : t("teacher_classes_load_error_default"),
+    },
+  });
+}
+
+function classCard({ id, className, niveau, createdAt, studentCount }: TeacherClassView): Markup {
+  const date = formatDay(createdAt, { dateStyle: "medium" }) || "?";
+  const remove = runtimeUi("Supprimer cette classe");
+  return html`<li class="card">${renderUiIcon("school")}
+<button type="button" class="teacher-opens" ${uiActionAttrs(() => menuDetailClasse(id))}><strong>${className}</strong><span>${isNiveau(niveau) && html`${getLevelLabel(niveau)} • `}${_ti18nFormat(t("teacher_classes_class_desc"), { n: studentCount, date })}</span></button>
+<button type="button" class="icon-btn" title="${remove}" aria-label="${remove} : ${className}" ${uiActionAttrs(() => supprimerClasse(id, className), { stopPropagation: true })}>${renderUiIcon("trash")}</button></li>`;
+}
+
+/** Nobody's class prepares for the contest. */
+const CLASS_LEVELS = ASCENSION_LEVELS.filter((id) => id !== "concours");
+
+export function menuCreerClasse(): void {
+  const send = (event: MouseEvent) => {
+    event.preventDefault();
+    return whileBusy(event, validerCreerClasse);
+  };
+  drawTeacherScreen(
+    {
+      title: t("teacher_create_title"),
+      subtitle: t("teacher_create_subtitle"),
+      heroBadge: "Nouvelle classe",
+      backAction: menuMesClasses,
+    },
+    html`<form class="info-panel teacher-form">
+${textField("newClassName", runtimeUi("Nom de la classe"), { longest: LONGEST_NAME, example: "CM2-A" })}
+${selectField(
+  "newClassLevel",
+  runtimeUi("Niveau scolaire"),
+  CLASS_LEVELS.map((id) => [id, getLevelChoiceLabel(id)]),
+  {
+    help: runtimeUi(
+      "Utilisé pour sélectionner les familles d’exercices du bilan par période. Les résultats restent des indicateurs d’entraînement à interpréter par l’enseignant.",
+    ),
+  },
+)}
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${runtimeUi("Créer")}</button></div></form>`,
+  );
+  document.getElementById("newClassName")?.focus();
+}
+
+export async function validerCreerClasse(): Promise<void> {
+  const className = fieldValue("newClassName").trim();
+  if (!className) return showMessage(runtimeUi("Le nom de la classe est requis."));
+  const niveau = fieldValue("newClassLevel");
+  const { ask, isCurrent } = teacherRequest();
+  try {
+    await ask((teacherId, accountToken) =>
+      RoomClient.createTeacherClass(ONLINE_SERVER_URL, { teacherId, accountToken, className, niveau }),
+    );
+    if (isCurrent()) await menuMesClasses();
+  } catch (error) {
+    tellFailure(error, runtimeUi("Erreur lors de la création."));
+  }
+}
+
+offer({ menuMesClasses });

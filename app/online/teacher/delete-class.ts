@@ -1,0 +1,19 @@
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { confirmTeacher, teacherRequest, tellFailure } from "./teacher-request.ts";
+
+export async function supprimerClasse(classId: string, className: string): Promise<void> {
+  const question = runtimeUi('Supprimer la classe "{name}" et retirer tous les élèves ?', { name: className });
+  if (!(await confirmTeacher(runtimeUi("Supprimer cette classe"), question, runtimeUi("Supprimer")))) return;
+  const { ask, isCurrent } = teacherRequest();
+  try {
+    await ask((teacherId, accountToken) =>
+      RoomClient.deleteTeacherClass(ONLINE_SERVER_URL, { teacherId, accountToken, classId }),
+    );
+    if (isCurrent()) page.menuMesClasses?.();
+  } catch (error) {
+    tellFailure(error, runtimeUi("Erreur lors de la suppression."));
+  }
+}

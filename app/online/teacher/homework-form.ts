@@ -1,0 +1,116 @@
+// The form for homework of any kind.
+import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { uiLabelText } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
+import { showOnlineToast } from "../online-toast.ts";
+import { type Choice, fieldNumber, fieldValue, numberField, optionsOf, selectField, textField } from "./form-fields.ts";
+import { type HomeworkContext, menuDevoirsClasse } from "./homework-list.ts";
+import "./neighbours.ts";
+import { orderHomework, QUICK } from "./quick-homework.ts";
+import { drawTeacherScreen, teacherRequest, whileBusy } from "./teacher-request.ts";
+
+const CLASSIC = "classique";
+
+const types = (): Choice[] =>
+  [
+    [CLASSIC, runtimeUi("Calcul classique"), runtimeUi("Addition, multiplication, fractions…")],
+    ["problemes", runtimeUi("Problèmes"), runtimeUi("Énoncés textuels adaptés au niveau")],
+    ["division_posee", runtimeUi("Division posée"), runtimeUi("Poser une division étape par étape")],
+    ["suite_logique", runtimeUi("Suite logique"), runtimeUi("Trouver le terme manquant")],
+    ["equations", runtimeUi("Équations"), runtimeUi("Résoudre des équations à 1 ou 2 inconnues")],
+    ["calcul_enchaine", runtimeUi("Calcul enchaîné"), runtimeUi("Chaîne d'opérations en mémoire")],
+  ].map(([id, label, description]) => [id!, `${label} — ${description}`]);
+
+/** The usual game, then what the level lists offer. */
+const FIRST = { niveau: "cm1", operation: "melange", style: "normal" };
+
+/** A written exam is held in class. */
+const stylesOf = (operation: string) => getStylesDevoir(operation).filter((style) => style !== "examen");
+const levelChoices = (operation: string): Choice[] =>
+  getNiveauxDevoir(operation).map((level) => [level, getLevelChoiceLabel(level)]);
+const styleChoices = (operation: string): Choice[] =>
+  stylesOf(operation).map((style) => [style, uiLabelText(getStyleLabel(style))]);
+
+const backTo = (classId: string, context: HomeworkContext) => () =>
+  context === "family" ? page.menuFamille?.() : page.menuDetailClasse?.(classId);
+
+export function menuCreerDevoir(classId: string, context: HomeworkContext = "teacher"): void {
+  const back = backTo(classId, context);
+  const send = (event: MouseEvent) => {
+    event.preventDefault();
+    return whileBusy(event, () => envoyerDevoir(classId, context));
+  };
+  drawTeacherScreen(
+    {
+      title: t("teacher_homework_create_title"),
+      subtitle: t("teacher_homework_sent"),
+      heroBadge: "Devoirs",
+      backAction: back,
+      ...(context === "family" && { navSection: "homeworks" }),
+    },
+    html`<form class="info-panel teacher-form" aria-label="${runtimeUi("Configuration du devoir")}">
+${textField("homeworkTitle", runtimeUi("Titre du devoir"), { longest: 80, value: runtimeUi("Devoir de calcul"), example: runtimeUi("Ex: Révision tables semaine 12") })}
+<div class="teacher-pair">${selectField("homeworkType", runtimeUi("Type de devoir"), types())}
+${selectField(
+  "homeworkOperation",
+  runtimeUi("Opération"),
+  OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]),
+  { chosen: FIRST.operation },
+)}
+${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation), { chosen: FIRST.niveau })}
+${selectField("homeworkStyle", runtimeUi("Style de partie"), styleChoices(FIRST.operation), { chosen: FIRST.style })}
+${numberField("homeworkGames", runtimeUi("Nombre de parties minimum"), { usual: QUICK.minParties, most: 20 })}
+${numberField("homeworkDays", runtimeUi("Délai (jours)"), { usual: QUICK.deadlineDays, most: 14, help: runtimeUi("Les élèves auront ce nombre de jours pour faire le devoir.") })}</div>
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${runtimeUi("Envoyer le devoir")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(back)}>${runtimeUi("Annuler")}</button></div></form>`,
+  );
+  for (const id of ["homeworkType", "homeworkOperation"])
+    document.getElementById(id)!.addEventListener("change", actualiserConfigurationDevoir);
+}
+
+function chosenOperation(): string {
+  const type = fieldValue("homeworkType") || CLASSIC;
+  return type === CLASSIC ? fieldValue("homeworkOperation") || FIRST.operation : type;
+}
+
+/** Levels and styles follow what is practised; what was chosen stays where it is still offered. */
+export function actualiserConfigurationDevoir(): void {
+  const operation = chosenOperation();
+  const offerOnly = (id: string, choices: readonly Choice[]) => {
+    const list = document.querySelector<HTMLSelectElement>(`#${id}`)!;
+    list.innerHTML = optionsOf(choices, list.value).markup;
+  };
+  offerOnly("homeworkLevel", levelChoices(operation));
+  offerOnly("homeworkStyle", styleChoices(operation));
+  const type = fieldValue("homeworkType");
+  document.getElementById("homeworkOperation")!.closest<HTMLElement>(".field")!.hidden = type !== CLASSIC;
+}
+
+export async function envoyerDevoir(classId: string, context: HomeworkContext = "teacher"): Promise<void> {
+  const operation = chosenOperation();
+  const niveau = fieldValue("homeworkLevel") || FIRST.niveau;
+  const style = fieldValue("homeworkStyle") || FIRST.style;
+  if (!isNiveau(niveau) || !getNiveauxDevoir(operation).includes(niveau) || !getStylesDevoir(operation).includes(style))
+    return showMessage(
+      runtimeUi("Cette combinaison de niveau et de style n'est pas disponible pour ce type de devoir."),
+    );
+  const { isCurrent } = teacherRequest();
+  const sent = await orderHomework({
+    ...{ classId, operation, niveau, style },
+    title: fieldValue("homeworkTitle").trim() || runtimeUi("Devoir"),
+    minParties: fieldNumber("homeworkGames", QUICK.minParties),
+    deadlineDays: fieldNumber("homeworkDays", QUICK.deadlineDays),
+  });
+  if (!sent) return;
+  showOnlineToast(`✅ ${runtimeUi("Devoir envoyé ! Les élèves le verront dans leur application.")}`);
+  if (isCurrent()) await menuDevoirsClasse(classId, context);
+}
+
+offer({ menuCreerDevoir });

@@ -1,0 +1,109 @@
+// The homework of a class or a family, and how far everybody has come.
+import { formatDay } from "../../core/language/format-date.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { percentOf } from "../../game/progress/game-sums.ts";
+import "../family/neighbours.ts";
+import type { TeacherHomework } from "../client/class-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { voirResultatsDevoir } from "./homework-results.ts";
+import "./neighbours.ts";
+import {
+  confirmTeacher,
+  drawTeacherScreen,
+  openTeacherScreen,
+  teacherRequest,
+  tellFailure,
+} from "./teacher-request.ts";
+
+export type HomeworkContext = "teacher" | "family";
+
+/** In a family only what is meant for this child; without one, everything. */
+export function menuDevoirsClasse(classId: string, context: HomeworkContext = "teacher", childId = ""): Promise<void> {
+  const isFamily = context === "family";
+  const frame = {
+    title: renderUiLabel(runtimeUi("📋 Devoirs")),
+    subtitle: t("teacher_classes_loading"),
+    heroBadge: isFamily ? "Famille" : "Devoirs",
+    backAction: () => (isFamily ? page.menuFamille?.() : page.menuDetailClasse?.(classId)),
+    ...(isFamily && { navSection: "homeworks" }),
+  };
+  const newHomework = (kind: "validate-btn" | "mini-action-btn") =>
+    !isFamily &&
+    html`<button type="button" class="${kind}" ${uiActionAttrs(() => page.menuCreerDevoir?.(classId))}>${renderUiIcon("plus")} ${runtimeUi("Nouveau devoir")}</button>`;
+  return openTeacherScreen({
+    frame,
+    load: ({ ask }) => ask((id, token) => RoomClient.fetchTeacherHomeworks(ONLINE_SERVER_URL, id, token)),
+    draw({ homeworks }) {
+      const shown = homeworks.filter(
+        ({ classId: of, targetStudents }) =>
+          of === classId && (!childId || targetStudents.length === 0 || targetStudents.includes(childId)),
+      );
+      if (shown.length === 0)
+        return drawTeacherScreen(
+          {
+            ...frame,
+            subtitle: isFamily
+              ? runtimeUi("Aucun devoir pour la famille")
+              : runtimeUi("Aucun devoir pour cette classe"),
+          },
+          html`<div class="empty">${renderUiIcon("book")}<p>${
+            isFamily
+              ? runtimeUi(
+                  "Aucun devoir en cours. Depuis la page famille, utilise le bouton Donner un devoir à côté d'un enfant pour lui en donner un.",
+                )
+              : runtimeUi("Aucun devoir en cours. Cliquez sur «\u202fDonner un devoir\u202f» pour en créer un.")
+          }</p>${!isFamily && html`<button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuCreerDevoir?.(classId))}>${runtimeUi("Donner un devoir")}</button>`}</div>`,
+        );
+      drawTeacherScreen(
+        { ...frame, subtitle: runtimeUi("{v0} {v0|devoir|devoirs}", { v0: shown.length }) },
+        html`<ul class="teacher-cards">${shown.map((homework) => homeworkRow(homework, context))}</ul>
+<div class="network-actions">${newHomework("validate-btn")}</div>`,
+      );
+    },
+    failed: { message: (reason) => reason || runtimeUi("Erreur") },
+  });
+}
+
+export const membersDone = (context: HomeworkContext, done: number, count: number): string =>
+  context === "family"
+    ? runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
+    : runtimeUi("{done}/{count} {count|élève|élèves} ({pct}%)", { done, count, pct: percentOf(done, count) });
+
+export function homeworkRow(homework: TeacherHomework, context: HomeworkContext): Markup {
+  const { id, classId, title, completedCount: done, studentCount: count, isExpired, deadline } = homework;
+  const icon = isExpired ? "timer" : done === count ? "check-circle" : "book";
+  const until = isExpired
+    ? runtimeUi("Terminé")
+    : runtimeUi("Avant le {date}", { date: formatDay(deadline, { day: "numeric", month: "short" }) });
+  const remove = runtimeUi("Supprimer ce devoir");
+  return html`<li class="card ${isExpired && "is-over"}">${renderUiIcon(icon)}
+<button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${membersDone(context, done, count)} • ${until}</span></button>
+<button type="button" class="icon-btn" title="${remove}" aria-label="${remove} : ${title}" ${uiActionAttrs(() => supprimerDevoir(id, classId, context), { stopPropagation: true })}>${renderUiIcon("trash")}</button>
+<span class="bar"><span style="inline-size:${percentOf(done, count)}%"></span></span></li>`;
+}
+
+export async function supprimerDevoir(
+  homeworkId: string,
+  classId: string,
+  context: HomeworkContext = "teacher",
+): Promise<void> {
+  const question = runtimeUi("Supprimer ce devoir ? Les soumissions seront perdues.");
+  if (!(await confirmTeacher(runtimeUi("Supprimer ce devoir"), question, runtimeUi("Supprimer")))) return;
+  const { ask, isCurrent } = teacherRequest();
+  try {
+    await ask((teacherId, accountToken) =>
+      RoomClient.deleteHomework(ONLINE_SERVER_URL, { teacherId, accountToken, homeworkId }),
+    );
+    if (isCurrent()) await menuDevoirsClasse(classId, context);
+  } catch (error) {
+    tellFailure(error, runtimeUi("Erreur"));
+  }
+}
+
+offer({ menuDevoirsClasse });

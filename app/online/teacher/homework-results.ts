@@ -1,0 +1,117 @@
+// One homework: who has done it, and how well.
+import { formatDay } from "../../core/language/format-date.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { html } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { percentOf } from "../../game/progress/game-sums.ts";
+import type { ClassReplies, HomeworkResult } from "../client/class-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+import "../family/neighbours.ts";
+import { type Column, sortableTable } from "./sortable-table.ts";
+import { successBar } from "./success-bar.ts";
+import { drawTeacherScreen, teacherRequest, tellFailure } from "./teacher-request.ts";
+
+export async function voirResultatsDevoir(
+  homeworkId: string,
+  context: "teacher" | "family" = "teacher",
+): Promise<void> {
+  const { ask, isCurrent } = teacherRequest();
+  try {
+    const results = await ask((id, token) => RoomClient.fetchHomeworkResults(ONLINE_SERVER_URL, id, token, homeworkId));
+    if (isCurrent()) drawResults(results, context);
+  } catch (error) {
+    tellFailure(error, runtimeUi("Erreur"));
+  }
+}
+
+type State = readonly [order: number, icon: UiIconName, label: string];
+
+const stateOf = ({ completed, partiesCount }: HomeworkResult): State =>
+  completed
+    ? [2, "check-circle", runtimeUi("Terminé")]
+    : partiesCount > 0
+      ? [1, "clock", runtimeUi("En cours")]
+      : [0, "minus", runtimeUi("Non commencé")];
+
+/** The mean of the games; nothing without games. */
+function successOf({ parties }: HomeworkResult): number | undefined {
+  if (parties.length === 0) return;
+  const rates = parties.map(({ correctes, total }) => (total > 0 ? correctes / total : 0));
+  return Math.round((100 * rates.reduce((sum, rate) => sum + rate, 0)) / rates.length);
+}
+
+function drawResults(
+  { homework, students }: ClassReplies["fetchHomeworkResults"],
+  context: "teacher" | "family",
+): void {
+  const { classId, title, operation, niveau, minParties, deadline } = homework as typeof homework & { classId: string };
+  const isFamily = context === "family";
+  const done = students.filter(({ completed }) => completed).length;
+  const pct = percentOf(done, students.length);
+  const columns: Column<HomeworkResult>[] = [
+    {
+      title: isFamily ? runtimeUi("Enfant") : runtimeUi("Élève"),
+      kind: "is-name",
+      order: ({ playerName }) => playerName,
+      cell: ({ playerName }) => html`<strong>${playerName || runtimeUi("Inconnu")}</strong>`,
+    },
+    {
+      title: runtimeUi("État"),
+      order: (result) => stateOf(result)[0],
+      cell(result) {
+        const [order, icon, label] = stateOf(result);
+        return html`<span class="teacher-state" data-state="${order}">${renderUiIcon(icon)} ${label}</span>`;
+      },
+    },
+    {
+      title: runtimeUi("Parties"),
+      order: ({ partiesCount }) => partiesCount,
+      cell: ({ partiesCount }) => html`<span class="num">${partiesCount}/${minParties}</span>`,
+    },
+    {
+      title: runtimeUi("Réussite"),
+      order: (result) => successOf(result) ?? -1,
+      cell(result) {
+        const success = successOf(result);
+        return success === undefined ? "–" : successBar(success);
+      },
+    },
+    {
+      title: runtimeUi("Meilleur score"),
+      kind: "is-extra",
+      order: ({ bestScore }) => bestScore,
+      cell: ({ bestScore, partiesCount }) => (partiesCount > 0 ? runtimeUi("{score} pts", { score: bestScore }) : "–"),
+    },
+    {
+      title: runtimeUi("Dernière partie"),
+      kind: "is-extra",
+      order: ({ parties }) => parties.at(-1)?.date ?? "",
+      cell: ({ parties }) => formatDay(parties.at(-1)?.date, { day: "numeric", month: "short" }) || "–",
+    },
+  ];
+  const summary = { done, count: students.length, pct };
+  drawTeacherScreen(
+    {
+      title: html`${renderUiIcon("book")} ${title}`,
+      subtitle: runtimeUi("{v0} • {v1} • Avant le {v2}", {
+        v0: getLevelLabel(niveau),
+        v1: getOperationLabel(operation),
+        v2: formatDay(deadline, { day: "numeric", month: "long", year: "numeric" }),
+      }),
+      heroBadge: runtimeUi("{v0}% complété", { v0: pct }),
+      backAction: () => page.menuDevoirsClasse?.(classId, context),
+      ...(isFamily && { navSection: "homeworks" }),
+    },
+    html`<section class="info-panel"><h2>${runtimeUi("Résumé")}</h2>
+<p class="teacher-summary">${
+      isFamily
+        ? runtimeUi("{done} / {count} {count|enfant|enfants} {done|a|ont} terminé ({pct}%)", summary)
+        : runtimeUi("{done} / {count} {count|élève|élèves} {done|a|ont} terminé ({pct}%)", summary)
+    } • ${runtimeUi("{n} {n|partie demandée|parties demandées}", { n: minParties })}</p>
+<div class="bar"><span style="inline-size:${pct}%"></span></div></section>
+<section class="info-panel teacher-pupils">${sortableTable(runtimeUi("Résumé"), columns, students)}</section>`,
+  );
+}

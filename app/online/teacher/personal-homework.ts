@@ -1,0 +1,65 @@
+// Homework for one pupil, at the level at which he works.
+import { getOperationsForLevel, OPERATIONS } from "../../core/catalogue/tables.ts";
+import { quoted } from "../../core/language/joined-texts.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { showOnlineToast } from "../online-toast.ts";
+import { fieldNumber, fieldValue, numberField, selectField } from "./form-fields.ts";
+import { orderHomework, QUICK } from "./quick-homework.ts";
+import { _homeworkThemeTitle } from "./revision-screens.ts";
+import { drawTeacherScreen, whileBusy } from "./teacher-request.ts";
+import { homeworkThemes } from "./theme-rows.ts";
+
+export interface HomeworkPupil {
+  classId: string;
+  playerId: string;
+  name: string;
+}
+
+export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backAction: () => unknown): void {
+  const { classId, playerId, name } = pupil;
+  const level = getLevelLabel(niveau);
+  const send = async (title: string, operation: string, style: string, minParties: number) => {
+    const targetStudents = [playerId];
+    const order = { ...QUICK, classId, title, operation, niveau, style, minParties, targetStudents };
+    if (await orderHomework(order))
+      showOnlineToast(`✅ ${runtimeUi("Devoir {title} envoyé à {name} !", { title: quoted(title), name })}`);
+  };
+  const sendOwn = (event: MouseEvent) => {
+    event.preventDefault();
+    const operation = fieldValue("personalOperation") || "melange";
+    // What pupils read is French, like the other data of a class.
+    const title = `${OPERATIONS.find(({ id }) => id === operation)?.label ?? operation} (${level})`;
+    return whileBusy(event, () => send(title, operation, "normal", fieldNumber("personalGames", QUICK.minParties)));
+  };
+  const themes = homeworkThemes(niveau);
+  drawTeacherScreen(
+    {
+      title: html`${renderUiIcon("target")} ${runtimeUi("Devoir {v1}", { v1: level })}`,
+      subtitle: `${name} • ${t("teacher_homework_personalized_title")}`,
+      heroBadge: "Personnalisé",
+      backAction,
+    },
+    html`${
+      themes.length > 0 &&
+      html`<section class="info-panel"><h2>${renderUiIcon("bolt")} ${runtimeUi("Devoirs rapides (programme {level})", { level })}</h2>
+<p class="panel-desc">${runtimeUi("Un clic = le devoir est envoyé (3 parties, 7 jours)")}</p>
+<div class="network-actions">${themes.map((theme) => {
+        const title = _homeworkThemeTitle(theme);
+        return html`<button type="button" class="mini-action-btn" ${uiActionAttrs((event) => whileBusy(event, () => send(title, theme.operation, theme.style, QUICK.minParties)))}>${title}</button>`;
+      })}</div></section>`
+    }
+<form class="info-panel teacher-form"><h2>${renderUiIcon("settings")} ${runtimeUi("Devoir sur mesure")}</h2>
+<div class="teacher-pair">${selectField(
+      "personalOperation",
+      runtimeUi("Opération"),
+      getOperationsForLevel(niveau).map(({ id }) => [id, getOperationLabel(id)]),
+    )}
+${numberField("personalGames", runtimeUi("Nombre de parties"), { usual: QUICK.minParties, most: 20 })}</div>
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(sendOwn)}>${runtimeUi("Envoyer")}</button></div></form>`,
+  );
+}

@@ -1,0 +1,33 @@
+// The assessment as school registers import it: French columns and codes, whatever language the teacher reads.
+import { getLevelLabel } from "../../core/language/labels.ts";
+import type { Assessment } from "./assessment.ts";
+import type { Status } from "./competences.ts";
+
+const CODES: Readonly<Record<Status, string>> = {
+  acquis: "A",
+  en_cours: "ECA",
+  non_acquis: "NA",
+  non_evalue: "NE",
+};
+
+/** Spreadsheets would calculate what begins like a formula; the apostrophe tells them that it is text. */
+export function registerCell(value: unknown): string {
+  const text = String(value ?? "").replace(/^[=+\-@|%]/, "'$&");
+  return /[";,\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
+}
+
+export function registerCsv({ className, niveau, competences, pupils }: Assessment): string {
+  const observation = `Bilan indicatif des exercices au niveau ${getLevelLabel(niveau)}; validation pédagogique par l’enseignant.`;
+  const rows = [
+    ["Nom", "Prénom", "Pseudo", "Classe", ...competences.map(({ label }) => label), "Observation"],
+    ...pupils.map(({ nom, prenom, pseudo, results }) => [
+      ...[nom, prenom, pseudo, className],
+      ...results.map(({ status }) => CODES[status]),
+      observation,
+    ]),
+  ];
+  return `\ufeff${rows.map((row) => row.map(registerCell).join(";")).join("\r\n")}`;
+}
+
+export const registerFile = ({ className, period }: Assessment, now = new Date()): string =>
+  `Evaluation_${className}_${period.label}_${now.toISOString().slice(0, 10)}.csv`;

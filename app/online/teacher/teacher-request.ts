@@ -1,0 +1,115 @@
+// What the teacher's screens share: who asks the server, whether anybody still waits for the answer, and the same three
+// states everywhere: loading, failed, there.
+import { t } from "../../core/language/legacy-text.ts";
+import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { showMessage } from "../../core/screen/modal.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
+import {
+  teacherRequestCancelled,
+  teacherRequestCurrent,
+  teacherRequestOwner,
+  withReauthRetry,
+} from "../client/reauth.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { assessmentUiRows } from "./assessment-ui-rows.ts";
+import { battleUiRows } from "./battles/battle-ui-rows.ts";
+import { teacherUiRows } from "./teacher-ui-rows.ts";
+
+addUiRows("teacher", teacherUiRows);
+addUiRows("assessment", assessmentUiRows);
+addUiRows("battles", battleUiRows);
+
+/** The element of the screen that stands now. */
+export const teacherRequestView = (): Element | null => document.querySelector("#app .screen-shell");
+
+export interface TeacherRequest {
+  /** The same teacher still looks at the same screen. */
+  isCurrent: () => boolean;
+  /** Sends a request under the identity of this device, which a repair in between may have renewed. */
+  ask: <T>(request: (teacherId: string, accountToken: string) => Promise<T>) => Promise<T>;
+}
+
+export function teacherRequest(): TeacherRequest {
+  const owner = teacherRequestOwner();
+  const view = teacherRequestView();
+  return {
+    isCurrent: () => teacherRequestCurrent(owner) && view === teacherRequestView(),
+    ask: (request) =>
+      withReauthRetry(() => {
+        const { playerId, accountToken } = teacherRequestOwner();
+        return request(playerId, accountToken);
+      }, owner),
+  };
+}
+
+/** What a teacher can do about it; how the browser calls a broken line helps nobody. */
+export function teacherErrorMessage(error: unknown): string {
+  const { status, code } = error as RoomRequestError;
+  return status || code ? appErrorUi(error) : t("teacher_classes_load_error_default");
+}
+
+/** Says what went wrong, also when the teacher has gone on to another screen; not to another teacher. */
+export function tellFailure(error: unknown, fallback: string): void {
+  if (!teacherRequestCancelled(error)) showMessage(`⚠️ ${teacherErrorMessage(error) || fallback}`);
+}
+
+/** Carries out what a button asks for, once at a time; the button shows that it works. */
+export async function whileBusy(event: Event, act: () => Promise<unknown>): Promise<void> {
+  const button = (event.target as Element).closest("button");
+  if (button) button.disabled = true;
+  try {
+    await act();
+  } finally {
+    if (button) button.disabled = false;
+  }
+}
+
+export const confirmTeacher = (title: string, message: string, confirmLabel: string): Promise<boolean> =>
+  showQuitConfirmModal({ title, message, warning: "", confirmLabel, cancelLabel: runtimeUi("Annuler") });
+
+type Frame = Omit<ScreenOptions, "content">;
+
+/** Teachers' screens lie in the section of the classes; those of a family in its own. */
+export const drawTeacherScreen = (frame: Frame, content: Markup): void =>
+  renderScreen({
+    navSection: "classes",
+    ...frame,
+    content: html`<div class="teacher-desk">${content}</div>`,
+  });
+
+export const loadingRows = (text = runtimeUi("Chargement…")): Markup =>
+  html`<div class="teacher-loading" role="status"><p>${text}</p><i></i><i></i><i></i></div>`;
+
+export interface Loading<T> {
+  frame: Frame;
+  /** Beside the title while nothing is known yet. */
+  waiting?: string;
+  load: (request: TeacherRequest) => Promise<T>;
+  /** Draws the screen with what was loaded. */
+  draw: (loaded: T, request: TeacherRequest) => unknown;
+  failed: { subtitle?: string; message: (reason: string) => string };
+}
+
+/** Shows at once where one is, then what the server says, or why it does not, with a way to try again. */
+export async function openTeacherScreen<T>(screen: Loading<T>): Promise<void> {
+  const { frame, waiting, load, draw, failed } = screen;
+  drawTeacherScreen(frame, loadingRows(waiting));
+  const request = teacherRequest();
+  let loaded: T;
+  try {
+    loaded = await load(request);
+  } catch (error) {
+    if (!request.isCurrent()) return;
+    const again = () => openTeacherScreen(screen);
+    return drawTeacherScreen(
+      { ...frame, ...(failed.subtitle && { subtitle: failed.subtitle }) },
+      html`<section class="notice is-error"><p>${renderUiStatus(`⚠️ ${failed.message(teacherErrorMessage(error))}`)}</p>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(again)}>${renderUiIcon("refresh")} ${runtimeUi("Réessayer")}</button></section>`,
+    );
+  }
+  if (request.isCurrent()) await draw(loaded, request);
+}

@@ -1,0 +1,143 @@
+import { expect, test } from "vitest";
+import type { PupilProgress, TeacherClassView, TeacherHomework } from "../client/class-replies.ts";
+import { assess } from "./assessment.ts";
+import { adviceFor, weekOf } from "./class-week.ts";
+import { competencesOf } from "./competence-rows.ts";
+import { evaluerCompetenceDepuisParties } from "./competences.ts";
+import { currentPeriod, PERIODES_SCOLAIRES, periodOf } from "./periods.ts";
+import { readinessOf } from "./readiness.ts";
+import { registerCell, registerCsv, registerFile } from "./register-csv.ts";
+
+const game = (niveau: string, operation: string, correctes: number, total: number, more: object = {}) => ({
+  ...{ niveau, operation, style: "normal", correctes, total, date: "2026-11-10T10:00:00", ...more },
+});
+const judge = (games: unknown, id: string, niveau: string) => {
+  const competence = competencesOf(niveau).find((row) => row.id === id)!;
+  const { status, pct, games: count } = evaluerCompetenceDepuisParties(games, competence, niveau);
+  return [status, pct, count];
+};
+
+test.each([
+  [
+    "all answers together",
+    [game("cm1", "fraction", 8, 10), game("cm1", "fraction", 9, 10), game("cm1", "fraction", 4, 20)],
+    ["en_cours", 53, 3],
+  ],
+  ["the threshold itself", [game("cm1", "fraction", 7, 10)], ["acquis", 70, 1]],
+  ["just under way", [game("cm1", "fraction", 49, 100)], ["en_cours", 49, 1]],
+  ["below it", [game("cm1", "fraction", 48, 100)], ["non_acquis", 48, 1]],
+  ["another level or operation", [game("cm2", "fraction", 9, 10), game("cm1", "melange", 9, 10)], ["non_evalue", 0, 0]],
+  [
+    "counts that cannot be",
+    [game("cm1", "fraction", 12, 10), game("cm1", "fraction", 0, 0), game("cm1", "fraction", 1, 2.5), null],
+    ["non_evalue", 0, 0],
+  ],
+  ["none right is an answer", [game("cm1", "fraction", 7, 10, { correct: 0 })], ["non_acquis", 0, 1]],
+  [
+    "an expert who may have left the level",
+    [game("cm1", "fraction", 55, 60, { style: "expert" })],
+    ["non_evalue", 0, 0],
+  ],
+  [
+    "an expert who has stayed",
+    [game("cm1", "fraction", 55, 60, { style: "expert", schoolLevelFixed: true })],
+    ["acquis", 92, 1],
+  ],
+  ["a short expert game", [game("cm1", "fraction", 50, 50, { style: "expert" })], ["acquis", 100, 1]],
+  ["no list", "x", ["non_evalue", 0, 0]],
+])("judges %s", (_, games, expected) => {
+  expect(judge(games, "fractions_simples", "cm1")).toEqual(expected);
+});
+
+const pupil = (playerId: string, playerName = playerId) => ({
+  ...{ playerId, playerName, addedAt: "", canHelpRecovery: true, level: 1, xp: 0 },
+  ...{ lastPlayedDate: "", gamesPlayed: 0, school: "" },
+});
+const progressOf = (recentHistorique: object[], more: Partial<PupilProgress> = {}) =>
+  ({ recentHistorique, activityDays: [], ...more }) as unknown as PupilProgress;
+const classOf = (niveau: string, names: readonly string[]): TeacherClassView => ({
+  ...{ id: "c", className: "CM2 A", niveau, createdAt: "", studentCount: names.length },
+  students: names.map((name) => pupil(name)),
+});
+
+test("writes what a register imports, and no formula", () => {
+  const [, second] = PERIODES_SCOLAIRES;
+  const assessment = assess(
+    classOf("cm2", ["=1+1", "Tom"]),
+    [
+      progressOf([game("cm2", "division", 9, 10), game("cm2", "division", 0, 10, { date: "2026-09-10T10:00:00" })]),
+      undefined,
+    ],
+    second!,
+  );
+  const [head, first, last, ...more] = registerCsv(assessment).split("\r\n");
+  expect(head).toMatch(/^\ufeffNom;Prénom;Pseudo;Classe;Produits des tables de 2 à 9;.*;Observation$/);
+  expect(head).toContain(';"Sommes, différences de décimaux et produits par un entier";');
+  const observation = '"Bilan indicatif des exercices au niveau CM2; validation pédagogique par l’enseignant."';
+  expect(first).toBe(`'=1+1;;'=1+1;CM2 A;NE;A;NE;NE;NE;NE;${observation}`);
+  expect(last).toBe(`Tom;;Tom;CM2 A;NE;NE;NE;NE;NE;NE;${observation}`);
+  expect(more).toEqual([]);
+  expect(registerFile(assessment, new Date("2026-12-23T23:30:00Z"))).toBe("Evaluation_CM2 A_Période 2_2026-12-23.csv");
+  expect(["-5; x", 'dit "Zoé"', "\t=1", null, "@a\nb"].map(registerCell)).toEqual([
+    ...['"\'-5; x"', '"dit ""Zoé"""', "\t=1", "", '"\'@a\nb"'],
+  ]);
+});
+
+test("a class without a level is judged at the one it plays most", () => {
+  const both = [...Array(4).fill(game("cm2", "division", 1, 2)), ...Array(4).fill(game("ce2", "division", 1, 2))];
+  const levelOf = (games: object[], niveau = "") =>
+    assess(classOf(niveau, ["a"]), [progressOf(games)], PERIODES_SCOLAIRES[1]!).niveau;
+  expect([levelOf(both), levelOf([]), levelOf(both, "ce1")]).toEqual(["cm2", "cm1", "ce1"]);
+});
+
+test("the summer belongs to no period, and leads to the first", () => {
+  expect([periodOf("2026-07-14T12:00:00"), periodOf(undefined), periodOf("?")]).toEqual([
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect([currentPeriod(new Date(2026, 7, 1)).id, currentPeriod(new Date(2026, 0, 1)).id]).toEqual(["P1", "P3"]);
+});
+
+test("readiness looks at the pupil's own level, also for operations with a long name", () => {
+  const records = (right: number) => ({
+    cm1_double_moitie_normal: { niveau: "cm1", operation: "double_moitie", total: 100, correctes: right },
+    cm1_division_normal: { niveau: "cm1", operation: "division", total: 60, correctes: 51 },
+    cm1_trou_normal: { niveau: "cm1", operation: "trou", total: 40, correctes: 34 },
+    cm2_trou_normal: { niveau: "cm2", operation: "trou", total: 40, correctes: 0 },
+  });
+  const progress = (right: number, classe = "cm1") => ({ classe, level: 12, recordsByOp: records(right) });
+  expect(readinessOf(progress(85))).toMatchObject({
+    next: "cm2",
+    games: 10,
+    operations: 3,
+    accuracy: 85,
+    isReady: true,
+  });
+  expect(readinessOf(progress(83))).toMatchObject({ accuracy: 84, isReady: false });
+  expect([
+    readinessOf(progress(85, "concours")),
+    readinessOf(progress(85, "")),
+    readinessOf(progress(85, "ce1")),
+  ]).toEqual([undefined, undefined, undefined]);
+});
+
+test("advises what troubles most pupils, until they have homework for it", () => {
+  const weeks = [
+    progressOf([game("cm1", "division", 8, 20), game("cm1", "addition", 19, 20)]),
+    progressOf([game("cm1", "division", 4, 20)]),
+    progressOf([game("cm1", "fraction", 1, 20)]),
+    progressOf([game("cm1", "division", 0, 5)]),
+    undefined,
+  ].map((progress, i) => weekOf(pupil(`p${i}`), progress, Date.now()));
+  const advised = (homeworks: Partial<TeacherHomework>[] = [], level = "cm1") => {
+    const advice = adviceFor(weeks, level, homeworks as TeacherHomework[]);
+    return advice && [advice.operation, ...advice.pupils.map((week) => week.pupil.playerId)].join(" ");
+  };
+  const division = { operation: "division", isExpired: false, targetStudents: [] as string[] };
+  expect(advised()).toBe("division p1 p0");
+  expect(advised([{ ...division, targetStudents: ["p1", "p0"] }])).toBe("fraction p2");
+  expect(advised([{ ...division, isExpired: true }])).toBe("division p1 p0");
+  // Homework cannot ask for fractions at CE1.
+  expect(advised([division], "ce1")).toBe(undefined);
+});

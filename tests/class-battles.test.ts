@@ -1,0 +1,79 @@
+// Two classes against each other: the teacher starts it, a pupil plays for his class, and each try counts once.
+import type { Page } from "playwright-core";
+import { expect, test } from "vitest";
+import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
+import { startServer } from "../app/server/testing.ts";
+import { onlineDevices } from "./online-devices.ts";
+import { RECORDS } from "./records.ts";
+
+const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
+const says = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
+
+async function answer(page: Page, times: number): Promise<void> {
+  for (let i = 0; i < times; i++) {
+    await page.locator("#answerInput").fill("7");
+    await page.keyboard.press("Enter");
+    await page.locator(".verdict").waitFor();
+    await page.keyboard.press("Enter");
+  }
+}
+
+test("a battle between two classes, from both sides", async () => {
+  const server = await startServer({ programDir: "dist" });
+  const open = await onlineDevices(server.url);
+  const [teacher, nina] = [RECORDS.teacher(new Date()), RECORDS.week(new Date())];
+  const { playerId: teacherId, accountToken } = teacher.profile;
+  getOrCreateRanking(server.context, teacherId, "Mme Morel", accountToken);
+  getOrCreateRanking(server.context, nina.profile.playerId, "Nina", nina.profile.accountToken);
+  const classIds: string[] = [];
+  for (const className of ["CM1 A", "CM1 B"]) {
+    const { body } = await server.post("/api/classes/create", { teacherId, accountToken, className, niveau: "cm1" });
+    classIds.push(String(body["classId"]));
+  }
+  const grant = await server.post("/api/account/pairing-code", { ...nina.profile, scope: "class" });
+  const link = { teacherId, accountToken, classId: classIds[0], pairingCode: grant.body["pairingCode"] };
+  await server.post("/api/classes/add-student", link);
+
+  const desk = await open(teacher);
+  await press(desk, "Compétitions de classe");
+  await press(desk, /Bataille/);
+  await press(desk, "Lancer la bataille");
+  await says(desk, "Sélectionnez deux classes différentes.");
+  await press(desk, "Fermer");
+  await desk.getByLabel("Classe 2").selectOption(classIds[1]!);
+  await press(desk, "Lancer la bataille");
+  await says(desk, "Égalité parfaite !");
+
+  const pupil = await open(nina);
+  const [battle] = [...server.context.classBattleData.battles.values()];
+  const attempts = () => [...battle!.scores.get(classIds[0]!)!.players.values()][0]?.attempts ?? 0;
+  await says(pupil, "3 tentatives restantes aujourd'hui");
+  await press(pupil, "Jouer pour ma classe !");
+  await answer(pupil, 2);
+  await press(pupil, "Abandonner");
+  await says(pupil, "cette tentative sera comptée");
+  await pupil.getByRole("dialog").getByRole("button", { name: "Abandonner" }).click();
+  await says(pupil, "2 tentatives restantes aujourd'hui");
+  expect(attempts()).toBe(1);
+
+  // Nobody calculates as fast as this test.
+  server.context.lastSubmitMap.clear();
+  await press(pupil, "Jouer pour ma classe !");
+  await answer(pupil, 10);
+  await pupil.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
+  await expect.poll(attempts).toBe(2);
+
+  // Her third try, from another page: this test may not have given a single right answer.
+  server.context.lastSubmitMap.clear();
+  const { playerId, accountToken: token } = nina.profile;
+  const result = { battleId: battle!.id, classId: classIds[0], playerName: "Nina", score: 42 };
+  await server.post("/api/class-battle/submit", { ...result, playerId, accountToken: token });
+  await press(desk, "Rapport détaillé");
+  await says(desk, "CM1 A mène");
+  await says(desk, "Nina");
+  const [file] = await Promise.all([desk.waitForEvent("download"), press(desk, "Exporter CSV")]);
+  expect(file.suggestedFilename()).toMatch(/^bataille-CM1_[AB]-vs-CM1_[AB]-\d{4}-W\d\d\.csv$/);
+  await press(desk, "Retour");
+  await press(desk, "Historique des batailles");
+  await says(desk, "1 bataille archivée • Synchronisé");
+});

@@ -1,0 +1,60 @@
+// Two friends against one boss. The guest hears nothing by his stream: he asks, and still sees how it ends.
+import { expect, test } from "vitest";
+import { PHONE } from "./hands.ts";
+import { openTogether } from "./together.ts";
+
+async function meet() {
+  const { join, errors } = await openTogether();
+  const lea = await join("Léa");
+  const tom = await join("Tom", { ...PHONE, withoutStreams: true });
+  for (const { press } of [lea, tom]) {
+    await press("Jouer en ligne");
+    await press(/^Coop contre Boss/);
+  }
+  await lea.press(/^Créer une salle/);
+  await lea.press(/^Dragon des Chiffres/);
+  const code = await lea.page.locator(".coop-code strong").innerText();
+  await tom.press(/^Rejoindre avec un code/);
+  await tom.page.locator("#coopJoinCode").fill(code.toLowerCase());
+  await tom.press("Rejoindre");
+  await lea.press("Lancer la bataille !");
+  await tom.page.locator("#answerInput").waitFor();
+  return { lea, tom, errors };
+}
+
+const badgesOf = ({ page }: Awaited<ReturnType<typeof meet>>["lea"]) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).badges.map(({ id }: { id: string }) => id));
+
+test("both fill the meter, strike together and beat the boss", async () => {
+  const { lea, tom, errors } = await meet();
+  for (let i = 0; i < 3; i++) await Promise.all([lea.answer(), tom.answer()]);
+  // The keypad stays in the window, whatever stands above the question.
+  expect(await tom.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+  await tom.press(/^Attaque combinée/);
+  await lea.press(/^Attaque combinée · 1/);
+  await lea.says("Action d’équipe activée !");
+  while (await lea.page.locator("#answerInput").count()) await lea.answer();
+  await lea.says("VICTOIRE COOPÉRATIVE !");
+  await tom.says("VICTOIRE COOPÉRATIVE !");
+  expect([await badgesOf(lea), await badgesOf(tom)]).toEqual(Array(2).fill(expect.arrayContaining(["coop_dragon"])));
+  expect(errors).toEqual([]);
+});
+
+test("the lives are shared, and so is the defeat", async () => {
+  const { lea, tom, errors } = await meet();
+  for (let i = 0; i < 2; i++) await Promise.all([lea.answer(false), tom.answer(false)]);
+  await lea.page.locator("#coopSharedLives [data-lives-remaining='1']").waitFor();
+  await lea.answer(false);
+  for (const { says } of [lea, tom]) await says("DÉFAITE COLLECTIVE");
+  expect(errors).toEqual([]);
+});
+
+test("whoever closes his page leaves the victory to the other", async () => {
+  const { lea, tom, errors } = await meet();
+  await Promise.all([lea.answer(), tom.answer()]);
+  await lea.page.goto(new URL("/api/meta", lea.page.url()).href);
+  await tom.says("VICTOIRE COOPÉRATIVE !");
+  await tom.press("Rejouer");
+  await tom.says("Unis vos forces");
+  expect(errors).toEqual([]);
+});

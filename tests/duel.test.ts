@@ -1,0 +1,62 @@
+// Two players who have never met: found, played, won, and once more.
+import { expect, test } from "vitest";
+import { PHONE } from "./hands.ts";
+import { type OnlinePlayer, openTogether, type PlayerOptions } from "./together.ts";
+
+const search = async (players: OnlinePlayer[]) => {
+  for (const { press } of players) {
+    await press("Jouer en ligne");
+    await press(/^Duel 1v1/);
+    await press("Chercher un adversaire");
+  }
+};
+
+test.each<[string, PlayerOptions]>([
+  ["with the news as they come", {}],
+  ["with the streams held back", { withoutStreams: true }],
+])("a duel and its rematch, %s", async (_, options) => {
+  const { join, errors } = await openTogether();
+  const lea = await join("Léa", options);
+  const tom = await join("Tom", { ...options, ...PHONE });
+  await search([lea, tom]);
+  const questions = await Promise.all([lea.answer(), tom.answer(false)]);
+  expect(questions[0]).toBe(questions[1]);
+  await tom.page.locator("#duelOverlay", { hasText: /[1-9]\d* à rattraper/ }).waitFor();
+
+  await lea.page.clock.fastForward(125_000);
+  await lea.says("En attente de l'adversaire");
+  await tom.page.clock.fastForward(125_000);
+  await tom.says("Défaite");
+  await tom.says("ELO : -16");
+  await lea.says("Victoire");
+  await lea.says("Nouvelle carte !");
+
+  await tom.press("Jouer la revanche");
+  await lea.says("Ton adversaire propose une revanche amicale.");
+  await lea.press("Jouer la revanche");
+  await Promise.all([lea.answer(false), tom.answer()]);
+  // Whoever gives up does not keep the other one waiting.
+  await lea.press("Abandonner le duel");
+  await lea.page.locator(".quit-modal-confirm").click();
+  await lea.press(/^Duel 1v1/);
+  await tom.page.clock.fastForward(125_000);
+  await tom.says("Partie amicale : ELO et classement inchangés.");
+  await tom.says("Victoire");
+  expect(errors).toEqual([]);
+});
+
+test("a search goes on while its player looks around, and nobody waits for an opponent whose page is gone", async () => {
+  const { join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa"), await join("Tom")];
+  await search([lea]);
+  await lea.says("Position dans la file");
+  await lea.press("Progression");
+  await search([tom]);
+  await lea.says("Adversaire trouvé !");
+  await lea.answer();
+  await tom.answer(false);
+  await tom.page.close();
+  await lea.page.clock.fastForward(125_000);
+  await lea.says("Victoire !");
+  expect(errors).toEqual([]);
+});

@@ -1,0 +1,118 @@
+// Several players, each in a browser of their own, and the real room server between them.
+import { readFileSync } from "node:fs";
+import { extname, join } from "node:path";
+import { type Browser, type BrowserContextOptions, chromium, type Page } from "playwright-core";
+import { onTestFinished } from "vitest";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
+import { calculated } from "../app/modes/exercises/pupil.fixture.ts";
+import { startServer } from "../app/server/testing.ts";
+import { findBrowser } from "../scripts/browser.ts";
+import { RECORDS } from "./records.ts";
+
+const TYPES: Readonly<Record<string, string>> = {
+  ...{ ".html": "text/html", ".js": "text/javascript", ".css": "text/css", ".svg": "image/svg+xml" },
+  ...{ ".png": "image/png", ".webp": "image/webp", ".woff2": "font/woff2" },
+};
+
+export interface OnlinePlayer {
+  name: string;
+  page: Page;
+  press: (name: string | RegExp) => Promise<void>;
+  says: (text: string | RegExp) => Promise<void>;
+  /** Answers the question on the screen and goes on to the next one. Gives the question. */
+  answer: (right?: boolean) => Promise<string>;
+}
+
+export interface PlayerOptions extends BrowserContextOptions {
+  level?: string;
+  light?: boolean;
+  /** Nothing comes by the streams: somebody between the page and the server holds them back. */
+  withoutStreams?: boolean;
+}
+
+/** As a pupil of the first years finds it. */
+function solve(question: string): number {
+  const sum = question.replace(/Double de (\d+)/, "2 × $1").replace(/Moitié de (\d+)/, "$1 ÷ 2");
+  const [left = "", right] = sum.split("=");
+  if (!right || !left.includes("?")) return calculated(left.replace("?", ""));
+  const numbers = Array.from({ length: 1000 }, (_, x) => x);
+  return numbers.find((x) => calculated(left.replace("?", String(x))) === calculated(right))!;
+}
+
+/** Time in the pages can be moved (`page.clock`), the server's goes on as it does. */
+export async function openTogether() {
+  const server = await startServer();
+  const browser: Browser = await chromium.launch({ executablePath: findBrowser() });
+  onTestFinished(() => browser.close());
+  const errors: string[] = [];
+
+  async function join_(name: string, options: PlayerOptions = {}): Promise<OnlinePlayer> {
+    const { level = "ce1", light = false, withoutStreams = false, ...device } = options;
+    const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
+    context.setDefaultTimeout(20_000);
+    // The page stands at the server's address: only so its streams reach it as they come.
+    await context.route(`${server.url}/page/**`, (route) => {
+      const file = new URL(route.request().url()).pathname.slice(1);
+      try {
+        const content = readFileSync(join("dist", file));
+        const isScript = extname(file) === ".js";
+        const body = isScript ? content.toString().replaceAll(ONLINE_SERVER_URL, server.url) : content;
+        return route.fulfill({ body, contentType: TYPES[extname(file)] ?? "application/octet-stream" });
+      } catch {
+        return route.fulfill({ status: 404 });
+      }
+    });
+    if (withoutStreams) await context.route(/(\/events|\/wait\/\w+|coop\/events\/\w+)(\?|$)/, (route) => route.abort());
+    const record = RECORDS.fresh(new Date());
+    const letters = name.toLowerCase().replace(/[^a-z]/g, "");
+    Object.assign(record.profile, {
+      ...{ studentName: name, onlinePseudo: name, teacherClassLevel: level, lastDuelLevel: level },
+      playerId: `player_${letters.padEnd(12, "0")}`,
+      accountToken: letters.padEnd(48, "x"),
+      recoveryCode: letters.toUpperCase().padEnd(8, "Z").slice(0, 8),
+    });
+    Object.assign(record.settings, {
+      ...{ offlineMode: false, onlineAgeConfirmed: true, defaultLevel: level, darkMode: !light },
+      activeMode: "online",
+    });
+    await context.addInitScript(
+      ([text, theme]) => {
+        if (localStorage.getItem("tallyfox_data")) return;
+        localStorage.setItem("tallyfox_data", text!);
+        localStorage.setItem("theme", theme!);
+      },
+      [JSON.stringify(record), light ? "light" : "dark"],
+    );
+    await context.clock.install();
+    const page = await context.newPage();
+    page.on("pageerror", (error) => errors.push(`${name}: ${error}`));
+    await page.goto(`${server.url}/page/index.html`);
+    const player: OnlinePlayer = {
+      name,
+      page,
+      press: (text) => page.getByRole("button", { name: text }).first().click(),
+      says: (text) => page.getByText(text).first().waitFor(),
+      async answer(right = true) {
+        const question = (await page.locator("#app .question-text").innerText()).replace(/\s+/g, " ").trim();
+        const value = right ? solve(question) : 9999;
+        // An answer may also end the fight.
+        const seen = () => page.locator("#app :is(.verdict, .coop-end)").first().waitFor();
+        if (device.isMobile) {
+          const pad = page.locator("#app .numpad-btn");
+          for (const digit of String(value)) await pad.filter({ hasText: digit }).first().tap();
+          await page.locator("#app .numpad-ok").tap();
+          await seen();
+          await page.locator("#app .tfx-feedback .validate-btn").tap();
+        } else {
+          await page.locator("#answerInput").fill(String(value));
+          await page.keyboard.press("Enter");
+          await seen();
+          await page.keyboard.press("Enter");
+        }
+        return question;
+      },
+    };
+    return player;
+  }
+  return { server, errors, join: join_ };
+}
