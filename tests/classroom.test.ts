@@ -53,23 +53,26 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
   return asked;
 }
 
-test("a class plays the same questions from one code on, whoever loads the page again or starts the computer anew", async () => {
-  const dataDir = emptyFolder();
+async function openLesson(dataDir = emptyFolder()) {
   const server = await startServer({ programDir: "dist", dataDir });
-  const { port } = new URL(server.url);
-  const teacher = await open(server.url, RECORDS.teacher(new Date()));
-  await teacher.page
+  const { page } = await open(server.url, RECORDS.teacher(new Date()));
+  await page
     .context()
     .route(`${OWN_SERVER}/**`, (route) =>
       route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
     );
-  const { page } = teacher;
   await press(page, "Préparer une séance");
   await page.getByLabel("Niveau").selectOption("ce1");
   await page.getByLabel("Opération").selectOption("addition");
   await page.getByLabel("Style de partie").selectOption("calme");
   await press(page, "Créer la salle");
-  const code = await page.locator(".class-code").innerText();
+  return { server, page, code: await page.locator(".class-code").innerText() };
+}
+
+test("a class plays the same questions from one code on, whoever loads the page again or starts the computer anew", async () => {
+  const dataDir = emptyFolder();
+  const { server, page, code } = await openLesson(dataDir);
+  const { port } = new URL(server.url);
   expect(await page.getByRole("button", { name: "Lancer la séance (0 élève)" }).isDisabled()).toBe(true);
 
   const lea = await open(server.url, RECORDS.fresh(new Date()));
@@ -111,3 +114,24 @@ test("a class plays the same questions from one code on, whoever loads the page 
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
 }, 180_000);
+
+test("teams are announced, chosen, and meet in a tournament", async () => {
+  const { server, page, code } = await openLesson();
+  const tom = await open(server.url, RECORDS.fresh(new Date()));
+  await tom.page.goto(server.url);
+  await enter(tom.page, "Tom", code);
+  await press(page, "Équipes et tournoi");
+  await page.getByLabel("Format").selectOption("teams");
+  await page.getByLabel("Équipes (facultatif)").fill("Rouge, Bleu");
+  await press(page, "Annoncer les équipes");
+  await press(tom.page, "Bleu");
+  await press(page, "Suivi live");
+  await page.getByRole("cell", { name: "Bleu" }).waitFor();
+  await press(page, "Pilotage");
+  await page.getByLabel("Format").selectOption("teams");
+  await page.getByLabel("Équipes (facultatif)").fill("Rouge, Bleu");
+  await press(page, /^Lancer la séance$/);
+  await answer(tom.page, 10);
+  await press(page, "Résultats");
+  await page.getByText("Équipe gagnante : Bleu • 100 pts").waitFor();
+}, 120_000);

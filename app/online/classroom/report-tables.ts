@@ -1,4 +1,5 @@
 // Parts of a session report that look the same on the page and on paper.
+import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
@@ -13,7 +14,8 @@ export interface Column<Row> {
 
 export function renderTable<Row>(rows: readonly Row[], columns: readonly Column<Row>[], empty: string): Markup {
   const look = ({ isNumber }: Column<Row>) => (isNumber ? "is-number" : "");
-  return html`<div class="table-scroll"><table class="data-table"><thead><tr>${columns.map(
+  const name = listed(columns.map(({ label }) => runtimeUi(label)));
+  return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${name}"><table class="data-table"><thead><tr>${columns.map(
     (column) => html`<th class="${look(column)}">${runtimeUi(column.label)}</th>`,
   )}</tr></thead><tbody>${
     rows.length
