@@ -56,6 +56,7 @@ import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
 import { arenaScreens } from "./arena-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { classroomScreens } from "./classroom-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { contestScreens } from "./contest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
@@ -251,6 +252,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...arenaScreens,
   ...methodScreens,
   ...factScreens,
+  ...classroomScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
