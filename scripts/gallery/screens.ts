@@ -54,6 +54,7 @@ import {
 import { academyScreens } from "./academy-screens.ts";
 import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
+import { arenaScreens } from "./arena-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { classroomScreens } from "./classroom-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
@@ -72,6 +73,7 @@ import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
+import { tournamentScreens } from "./tournament-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -247,6 +249,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...contestScreens,
   ...learningScreens,
   ...matchScreens,
+  ...arenaScreens,
   ...methodScreens,
   ...factScreens,
   ...classroomScreens,
@@ -320,6 +323,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...familyScreens,
   ...accountScreens,
   ...teacherScreens,
+  ...tournamentScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

@@ -5,7 +5,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { revealFurniture } from "../room/room-tab.ts";
+import { revealFurniture } from "../room/reveal-furniture.ts";
 import { academyText } from "../session/academy-text.ts";
 import { firstOrderStep } from "../session/first-order.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";

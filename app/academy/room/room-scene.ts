@@ -14,7 +14,8 @@ import { openAcademyTab } from "../session/main-screen.ts";
 import { type AcademyStep, type AcademyView, academyTab } from "../session/tabs.ts";
 import { firstOrderCard, firstOrderLine } from "./first-order-card.ts";
 import { illustratedRoom, presentPupils } from "./illustrated-room.ts";
-import { roomState } from "./room-state.ts";
+import { revealFurniture } from "./reveal-furniture.ts";
+import { type RoomState, roomState } from "./room-state.ts";
 import { pinPlace } from "./room-view-host.ts";
 import { cancelUpgradePreview } from "./upgrade-preview.ts";
 
@@ -34,9 +35,20 @@ export function roomScene(view: AcademyView): Markup {
 <div class="academy-pins">${linaPin(view)}${
     academyTab("workshop") &&
     html`<button type="button" class="academy-pin" data-academy-anchor="workshop" style="${pinPlace(session, "workshop")}" ${does((open) => openAcademyTab(open, "workshop"))}>${renderUiIcon("compass")}<strong>${runtimeUi("Atelier")}</strong></button>`
-  }</div>${cameraButtons(view)}</div>
+  }</div>${cameraButtons(view)}
+<button type="button" class="icon-btn academy-tool" title="${runtimeUi("Aménager ma salle")}" aria-label="${runtimeUi("Aménager ma salle")}" ${uiActionAttrs(() => revealFurniture(session, selected))}>${renderUiIcon("hammer")}</button>
+<p class="sr-only" role="status" data-academy-3d-status>${statusOf(look)}</p></div>
 <ul class="academy-pupils" aria-label="${runtimeUi("Apprentis")}">${presentPupils(room).map((pupil) => pupilChip(view, pupil))}</ul></section>`;
 }
+
+const statusOf = (look: RoomState["look"]): string =>
+  ({
+    loading: runtimeUi("Préparation de la salle en 3D…"),
+    ready: runtimeUi("Salle 3D prête. Sélectionnez un équipement pour l’améliorer ou changer son emplacement."),
+    fallback: runtimeUi(
+      "La 3D n’est pas disponible sur cet appareil. La vue illustrée et les commandes d’aménagement restent utilisables.",
+    ),
+  })[look];
 
 function cameraButtons({ session }: AcademyView): Markup {
   const { look } = roomState(session);

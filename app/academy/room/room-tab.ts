@@ -8,15 +8,15 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyActionButton, academyPanel } from "../session/academy-parts.ts";
 import { ART, academyArt } from "../session/academy-pictures.ts";
 import { renderAcademy } from "../session/academy-screen.ts";
-import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import { openAcademyTab } from "../session/main-screen.ts";
 import { type AcademyView, academyTab, addAcademyTab, placed, watchActions } from "../session/tabs.ts";
-import { selectFurniture, tryPlacement } from "./arrange.ts";
+import { tryPlacement } from "./arrange.ts";
 import { changeSummary } from "./change-summary.ts";
 import { cancelColour, classroomPanel } from "./classroom-panel.ts";
 import { firstSteps, isGuideOpen } from "./first-steps.ts";
 import { furniturePanel } from "./furniture-panel.ts";
+import { revealFurniture } from "./reveal-furniture.ts";
 import { roomScene } from "./room-scene.ts";
 import { forgetDrafts, roomState } from "./room-state.ts";
 import { roomRows } from "./room-ui-rows.ts";
@@ -63,16 +63,6 @@ ${academyTab("school") && html`<li>${runtimeUi("Créez ou rejoignez une guilde :
 ${page.menuForge && html`<button type="button" class="mini-action-btn" ${view.does(() => page.menuForge!())}>${runtimeUi("Atelier de forge")}</button>`}`;
 
 // ------------------------------------------------------------------ what happens in the drawing
-
-/** The piece is looked at where it can be changed. */
-export function revealFurniture(session: AcademySession, id: FurnitureId): void {
-  selectFurniture(session, id);
-  session.panels["roomManagement"] = true;
-  renderAcademy(session);
-  document
-    .querySelector("#app [data-academy-panel=roomManagement]")
-    ?.scrollIntoView({ block: "start", behavior: "instant" });
-}
 
 const events: RoomViewEvents = {
   select: revealFurniture,

@@ -10,6 +10,7 @@ export const roomRows = (): readonly Translations[] => [
   ["Classe fantasy de {v0}, niveau {v1}", "A magical classroom for {v0}, level {v1}", "Clase fantástica de {v0}, nivel {v1}", "奇幻教室：{v0}，{v1} 级"],
   ["{v0}/12 améliorations · {v1} {v1|apprenti|apprentis} en salle", "{v0}/12 improvements · {v1} {v1|apprentice|apprentices} in the room", "{v0}/12 mejoras · {v1} {v1|aprendiz|aprendices} en la sala", "{v0}/12 次升级 · {v1} 名学徒在教室"],
   ["{v0}/12 améliorations · {v1} {v1|apprenti|apprentis} en salle · {v2} en expédition", "{v0}/12 improvements · {v1} {v1|apprentice|apprentices} in the room · {v2} on an expedition", "{v0}/12 mejoras · {v1} {v1|aprendiz|aprendices} en la sala · {v2} de expedición", "{v0}/12 次升级 · {v1} 名学徒在教室 · {v2} 人在探险"],
+  ["Préparation de la salle en 3D…", "The 3D room is coming…", "Preparando la sala en 3D…", "正在准备三维教室……"],
   ["Salle 3D prête. Sélectionnez un équipement pour l’améliorer ou changer son emplacement.", "The 3D room is ready. Choose a piece of furniture to improve or move it.", "La sala en 3D está lista. Elige un mueble para mejorarlo o moverlo.", "三维教室准备好了。选一件家具，就能升级或移动它。"],
   ["La 3D n’est pas disponible sur cet appareil. La vue illustrée et les commandes d’aménagement restent utilisables.", "There is no 3D on this device. You see a picture instead, and everything still works.", "En este dispositivo no hay 3D. Ves un dibujo en su lugar y todo sigue funcionando.", "这台设备没有三维画面。改用插图显示，所有功能照常可用。"],
   ["Caméra de la salle", "Camera of the room", "Cámara de la sala", "教室镜头"],

@@ -1,8 +1,6 @@
 // Holds the 3D view in the room's tab. It is mounted once and lives on while the tab is drawn again; where there is none,
 // the picture stays, and everything can still be done.
 
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { refreshAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import type { AcademyView } from "../session/tabs.ts";
@@ -41,22 +39,16 @@ async function mount(
 ): Promise<void> {
   const state = roomState(session);
   const isCurrent = () => !session._finished && hosts.get(session)?.host === host && host.isConnected;
-  const show = (look: RoomState["look"], words: string) => {
+  const show = (look: RoomState["look"]) => {
     state.look = look;
     host.dataset["renderState"] = look;
     refreshAcademy(session);
-    announce(words);
     events.shown(session);
   };
   const usePicture = () => {
     if (!isCurrent()) return;
     state.view = null;
-    show(
-      "fallback",
-      runtimeUi(
-        "La 3D n’est pas disponible sur cet appareil. La vue illustrée et les commandes d’aménagement restent utilisables.",
-      ),
-    );
+    show("fallback");
   };
   try {
     const { AcademyRoom3D } = await import("../scene/room-view.ts");
@@ -70,10 +62,7 @@ async function mount(
       onReady() {
         if (!isCurrent()) return;
         state.view!.select(state.selected);
-        show(
-          "ready",
-          runtimeUi("Salle 3D prête. Sélectionnez un équipement pour l’améliorer ou changer son emplacement."),
-        );
+        show("ready");
       },
       onError: usePicture,
       onSelect: (id) => isCurrent() && events.select(session, id),

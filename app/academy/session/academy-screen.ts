@@ -116,6 +116,20 @@ function listen(screen: HTMLElement, session: AcademySession): void {
   // It does not bubble.
   screen.addEventListener("toggle", remember, { capture: true });
   if (screen.dataset["academy"] === "series") screen.addEventListener("keydown", answerWithEnter);
+  // A menu is open until the player looks elsewhere.
+  const closeMenu = ({ target }: Event) => {
+    const menu = screen.querySelector<HTMLDetailsElement>(".academy-more[open]");
+    if (menu && !menu.contains(target as Node)) menu.open = false;
+  };
+  screen.addEventListener("pointerdown", closeMenu);
+  screen.addEventListener("focusin", closeMenu);
+  screen.addEventListener("keydown", (event) => {
+    const menu = screen.querySelector<HTMLDetailsElement>(".academy-more[open]");
+    if (event.key !== "Escape" || !menu) return;
+    event.preventDefault();
+    menu.open = false;
+    menu.querySelector("summary")!.focus();
+  });
 }
 
 function placeFocus(screen: HTMLElement, isOther: boolean): void {

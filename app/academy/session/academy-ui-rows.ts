@@ -56,6 +56,12 @@ export const academyRows = (): readonly Translations[] => [
   ["L’observation n’a pas pu être enregistrée. Réessayez.", "The advice could not be saved. Try again.", "No se ha podido guardar la observación. Inténtalo de nuevo.", "观察没能保存，请再试一次。"],
   ["L’enregistrement a échoué. Libérez de l’espace puis réessayez : vos ressources et vos XP sont conservés.", "Saving failed. Free some space and try again: you keep your resources and XP.", "No se ha podido guardar. Libera espacio e inténtalo de nuevo: conservas tus recursos y tus XP.", "保存失败。请腾出空间后再试：资源和 XP 都没有变。"],
 
+  ["Les matériaux sont débités uniquement à la validation finale enregistrée.", "The materials are only used when the set is finished and saved.", "Los materiales solo se gastan al terminar y guardar la serie.", "整组完成并保存后，才会用掉材料。"],
+  ["Ces trois exercices valident une étape. Vous pouvez corriger une erreur sans perdre l’accompagnement.", "These three exercises make one step. Mistakes can be put right, and nothing is lost.", "Estos tres ejercicios forman un paso. Puedes corregir un error sin perder nada.", "这 3 道题是一步。做错了可以改，不会白做。"],
+  ["Série {v0}/9 de votre création.", "Set {v0}/9 of your creation.", "Serie {v0}/9 de tu creación.", "作品的第 {v0}/9 组题。"],
+  ["Cette série fait évoluer l’exposition et apporte trois cristaux supplémentaires.", "This set brings a new exhibit and three more crystals.", "Esta serie hace crecer la exposición y da tres cristales más.", "做完这组，展品会升级，还多得 3 水晶。"],
+  ["La prochaine évolution se prépare en {v0} séries.", "The next exhibit is {v0} sets away.", "Faltan {v0} series para la próxima exposición.", "再做 {v0} 组，展品就会升级。"],
+
   ["Changement enregistré", "Saved", "Cambio guardado", "已保存"],
   ["Votre boussole est prête", "Your compass is ready", "Tu brújula está lista", "指南针做好了"],
   ["La serre est retrouvée !", "The greenhouse is found!", "¡El invernadero ha aparecido!", "温室找到了！"],

@@ -9,6 +9,9 @@ import { type AcademyRoom, create } from "../../rules/academy/room/room-record.t
 import "../../texts/area.ts";
 import "../after-home.ts";
 
+// The room is a picture here: its 3D view has tests of its own, and takes its time without a graphics card.
+HTMLCanvasElement.prototype.getContext = () => null;
+
 export const shown = () => document.getElementById("app")!.innerText.replace(/\s+/g, " ");
 export const stored = () =>
   loadData().profile as unknown as { academyRoom: AcademyRoom; academyRun: AcademyRun | null };

@@ -22,6 +22,7 @@ import {
   isSolving,
   mayObserve,
 } from "./series.ts";
+import { seriesDetails } from "./series-details.ts";
 import { type AcademyStep, type AcademyView, placed } from "./tabs.ts";
 
 /** Calculations are the largest thing on the page, stories are read. */
@@ -75,7 +76,8 @@ ${session.message && html`<p class="academy-said ${session.isError && "is-error"
 <div class="network-actions academy-ways">${
     solved &&
     html`<button type="button" class="validate-btn academy-next" ${does(isFinished(run) ? academyComplete : academyNext)}>${isFinished(run) ? end : runtimeUi("Exercice suivant")}</button>`
-  }<button type="button" class="text-btn" ${does(academyPause)}>${runtimeUi("Enregistrer et revenir à ma salle")}</button></div>`;
+  }<button type="button" class="text-btn" ${does(academyPause)}>${runtimeUi("Enregistrer et revenir à ma salle")}</button></div>
+${seriesDetails(view.room, run)}`;
 }
 
 function answerRow(

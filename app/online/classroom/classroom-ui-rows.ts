@@ -70,7 +70,6 @@ const teacher = (): readonly Translations[] => [
   ["score moyen", "average score", "puntuación media", "平均得分"],
   ["réussite moy.", "correct on average", "aciertos de media", "平均正确率"],
   ["Classement final", "Final ranking", "Clasificación final", "最终排行榜"],
-  ["Aucun résultat", "No results", "Sin resultados", "没有成绩"],
 ];
 
 export const classroomUiRows = (): readonly Translations[] => [...pupil(), ...teacher()];
