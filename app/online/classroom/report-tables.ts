@@ -39,7 +39,7 @@ export const renderPupilTable = (players: readonly RoomScore[], ranked = false):
   renderTable(players, ranked ? [rank, ...pupil] : pupil, runtimeUi("Aucune donnée disponible."));
 
 const oneError = ({ question, given, expected }: WrongAnswer): Markup =>
-  html`<li>${presentClassicText(question)} → ${given} <small>(${runtimeUi("attendu {expected}", { expected })})</small></li>`;
+  html`${presentClassicText(question)} → ${given} <small>(${runtimeUi("attendu {expected}", { expected })})</small>`;
 
 export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
   renderTable(
@@ -47,7 +47,7 @@ export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
     [
       { label: "Élève", value: ({ studentName }) => studentName },
       { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy} %` },
-      { label: "Erreurs", value: ({ errors }) => html`<ul class="class-errors">${errors.map(oneError)}</ul>` },
+      { label: "Erreurs", value: ({ errors }) => html`${errors.map((error, i) => [i > 0 && " · ", oneError(error)])}` },
     ],
     "",
   );
