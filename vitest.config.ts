@@ -39,8 +39,11 @@ export default defineConfig({
           name: "journeys",
           environment: "node",
           include: ["tests/**/*.test.ts"],
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          // Each opens one to three browsers: after the others, and few at a time, or they wait for the processors.
+          sequence: { groupOrder: 1 },
+          maxWorkers: 4,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
         },
       },
     ],

@@ -29,6 +29,12 @@ const NAMES = new RegExp(
     "Max la Flèche",
     "Tessaly",
     "Mme Morel",
+    // Other players, pupils, schools, classes and homework of the samples, as people named them
+    ...["Adam", "Noah", "Jade", "Inès", "Mila", "Sacha", "Rose", "Malo", "Nour", "Gabin", "Alba", "Liam", "Romy"],
+    ...["Ilyes", "Anna", "Jules", "Éden", "Ibrahim", "Chloé", "Maximilien-Alexandre", "joueur\\d+", "Les Renards"],
+    ...["École (?:primaire )?[\\p{L}-]+(?: [\\p{L}-]+)?", "Collège Marie-Curie", "CM1 [AB]", "Mélange CM1"],
+    ...["Révision tables semaine 12", "Tables × ", "(?:pts|min)(?!\\p{L})", "Pronote", "Devoir"],
+    ...["Carl Friedrich Gauss", "Leonhard Euler", "Facebook", "Twitter", "LinkedIn", "WhatsApp", "Telegram", "Ctrl"],
     "Chrome · Windows",
     "Safari · iPadOS",
     "Terminale",
@@ -37,7 +43,7 @@ const NAMES = new RegExp(
     "1ère",
     "2nde",
   ].join("|"),
-  "g",
+  "gu",
 );
 
 /** All that is read or read out. Parts that say that they are French may be. */

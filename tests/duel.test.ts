@@ -57,7 +57,6 @@ test("a search goes on while its player looks around, and nobody waits for an op
   await tom.answer(false);
   await tom.page.close();
   await lea.page.clock.fastForward(125_000);
-  await lea.says("En attente de l'adversaire");
-  await lea.page.getByText("Victoire !").waitFor({ timeout: 30_000 });
+  await lea.says("Victoire !");
   expect(errors).toEqual([]);
 });

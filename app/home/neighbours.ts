@@ -144,6 +144,8 @@ declare module "../core/page.ts" {
     renderBonusChestCard: () => Markup;
     renderDemandeExerciceCard: () => Markup;
     renderHomeworkCards: () => Markup;
+    /** Back into the lesson in which the page was closed or loaded again. */
+    reprendreSeanceClasse: () => unknown;
     RoomClient: RoomClient;
     startHomeworkPolling: () => void;
     startOnlineActivityPolling: () => void;

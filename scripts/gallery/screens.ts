@@ -54,8 +54,11 @@ import {
 import { academyScreens } from "./academy-screens.ts";
 import { academyTabScreens } from "./academy-tab-screens.ts";
 import { accountScreens } from "./account-screens.ts";
+import { arenaScreens } from "./arena-screens.ts";
 import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
+import { classroomScreens } from "./classroom-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
+import { contestScreens } from "./contest-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { familyScreens } from "./family-screens.ts";
@@ -70,6 +73,7 @@ import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
+import { tournamentScreens } from "./tournament-screens.ts";
 
 type Screen = readonly [owner: Owner, open: () => unknown];
 
@@ -242,10 +246,13 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,
+  ...contestScreens,
   ...learningScreens,
   ...matchScreens,
+  ...arenaScreens,
   ...methodScreens,
   ...factScreens,
+  ...classroomScreens,
 
   "stats-fresh": ["fresh", () => page.menuStats!()],
   "stats-week": ["week", () => page.menuStats!()],
@@ -316,6 +323,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...familyScreens,
   ...accountScreens,
   ...teacherScreens,
+  ...tournamentScreens,
 
   music: ["week", openMusicLibrary],
   "music-offline": ["week", menuBibliothequeMusicale],

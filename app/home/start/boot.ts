@@ -48,6 +48,7 @@ export function bootApp(): void {
   if (showFirstScreen(data)) {
     checkInAppReminders();
     whenComplete(() => page.startHomeworkPolling?.());
+    whenComplete(() => page.reprendreSeanceClasse?.());
     offerDailyReward(data);
   }
 

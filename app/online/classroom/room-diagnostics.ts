@@ -22,7 +22,6 @@ export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {},
     html`<button type="button" class="mini-action-btn" ${uiActionAttrs(run)}>${renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
   const retry = () =>
     page.menuClassementPartage?.({
-      autoRefresh: true,
       notice: runtimeUi("🔄 Nouvelle tentative de connexion."),
     });
   return html`<section class="info-panel ${error ? "level-rising" : ""}">

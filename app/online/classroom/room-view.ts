@@ -3,6 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
+import type { RoomView } from "../client/room-replies.ts";
 
 export interface RoomFilters {
   team: string;
@@ -10,10 +11,22 @@ export interface RoomFilters {
   role: string;
 }
 
+export type TeacherView = "pilotage" | "live" | "results";
+
+export interface RoomScreenOptions {
+  filters?: RoomFilters;
+  teacherView?: TeacherView;
+  notice?: string;
+  /** The room as it was just heard of: nothing is asked for. */
+  roomData?: RoomView;
+  /** Takes a pupil into the running round. */
+  autoJoinRound?: boolean;
+}
+
 declare module "../../core/page.ts" {
   interface Page {
     // online
-    menuClassementPartage: (options: { autoRefresh?: boolean; filters?: RoomFilters; notice?: string }) => unknown;
+    menuClassementPartage: (options?: RoomScreenOptions) => unknown;
   }
 }
 
@@ -27,7 +40,6 @@ export const getRoomFilters = (): RoomFilters => ({
 
 export const appliquerFiltresSalle = (): unknown =>
   page.menuClassementPartage?.({
-    autoRefresh: true,
     filters: getRoomFilters(),
     notice: runtimeUi("🔎 Filtres appliqués."),
   });

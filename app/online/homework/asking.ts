@@ -14,6 +14,7 @@ import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import type { HomeworkRequest } from "../client/class-operations.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { familyRequest } from "../family/family-request.ts";
+import { familySuggestedLabel } from "../family/parent-label.ts";
 import { showOnlineToast } from "../online-toast.ts";
 
 interface Recipient {
@@ -78,7 +79,7 @@ function recipientCards(recipients: readonly Recipient[]): Markup {
   return html`<div class="card-list">${recipients.map(
     ({ parentId, familyId, label }) =>
       html`<button type="button" class="card" ${uiActionAttrs(() => envoyerDemandeExercice("family", parentId, familyId, label))}>${renderGameIcon("coop", "", data)}
-<span class="card-title">${label}</span><span>${t("v046_demander_exercice_send_card")}</span></button>`,
+<span class="card-title">${familySuggestedLabel(label)}</span><span>${t("v046_demander_exercice_send_card")}</span></button>`,
   )}</div>`;
 }
 

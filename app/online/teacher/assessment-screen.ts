@@ -1,4 +1,6 @@
 // Choosing the period that is assessed, then paper and register.
+
+import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -30,7 +32,7 @@ export function menuEvaluationPeriode(classId: string): void {
     {
       title: t("teacher_eval_title"),
       subtitle: t("teacher_eval_subtitle"),
-      heroBadge: "Évaluation",
+      heroBadge: runtimeUi("Évaluation"),
       backAction: () => page.menuDetailClasse?.(classId),
     },
     html`<ul class="teacher-cards">${PERIODES_SCOLAIRES.map((period) => {
@@ -40,7 +42,7 @@ export function menuEvaluationPeriode(classId: string): void {
       const csv = runtimeUi("Exporter en CSV");
       return html`<li class="card ${isCurrent && "is-current"}">${renderUiIcon("calendar")}
 <button type="button" class="teacher-opens" ${uiActionAttrs(() => lancerEvaluationPeriode(classId, id))}><strong>${periodLabel(period)}</strong><span>${months}</span></button>
-<button type="button" class="icon-btn" title="${csv}" aria-label="${csv} : ${periodLabel(period)}" ${uiActionAttrs((event) => whileBusy(event, () => exporterEvaluationCSV(classId, id)), { stopPropagation: true })}>${renderUiIcon("download")}</button></li>`;
+<button type="button" class="icon-btn" title="${csv}" aria-label="${labelled(csv, periodLabel(period))}" ${uiActionAttrs((event) => whileBusy(event, () => exporterEvaluationCSV(classId, id)), { stopPropagation: true })}>${renderUiIcon("download")}</button></li>`;
     })}</ul>
 <section class="info-panel"><h2>${runtimeUi("Comment ça marche")}</h2><p class="panel-desc">${runtimeUi("Choisissez une période : les résultats des élèves sont analysés et donnent un bilan indicatif des exercices faits au niveau de la classe. Chaque famille d’exercices est jugée :")}</p>
 <p class="teacher-verdicts"><strong data-tone="good">${runtimeUi("Acquis")}</strong><strong data-tone="fair">${runtimeUi("En cours")}</strong><strong data-tone="weak">${runtimeUi("Non acquis")}</strong></p></section>`,
@@ -55,7 +57,7 @@ export async function lancerEvaluationPeriode(classId: string, periodeId: string
   const back = () => menuEvaluationPeriode(classId);
   const frame = {
     title: html`${renderUiIcon("edit")} ${periodLabel(period)}`,
-    heroBadge: "Évaluation",
+    heroBadge: runtimeUi("Évaluation"),
     backAction: back,
   };
   drawTeacherScreen(

@@ -3,6 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 const assessmentRows = (): readonly Translations[] => [
+  ["Évaluation", "Assessment", "Evaluación", "评估"],
   ["Acquis", "Mastered", "Adquirido", "已掌握"],
   ["Non acquis", "Not mastered", "No adquirido", "未掌握"],
   ["Non évalué", "Not assessed", "Sin evaluar", "未评估"],

@@ -1,6 +1,7 @@
 // The teacher's classes: the list, a new one, one less.
 import { ASCENSION_LEVELS, isNiveau } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { getLevelChoiceLabel, getLevelLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -61,7 +62,7 @@ function classCard({ id, className, niveau, createdAt, studentCount }: TeacherCl
   const remove = runtimeUi("Supprimer cette classe");
   return html`<li class="card">${renderUiIcon("school")}
 <button type="button" class="teacher-opens" ${uiActionAttrs(() => menuDetailClasse(id))}><strong>${className}</strong><span>${isNiveau(niveau) && html`${getLevelLabel(niveau)} • `}${_ti18nFormat(t("teacher_classes_class_desc"), { n: studentCount, date })}</span></button>
-<button type="button" class="icon-btn" title="${remove}" aria-label="${remove} : ${className}" ${uiActionAttrs(() => supprimerClasse(id, className), { stopPropagation: true })}>${renderUiIcon("trash")}</button></li>`;
+<button type="button" class="icon-btn" title="${remove}" aria-label="${labelled(remove, className)}" ${uiActionAttrs(() => supprimerClasse(id, className), { stopPropagation: true })}>${renderUiIcon("trash")}</button></li>`;
 }
 
 /** Nobody's class prepares for the contest. */

@@ -1,5 +1,6 @@
 // The homework of a class or a family, and how far everybody has come.
 import { formatDay } from "../../core/language/format-date.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -84,7 +85,7 @@ export function homeworkRow(homework: TeacherHomework, context: HomeworkContext)
   const remove = runtimeUi("Supprimer ce devoir");
   return html`<li class="card ${isExpired && "is-over"}">${renderUiIcon(icon)}
 <button type="button" class="teacher-opens" ${uiActionAttrs(() => voirResultatsDevoir(id, context))}><strong>${title}</strong><span>${membersDone(context, done, count)} • ${until}</span></button>
-<button type="button" class="icon-btn" title="${remove}" aria-label="${remove} : ${title}" ${uiActionAttrs(() => supprimerDevoir(id, classId, context), { stopPropagation: true })}>${renderUiIcon("trash")}</button>
+<button type="button" class="icon-btn" title="${remove}" aria-label="${labelled(remove, title)}" ${uiActionAttrs(() => supprimerDevoir(id, classId, context), { stopPropagation: true })}>${renderUiIcon("trash")}</button>
 <span class="bar"><span style="inline-size:${percentOf(done, count)}%"></span></span></li>`;
 }
 

@@ -1,5 +1,6 @@
 // The pupils of a class and their week, to be sorted by what worries.
 import { formatDay } from "../../core/language/format-date.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -63,7 +64,7 @@ export function pupilTable(classId: string, weeks: readonly PupilWeek[], isWaiti
 
 function pupilTools(classId: string, { playerId, playerName, canHelpRecovery }: PupilWeek["pupil"]): Markup {
   const button = (icon: UiIconName, label: string, act: () => unknown) =>
-    html`<button type="button" class="icon-btn" title="${label}" aria-label="${label} : ${playerName}" ${uiActionAttrs(act, { stopPropagation: true })}>${renderUiIcon(icon)}</button>`;
+    html`<button type="button" class="icon-btn" title="${label}" aria-label="${labelled(label, playerName)}" ${uiActionAttrs(act, { stopPropagation: true })}>${renderUiIcon(icon)}</button>`;
   return html`${canHelpRecovery && button("key", runtimeUi("Aider à récupérer le compte"), () => demanderResetCodeEleve(classId, playerId, playerName))}
 ${button("trash", runtimeUi("Retirer de la classe"), () => retirerEleve(classId, playerId, playerName))}`;
 }

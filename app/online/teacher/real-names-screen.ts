@@ -1,4 +1,6 @@
 // Ties the names that pupils play under to those of the register.
+
+import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -52,7 +54,7 @@ function nameRows({ id, students }: TeacherClassView): Markup[] {
   return students.map(({ playerId, playerName }) => {
     const pseudo = playerName || runtimeUi("Inconnu");
     const field = (part: "nom" | "prenom", label: string, example: string) =>
-      html`<input class="form-input" data-real-name="${part}" data-player="${playerId}" aria-label="${label} : ${pseudo}" placeholder="${example}" value="${names[playerId]?.[part]}" autocomplete="off" spellcheck="false">`;
+      html`<input class="form-input" data-real-name="${part}" data-player="${playerId}" aria-label="${labelled(label, pseudo)}" placeholder="${example}" value="${names[playerId]?.[part]}" autocomplete="off" spellcheck="false">`;
     return html`<div class="teacher-name"><p><strong>${pseudo}</strong><small>${runtimeUi("Pseudo dans l'app")}</small></p>
 ${field("nom", runtimeUi("Nom"), runtimeUi("NOM"))}${field("prenom", runtimeUi("Prénom"), runtimeUi("Prénom"))}</div>`;
   });

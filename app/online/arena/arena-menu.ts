@@ -1,0 +1,129 @@
+// The way into an arena: open one, type a friend's code, or choose one that waits for players.
+import { OPERATIONS } from "../../core/catalogue/tables.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import type { ArenaLobby } from "../client/live-replies.ts";
+import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { keepOnlineName } from "../home/online-name.ts";
+import { buildFilteredLevelSelect } from "../matches/level-choice.ts";
+import { afficherLobbyBR } from "./arena-room.ts";
+import { introduce } from "./round-score.ts";
+
+const LIST = "arenaList";
+const LIST_MS = 5000;
+const polling: { timer?: ReturnType<typeof setInterval> } = {};
+
+export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}): void {
+  stopBrListPolling();
+  // The home says who has closed the door.
+  if (!canUsePublicInternet()) return void openOnlineHome();
+  keepOnlineName();
+  const { settings, profile } = viewData();
+  const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "cm1");
+  const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
+  const operations = OPERATIONS.map(
+    ({ id, symbol }) =>
+      html`<option value="${id}" ${id === "melange" && "selected"}>${symbol} ${getOperationLabel(id)}</option>`,
+  );
+  renderScreen({
+    title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
+    subtitle: runtimeUi("Crée ou rejoins une arène. Dernière(s) élimination(s) à chaque manche !"),
+    heroBadge: "Battle Royale",
+    backAction: openOnlineHome,
+    content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}" aria-live="polite">${renderList(null)}</section>
+<section class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
+<div class="field"><label for="arenaCode">${runtimeUi("Code de l’arène")}</label><input class="form-input" id="arenaCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Ex. XY12AB")}"></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale)}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></section>
+<section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
+<div class="field"><label for="arenaLevel">${runtimeUi("Niveau")}</label><select class="form-input" id="arenaLevel">${optionsHtml}</select></div>
+<div class="field"><label for="arenaOperation">${runtimeUi("Opération")}</label><select class="form-input" id="arenaOperation">${operations}</select></div>
+<div class="field"><label for="arenaVisibility">${runtimeUi("Visibilité")}</label><select class="form-input" id="arenaVisibility"><option value="public">${runtimeUi("Publique (visible par tous)")}</option><option value="private">${runtimeUi("Privée (code uniquement)")}</option></select></div>
+<button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale)}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
+  });
+  polling.timer = setInterval(refreshBrLobbyList, LIST_MS);
+  void refreshBrLobbyList();
+}
+
+function stopBrListPolling(): void {
+  clearInterval(polling.timer);
+}
+
+async function refreshBrLobbyList(): Promise<void> {
+  const panel = document.getElementById(LIST);
+  if (!panel) return stopBrListPolling();
+  let content: Markup;
+  try {
+    const { lobbies } = await RoomClient.listBattleRoyaleLobbies(ONLINE_SERVER_URL);
+    content = renderList(lobbies);
+  } catch (error) {
+    const text = runtimeUi("Impossible de charger la liste : {v1}", { v1: appErrorUi(error) });
+    content = html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p>${renderUiIcon("warning")} ${text}</p>`;
+  }
+  if (panel.isConnected) redraw(panel, content);
+}
+
+/** Null: not known yet. */
+function renderList(lobbies: readonly ArenaLobby[] | null): Markup {
+  if (!lobbies?.length)
+    return html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p>${lobbies ? runtimeUi("Aucune arène ouverte. Crées-en une !") : runtimeUi("Chargement…")}</p>`;
+  const row = ({ id, players, level }: ArenaLobby) =>
+    html`<li><span><strong class="num">${id}</strong> <small>${runtimeUi("{v0} {v0|joueur|joueurs}", { v0: players.length })} • ${getLevelLabel(level)}</small></span>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => rejoindreBattleRoyaleById(id))}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></li>`;
+  return html`<h2>${runtimeUi("Arènes ouvertes ({v0})", { v0: lobbies.length })}</h2><ul class="arena-list">${lobbies.map(row)}</ul>`;
+}
+
+const entered = (id: string): string =>
+  (document.getElementById(id) as HTMLInputElement | HTMLSelectElement | null)?.value.trim() ?? "";
+
+function creerBattleRoyale(): Promise<void> {
+  const choice = {
+    level: entered("arenaLevel") || "cm1",
+    operation: entered("arenaOperation") || "melange",
+    visibility: entered("arenaVisibility") || "public",
+  };
+  return enter(runtimeUi("⚠️ Impossible de créer l’arène : "), (me) =>
+    RoomClient.createBattleRoyale(ONLINE_SERVER_URL, { ...me, ...choice }),
+  );
+}
+
+async function rejoindreBattleRoyale(): Promise<void> {
+  const code = entered("arenaCode").toUpperCase();
+  if (code) await rejoindreBattleRoyaleById(code);
+}
+
+const rejoindreBattleRoyaleById = (id: string): Promise<void> =>
+  enter(runtimeUi("⚠️ Impossible de rejoindre : "), (me) => RoomClient.joinBattleRoyale(ONLINE_SERVER_URL, id, me));
+
+async function enter(
+  failure: string,
+  ask: (me: ReturnType<typeof introduce>) => Promise<{ lobby: ArenaLobby }>,
+): Promise<void> {
+  // Nobody shall wait for a player who may not play.
+  if (page.verifierAccesJeuParental?.() === false) return;
+  stopBrListPolling();
+  const owner = teacherRequestOwner();
+  const panel = document.getElementById(LIST);
+  // Who has gone elsewhere meanwhile is not called back.
+  const isWanted = () => panel?.isConnected && teacherRequestCurrent(owner);
+  try {
+    const { lobby } = await withReauthRetry(() => ask(introduce(owner)), owner);
+    if (isWanted()) return afficherLobbyBR(lobby.id);
+    const { playerId, accountToken } = introduce(owner);
+    await RoomClient.leaveBattleRoyale(ONLINE_SERVER_URL, lobby.id, playerId, accountToken).catch(() => {});
+  } catch (error) {
+    if (isWanted()) page.menuAccueilEnLigne?.({ notice: failure + appErrorUi(error) });
+  }
+}
+
+offer({ menuBattleRoyale, stopBrListPolling });

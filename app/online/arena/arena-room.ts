@@ -1,0 +1,201 @@
+// An arena from the lobby to its winner: each round sends the weakest away.
+import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { announce } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { accountTokenFor } from "../client/identity.ts";
+import type { ArenaLobby } from "../client/live-replies.ts";
+import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { followRoom } from "../matches/room-follow.ts";
+import { type ArenaSession, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
+import {
+  type ArenaActions,
+  showArenaConnecting,
+  showArenaResult,
+  showEliminated,
+  showInterrupted,
+  showLobby,
+  showRoundSent,
+} from "./arena-views.ts";
+import { closeRound, endOnTime, introduce, sendRound } from "./round-score.ts";
+
+const arenaActivity: Activity = {
+  name: "arena",
+  lasting: true,
+  leave: quitterBR,
+  quitQuestion: () => ({}),
+  stop: leaveBehind,
+  game: { quitButton: false, competes: true, end: terminerRoundBR },
+};
+
+const actions: ArenaActions = { start: demarrerBR, leave: quitterBR };
+
+window.addEventListener("pagehide", ({ persisted }) => {
+  if (!persisted) leaveBehind();
+});
+
+const A_DAY = 86_400_000;
+
+type ArenaNews = { lobby?: ArenaLobby; isGone?: true };
+
+/** The server counts the player in already. */
+export function afficherLobbyBR(id: string): void {
+  leaveBehind();
+  const me = teacherRequestOwner();
+  const session: ArenaSession = { id, me, lobby: null, startedRound: 0, sentRound: 0, isPlaying: false, shown: "" };
+  arenaSession.now = session;
+  startActivity(arenaActivity);
+  showArenaConnecting(id, actions);
+  session.unfollow = followRoom<ArenaNews>({
+    open: () => RoomClient.connectBattleRoyaleEvents(ONLINE_SERVER_URL, id, me.playerId, accountTokenFor(me.playerId)),
+    ask: () => ask(session),
+    hear: ({ lobby, isGone }) => {
+      if (arenaSession.now !== session) return;
+      if (lobby) appliquerEtatBR(session, lobby);
+      else if (isGone) interrupt(null);
+    },
+    askEveryMs: 2500,
+    // Whoever closes his stream leaves the arena. One that somebody holds back still says that he is there.
+    silenceMs: A_DAY,
+  });
+}
+
+async function ask({ id, me, lobby }: ArenaSession): Promise<ArenaNews> {
+  try {
+    return await RoomClient.fetchBattleRoyaleStatus(ONLINE_SERVER_URL, id, me.playerId, accountTokenFor(me.playerId));
+  } catch (error) {
+    const { status } = error as RoomRequestError;
+    if (status === 404) return { isGone: true };
+    // Whose stream breaks in the lobby has left it. He still stands in front of it.
+    if (status === 403 && lobby?.status === "waiting")
+      return RoomClient.joinBattleRoyale(ONLINE_SERVER_URL, id, introduce(me));
+    throw error;
+  }
+}
+
+function appliquerEtatBR(session: ArenaSession, lobby: ArenaLobby): void {
+  if (arenaSession.now !== session || isOlderView(lobby, session.lobby)) return;
+  session.lobby = lobby;
+  if (lobby.status === "waiting") showLobby(session, lobby, actions);
+  else if (lobby.status === "playing") gererRoundBR(session, lobby);
+  else finish(session, lobby);
+}
+
+function gererRoundBR(session: ArenaSession, lobby: ArenaLobby): void {
+  const { currentRound: round, roundNum, eliminatedIds } = lobby;
+  const { playerId } = session.me;
+  if (eliminatedIds.includes(playerId)) {
+    endGame(session);
+    showEliminated(session, lobby, actions);
+  } else if (!round || round.status === "finished" || session.isPlaying) return;
+  else if (round.submittedPlayerIds.includes(playerId)) showRoundSent(session, lobby, actions);
+  else if (session.startedRound !== roundNum) startRound(session, lobby, round);
+}
+
+function startRound(session: ArenaSession, lobby: ArenaLobby, round: NonNullable<ArenaLobby["currentRound"]>): void {
+  const { id, level, operation, roundNum } = lobby;
+  Object.assign(state, { niveau: level || "cm1", operation: operation || "melange", negatifs: false });
+  Object.assign(session, { startedRound: roundNum, isPlaying: true, shown: "" });
+  const shared = { id: `br:${id}:${roundNum}`, seed: round.seed };
+  if (!page.choisirStyle?.("contre_montre", { activity: arenaActivity, round: shared })) {
+    // The parents' limit has shown its own screen. Nobody shall wait for this player.
+    leaveBehind();
+    endActivity(arenaActivity);
+    return;
+  }
+  const values = { v0: roundNum, v1: playersLeft(lobby) };
+  announce(runtimeUi("Manche {v0} commence ! {v1} {v1|joueur|joueurs} en lice.", values));
+  endOnTime(() => arenaSession.now === session && session.isPlaying && session.sentRound !== roundNum);
+}
+
+/** Its answers count no more. */
+function endGame(session: ArenaSession): void {
+  if (!session.isPlaying) return;
+  session.isPlaying = false;
+  cleanupSpecialModes(arenaActivity);
+  closeRound();
+}
+
+async function terminerRoundBR(): Promise<void> {
+  const result = closeRound();
+  const session = arenaSession.now;
+  if (!session?.isPlaying || !session.lobby || session.sentRound === session.startedRound) return;
+  const { id, me, startedRound } = session;
+  session.sentRound = startedRound;
+  showRoundSent(session, session.lobby, actions, result.score);
+  const isCurrent = () => arenaSession.now === session;
+  /** A score that comes too late would count for the round after. */
+  const isOpen = () => isCurrent() && session.lobby?.roundNum === startedRound && session.isPlaying;
+  try {
+    const send = () => RoomClient.submitBattleRoyaleScore(ONLINE_SERVER_URL, id, { ...introduce(me), ...result });
+    const { lobby } = await sendRound(me, send, isOpen);
+    session.isPlaying = false;
+    if (isCurrent()) appliquerEtatBR(session, lobby);
+  } catch (error) {
+    console.warn("Erreur soumission BR:", (error as Error).message);
+    const isLost = isOpen() && session.lobby?.currentRound?.status === "active";
+    session.isPlaying = false;
+    if (isLost) interrupt(result.score);
+    else if (isCurrent()) appliquerEtatBR(session, session.lobby!);
+  }
+  page.syncAccountInBackground?.();
+}
+
+function interrupt(score: number | null): void {
+  leaveBehind();
+  endActivity(arenaActivity);
+  showInterrupted(score);
+}
+
+function finish(session: ArenaSession, lobby: ArenaLobby): void {
+  endGame(session);
+  dropArena();
+  state.activity = null;
+  endActivity(arenaActivity);
+  showArenaResult(session.me.playerId, lobby);
+}
+
+/** Every game begins with the news of the arena, not with this answer. */
+async function demarrerBR(): Promise<void> {
+  const session = arenaSession.now;
+  if (!session) return;
+  const { id, me } = session;
+  const { playerId } = me;
+  try {
+    await withReauthRetry(
+      () => RoomClient.startBattleRoyale(ONLINE_SERVER_URL, id, { playerId, accountToken: accountTokenFor(playerId) }),
+      me,
+    );
+  } catch (error) {
+    if (arenaSession.now !== session || session.lobby?.status !== "waiting") return;
+    leaveBehind();
+    endActivity(arenaActivity);
+    page.menuAccueilEnLigne?.({ notice: `⚠️ ${appErrorUi(error)}` });
+  }
+}
+
+/** Without a word and without a screen. */
+function leaveBehind(): void {
+  const session = arenaSession.now;
+  if (!session) return;
+  dropArena();
+  const { id, me } = session;
+  RoomClient.leaveBattleRoyale(ONLINE_SERVER_URL, id, me.playerId, accountTokenFor(me.playerId)).catch(() => {});
+}
+
+function quitterBR(): boolean {
+  cleanupSpecialModes(arenaActivity);
+  leaveBehind();
+  if (state.activity === arenaActivity) {
+    closeRound();
+    state.activity = null;
+  }
+  endActivity(arenaActivity);
+  page.menuAccueilEnLigne?.();
+  return true;
+}

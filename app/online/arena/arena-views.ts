@@ -1,0 +1,176 @@
+// What an arena looks like: its lobby, the wait between two rounds, and its end.
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
+import type { ArenaLobby } from "../client/live-replies.ts";
+import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { type ArenaSession, placeOf, playersLeft } from "./arena-session.ts";
+
+export interface ArenaActions {
+  start: () => unknown;
+  leave: () => unknown;
+}
+
+const FEWEST = 3;
+
+const spelled = (code: string): string => [...code].join(" ");
+const arenaTitle = (text: string): Markup => html`${renderGameIcon("battle-royale")} ${text}`;
+
+export function showArenaConnecting(id: string, { leave }: ArenaActions): void {
+  renderScreen({
+    title: arenaTitle(runtimeUi("Arène {v1}", { v1: id })),
+    subtitle: runtimeUi("En attente de joueurs…"),
+    heroBadge: "Battle Royale",
+    backAction: leave,
+    content: html`<section class="info-panel duel-wait" role="status"><p>${runtimeUi("Connexion…")}</p></section>`,
+  });
+}
+
+const renderPlayers = ({ players, host }: ArenaLobby): Markup =>
+  html`${players.map(({ playerId, playerName, elo }) => html`<li class="arena-name">${playerId === host && html`${renderUiIcon("crown", { label: runtimeUi("hôte") })} `}${playerName} <small class="num">${runtimeUi("{v0} pts", { v0: elo })}</small></li>`)}`;
+
+const startLabel = (isReady: boolean): Markup =>
+  html`${renderUiIcon("rocket")} ${runtimeUi("Lancer la partie")} ${!isReady && runtimeUi("(3 joueurs min.)")}`;
+
+export function showLobby(session: ArenaSession, lobby: ArenaLobby, actions: ArenaActions): void {
+  const { id, host, startMode, players, visibility } = lobby;
+  const count = players.length;
+  const isReady = count >= FEWEST;
+  const heading = runtimeUi("Joueurs ({v0})", { v0: count });
+  const shown = `lobby:${host}:${startMode}`;
+  const drawn = document.getElementById("arenaLobby");
+  if (drawn && session.shown === shown) {
+    // Nothing moves under the finger of who is about to press.
+    const title = drawn.querySelector("#arenaCount")!;
+    if (title.textContent !== heading)
+      announce(runtimeUi("Arène : {v0} {v0|joueur connecté|joueurs connectés}.", { v0: count }));
+    title.textContent = heading;
+    redraw(drawn.querySelector("#arenaPlayers")!, renderPlayers(lobby));
+    const button = drawn.querySelector<HTMLButtonElement>("#arenaStart");
+    if (button && button.disabled === isReady) {
+      button.disabled = !isReady;
+      redraw(button, startLabel(isReady));
+    }
+    return;
+  }
+  session.shown = shown;
+  const isPrivate = visibility === "private";
+  const isHost = host === session.me.playerId;
+  renderScreen({
+    title: arenaTitle(runtimeUi("Arène {v1}", { v1: id })),
+    subtitle: renderUiLabel(isPrivate ? runtimeUi("🔒 Arène privée") : runtimeUi("🌐 Arène publique")),
+    heroBadge: "Battle Royale",
+    backAction: actions.leave,
+    content: html`<div class="arena-lobby" id="arenaLobby"><section class="info-panel coop-code" aria-label="${runtimeUi("Code de l'arène")}"><p class="panel-kicker">${runtimeUi("Code de l'arène")}</p>
+<strong class="num" aria-label="${spelled(id)}">${id}</strong>
+<p>${isPrivate ? runtimeUi("Partage ce code à tes amis pour qu’ils rejoignent.") : runtimeUi("Visible dans la liste des arènes ouvertes.")}</p></section>
+<section class="info-panel"><h2 id="arenaCount">${heading}</h2><ul class="arena-names" id="arenaPlayers">${renderPlayers(lobby)}</ul>
+${
+  startMode === "automatic"
+    ? html`<p>${runtimeUi("La partie démarre automatiquement dès que 3 joueurs ont rejoint l’arène.")}</p>`
+    : isHost
+      ? html`<button type="button" class="validate-btn" id="arenaStart" ${!isReady && "disabled"} ${uiActionAttrs(actions.start)}>${startLabel(isReady)}</button>`
+      : html`<p role="status">${runtimeUi("En attente du lancement par l’hôte…")}</p>`
+}</section></div>`,
+  });
+}
+
+/** One wait is one screen, in which only the text changes. */
+function showWait(session: ArenaSession, wait: string, text: string, draw: () => void): void {
+  const line = document.getElementById("arenaWait");
+  if (!line || session.shown !== wait) {
+    session.shown = wait;
+    draw();
+  } else if (line.textContent === text) return;
+  else line.textContent = text;
+  announce(text);
+}
+
+export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions): void {
+  const { roundNum } = lobby;
+  const text = runtimeUi("Tu as été éliminé(e). {v0} {v0|joueur restant|joueurs restants}.", {
+    v0: playersLeft(lobby),
+  });
+  showWait(session, `out:${roundNum}`, text, () =>
+    renderScreen({
+      title: arenaTitle(runtimeUi("Éliminé(e) !")),
+      subtitle: runtimeUi("Manche {v0} en cours…", { v0: roundNum }),
+      heroBadge: "Spectateur",
+      backAction: leave,
+      content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("eye", { size: 56 })}</span>
+<h2 id="arenaWait">${text}</h2><p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(leave)}>${runtimeUi("Quitter l’arène")}</button></section>`,
+    }),
+  );
+}
+
+/** `score` as long as it is on its way. */
+export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions, score?: number): void {
+  const v0 = lobby.currentRound?.submittedPlayerIds.length ?? 0;
+  const isSent = score === undefined;
+  const text = isSent
+    ? runtimeUi("Score envoyé ! {v0}/{v1} joueurs ont terminé.", { v0, v1: playersLeft(lobby) })
+    : runtimeUi("Envoi de ton score…");
+  showWait(session, `round:${lobby.roundNum}:${isSent}`, text, () =>
+    renderScreen({
+      title: arenaTitle(runtimeUi("Manche {v1}", { v1: lobby.roundNum })),
+      subtitle: runtimeUi("En attente des autres joueurs…"),
+      heroBadge: "Battle Royale",
+      backAction: leave,
+      content: html`<section class="info-panel duel-wait">${!isSent && html`<h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>`}
+<p class="num" id="arenaWait">${text}</p><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
+    }),
+  );
+}
+
+const renderWaysOut = (): Markup =>
+  html`<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuBattleRoyale?.())}>${renderUiIcon("replay")} ${runtimeUi("Nouvelle partie")}</button></div>`;
+
+/** Without a score the arena itself is gone. */
+export function showInterrupted(score: number | null): void {
+  renderScreen({
+    title: renderUiLabel(t("v046_br_interrupted_title")),
+    heroBadge: t("v046_connection_lost"),
+    backAction: openOnlineHome,
+    content: html`<section class="info-panel duel-wait">${renderUiIcon("wifi", { size: 56 })}
+${
+  score === null
+    ? html`<h2>${runtimeUi("Cette arène n’existe plus.")}</h2>`
+    : html`<h2>${runtimeUi("Le serveur n'a pas pu enregistrer ce round")}</h2>
+<p>${runtimeUi("Ton score ({v0} pts) n'a pas été soumis. Réessaie quand la connexion sera rétablie.", { v0: score })}</p>`
+}${renderWaysOut()}</section>`,
+  });
+}
+
+export function showArenaResult(playerId: string, lobby: ArenaLobby): void {
+  const { players, eliminatedIds, roundNum } = lobby;
+  const winner = players.find((player) => !eliminatedIds.includes(player.playerId));
+  const place = placeOf(playerId, lobby);
+  const hasWon = winner?.playerId === playerId;
+  const count = runtimeUi("{v0} {v0|joueur|joueurs} — {v1} {v1|manche|manches}", {
+    v0: players.length,
+    // The server has counted on when it closed the arena.
+    v1: Math.max(0, roundNum - 1),
+  });
+  const outcome = hasWon
+    ? runtimeUi("Tu es le dernier debout !")
+    : runtimeUi("Éliminé(e) en position #{v0}", { v0: place });
+  const champion = winner ? runtimeUi("Vainqueur : {v0}", { v0: winner.playerName }) : "";
+  renderScreen({
+    title: hasWon
+      ? renderUiLabel(t("v046_br_victory_title"))
+      : _ti18nFormat(t("v046_br_placement_title"), { p: place }),
+    heroBadge: "Battle Royale",
+    backAction: openOnlineHome,
+    content: html`<section class="info-panel duel-wait" aria-label="${runtimeUi("Résultat de la Battle Royale")}">
+<span class="duel-pulse">${renderUiIcon(hasWon ? "trophy" : "medal", { size: 56 })}</span><h2>${outcome}</h2>
+${champion && !hasWon && html`<p>${champion}</p>`}<p class="num">${count}</p>${renderWaysOut()}</section>`,
+  });
+  announce(`${outcome} ${champion}`);
+  if (hasWon) page.SFX?.notification?.();
+}

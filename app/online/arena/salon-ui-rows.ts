@@ -1,0 +1,42 @@
+import type { Translations } from "../../core/language/text-pack.ts";
+
+// biome-ignore format: one text a line
+export const salonUiRows = (): readonly Translations[] => [
+  // List
+  ["Salons permanents", "Permanent lounges", "Salones permanentes", "常驻大厅"],
+  ["Choisis ton niveau. Opération et style aléatoires, mêmes questions pour tous !", "Choose your level. The operation and the style are a surprise, the questions are the same for everyone!", "Elige tu nivel. La operación y el estilo son sorpresa, ¡las preguntas son iguales para todos!", "选择你的年级。运算和玩法随机，大家的题目都一样！"],
+  ["Impossible de charger les salons : {v0}", "Could not load the lounges: {v0}", "No se han podido cargar los salones: {v0}", "无法加载大厅：{v0}"],
+  ["Aucun salon disponible pour le moment.", "No lounge is open at the moment.", "No hay ningún salón disponible por ahora.", "目前没有可用的大厅。"],
+  ["Aucun salon n'est actif. Réessaie dans quelques instants.", "No lounge is open. Try again in a moment.", "No hay ningún salón activo. Inténtalo de nuevo en un momento.", "没有开放的大厅。请稍后再试。"],
+  ["Salons adaptés à ton niveau ({v1})", "Lounges that suit your level ({v1})", "Salones adaptados a tu nivel ({v1})", "适合你年级的大厅（{v1}）"],
+  ["Pour rester sur ton programme, on n'affiche que les salons à ton niveau ou très proches (±1).", "You see the lounges of your own level and the ones next to it.", "Ves los salones de tu nivel y los más cercanos.", "只显示你的年级和相邻年级的大厅。"],
+  ["Voir tous les niveaux ({v0} {v0|masqué|masqués})", "See all levels ({v0} hidden)", "Ver todos los niveles ({v0} {v0|oculto|ocultos})", "查看所有年级（已隐藏 {v0} 个）"],
+  ["Tu peux jouer hors de ton niveau, mais les questions ne seront pas adaptées à ton programme. ", "You can play outside your level, but the questions will not suit your school year. ", "Puedes jugar fuera de tu nivel, pero las preguntas no estarán adaptadas a tu curso. ", "你可以玩其他年级，但题目不一定适合你。"],
+  ["Ton niveau", "Your level", "Tu nivel", "你的年级"],
+  ["Inscription ouverte", "Open to join", "Inscripción abierta", "可以加入"],
+  ["Manche en cours", "Round being played", "Ronda en curso", "本轮进行中"],
+  ["{v0} {v0|joueur|joueurs}", "{v0} {v0|player|players}", "{v0} {v0|jugador|jugadores}", "{v0} 名玩家"],
+  // Salon
+  ["Salon {v0}", "Lounge {v0}", "Salón {v0}", "大厅 {v0}"],
+  ["Connexion…", "Connecting…", "Conectando…", "正在连接……"],
+  ["⚠️ Impossible de rejoindre : ", "⚠️ Could not join: ", "⚠️ No se ha podido entrar: ", "⚠️ 无法加入："],
+  ["Vérifie ta connexion.", "Check your connection.", "Comprueba tu conexión.", "请检查网络连接。"],
+  ["Manche {v0} — Inscription ouverte", "Round {v0} — open to join", "Ronda {v0} — inscripción abierta", "第 {v0} 轮——可以加入"],
+  ["Phase d’inscription", "Who is in?", "Inscripción", "报名阶段"],
+  ["Départ dans {v0}s", "Starting in {v0}s", "Empieza en {v0} s", "{v0} 秒后开始"],
+  ["{v0} {v0|joueur inscrit|joueurs inscrits}", "{v0} {v0|player|players} in", "{v0} {v0|jugador inscrito|jugadores inscritos}", "已有 {v0} 名玩家加入"],
+  ["Tu es inscrit(e) ! La manche va commencer…", "You are in! The round is about to start…", "¡Ya estás dentro! La ronda va a empezar…", "你已加入！本轮即将开始……"],
+  ["Rejoindre cette manche", "Join this round", "Unirse a esta ronda", "加入本轮"],
+  ["Manche {v0} en cours", "Round {v0} is being played", "Ronda {v0} en curso", "第 {v0} 轮进行中"],
+  ["✅ Score envoyé", "✅ Score sent", "✅ Puntuación enviada", "✅ 得分已发送"],
+  ["{v0}/{v1} joueurs ont terminé", "{v0}/{v1} players have finished", "{v0}/{v1} jugadores han terminado", "{v0}/{v1} 名玩家已完成"],
+  ["En attente des résultats…", "Waiting for the results…", "Esperando los resultados…", "等待成绩……"],
+  ["Résultats de la manche {v0}", "Results of round {v0}", "Resultados de la ronda {v0}", "第 {v0} 轮成绩"],
+  ["Aucun résultat", "No results", "Ningún resultado", "没有成绩"],
+  ["Prochaine manche dans quelques secondes…", "The next round starts in a few seconds…", "La próxima ronda empieza en unos segundos…", "下一轮几秒后开始……"],
+  ["Envoi de ton score…", "Sending your score…", "Enviando tu puntuación…", "正在发送你的得分……"],
+  ["Score local : {v0} pts ({v1}% de réussite)", "Your score: {v0} pts ({v1}% correct)", "Tu puntuación: {v0} pts ({v1} % de aciertos)", "你的得分：{v0} 分（正确率 {v1}%）"],
+  ["La manche s'est terminée avant la fin de ta partie, ou la connexion s'est perdue. Ton score n'apparaît pas dans le classement de cette manche.", "The round ended before your game did, or the connection was lost. Your score is not in the ranking of this round.", "La ronda ha terminado antes que tu partida, o se ha perdido la conexión. Tu puntuación no aparece en la clasificación de esta ronda.", "本轮在你完成之前已结束，或者连接中断。你的得分不在本轮排名中。"],
+  ["Astuce : sur un salon permanent tu as 4 minutes pour finir une partie.", "Tip: in a permanent lounge you have 4 minutes to finish a game.", "Consejo: en un salón permanente tienes 4 minutos para terminar una partida.", "提示：在常驻大厅，你有 4 分钟完成一局。"],
+  ["Manche suivante", "Next round", "Ronda siguiente", "下一轮"],
+];

@@ -1,0 +1,92 @@
+// The pupil's way into a lesson: a name and a code.
+
+import { IS_MOBILE_APP } from "../../core/device.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { type DiscoveredRoom, discovered, rechercherSallesReseau } from "./find-rooms.ts";
+import { rejoindreClasseDirecte, rejoindreParCodeClasse } from "./join-room.ts";
+import { shortAddress } from "./room-entry.ts";
+import { forgetRoom, knownRoom } from "./room-memory.ts";
+import { notifierQuitterSalle } from "./room-reports.ts";
+
+export interface ClassHomeOptions {
+  rooms?: readonly DiscoveredRoom[];
+  notice?: string;
+}
+
+export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHomeOptions = {}): void {
+  cleanupSpecialModes();
+  page.stopBrListPolling?.();
+  const { profile } = loadData();
+  const room = knownRoom();
+  const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
+  renderScreen({
+    title: renderUiLabel(runtimeUi("🏫 Rejoindre une classe")),
+    subtitle: name
+      ? runtimeUi("Bonjour {v0} ! Choisis ta salle.", { v0: name })
+      : runtimeUi("Entre ton prénom puis choisis ta salle."),
+    heroBadge: "Joueur en classe",
+    navSection: "classroom",
+    backAction: () => page.menuChoixRole?.(),
+    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}
+<form class="info-panel class-entry" id="classEntry">
+<div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}"></div>
+<div class="field"><label for="quickClassroomCode">${runtimeUi("Code de salle")}</label><input class="form-input class-code-field" id="quickClassroomCode" maxlength="40" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Code salle")}" value="${profile.roomCode || room?.roomCode}"></div>
+${IS_MOBILE_APP ? addressField(profile.hostUrl) : html`<details class="fold"><summary>${runtimeUi("URL hôte")}</summary>${addressField(profile.hostUrl)}</details>`}
+<button type="submit" class="validate-btn">${runtimeUi("Rejoindre")}</button></form>
+<details class="fold"><summary>${runtimeUi("Détection des anciens serveurs")}</summary><div id="classRooms">${roomCards(rooms)}</div>
+<p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details>
+<button type="button" class="text-btn" ${uiActionAttrs(leaveClass)}>${runtimeUi("Changer de mode")}</button>`,
+  });
+  document.getElementById("classEntry")!.addEventListener("submit", (event) => {
+    event.preventDefault();
+    void rejoindreParCodeClasse();
+  });
+  document.getElementById("studentName")!.addEventListener("change", sauverPrenomClasse);
+}
+
+const addressField = (hostUrl: string) =>
+  html`<div class="field"><label for="manualTeacherIp">${runtimeUi("Demande l’adresse IP à ton enseignant (affichée sur son écran) et entre-la ici :")}</label><input class="form-input" id="manualTeacherIp" maxlength="60" autocomplete="off" inputmode="url" placeholder="${runtimeUi("Ex. 192.168.1.50 ou 10.0.2.100")}" value="${shortAddress(hostUrl)}"></div>`;
+
+const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
+  rooms.length
+    ? html`<div class="card-list">${rooms.map(
+        ({ className, roomName, roomCode, teacherName, playerCount, hostUrl }) =>
+          html`<button type="button" class="card" ${uiActionAttrs(() => rejoindreClasseDirecte(roomCode, hostUrl))}>${renderUiIcon("school")}<span class="card-title">${className || roomName || roomCode}</span>
+<span>${teacherName || runtimeUi("Enseignant")} • ${runtimeUi("{n} {n|élève|élèves}", { n: playerCount || 0 })}</span></button>`,
+      )}</div>`
+    : html`<p class="panel-desc">${runtimeUi("Saisis le code de la salle et l’adresse de l’hôte communiqués par l’enseignant.")}</p>`;
+
+/** What is played from now on is no business of the class. */
+function leaveClass(): void {
+  notifierQuitterSalle();
+  forgetRoom();
+  saveProfile({ roomCode: "" });
+  page.menuChoixRole?.();
+}
+
+function sauverPrenomClasse(): void {
+  const name = (document.getElementById("studentName") as HTMLInputElement | null)?.value.trim();
+  if (name) saveProfile({ studentName: name });
+}
+
+async function actualiserSallesClasse(): Promise<void> {
+  const list = document.getElementById("classRooms")!;
+  redraw(list, html`<p class="panel-desc" role="status">${runtimeUi("Recherche en cours…")}</p>`);
+  const rooms = await rechercherSallesReseau().catch(() => []);
+  if (!list.isConnected) return;
+  const heard = rooms.length
+    ? runtimeUi("📡 Salles détectées sur le réseau.")
+    : runtimeUi("⚠️ Aucune salle détectée automatiquement.");
+  redraw(list, html`<p role="status">${renderUiLabel(heard)}</p>${roomCards(rooms)}`);
+}
+
+offer({ menuAccueilClasse });

@@ -1,0 +1,53 @@
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+
+export interface RankedPupil {
+  playerId: string;
+  studentName: string;
+  score: number;
+  /** Undefined while the pupil still plays. */
+  accuracy?: number | undefined;
+  level?: string | undefined;
+}
+
+export interface RankingLook {
+  /** Their row is marked. */
+  playerId?: string;
+  /** Says beside each name whether the pupil has finished. */
+  live?: boolean;
+  levels?: boolean;
+  /** Stands where nobody is ranked. */
+  empty?: string;
+}
+
+/** Equal scores keep the order in which they come. */
+export const byScore = <Pupil extends { score: number }>(pupils: readonly Pupil[]): Pupil[] =>
+  [...pupils].sort((a, b) => b.score - a.score);
+
+/** More than this would not be seen at one look: they stand side by side where there is room. */
+const ONE_COLUMN = 10;
+
+export function renderClassRanking(pupils: readonly RankedPupil[], look: RankingLook = {}): Markup {
+  if (!pupils.length) return html`<p class="panel-desc">${look.empty}</p>`;
+  const half = pupils.length > ONE_COLUMN ? Math.ceil(pupils.length / 2) : pupils.length;
+  return html`<div class="class-ranking">${[0, half]
+    .filter((first) => first < pupils.length)
+    .map((first) => renderPart(pupils.slice(first, first + half), first, look))}</div>`;
+}
+
+function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, live, levels }: RankingLook): Markup {
+  const mark = (isDone: boolean) =>
+    isDone
+      ? renderUiIcon("check", { label: runtimeUi("Terminé") })
+      : renderUiIcon("timer", { label: runtimeUi("En cours") });
+  return html`<table class="data-table"><thead><tr>
+<th>#</th><th>${runtimeUi("Élève")}</th><th class="is-number">${runtimeUi("Score")}</th><th class="is-number">${runtimeUi("Réussite")}</th>${levels && html`<th>${runtimeUi("Niveau")}</th>`}
+</tr></thead><tbody>${pupils.map((pupil, i) => {
+    const isDone = pupil.accuracy !== undefined;
+    const state = [pupil.playerId === playerId && "is-me", !isDone && "is-running"].filter(Boolean).join(" ");
+    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && mark(isDone)} ${pupil.studentName}</td>
+<td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${pupil.level ? getLevelLabel(pupil.level) : "—"}</td>`}</tr>`;
+  })}</tbody></table>`;
+}

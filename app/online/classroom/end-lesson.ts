@@ -1,0 +1,33 @@
+// The end of a teacher's lesson. The room stays on its server until it expires, empty.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { closeRoomEvents } from "../../core/sharing/room-events.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { forgetRoom } from "./room-memory.ts";
+
+export function preparerNouvelleSalle(): void {
+  closeRoomEvents();
+  const { profile } = loadData();
+  // The lesson ends here whether the server hears it or not.
+  void RoomClient.resetSharedRoom(getRoomApiProfile(profile)).catch(() => {});
+  forgetRoom();
+  saveProfile({ roomCode: "", adminKey: "" });
+  page.menuPrincipal?.({ notice: runtimeUi("Séance terminée. Prête pour une nouvelle !") });
+}
+
+/** For the way back of a screen: the pupils would lose their room by one wrong press. */
+export async function quitterSalleEnseignant(): Promise<void> {
+  const sure = await showQuitConfirmModal({
+    title: runtimeUi("Terminer la séance ?"),
+    message: runtimeUi("Les élèves quittent la salle et les résultats sont effacés."),
+    warning: "",
+    confirmLabel: runtimeUi("Terminer la séance"),
+    cancelLabel: runtimeUi("Continuer la séance"),
+  });
+  if (sure) preparerNouvelleSalle();
+}

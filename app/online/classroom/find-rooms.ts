@@ -1,0 +1,77 @@
+// Looking for the teacher's computer on the school's network.
+
+import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
+import type { ServerMeta } from "../client/ranking-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+
+export interface DiscoveredRoom {
+  roomCode: string;
+  teacherName: string;
+  roomName: string;
+  className: string;
+  playerCount: number;
+  hostUrl: string;
+}
+
+interface FoundHost {
+  hostUrl: string;
+  meta: ServerMeta;
+}
+
+const PORT = 31845;
+const PROBE_MS = 800;
+const AT_ONCE = 50;
+/** The device's own network first, then its neighbours: schools often have several. */
+const NETWORKS = [0, -3, -2, -1, 1, 2, 3];
+const PRIVATE = /^http:\/\/(10\.|192\.168\.|172\.(1[6-9]|2\d|3[01])\.)/i;
+
+/** What the server says about itself; null when nobody answers in time. */
+export const askServer = (hostUrl: string, patience = PROBE_MS) =>
+  RoomClient.fetchLocalRoomMeta(hostUrl, { signal: AbortSignal.timeout(patience) }).catch(() => null);
+
+/** All addresses at which a teacher's computer may stand, seen from this one. `meta` comes from its own room server. */
+export function buildSubnetCandidates(meta: { urls?: readonly string[] } = {}): string[] {
+  const own = meta.urls?.find((url) => PRIVATE.test(url));
+  const address = own && URL.canParse(own) ? new URL(own).hostname : "";
+  const parts = address.split(".");
+  if (parts.length !== 4) return [];
+  const [a, b, network] = parts as [string, string, string];
+  return NETWORKS.map((step) => Number(network) + step)
+    .filter((third) => third >= 0 && third <= 255)
+    .flatMap((third) => Array.from({ length: 254 }, (_, i) => `${a}.${b}.${third}.${i + 1}`))
+    .filter((host) => host !== address);
+}
+
+export async function fetchMetaFromCandidate(host: string): Promise<FoundHost | null> {
+  const hostUrl = `http://${host}:${PORT}`;
+  if (!isEducationalLanUrl(hostUrl) || !appNetworkAllowed(hostUrl)) return null;
+  const meta = await askServer(hostUrl);
+  return meta ? { hostUrl, meta } : null;
+}
+
+/** Room servers in the order of the addresses, as soon as each fifty have been asked. */
+export async function* searchNetwork(most = Number.POSITIVE_INFINITY): AsyncGenerator<FoundHost> {
+  const own = await askServer(LOCAL_ROOM_SERVER_URL);
+  const hosts = buildSubnetCandidates(own ?? {}).slice(0, most);
+  for (let i = 0; i < hosts.length; i += AT_ONCE) {
+    const found = await Promise.all(hosts.slice(i, i + AT_ONCE).map(fetchMetaFromCandidate));
+    for (const host of found) if (host) yield host;
+  }
+}
+
+/** Of the last search. */
+export const discovered: { rooms: readonly DiscoveredRoom[] } = { rooms: [] };
+
+/** Only older servers tell everybody which rooms they have. */
+export async function rechercherSallesReseau(): Promise<readonly DiscoveredRoom[]> {
+  const rooms: DiscoveredRoom[] = [];
+  for await (const { hostUrl, meta } of searchNetwork())
+    for (const room of (meta.rooms ?? []) as Partial<DiscoveredRoom>[])
+      rooms.push({
+        ...{ roomCode: "", teacherName: "", roomName: "", className: "", playerCount: 0, ...room },
+        hostUrl,
+      });
+  discovered.rooms = rooms;
+  return rooms;
+}

@@ -1,0 +1,72 @@
+// The teacher's own room: on this computer, or on the maker's server for phones and tablets.
+
+import { APP_ROOM_SERVER_STATUS, IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { offer } from "../../core/page.ts";
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import { staleAccountError } from "../client/request-error.ts";
+import { isRoomHost, type SharedRoomCreation } from "../client/room-access.ts";
+import { RoomClient } from "../client/room-client.ts";
+import type { RoomView } from "../client/room-replies.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { rememberRoom } from "./room-memory.ts";
+import { getTeacherDisplayName } from "./room-view.ts";
+import "./neighbours.ts";
+
+/** Where a new room opens. The stored address may be a colleague's, whose lesson this teacher once joined. */
+export function addressForNewRoom(profile: SavedProfile): string {
+  const own = profile["sharedRoomCreation"] as SharedRoomCreation | undefined;
+  const stored = normalizeHostUrl(profile.hostUrl);
+  if (stored && own?.hostUrl === stored) return stored;
+  return IS_MOBILE_APP || APP_ROOM_SERVER_STATUS === "unavailable" ? ONLINE_SERVER_URL : LOCAL_ROOM_SERVER_URL;
+}
+
+/**
+ * The profile with a room that answers its host. A room that the server has lost opens again, under the same code where
+ * this device can prove that it was its own, so that nobody has to type another one.
+ */
+export async function ensureTeacherHostedRoom(profile = loadData().profile): Promise<SavedProfile> {
+  if (!profile.isTeacherHost) return profile;
+  const hostUrl = normalizeHostUrl(getRoomApiProfile(profile).hostUrl);
+  const { playerId, roomCode } = profile;
+  const save = (fields: Partial<SavedProfile>): SavedProfile => {
+    if (loadData().profile.playerId !== playerId) throw staleAccountError();
+    const saved = saveProfile({ ...fields, hostUrl, isTeacherHost: true });
+    rememberRoom({ roomCode: saved.roomCode, hostUrl, adminKey: saved.adminKey ?? "" });
+    return saved;
+  };
+
+  if (roomCode && isRoomHost({ ...profile, hostUrl }, hostUrl, roomCode)) {
+    const room = await RoomClient.fetchSharedLeaderboard(hostUrl, roomCode, { ...profile, hostUrl }).catch(() => null);
+    if (room) return save({});
+  }
+  const { teacherChallenge } = profile;
+  const room = await RoomClient.createHostedRoom(hostUrl, {
+    ...(roomCode && { roomCode }),
+    teacherName: getTeacherDisplayName(profile),
+    roomName: profile.roomName,
+    className: profile.className,
+    teacherChallenge,
+    session: { title: teacherChallenge?.title || runtimeUi("Séance de calcul") },
+  });
+  return save({
+    roomCode: room.roomCode,
+    adminKey: room.adminKey,
+    teacherChallenge: { ...teacherChallenge, ...room.teacherChallenge },
+  });
+}
+
+/** The room as its host sees it now, and the sign that he is there. Rejects when no server answers. */
+export async function readHostedRoom(): Promise<RoomView> {
+  const hear = (profile: SavedProfile) => RoomClient.sendRoomPresence(getRoomApiProfile(profile), "host");
+  const { profile } = loadData();
+  const room = (await hear(profile)) ?? (await hear(await ensureTeacherHostedRoom(profile)));
+  if (!room) throw new Error("Serveur de salle indisponible");
+  return room;
+}
+
+offer({ ensureTeacherHostedRoom });

@@ -1,0 +1,136 @@
+// From a code to the room: which servers are asked for it, and what the pupil sees then.
+
+import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
+import { reportToRoom } from "./follow-room.ts";
+import { inTime } from "./repeat.ts";
+import { readRoomEntry } from "./room-entry.ts";
+import { rememberRoom } from "./room-memory.ts";
+import { joinRound } from "./round.ts";
+import { roundToPlay } from "./round-state.ts";
+import { menuAttenteEleve } from "./waiting-room.ts";
+import "./neighbours.ts";
+
+const ANSWER_MS = 2500;
+/** The device's own network. */
+const NEAREST_HOSTS = 253;
+
+const asPupil = { activeMode: "classroom", activeRole: "student", preferredMode: "classroom" };
+
+const back = (notice: string) => void page.menuAccueilClasse?.({ notice: runtimeUi(notice) });
+const nameOf = ({ studentName }: SavedProfile) =>
+  typed("studentName") || (studentName === DEFAULT_NAMES.studentName ? "" : studentName);
+const typed = (id: string) => document.querySelector<HTMLInputElement>(`input#${id}`)?.value.trim() ?? "";
+
+const addressOnly = "Une adresse seule ne suffit plus : demande aussi le code de la salle.";
+
+/** By what stands in the fields of the class page. */
+export async function rejoindreParCodeClasse(): Promise<void> {
+  const { profile } = loadData();
+  const studentName = nameOf(profile);
+  const { code, hostUrl } = readRoomEntry(typed("quickClassroomCode"), typed("manualTeacherIp"));
+  if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
+  const known = profile.hostUrl;
+  saveProfile({ studentName, classChallengeOptIn: true, ...(code && { roomCode: code }) });
+  saveSettings(asPupil);
+  if (!code) {
+    const room = hostUrl && (await askServer(hostUrl, ANSWER_MS))?.rooms?.[0];
+    return room ? rejoindreClasseDirecte(room.roomCode, hostUrl) : back(addressOnly);
+  }
+
+  const screen = showSearch(studentName, code);
+  const server = await findServer(code, [hostUrl, ...likelyServers(code, known)]);
+  if (!screen.isConnected) return;
+  if (server) return rejoindreClasseDirecte(code, server);
+  page.menuAccueilClasse?.({
+    notice: runtimeUi(
+      "⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau.",
+      { code },
+    ),
+  });
+}
+
+function likelyServers(code: string, known: string): string[] {
+  const online = `${ONLINE_SERVER_URL}/api/rooms/${code}/join`;
+  return [
+    ...discovered.rooms.filter(({ roomCode }) => roomCode === code).map(({ hostUrl }) => hostUrl),
+    // Where the teacher's computer itself brought this page.
+    isEducationalLanUrl(location.href) ? location.origin : "",
+    LOCAL_ROOM_SERVER_URL,
+    known,
+    appNetworkAllowed(online) ? ONLINE_SERVER_URL : "",
+  ];
+}
+
+/**
+ * The first server that lets the pupil in; else one that has the room and says why not. When none of these does, the
+ * computers of this network are asked.
+ */
+async function findServer(code: string, servers: readonly string[]): Promise<string | undefined> {
+  let refusing: string | undefined;
+  const letsIn = async (hostUrl: string) => {
+    try {
+      await inTime(RoomClient.fetchSharedLeaderboard(hostUrl, code));
+      return true;
+    } catch (error) {
+      const { status = 404 } = error as RoomRequestError;
+      if (status !== 404) refusing ??= hostUrl;
+      return false;
+    }
+  };
+  const asked = new Set(servers.filter(Boolean));
+  for (const hostUrl of asked) if ((await askServer(hostUrl, ANSWER_MS)) && (await letsIn(hostUrl))) return hostUrl;
+  if (refusing) return refusing;
+  for await (const { hostUrl } of searchNetwork(NEAREST_HOSTS))
+    if (!asked.has(hostUrl) && (await letsIn(hostUrl))) return hostUrl;
+  return refusing;
+}
+
+function showSearch(name: string, code: string): Element {
+  renderScreen({
+    title: renderUiLabel(runtimeUi("🏫 Connexion…")),
+    subtitle: runtimeUi("{v0} rejoint la salle {v1}", { v0: name, v1: code }),
+    heroBadge: "Connexion",
+    navSection: "classroom",
+    backAction: () => page.menuAccueilClasse?.(),
+    content: html`<section class="class-waiting is-searching" id="classConnecting" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,
+  });
+  return document.getElementById("classConnecting")!;
+}
+
+export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string): Promise<void> {
+  const studentName = nameOf(loadData().profile);
+  if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
+  const profile = saveProfile({ studentName, roomCode, hostUrl, classChallengeOptIn: true, isTeacherHost: false });
+  saveSettings(asPupil);
+  const screen = showSearch(studentName, roomCode);
+  try {
+    const room = await inTime(reportToRoom(profile));
+    if (!screen.isConnected || loadData().profile.playerId !== profile.playerId) return;
+    rememberRoom({ roomCode, hostUrl });
+    const round = roundToPlay(room, profile.playerId);
+    if (round) joinRound(room, round);
+    else menuAttenteEleve(roomCode, hostUrl);
+  } catch (error) {
+    if (!screen.isConnected) return;
+    const reason = appErrorUi(error) || runtimeUi("Vérifie la connexion réseau.");
+    page.menuAccueilClasse?.({
+      notice: runtimeUi("⚠️ Impossible de rejoindre la salle {code}. {reason}", { code: roomCode, reason }),
+    });
+  }
+}
+
+offer({ rejoindreClasseDirecte });

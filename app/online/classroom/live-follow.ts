@@ -1,0 +1,109 @@
+// What the teacher sees, and projects, while the class calculates.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { RoomClient } from "../client/room-client.ts";
+import type { RoomView } from "../client/room-replies.ts";
+import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
+import { quitterSalleEnseignant } from "./end-lesson.ts";
+import { readHostedRoom } from "./hosted-room.ts";
+import { pupilsIn } from "./pupils-in.ts";
+import { inTime, repeatWhileShown } from "./repeat.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { latestRound, resultsOf } from "./round-state.ts";
+import { sessionChoice } from "./session-choice.ts";
+import { menuResultatsEnseignant } from "./session-results.ts";
+
+interface ClassProgress {
+  present: number;
+  finished: number;
+  running: number;
+  isOver: boolean;
+  ranking: RankedPupil[];
+}
+
+/** For as long as the page is open: not every class likes to see on the wall who is last. */
+const projected = { hidesRanking: false };
+
+function progressOf(room: RoomView): ClassProgress {
+  const pupils = pupilsIn(room);
+  const results = resultsOf(room);
+  const done = new Set(results.map(({ playerId }) => playerId));
+  const running = pupils.filter(({ playerId, lastScore }) => !done.has(playerId) && lastScore > 0);
+  const isClosed = !room.currentRound && latestRound(room)?.status === "finished";
+  return {
+    present: pupils.length,
+    finished: results.length,
+    running: isClosed ? 0 : Math.max(0, pupils.length - results.length),
+    isOver: isClosed || (pupils.length > 0 && results.length >= pupils.length),
+    ranking: byScore<RankedPupil>([
+      ...results,
+      ...running.map(({ playerId, studentName, lastScore }) => ({ playerId, studentName, score: lastScore })),
+    ]),
+  };
+}
+
+export function menuSuiviLiveEnseignant(): void {
+  const { roomCode } = loadData().profile;
+  if (!roomCode) return void page.menuPrincipal?.({});
+  let shown: ClassProgress = { present: 0, finished: 0, running: 0, isOver: false, ranking: [] };
+  const render = (): Markup =>
+    renderProgress(shown, () => {
+      projected.hidesRanking = !projected.hidesRanking;
+      redrawInPlace(document.getElementById("classLive")!, render());
+    });
+  const draw = (): Element => {
+    renderScreen({
+      title: renderUiLabel(runtimeUi("📊 Suivi en direct")),
+      subtitle: runtimeUi("{v0} • Salle {v1}", { v0: sessionChoice().className, v1: roomCode }),
+      heroBadge: runtimeUi(shown.isOver ? "Terminé" : "En cours"),
+      accent: shown.isOver ? "hero-success" : "",
+      navSection: "sessions",
+      backAction: quitterSalleEnseignant,
+      content: html`<div class="class-page class-live" id="classLive">${render()}</div>`,
+    });
+    return document.getElementById("classLive")!;
+  };
+  const follow = (screen: Element) =>
+    repeatWhileShown(screen, async () => {
+      const room = await inTime(readHostedRoom()).catch(() => null);
+      // What was there stays while the network fails.
+      if (!room || !screen.isConnected) return;
+      const wasOver = shown.isOver;
+      shown = progressOf(room);
+      if (shown.isOver === wasOver) redrawInPlace(screen, render());
+      else follow(draw());
+    });
+  follow(draw());
+}
+
+function renderProgress(progress: ClassProgress, toggleRanking: () => void): Markup {
+  const { present, finished, running, isOver, ranking } = progress;
+  const share = present ? Math.min(100, Math.round((100 * finished) / present)) : 0;
+  return html`<section class="class-counts"><p><strong class="num">${present}</strong> ${runtimeUi("{n|élève|élèves}", { n: present })}</p>
+<p class="is-done"><strong class="num">${finished}</strong> ${runtimeUi("{n|terminé|terminés}", { n: finished })}</p>
+<p class="is-running"><strong class="num">${running}</strong> ${runtimeUi("en cours")}</p></section>
+<div>${
+    isOver
+      ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${runtimeUi("Tous les élèves ont terminé !")}</h2>
+<button type="button" class="validate-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button></section>`
+      : html`<div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>`
+  }</div>
+<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
+${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}
+<button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></section>
+<div>${!isOver && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button>`}</div>`;
+}
+
+/** For a class that cannot wait for its last pupils. What they have reached by then stays in the live ranking. */
+async function closeRound(): Promise<void> {
+  const screen = document.getElementById("classLive");
+  await RoomClient.updateSharedRound(getRoomApiProfile(), "finish").catch(() => null);
+  if (screen?.isConnected) menuSuiviLiveEnseignant();
+}

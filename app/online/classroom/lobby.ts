@@ -1,0 +1,117 @@
+// The teacher's lobby, made to be projected: the code, the address, and who has come.
+
+import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
+import { RoomClient } from "../client/room-client.ts";
+import type { RoomPresence } from "../client/room-replies.ts";
+import { quitterSalleEnseignant } from "./end-lesson.ts";
+import { askServer } from "./find-rooms.ts";
+import { ensureTeacherHostedRoom, readHostedRoom } from "./hosted-room.ts";
+import { menuSuiviLiveEnseignant } from "./live-follow.ts";
+import { pupilsIn } from "./pupils-in.ts";
+import { inTime, repeatWhileShown } from "./repeat.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { shortAddress } from "./room-entry.ts";
+import { describeRound } from "./round.ts";
+import { sessionChoice } from "./session-choice.ts";
+import { menuResultatsEnseignant } from "./session-results.ts";
+import { renderPupils } from "./waiting-room.ts";
+
+const COUNTDOWN_S = 5;
+
+const launch = { isRunning: false };
+
+export function menuLobbyEnseignant(): void {
+  const { roomCode } = loadData().profile;
+  if (!roomCode) return void page.menuPrincipal?.({ notice: runtimeUi("Aucune salle active.") });
+  const choice = sessionChoice();
+  let addresses: readonly string[] = [];
+  let pupils: readonly RoomPresence[] = [];
+  let hasResults = false;
+  const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults });
+  renderScreen({
+    title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
+    subtitle: `${choice.className} • ${describeRound(choice)}`,
+    heroBadge: "En attente",
+    navSection: "sessions",
+    backAction: quitterSalleEnseignant,
+    content: html`<div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
+  });
+  const lobby = document.getElementById("classLobby")!;
+  repeatWhileShown(lobby, async () => {
+    const room = await inTime(readHostedRoom()).catch(() => null);
+    if (!addresses.length && isEducationalLanUrl(getRoomApiProfile().hostUrl))
+      addresses = (await askServer(LOCAL_ROOM_SERVER_URL))?.urls ?? [];
+    if (!lobby.isConnected) return;
+    // The lesson was already running: this page was closed meanwhile.
+    if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
+    // The server started anew and could not give the code back.
+    if (loadData().profile.roomCode !== roomCode) return menuLobbyEnseignant();
+    if (room) {
+      pupils = pupilsIn(room);
+      hasResults = room.leaderboard.players.length > 0;
+    }
+    redrawInPlace(lobby, draw());
+  });
+}
+
+interface Lobby {
+  code: string;
+  addresses: readonly string[];
+  pupils: readonly RoomPresence[];
+  /** Of a round before. */
+  hasResults: boolean;
+}
+
+function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
+  const reachable = addresses.filter((url) => !url.includes("127.0.0.1"));
+  const n = pupils.length;
+  return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
+<p class="class-code" translate="no">${code}</p>
+<p>${runtimeUi("Communique ce code aux élèves pour qu’ils rejoignent.")}</p></section>
+<div>${
+    reachable.length > 0 &&
+    html`<section class="class-address"><h2>${renderUiIcon("earth")} ${runtimeUi("Adresse IP du poste")}</h2>
+<p class="class-ip" translate="no">${reachable.map(shortAddress).join(" • ")}</p>
+<p>${runtimeUi("Si un appareil ne trouve pas la salle, entre aussi cette adresse.")} ${runtimeUi("Sans l’application, ouvre {url} dans un navigateur.", { url: reachable[0]! })}</p></section>`
+  }</div>
+<section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
+${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
+<p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => page.menuClassementPartage?.())}>${runtimeUi("Équipes et tournoi")}</button>
+${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>`;
+}
+
+/** The same questions for everybody who is there. */
+async function lancerDepuisLobby(): Promise<void> {
+  if (launch.isRunning) return;
+  launch.isRunning = true;
+  const { className, ...questions } = sessionChoice();
+  const name = className || runtimeUi("Classe entière");
+  const title = `${name} — ${describeRound(questions).split(" • ").slice(0, 2).join(" • ")}`;
+  try {
+    const room = getRoomApiProfile(await ensureTeacherHostedRoom());
+    await RoomClient.updateSharedSession(room, { title });
+    await RoomClient.updateSharedTeams(room, [name]);
+    await RoomClient.updateSharedRound(room, "start", {
+      ...{ title, ...questions },
+      startsInSeconds: COUNTDOWN_S,
+      teams: [name],
+    });
+    if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
+  } catch (error) {
+    console.warn("[classroom] launch:", error);
+  } finally {
+    launch.isRunning = false;
+  }
+}
+
+offer({ menuLobbyEnseignant });

@@ -1,0 +1,38 @@
+// The session report on paper: one page to take along, and behind it the errors of each pupil.
+
+import { formatIsoDate } from "../../core/language/format-date.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { printHtmlDocument } from "../../core/screen/report.ts";
+import { recommendationsFor } from "./report-advice.ts";
+import { renderErrors, renderPupilTable } from "./report-tables.ts";
+import type { TeacherReport } from "./session-report.ts";
+
+export function renderTeacherReportHtml(report: TeacherReport): Markup {
+  const { participantCount, averageAccuracy, averageScore, completionRate, strongestTeam, weakestTeam } = report;
+  const card = (label: string, value: string | number) =>
+    html`<div class="card"><strong>${runtimeUi(label)}</strong><br>${value}</div>`;
+  const team = (place: TeacherReport["strongestTeam"]) =>
+    place ? runtimeUi("{v0} ({v1} pts)", { v0: place.teamName, v1: place.score }) : "—";
+  const facts = [
+    ["Séance", report.sessionTitle],
+    ["Niveau", report.levelLabel],
+    ["Opération", report.operationLabel],
+    ["Fin", formatIsoDate(report.finishedAt)],
+  ] as const;
+  return html`<h1>${report.title}</h1><p class="meta">${facts.map(([label, value]) => labelled(runtimeUi(label), value)).join(" • ")}</p>
+<div class="grid">${card("Participants", participantCount)}${card("Réussite moyenne", `${averageAccuracy} %`)}
+${card("Score moyen", runtimeUi("{n} pts", { n: averageScore }))}${card("Taux de remise", `${completionRate} %`)}</div>
+<h2>${runtimeUi("Recommandations pédagogiques")}</h2><ul>${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
+<h2>${runtimeUi("Élèves à accompagner")}</h2>${renderPupilTable(report.studentsNeedingHelp)}
+<h2>${runtimeUi("Élèves en réussite")}</h2>${renderPupilTable(report.topStudents, true)}
+${
+  strongestTeam !== weakestTeam &&
+  html`<p>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}<br>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</p>`
+}
+${report.studentErrors.length > 0 && html`<h2 style="break-before:page">${runtimeUi("Détail des erreurs par élève")}</h2>${renderErrors(report.studentErrors)}`}`;
+}
+
+export const imprimerBilanEnseignant = (report: TeacherReport): boolean =>
+  printHtmlDocument(runtimeUi("Bilan enseignant - {v0}", { v0: report.title }), renderTeacherReportHtml(report));

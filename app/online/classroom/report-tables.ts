@@ -1,0 +1,53 @@
+// Parts of a session report that look the same on the page and on paper.
+import { listed } from "../../core/language/joined-texts.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { presentClassicText } from "../../texts/classic-questions.ts";
+import type { RoomScore, WrongAnswer } from "../client/room-replies.ts";
+import type { PupilErrors } from "./session-report.ts";
+
+export interface Column<Row> {
+  label: string;
+  isNumber?: boolean;
+  value: (row: Row, place: number) => Markup | string | number;
+}
+
+export function renderTable<Row>(rows: readonly Row[], columns: readonly Column<Row>[], empty: string): Markup {
+  const look = ({ isNumber }: Column<Row>) => (isNumber ? "is-number" : "");
+  const name = listed(columns.map(({ label }) => runtimeUi(label)));
+  return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${name}"><table class="data-table"><thead><tr>${columns.map(
+    (column) => html`<th class="${look(column)}">${runtimeUi(column.label)}</th>`,
+  )}</tr></thead><tbody>${
+    rows.length
+      ? rows.map(
+          (row, i) =>
+            html`<tr>${columns.map((column) => html`<td class="${look(column)}">${column.value(row, i)}</td>`)}</tr>`,
+        )
+      : html`<tr><td colspan="${columns.length}">${empty}</td></tr>`
+  }</tbody></table></div>`;
+}
+
+const rank: Column<RoomScore> = { label: "#", value: ({ rank }, i) => rank || i + 1 };
+const pupil: readonly Column<RoomScore>[] = [
+  { label: "Élève", value: ({ studentName }) => studentName || "—" },
+  { label: "Équipe", value: ({ teamName }) => teamName || "—" },
+  { label: "Score", isNumber: true, value: ({ score }) => score || 0 },
+  { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy || 0} %` },
+];
+
+export const renderPupilTable = (players: readonly RoomScore[], ranked = false): Markup =>
+  renderTable(players, ranked ? [rank, ...pupil] : pupil, runtimeUi("Aucune donnée disponible."));
+
+const oneError = ({ question, given, expected }: WrongAnswer): Markup =>
+  html`<li>${presentClassicText(question)} → ${given} <small>(${runtimeUi("attendu {expected}", { expected })})</small></li>`;
+
+export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
+  renderTable(
+    pupils,
+    [
+      { label: "Élève", value: ({ studentName }) => studentName },
+      { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy} %` },
+      { label: "Erreurs", value: ({ errors }) => html`<ul class="class-errors">${errors.map(oneError)}</ul>` },
+    ],
+    "",
+  );

@@ -1,0 +1,43 @@
+// A page that is loaded again in the middle of a lesson finds back by itself.
+
+import { runningActivity } from "../../core/activity.ts";
+import { offer, page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { askServer } from "./find-rooms.ts";
+import { readHostedRoom } from "./hosted-room.ts";
+import { menuSuiviLiveEnseignant } from "./live-follow.ts";
+import { menuLobbyEnseignant } from "./lobby.ts";
+import { inTime } from "./repeat.ts";
+import { knownRoom } from "./room-memory.ts";
+import { latestRound } from "./round-state.ts";
+
+const ANSWER_MS = 4000;
+const PAUSE_MS = 2000;
+/** A network may be slow to come back with the page. */
+const TRIES = 5;
+
+/** Nobody has gone anywhere since the start. */
+const isAtHome = (): boolean =>
+  document.querySelector("[data-hub-role]") !== null && !runningActivity() && !loadData().profile.roomCode;
+
+/** Called at the start. Stays quiet when the lesson is over or the player does something else. */
+async function reprendreSeanceClasse(): Promise<void> {
+  const room = knownRoom();
+  if (!room) return;
+  const { roomCode, hostUrl, adminKey } = room;
+  for (let i = 0; i < TRIES && isAtHome(); i++) {
+    const isThere = await askServer(hostUrl, ANSWER_MS);
+    if (isThere && isAtHome() && knownRoom()?.roomCode === roomCode) {
+      if (!adminKey) return void page.rejoindreClasseDirecte?.(roomCode, hostUrl);
+      saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
+      const seen = await inTime(readHostedRoom()).catch(() => null);
+      if (!document.querySelector("[data-hub-role]")) return;
+      // A round may have ended meanwhile: its results are what the teacher waits for.
+      return seen && latestRound(seen) ? menuSuiviLiveEnseignant() : menuLobbyEnseignant();
+    }
+    await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+  }
+}
+
+offer({ reprendreSeanceClasse });

@@ -1,0 +1,80 @@
+// What the teacher decides at the table of the room.
+
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { ensureTeacherHostedRoom } from "./hosted-room.ts";
+import { afficherBilanEnseignant } from "./report-screen.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { parseTeamsInput } from "./room-view.ts";
+
+const field = (id: string) =>
+  document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
+
+/** The groups of a session: those that were typed, else the whole class as one. */
+export function buildExpressTeams({ className, roomName } = loadData().profile): string[] {
+  if (field("expressMode") !== "teams") return [className || roomName || runtimeUi("Classe entière")];
+  const typed = parseTeamsInput(field("expressTeams"));
+  return typed.length ? typed : [runtimeUi("Équipe A"), runtimeUi("Équipe B")];
+}
+
+/** Back at the table with what came of it, unless the teacher has left. */
+async function atTable(command: () => Promise<string>, failure: string): Promise<void> {
+  const table = document.getElementById("sharedRoomView");
+  if (!loadData().profile.isTeacherHost) return;
+  const notice = await command().catch((error) =>
+    runtimeUi(failure, { reason: appErrorUi(error) || runtimeUi("Serveur de salle indisponible") }),
+  );
+  if (notice && table?.isConnected) page.menuClassementPartage?.({ notice });
+}
+
+const FAILED = "La salle n’a pas suivi : {reason}";
+
+export const lancerSeanceExpress = (): Promise<void> =>
+  atTable(async () => {
+    const title = field("expressSessionTitle") || runtimeUi("Séance express");
+    const operation = field("expressOperation") || "addition";
+    const questions = { level: field("expressLevel") || "cm1", operation, style: field("expressStyle") || "normal" };
+    const teams = buildExpressTeams();
+    const room = getRoomApiProfile(await ensureTeacherHostedRoom());
+    await RoomClient.updateSharedSession(room, { title });
+    await RoomClient.updateSharedTeams(room, teams);
+    await RoomClient.updateSharedRound(room, "start", {
+      ...{ title: `${title} • ${getOperationLabel(operation)}`, startsInSeconds: 5, teams },
+      ...questions,
+    });
+    return runtimeUi("Séance lancée pour la classe.");
+  }, "Impossible de lancer la séance : {reason}");
+
+/** Before the session, so that the pupils can choose where they belong. */
+export const enregistrerEquipesSalle = (): Promise<void> =>
+  atTable(async () => {
+    await RoomClient.updateSharedTeams(getRoomApiProfile(), buildExpressTeams());
+    return runtimeUi("Équipes mises à jour.");
+  }, FAILED);
+
+export const terminerMancheSynchronisee = (): Promise<void> =>
+  atTable(async () => {
+    const table = document.getElementById("sharedRoomView");
+    const room = await RoomClient.updateSharedRound(getRoomApiProfile(), "finish");
+    if (!room.latestRoundSummary) return runtimeUi("Manche archivée dans le tournoi.");
+    if (table?.isConnected) afficherBilanEnseignant(room, () => page.menuClassementPartage?.({}));
+    return "";
+  }, FAILED);
+
+export const reinitialiserClassementPartage = (): Promise<void> =>
+  atTable(async () => {
+    const sure = await showQuitConfirmModal({
+      title: runtimeUi("Réinitialiser le classement partagé de cette salle ?"),
+      message: runtimeUi("Les résultats et les manches de la salle sont effacés."),
+      warning: "",
+      confirmLabel: runtimeUi("Réinitialiser"),
+      cancelLabel: runtimeUi("Annuler"),
+    });
+    if (!sure) return "";
+    await RoomClient.resetSharedRoom(getRoomApiProfile());
+    return runtimeUi("Classement de salle réinitialisé.");
+  }, FAILED);

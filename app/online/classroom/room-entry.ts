@@ -1,0 +1,35 @@
+// What a pupil types to enter a room: its code, and where it has to be, the address of the teacher's computer.
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+
+export interface RoomEntry {
+  /** "" when only an address was typed. */
+  code: string;
+  /** "" when none was typed. */
+  hostUrl: string;
+}
+
+const PORT = 31845;
+const CODE_LENGTH = 8;
+const IPV4 = /^\d{1,3}(\.\d{1,3}){3}$/;
+
+/** Both may stand in the field of the code: "AB23CD45 192.168.1.50" or "AB23CD45@192.168.1.50". */
+export function readRoomEntry(codeText: string, addressText = ""): RoomEntry {
+  const typed = codeText.trim();
+  const address = addressText.trim();
+  if (IPV4.test(typed) && !address) return { code: "", hostUrl: serverAt(typed) };
+  const [, first = typed, rest = ""] = /^([a-z\d]+)[ @](.+)$/i.exec(typed) ?? [];
+  // A code that was read aloud in halves.
+  const halves = typed.replace(/\s+/g, "");
+  if (halves.length === CODE_LENGTH && /^[a-z\d]+$/i.test(halves))
+    return { code: halves.toUpperCase(), hostUrl: serverAt(address) };
+  return { code: first.toUpperCase(), hostUrl: serverAt(address || rest.trim()) };
+}
+
+function serverAt(address: string): string {
+  if (!address) return "";
+  if (address.includes("://")) return normalizeHostUrl(address);
+  return normalizeHostUrl(`http://${address}${/:\d+$/.test(address) ? "" : `:${PORT}`}`);
+}
+
+/** As it is typed: what every address of a teacher's computer has in common is left out. */
+export const shortAddress = (hostUrl: string): string => hostUrl.replace(/^http:\/\//, "").replace(`:${PORT}`, "");

@@ -1,0 +1,54 @@
+// The ranking of a room as a file or on paper.
+
+import { formatDay } from "../../core/language/format-date.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { printHtmlDocument } from "../../core/screen/report.ts";
+import { downloadTextFile } from "../../core/sharing/sharing.ts";
+import { RoomClient } from "../client/room-client.ts";
+import type { RoomPayload, RoomScore, TeamScore } from "../client/room-replies.ts";
+import { type Column, renderTable } from "./report-tables.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+
+/** Spreadsheets take a file without it for one of the last century, and show no accents. */
+const MARK = "\ufeff";
+
+/** `shown` is what the page knows, for a server that does not answer. */
+export async function exporterClassementPartage(format: "csv" | "pdf" | "json", shown: RoomPayload): Promise<void> {
+  const sent = await RoomClient.exportSharedRoomData(getRoomApiProfile()).catch(() => null);
+  const data = sent?.room ? sent : { room: shown, exportedAt: new Date().toISOString() };
+  const { room } = data;
+  if (format === "pdf") return exporterClassementPdf(room);
+  const name = `classement-${room.roomCode || "salle"}-${new Date().toISOString().slice(0, 10)}.${format}`;
+  if (format === "csv") downloadTextFile(name, MARK + RoomClient.leaderboardToCsv(room), "text/csv;charset=utf-8");
+  else downloadTextFile(name, JSON.stringify(data, null, 2), "application/json;charset=utf-8");
+}
+
+const score: Column<RoomScore | TeamScore>[] = [
+  { label: "Score", isNumber: true, value: ({ score }) => score || 0 },
+  { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy || 0} %` },
+];
+
+function exporterClassementPdf(room: RoomPayload): void {
+  const name = room.roomName || room.roomCode || runtimeUi("Salle");
+  const date = formatDay(new Date(), { dateStyle: "long" });
+  const { players, teams } = room.leaderboard;
+  printHtmlDocument(runtimeUi("Classement {v0} - {v1}", { v0: name, v1: date }), renderSheet());
+
+  function renderSheet(): Markup {
+    const rank = { label: "#", value: ({ rank }: { rank: number }) => rank || "—" };
+    const pupils = renderTable<RoomScore>(
+      players,
+      [rank, { label: "Élève", value: ({ studentName }) => studentName || "—" }, ...score],
+      runtimeUi("Aucun score enregistré."),
+    );
+    const perTeam = renderTable<TeamScore>(
+      teams,
+      [rank, { label: "Équipe", value: ({ teamName }) => teamName }, ...score],
+      "",
+    );
+    return html`<h1>${runtimeUi("Classement")} — ${name}</h1><p class="meta">${room.className} • ${date}</p>
+<h2>${runtimeUi("Classement individuel")}</h2>${pupils}
+${teams.length > 1 && html`<h2>${runtimeUi("Classement par équipe")}</h2>${perTeam}`}`;
+  }
+}

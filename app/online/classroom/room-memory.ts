@@ -1,0 +1,50 @@
+// The room that this device is in, for a page that is reloaded or opened again in the middle of a lesson. The profile
+// forgets its room at every start.
+
+import { loadData } from "../../core/record/storage.ts";
+
+export interface KnownRoom {
+  playerId: string;
+  roomCode: string;
+  hostUrl: string;
+  /** Only of the teacher who hosts it. */
+  adminKey?: string;
+}
+
+const KEY = "tallyfox_classroom";
+/** A double lesson. Who opens the page in the evening is no longer in class. */
+const LESSON_MS = 2 * 3_600_000;
+
+const playerId = () => loadData().profile.playerId;
+
+/** Also says that the lesson goes on. */
+export function rememberRoom(room: Omit<KnownRoom, "playerId">): void {
+  write(KEY, { ...room, playerId: playerId(), at: Date.now() });
+}
+
+/** Undefined when it was another player's, or long ago. */
+export function knownRoom(): KnownRoom | undefined {
+  const room = read<KnownRoom & { at: number }>(KEY);
+  return room?.playerId === playerId() && Math.abs(Date.now() - room.at) < LESSON_MS ? room : undefined;
+}
+
+export const forgetRoom = (): void => write(KEY, null);
+
+/** Undefined for whatever cannot be read. */
+export function read<T>(key: string): T | undefined {
+  try {
+    return JSON.parse(localStorage.getItem(key) ?? "") as T;
+  } catch {
+    return;
+  }
+}
+
+/** Null forgets it. A full storage only costs the way back. */
+export function write(key: string, value: object | null): void {
+  try {
+    if (value) localStorage.setItem(key, JSON.stringify(value));
+    else localStorage.removeItem(key);
+  } catch {
+    // Nothing depends on it while the page stays open.
+  }
+}

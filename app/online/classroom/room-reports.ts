@@ -1,0 +1,52 @@
+// What the classic game tells the room of its player: that he plays, and what he reached.
+
+import { state } from "../../core/game-state.ts";
+import { offer } from "../../core/page.ts";
+import type { GameRecord, SavedProfile } from "../../core/record/saved-data-types.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { closeRoomEvents } from "../../core/sharing/room-events.ts";
+import { RoomClient } from "../client/room-client.ts";
+import type { RoomView } from "../client/room-replies.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { hasResult, latestRound } from "./round-state.ts";
+
+/** The server takes no two results of a player within five seconds. */
+const RETRY_MS = 6000;
+const MOST_TRIES = 50;
+
+const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {}): Promise<RoomView | null> =>
+  RoomClient.sendRoomPresence(getRoomApiProfile(profile), status, extra);
+
+/**
+ * Tries again until the room has the result: a nervous network must cost no pupil his work. A round that the server has
+ * closed or lost meanwhile no longer takes it, but the ranking of the room does.
+ */
+async function submitSharedScore(profile: SavedProfile, game: GameRecord): Promise<RoomView | null> {
+  if (!profile.roomCode || !profile.hostUrl) return null;
+  const answers = { resultats: state.resultats };
+  const isStillHere = () => loadData().profile.playerId === profile.playerId;
+  let sent = game;
+  for (let i = 0; i < MOST_TRIES && isStillHere(); i++) {
+    const room = await RoomClient.submitSharedScore(profile, sent, answers).catch(() => null);
+    if (room) return room;
+    await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
+    const now = await RoomClient.fetchSharedLeaderboard(profile.hostUrl, profile.roomCode, profile).catch(() => null);
+    if (!now) continue;
+    const isOfRound = latestRound(now)?.id === game["sharedRoundId"];
+    // The answer was lost, the result was not.
+    if (isOfRound && hasResult(now, profile.playerId)) return now;
+    if (!isOfRound || !now.currentRound) sent = { ...game, sharedRoundId: "" };
+  }
+  return null;
+}
+
+/** The page is being closed. */
+export function notifierQuitterSalle(profile = loadData().profile): void {
+  closeRoomEvents();
+  RoomClient.sendRoomPresenceBeacon(getRoomApiProfile(profile), "left");
+}
+
+globalThis.addEventListener?.("pagehide", () => {
+  if (loadData().profile.roomCode) notifierQuitterSalle();
+});
+offer({ sendRoomPresence, submitSharedScore });

@@ -1,0 +1,93 @@
+// The first part of the room's table: the class challenge, the running round, and the next one.
+
+import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
+import { formatIsoDate } from "../../core/language/format-date.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField, textField } from "../account/profile-fields.ts";
+import type { RoomView } from "../client/room-replies.ts";
+import { rejoindreMancheSync } from "./join-running-round.ts";
+import {
+  enregistrerEquipesSalle,
+  lancerSeanceExpress,
+  reinitialiserClassementPartage,
+  terminerMancheSynchronisee,
+} from "./room-commands.ts";
+import { exporterClassementPartage } from "./room-export.ts";
+import { panel } from "./room-tables.ts";
+import { describeRound } from "./round.ts";
+import { sessionChoice } from "./session-choice.ts";
+
+const button = (label: string, action: () => unknown, kind = "mini-action-btn"): Markup =>
+  html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${runtimeUi(label)}</button>`;
+
+export function renderSteering(room: RoomView, isHost: boolean): Markup {
+  const { teacherChallenge: challenge, currentRound: round } = room;
+  return html`${
+    round
+      ? html`<section class="notice">${renderUiIcon("timer")}<div><h2>${round.title}</h2><p>${describeRound(round)} • ${labelled(runtimeUi("Départ"), formatIsoDate(round.startsAt))}</p></div>
+${isHost ? button("Clore la manche", terminerMancheSynchronisee) : button("Rejoindre la manche", rejoindreMancheSync, "validate-btn")}</section>`
+      : !isHost && html`<p class="notice">${runtimeUi("En attente de la prochaine manche…")}</p>`
+  }
+${
+  challenge.active &&
+  panel(
+    "Défi de classe",
+    html`<p><strong>${challenge.title}</strong></p><p class="panel-desc">${runtimeUi(
+      "Opération : {v0} • Style : {v1} • Score cible : {v2}",
+      { v0: getOperationLabel(challenge.operation), v1: getStyleLabel(challenge.style), v2: challenge.targetScore },
+    )}</p>`,
+  )
+}
+${isHost && renderLaunch(room)}
+<div class="network-actions">${(["csv", "pdf", "json"] as const).map((format) => button(format.toUpperCase(), () => exporterClassementPartage(format, room)))}
+${isHost && button("Réinitialiser", reinitialiserClassementPartage, "text-btn")}</div>`;
+}
+
+function renderLaunch({ session }: RoomView): Markup {
+  const { level, operation, style } = sessionChoice();
+  const operations = getOperationsForLevel(isNiveau(level) ? level : "cm1");
+  const styles = Object.keys(STYLES).filter((style) => style !== "examen");
+  return panel(
+    "Lancer une séance",
+    html`<div class="session-fields class-express">
+${textField({ id: "expressSessionTitle", label: runtimeUi("Nom de séance"), value: session?.title || runtimeUi("Séance express"), maxLength: 60 })}
+${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: Object.keys(NIVEAUX).map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
+${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id, symbol }) => [id, `${symbol} ${getOperationLabel(id)}`]) })}
+${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}
+${selectField({
+  id: "expressMode",
+  label: runtimeUi("Format"),
+  value: "classroom",
+  options: [
+    ["classroom", runtimeUi("Classe entière")],
+    ["teams", runtimeUi("Par équipes")],
+  ],
+})}
+<div class="class-teams">${textField({ id: "expressTeams", label: runtimeUi("Équipes (facultatif)"), value: "", placeholder: runtimeUi("Équipe A, Équipe B"), maxLength: 80 })}
+${button("Annoncer les équipes", enregistrerEquipesSalle)}</div></div>
+<div class="network-actions">${button("Lancer la séance", lancerSeanceExpress, "validate-btn")}</div>`,
+  );
+}
+
+const KEPT: Readonly<Record<string, string>> = {
+  expressLevel: "teacherClassLevel",
+  expressOperation: "_lastQuickOp",
+  expressStyle: "_lastQuickStyle",
+};
+
+/** The table is drawn anew whenever something happens in the room: what was chosen has to be known by then. */
+export const keepChoices = (table: Element): void =>
+  table.addEventListener("change", ({ target }) => {
+    const { id, value } = target as HTMLSelectElement;
+    if (!KEPT[id]) return;
+    saveProfile({ [KEPT[id]]: value });
+    // Another level has other operations.
+    page.menuClassementPartage?.();
+  });

@@ -1,0 +1,154 @@
+// The parts of the room's table: who is there, who leads, and the rounds so far.
+
+import { formatIsoDate } from "../../core/language/format-date.ts";
+import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../client/room-replies.ts";
+import { type Column, renderTable } from "./report-tables.ts";
+import { appliquerFiltresSalle, type RoomFilters } from "./room-view.ts";
+
+const STATUSES: Readonly<Record<string, string>> = {
+  connected: "Connecté",
+  host: "Hôte",
+  playing: "En partie",
+  playing_round: "Dans la manche",
+  finished: "Terminé",
+  finished_round: "Manche terminée",
+  idle: "Inactif",
+  left: "Parti",
+  pending: "En attente",
+  active: "En cours",
+};
+
+/** One that nobody knows is shown as it is. */
+export const teacherStatusUi = (status: string): string => runtimeUi(STATUSES[status] ?? status);
+
+export const filterParticipants = (
+  participants: readonly RoomPresence[],
+  { team, status, role }: RoomFilters,
+): RoomPresence[] =>
+  participants.filter(
+    (entry) =>
+      (team === "all" || entry.teamName === team) &&
+      (status === "all" || entry.status === status) &&
+      (role === "teacher" ? entry.isTeacher : role !== "student" || !entry.isTeacher),
+  );
+
+export const panel = (title: string, content: Fragment): Markup =>
+  html`<section class="info-panel"><h2>${runtimeUi(title)}</h2>${content}</section>`;
+
+type Ranked = { rank: number; score: number; accuracy: number };
+const rank: Column<Ranked> = { label: "#", value: (row) => row.rank };
+const points: readonly Column<Ranked>[] = [
+  { label: "Score", isNumber: true, value: ({ score }) => score },
+  { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy} %` },
+];
+
+export function renderLiveSection(room: RoomView, filters: RoomFilters): Markup {
+  const teams = room.teams.length ? room.teams : ["Équipe 1", "Équipe 2"];
+  const select = (id: string, label: string, chosen: string, options: readonly (readonly [string, string])[]) =>
+    html`<select class="form-input" id="${id}" aria-label="${runtimeUi(label)}">${[
+      ["all", runtimeUi(label)] as const,
+      ...options,
+    ].map(
+      ([value, text]) => html`<option value="${value}" ${value === chosen && "selected"}>${text}</option>`,
+    )}</select>`;
+  const statuses = Object.keys(STATUSES).slice(0, 8);
+  const players = room.leaderboard.players.filter(
+    ({ teamName }) => filters.team === "all" || teamName === filters.team,
+  );
+  const icon = (isTeacher: boolean) =>
+    isTeacher
+      ? renderUiIcon("teacher", { label: runtimeUi("Enseignant") })
+      : renderUiIcon("profile", { label: runtimeUi("Élève") });
+  return html`${panel(
+    "Présence live",
+    html`<div class="class-filters">${select(
+      "roomFilterTeam",
+      "Toutes les équipes",
+      filters.team,
+      teams.map((team) => [team, team]),
+    )}
+${select(
+  "roomFilterStatus",
+  "Tous les statuts",
+  filters.status,
+  statuses.map((status) => [status, teacherStatusUi(status)]),
+)}
+${select("roomFilterRole", "Tous les rôles", filters.role, [
+  ["teacher", runtimeUi("Enseignant")],
+  ["student", runtimeUi("Élèves")],
+])}
+<button type="button" class="mini-action-btn" ${uiActionAttrs(appliquerFiltresSalle)}>${runtimeUi("Filtrer")}</button></div>
+${renderTable<RoomPresence>(
+  filterParticipants(room.presence, filters),
+  [
+    { label: "Nom", value: ({ isTeacher, studentName }) => html`${icon(isTeacher)} ${studentName}` },
+    { label: "Équipe", value: ({ teamName }) => teamName || "—" },
+    { label: "Statut", value: ({ status }) => teacherStatusUi(status || "connected") },
+    { label: "Dernier score", isNumber: true, value: ({ lastScore }) => lastScore || 0 },
+  ],
+  runtimeUi("Aucune présence détectée pour ces filtres."),
+)}`,
+  )}
+${panel(
+  "Classement joueurs",
+  renderTable<RoomScore>(
+    players,
+    [
+      rank,
+      { label: "Élève", value: ({ studentName }) => studentName },
+      { label: "Équipe", value: ({ teamName }) => teamName },
+      ...points,
+      { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "—") },
+    ],
+    runtimeUi("Aucun score envoyé pour le moment."),
+  ),
+)}`;
+}
+
+const count = (label: string, of: "players" | "rounds") => ({
+  label,
+  isNumber: true,
+  value: (row: { players?: number; rounds?: number }) => row[of] ?? 0,
+});
+
+export function renderResultsSection({ leaderboard, tournament, latestRoundSummary: latest }: RoomView): Markup {
+  const winner = latest?.winner;
+  const team: Column<{ teamName: string }> = { label: "Équipe", value: ({ teamName }) => teamName };
+  return html`${
+    latest &&
+    html`<section class="notice is-done">${renderUiIcon("trophy")}<div><h2>${latest.title}</h2><p>${
+      winner
+        ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: winner.teamName, v1: winner.score })
+        : runtimeUi("Pas de gagnant disponible.")
+    } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div></section>`
+  }
+${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, team, ...points, count("Joueurs", "players")], runtimeUi("Aucune équipe enregistrée.")))}
+${panel(
+  "Tournoi par équipes",
+  renderTable(
+    tournament.cumulativeTeams,
+    [rank, team, ...points, count("Manches", "rounds"), count("Joueurs", "players")],
+    runtimeUi("Le tournoi commencera après la première manche archivée."),
+  ),
+)}
+${panel(
+  "Historique des manches",
+  renderTable<RoundSummary>(
+    tournament.rounds,
+    [
+      { label: "Manche", value: ({ title }) => title },
+      { label: "Opération", value: ({ operation }) => getOperationLabel(operation) },
+      { label: "Style", value: ({ style }) => getStyleLabel(style) },
+      { label: "Participants", isNumber: true, value: ({ playerCount }) => playerCount },
+      { label: "Statut", value: ({ status }) => teacherStatusUi(status) },
+      { label: "Départ", value: ({ startsAt }) => formatIsoDate(startsAt) },
+    ],
+    runtimeUi("Aucune manche enregistrée."),
+  ),
+)}`;
+}

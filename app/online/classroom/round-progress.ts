@@ -1,0 +1,43 @@
+// How far a pupil has come in a round, so that a page that is loaded again goes on at the next question.
+import { type GameState, live, state } from "../../core/game-state.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { read, write } from "./room-memory.ts";
+
+const KEY = "tallyfox_classroom_round";
+
+/** What one question hands on to the next. */
+const FIELDS = [
+  ...["score", "questionNum", "resultats", "combo", "meilleurCombo", "vies", "difficulteBonus", "reponsesRapides"],
+  ...["recentCorrectAnswers", "questionMode", "powerups"],
+] as (keyof GameState)[];
+
+interface Progress {
+  playerId: string;
+  roundId: string;
+  seed: number | null;
+  clock: number;
+  game: Partial<GameState>;
+}
+
+/** Call it once a question is answered. */
+export function keepProgress(): void {
+  write(KEY, {
+    playerId: loadData().profile.playerId,
+    roundId: state.sharedRoundId,
+    seed: live.sharedRoundRngState,
+    clock: state.contreMontreFin - performance.now(),
+    game: Object.fromEntries(FIELDS.map((field) => [field, state[field]])),
+  } satisfies Record<keyof Progress, unknown>);
+}
+
+/** Into the round that has just been started anew. False when there is nothing to go on with. */
+export function restoreProgress(): boolean {
+  const progress = read<Progress>(KEY);
+  if (progress?.roundId !== state.sharedRoundId || progress?.playerId !== loadData().profile.playerId) return false;
+  Object.assign(state, progress.game);
+  live.sharedRoundRngState = progress.seed;
+  if (state.contreMontreFin) state.contreMontreFin = performance.now() + progress.clock;
+  return true;
+}
+
+export const forgetProgress = (): void => write(KEY, null);

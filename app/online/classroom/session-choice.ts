@@ -1,0 +1,18 @@
+// What the class of a teacher will calculate, as the form of the session left it in the profile.
+import { loadData } from "../../core/record/storage.ts";
+
+export interface SessionChoice {
+  className: string;
+  level: string;
+  operation: string;
+  style: string;
+}
+
+export function sessionChoice({ profile } = loadData()): SessionChoice {
+  return {
+    className: profile.className,
+    level: profile.teacherClassLevel || "cm1",
+    operation: String(profile["_lastQuickOp"] || "melange"),
+    style: String(profile["_lastQuickStyle"] || "normal"),
+  };
+}

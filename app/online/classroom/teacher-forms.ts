@@ -1,0 +1,111 @@
+// From the teacher's profile into the classroom: opening the room, publishing the class challenge, the quick set-up.
+
+import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { getLevelChoiceLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { menuProfilEnseignant } from "../account/class-profiles.ts";
+import { getProfileDraft } from "../account/profile-draft.ts";
+import { selectField, textField, typed } from "../account/profile-fields.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
+import { menuLobbyEnseignant } from "./lobby.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+
+const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
+
+/** With the names that stand in the form on the screen. A room that is still open is kept. */
+export async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
+  const { profile } = loadData();
+  const screen = document.querySelector("#app > *");
+  const filled = (id: string) => typed(id)?.trim() || undefined;
+  const saved = saveProfile({
+    studentName: filled("studentName"),
+    className: filled("className"),
+    teacherClassLevel: filled("teacherClassLevel"),
+    roomName: filled("roomName"),
+    hostUrl: addressForNewRoom(profile),
+    isTeacherHost: true,
+    classChallengeOptIn: true,
+  });
+  saveSettings(asTeacher);
+  try {
+    await ensureTeacherHostedRoom(saved);
+    if (!screen?.isConnected) return;
+    if (openRoom) menuLobbyEnseignant();
+    else page.menuProfil?.();
+  } catch (error) {
+    if (!screen?.isConnected) return;
+    const reason = appErrorUi(error) || runtimeUi("Serveur de salle indisponible");
+    menuProfilEnseignant({ notice: runtimeUi("⚠️ Impossible de créer la salle : {reason}", { reason }) });
+  }
+}
+
+async function publierDefiEnseignant(): Promise<void> {
+  const draft = getProfileDraft();
+  if (!draft.isTeacherHost) return void page.menuProfil?.();
+  const profile = saveProfile({ ...draft });
+  const screen = document.querySelector("#app > *");
+  try {
+    await RoomClient.updateSharedTeacherChallenge(getRoomApiProfile(profile), profile.teacherChallenge);
+    page.showOnlineToast?.(runtimeUi("Défi de classe publié sur la salle."));
+  } catch (error) {
+    if (!screen?.isConnected) return;
+    renderScreen({
+      title: t("teacher_challenge_unpub_title"),
+      subtitle: t("teacher_challenge_unpub_subtitle"),
+      heroBadge: "Mode enseignant",
+      navSection: "profile",
+      backAction: () => page.menuProfil?.(),
+      content: html`<section class="notice is-warning">${renderUiIcon("warning")}<div><h2>${runtimeUi("Synchronisation impossible")}</h2>
+<p>${appErrorUi(error) || runtimeUi("Vérifie la salle et l'URL hôte.")}</p></div></section>`,
+    });
+  }
+}
+
+function ouvrirAssistantEnseignantRapide(): void {
+  const { profile } = loadData();
+  const button = (label: string, withRoom: boolean, kind: string) =>
+    html`<button type="button" class="${kind}" ${uiActionAttrs(() => appliquerAssistantEnseignantRapide(withRoom))}>${runtimeUi(label)}</button>`;
+  renderScreen({
+    title: renderUiLabel(runtimeUi("👩‍🏫 Assistant enseignant")),
+    subtitle: t("teacher_setup_wizard_subtitle"),
+    navSection: "sessions",
+    compact: true,
+    backAction: () => page.menuChoixRole?.(),
+    content: html`<section class="info-panel class-entry">
+${textField({ id: "studentName", label: runtimeUi("Nom enseignant"), value: profile.studentName, standard: "Élève", placeholder: runtimeUi("Enseignant"), maxLength: 40 })}
+${textField({ id: "className", label: runtimeUi("Classe / groupe"), value: profile.className, standard: "Classe libre", maxLength: 60 })}
+${selectField({
+  id: "teacherClassLevel",
+  label: runtimeUi("Niveau de la classe"),
+  value: profile.teacherClassLevel || "ce1",
+  options: Object.keys(NIVEAUX).map((level) => [level, getLevelChoiceLabel(level as Niveau)]),
+})}
+${textField({ id: "roomName", label: runtimeUi("Nom de la salle"), value: profile.roomName, standard: "Salle A", maxLength: 40 })}
+<div class="network-actions">${button("Enregistrer et générer une salle", true, "validate-btn")}
+${button("Enregistrer et ouvrir l'accueil enseignant", false, "mini-action-btn")}</div></section>`,
+  });
+}
+
+function appliquerAssistantEnseignantRapide(withRoom: boolean): void {
+  saveSettings({ ...asTeacher, onboardingCompleted: true });
+  if (withRoom) return void createHostedRoom({ openRoom: true });
+  const { studentName, className, teacherClassLevel, roomName } = getProfileDraft();
+  saveProfile({
+    studentName: studentName.trim() || undefined,
+    className: className.trim() || undefined,
+    roomName: roomName.trim() || undefined,
+    ...{ teacherClassLevel, isTeacherHost: true, classChallengeOptIn: true },
+  });
+  page.menuPrincipal?.();
+}
+
+offer({ createHostedRoom, publierDefiEnseignant, ouvrirAssistantEnseignantRapide });

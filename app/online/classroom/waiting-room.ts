@@ -1,0 +1,121 @@
+// Where a pupil waits for the teacher to start the next round.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import type { RoomView } from "../client/room-replies.ts";
+import { byScore, renderClassRanking } from "./class-ranking.ts";
+import { followRoom } from "./follow-room.ts";
+import { joinRound } from "./round.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    // online
+    menuAttenteEleve: (roomCode?: string, hostUrl?: string) => void;
+  }
+}
+
+const WARNED_AT = 2;
+const LOST_AT = 5;
+
+export function menuAttenteEleve(roomCode = "", hostUrl = ""): void {
+  const { profile } = loadData();
+  if (roomCode && hostUrl && (roomCode !== profile.roomCode || hostUrl !== profile.hostUrl))
+    saveProfile({ roomCode, hostUrl });
+  const code = roomCode || profile.roomCode;
+  let room: RoomView | null = null;
+  let failures = 0;
+
+  const draw = (): Element => {
+    const teacher = room && (room.teacherName || hostName(room));
+    renderScreen({
+      title: html`${renderUiIcon("school")} ${room?.className || runtimeUi("Salle {code}", { code })}`,
+      subtitle: teacher ? runtimeUi("Enseignant : {v0}", { v0: teacher }) : "",
+      heroBadge: "En attente",
+      navSection: "classroom",
+      backAction: () => page.menuAccueilClasse?.(),
+      content: html`<div class="class-page" id="classWaiting" aria-live="polite">${renderWaiting(room, failures)}</div>`,
+    });
+    return document.getElementById("classWaiting")!;
+  };
+  const follow = (element: Element) =>
+    followRoom(element, joinRound, (news) => {
+      failures = news ? 0 : failures + 1;
+      if (failures >= LOST_AT) return showLostRoom();
+      const isFirst = news && !room;
+      // What was there stays for a pupil whose network fails for a moment.
+      room = news ?? room;
+      if (isFirst) follow(draw());
+      else redrawInPlace(element, renderWaiting(room, failures));
+    });
+  follow(draw());
+}
+
+const hostName = ({ presence }: RoomView) =>
+  presence.find(({ status }) => status === "host")?.studentName || runtimeUi("Enseignant");
+
+function renderWaiting(room: RoomView | null, failures: number): Markup {
+  const { playerId, studentName } = loadData().profile;
+  const ranking = byScore(room?.leaderboard.players ?? []);
+  const present = (room?.presence ?? []).filter(
+    ({ status, isTeacher }) => !isTeacher && status !== "left" && status !== "host",
+  );
+  return html`<div id="eleveWaitWarning">${
+    failures >= WARNED_AT &&
+    html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${runtimeUi("Connexion instable (tentative {v1}/5)…", { v1: failures })}</span></p>`
+  }</div>
+<section class="class-waiting"><h2>${studentName || runtimeUi("Joueur")}</h2><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${runtimeUi(
+    ranking.length ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…",
+  )}</p></section>
+<div>${room && room.teams.length > 1 && renderTeams(room)}</div>
+<section>${
+    ranking.length > 0
+      ? html`<h2>${renderUiIcon("trophy")} ${runtimeUi("Classement de la classe")}</h2>${renderClassRanking(ranking, { playerId })}`
+      : present.length > 0 &&
+        html`<h2>${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: present.length })}</h2>${renderPupils(present)}`
+  }</section>`;
+}
+
+/** The room hears of it with the next sign of life. */
+function renderTeams({ teams, presence }: RoomView): Markup {
+  const { playerId, teamName } = loadData().profile;
+  const mine = teams.includes(teamName) ? teamName : presence.find((entry) => entry.playerId === playerId)?.teamName;
+  const join = (team: string) => () => {
+    saveProfile({ teamName: team });
+    for (const button of document.querySelectorAll(".class-teams-choice button"))
+      button.setAttribute("aria-pressed", String(button.textContent === team));
+  };
+  return html`<section class="class-teams-choice"><h2>${runtimeUi("Ton équipe")}</h2><div class="network-actions">${teams.map(
+    (team) =>
+      html`<button type="button" class="mini-action-btn" aria-pressed="${String(team === mine)}" ${uiActionAttrs(join(team))}>${team}</button>`,
+  )}</div></section>`;
+}
+
+export const renderPupils = (pupils: readonly { playerId: string; studentName: string }[]): Markup =>
+  html`<ul class="class-pupils">${pupils.map(
+    ({ playerId, studentName }, i) =>
+      html`<li class="chip" data-key="${playerId}" style="--place:${i}">${studentName || "?"}</li>`,
+  )}</ul>`;
+
+function showLostRoom(): void {
+  const button = (icon: string, label: string, action: () => unknown, kind = "mini-action-btn") =>
+    html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
+  renderScreen({
+    title: renderUiLabel(runtimeUi("🏫 Connexion perdue")),
+    subtitle: runtimeUi("Le serveur de l’enseignant n’est plus joignable."),
+    heroBadge: "Déconnecté",
+    navSection: "classroom",
+    content: html`<section class="empty">${renderUiIcon("wifi")}<h2>${runtimeUi("L’enseignant a peut-être fermé la salle")}</h2>
+<p>${runtimeUi("Son ordinateur est éteint ou tu n’es plus sur le même réseau WiFi.")}</p>
+<div class="network-actions">${button("refresh", "Réessayer", () => menuAttenteEleve(), "validate-btn")}
+${button("school", "Rejoindre une autre salle", () => page.menuAccueilClasse?.())}</div></section>`,
+  });
+}
+
+offer({ menuAttenteEleve });

@@ -1,0 +1,4 @@
+import { addUiRows } from "../../core/language/runtime-texts.ts";
+import { contestUiRows } from "./contest-ui-rows.ts";
+
+addUiRows("contests", contestUiRows);

@@ -1,0 +1,148 @@
+// The week's league: thirty players of one strength, of whom the best go up on Sunday night.
+import { t } from "../../core/language/legacy-text.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { LeagueView } from "../client/ranking-replies.ts";
+import { withReauthRetry } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
+import { rankingTable } from "./ranking-table.ts";
+
+declare module "../../core/page.ts" {
+  interface Page {
+    menuLigue: () => unknown;
+  }
+}
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+const NEXT_TIER: Readonly<Record<string, () => string>> = {
+  bronze: () => runtimeUi("Argent"),
+  silver: () => runtimeUi("Or"),
+  gold: () => runtimeUi("Rubis"),
+  ruby: () => runtimeUi("Diamant"),
+  diamond: () => runtimeUi("Diamant (tier max !)"),
+};
+
+const UP = html`<span aria-hidden="true">↑</span>`;
+const DOWN = html`<span aria-hidden="true">↓</span>`;
+
+const head = () => ({
+  title: html`${renderUiIcon("trophy")} ${runtimeUi("Ligue")}`,
+  heroBadge: "En ligne",
+  backAction: openOnlineHome,
+});
+
+export async function menuLigue(): Promise<void> {
+  const { playerId, accountToken } = viewData().profile;
+  if (!playerId || !accountToken)
+    return renderScreen({
+      ...head(),
+      subtitle: runtimeUi("Connexion requise"),
+      content: html`<p class="notice">${runtimeUi("Tu dois avoir un compte en ligne pour participer aux ligues hebdomadaires.")}</p>`,
+    });
+  const league = await askOnScreen({ ...head(), subtitle: runtimeUi("Chargement…") }, fetchLeague, showFailure);
+  if (league) renderMenuLigue(league);
+}
+
+async function fetchLeague(): Promise<LeagueView> {
+  const { league } = await withReauthRetry(() => {
+    const { playerId, accountToken, onlinePseudo, studentName } = viewData().profile;
+    const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
+    return RoomClient.fetchMyLeague(ONLINE_SERVER_URL, {
+      playerId: playerId!,
+      accountToken: accountToken!,
+      playerName,
+    });
+  });
+  if (!league) throw new Error("Ligue indisponible");
+  return league;
+}
+
+function showFailure(message: string): void {
+  renderScreen({
+    ...head(),
+    subtitle: runtimeUi("Erreur"),
+    content: html`${failureNotice(message || t("online_league_load_error"))}
+<p>${t("online_league_check_connection")}</p>
+<button type="button" class="validate-btn" ${uiActionAttrs(menuLigue)}>${t("online_league_retry")}</button>`,
+  });
+}
+
+export function renderMenuLigue(league: LeagueView): void {
+  const { myRank, myXp, totalPlayers } = league;
+  const tier = appErrorUi(league.tierLabel);
+  const category = league.category === "adult" ? runtimeUi("Adultes") : runtimeUi("Juniors");
+  renderScreen({
+    ...head(),
+    title: html`${tierPicture(league, 28)} ${runtimeUi("Ligue {v1}", { v1: tier })}`,
+    subtitle: runtimeUi("Catégorie {v0} • Fin de la semaine dans {v1}", {
+      v0: category,
+      v1: timeLeft(league.timeLeftMs),
+    }),
+    content: html`<section class="info-panel league-head" style="--tier:${league.tierColor}">${tierPicture(league, 120)}
+<div><h2>${tier}</h2>
+<p class="num"><strong>${runtimeUi("Ton rang : {rank} sur {total}", { rank: myRank, total: totalPlayers })}</strong></p>
+<p class="num">${runtimeUi("{xp} XP cette semaine", { xp: myXp })}</p>
+<p>${renderZone(league)}</p></div></section>
+<section class="info-panel"><p class="panel-kicker">${renderGameIcon("classement-solo")} ${runtimeUi("Classement de la semaine")}</p>${renderPlayers(league)}</section>
+<section class="info-panel"><p class="panel-kicker">${renderUiIcon("timer")} ${runtimeUi("Comment ça marche")}</p>
+<p>${runtimeUi("Chaque partie jouée te fait gagner des XP cette semaine. Dimanche à 23:59 UTC, les 10 premiers de chaque ligue montent, les 10 derniers descendent. Joue tous les jours pour rester en haut !")}</p></section>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(menuLigue)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button>`,
+  });
+}
+
+function timeLeft(ms: number): string {
+  const [days, hours] = [Math.floor(ms / DAY), Math.floor((ms % DAY) / HOUR)];
+  return days > 0
+    ? runtimeUi("{v0}j {v1}h", { v0: days, v1: hours })
+    : runtimeUi("{v0}h {v1}min", { v0: hours, v1: Math.floor((ms % HOUR) / MINUTE) });
+}
+
+const MEDALS = ["gold", "silver", "bronze"];
+
+const tierPicture = ({ tier, tierColor }: LeagueView, size: number): Markup =>
+  html`<span class="tier-mark" style="--tier:${tierColor};--size:${size}px">${renderUiIcon(MEDALS.includes(tier) ? "medal" : "gem")}</span>`;
+
+const isRelegating = ({ totalPlayers, relegationStartRank }: LeagueView) => totalPlayers >= relegationStartRank;
+
+function renderZone(league: LeagueView): Markup {
+  const { myRank, promotionRank, relegationStartRank, tier } = league;
+  if (myRank <= promotionRank)
+    return html`${UP} ${runtimeUi("Tu es en zone de promotion ! Continue à jouer pour monter en ligue supérieure.")}`;
+  if (myRank >= relegationStartRank && isRelegating(league))
+    return html`${DOWN} ${runtimeUi("Attention, tu es en zone de relégation. Joue quelques parties pour remonter !")}`;
+  const next = NEXT_TIER[tier]?.() ?? runtimeUi("tier supérieur");
+  return html`${renderUiIcon("trophy")} ${runtimeUi("Top {v1} pour être promu au {v2}.", { v1: promotionRank, v2: next })}`;
+}
+
+function renderPlayers(league: LeagueView): Markup {
+  const { players, promotionRank, relegationStartRank } = league;
+  const below = (rank: number) => {
+    if (rank === promotionRank)
+      return html`${UP} ${runtimeUi("Zone promotion — {v1} premiers passent en ligue supérieure", { v1: promotionRank })}`;
+    if (rank === relegationStartRank - 1 && isRelegating(league))
+      return html`${DOWN} ${runtimeUi("Zone relégation — rangs {v1}+ descendent", { v1: relegationStartRank })}`;
+    return "";
+  };
+  const rows = players.map(({ rank, playerName, xp, isMe, willPromote, willRelegate }) => ({
+    place: rank,
+    player: html`${playerName}${isMe && html` <span class="chip">${runtimeUi("TOI")}</span>`}`,
+    values: [runtimeUi("{v0} XP", { v0: xp })],
+    isMe,
+    mark: willPromote ? "is-rising" : willRelegate ? "is-falling" : "",
+    below: below(rank),
+  }));
+  return rankingTable([runtimeUi("XP")], rows, 36);
+}
+
+offer({ menuLigue });

@@ -1,0 +1,36 @@
+// A screen that shows what a server says: it waits in front of the player, and lets him go.
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+
+export type ScreenHead = Omit<ScreenOptions, "content">;
+
+export const openOnlineHome = (): unknown => page.menuAccueilEnLigne?.();
+
+/** Undefined when there is nothing to draw: the player has gone elsewhere, may not go online, or has read of the failure. */
+export async function askOnScreen<Reply>(
+  head: ScreenHead,
+  ask: () => Promise<Reply>,
+  showFailure: (message: string) => unknown,
+): Promise<Reply | undefined> {
+  // The home says who has closed the door.
+  if (!canUsePublicInternet()) return void openOnlineHome();
+  renderScreen({
+    ...head,
+    content: html`<section class="info-panel" role="status"><p>${runtimeUi("Chargement…")}</p></section>`,
+  });
+  const screen = document.querySelector("#app .screen-shell");
+  try {
+    const reply = await ask();
+    if (screen?.isConnected) return reply;
+  } catch (error) {
+    if (screen?.isConnected) showFailure(appErrorUi(error));
+  }
+  return;
+}
+
+export const failureNotice = (message: string): Markup =>
+  html`<p class="notice" role="alert">${renderUiIcon("warning")} <span>${message}</span></p>`;

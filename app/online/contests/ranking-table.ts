@@ -1,0 +1,78 @@
+// Who stands where, the same in every ranking: tabs, rows, and one's own row below when it is not among them.
+
+import { getNationalityFlag } from "../../core/catalogue/tables.ts";
+import { quoted } from "../../core/language/joined-texts.ts";
+import { getChestTitleLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderAvatarById } from "../../core/look/avatar-pictures.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { _medalHTML } from "../../home/pages/podium.ts";
+import type { Period } from "../client/ranking-operations.ts";
+import "./neighbours.ts";
+
+const TABS: readonly (readonly [period: Period, icon: string, label: () => string])[] = [
+  ["total", "trophy", () => runtimeUi("Total")],
+  ["weekly", "calendar", () => runtimeUi("Semaine")],
+  ["daily", "sun", () => runtimeUi("Aujourd’hui")],
+];
+
+export function rankingTabs(current: Period | "badges", open: (period: Period) => unknown): Markup {
+  const tab = (isCurrent: boolean, icon: string, label: string, action: () => unknown) =>
+    html`<button type="button" class="mini-action-btn" aria-pressed="${String(isCurrent)}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${label}</button>`;
+  return html`<nav class="ranking-tabs" aria-label="${runtimeUi("Classements")}">${TABS.map(([period, icon, label]) => tab(period === current, icon, label(), () => open(period)))}
+${tab(current === "badges", "medal", runtimeUi("Badges"), () => page.menuClassementBadges?.())}</nav>`;
+}
+
+interface Named {
+  playerName: string;
+  nationality?: string | undefined;
+  avatarId?: string | undefined;
+  activeTitle?: string | undefined;
+}
+
+export const rankedPlayer = ({ playerName, nationality = "", avatarId, activeTitle }: Named): Markup =>
+  html`<span class="ranked-player">${renderAvatarById(avatarId)}<span>${getNationalityFlag(nationality)} ${playerName}${
+    activeTitle && html`<small>${renderUiIcon("medal")} ${quoted(getChestTitleLabel(activeTitle))}</small>`
+  }</span></span>`;
+
+export interface RankedRow {
+  place: number;
+  player: Markup;
+  values: readonly (Markup | string | number)[];
+  isMe?: boolean;
+  /** One more class of the row. */
+  mark?: string;
+  /** Parts this row from the next one. */
+  below?: Markup | string;
+}
+
+export function rankingTable(valueNames: readonly string[], rows: readonly RankedRow[], medalSize = 24): Markup {
+  const row = ({ place, player, values, isMe, mark = "", below }: RankedRow) =>
+    html`<tr class="${isMe ? "is-me" : mark}"><td class="num">${_medalHTML(place, medalSize)}</td><td>${player}</td>${values.map((value) => html`<td class="is-number num">${value}</td>`)}</tr>
+${below && html`<tr class="ranking-gap"><td colspan="${values.length + 2}">${below}</td></tr>`}`;
+  return html`<div class="table-scroll"><table class="data-table ranking-table"><thead><tr><th scope="col">#</th><th scope="col">${runtimeUi("Joueur")}</th>${valueNames.map((name) => html`<th scope="col" class="is-number">${name}</th>`)}</tr></thead>
+<tbody>${rows.map(row)}</tbody></table></div>`;
+}
+
+/** The player's own row, when he is too far down for the list. */
+export const withOwnRow = (rows: readonly RankedRow[], own: RankedRow | null | false): RankedRow[] =>
+  own && !rows.some(({ isMe }) => isMe)
+    ? [...rows.slice(0, -1), { ...rows.at(-1)!, below: "···" }, { ...own, isMe: true }]
+    : [...rows];
+
+export const topHeading = (period: Period, count: number): string =>
+  ({
+    total: () => runtimeUi("Top {n} {n|joueur|joueurs}", { n: count }),
+    weekly: () => runtimeUi("Top de la semaine"),
+    daily: () => runtimeUi("Top du jour"),
+  })[period]();
+
+export const ownHeading = (period: Period): string =>
+  ({
+    total: () => runtimeUi("Ton classement"),
+    weekly: () => runtimeUi("Ton classement cette semaine"),
+    daily: () => runtimeUi("Ton classement aujourd’hui"),
+  })[period]();

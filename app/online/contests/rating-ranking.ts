@@ -1,0 +1,125 @@
+// Who wins the most duels.
+
+import { getNationalityFlag } from "../../core/catalogue/tables.ts";
+import { t } from "../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { Period } from "../client/ranking-operations.ts";
+import type { PlayerRank, RankedPlayer } from "../client/ranking-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
+import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOwnRow } from "./ranking-table.ts";
+
+const PLACES = 100;
+
+interface Tier {
+  min: number;
+  icon: string;
+  /** Known from the duels: the same in every theme. */
+  colour: string;
+  label: () => string;
+}
+
+/** As the server counts them; the last one has no minimum. */
+const ELO_TIERS: readonly Tier[] = [
+  { min: 1800, icon: "🏆", colour: "#ff4500", label: () => runtimeUi("Légende") },
+  { min: 1500, icon: "💎", colour: "#b9f2ff", label: () => runtimeUi("Diamant") },
+  { min: 1300, icon: "🥇", colour: "#ffd700", label: () => runtimeUi("Or") },
+  { min: 1100, icon: "🥈", colour: "#c0c0c0", label: () => runtimeUi("Argent") },
+  { min: 0, icon: "🥉", colour: "#cd7f32", label: () => runtimeUi("Bronze") },
+];
+
+const tierOf = (elo: number): Tier => ELO_TIERS.find(({ min }) => elo >= min) ?? ELO_TIERS.at(-1)!;
+
+const tierMark = ({ icon, colour }: Tier): Markup =>
+  html`<span class="tier-mark" style="--tier:${colour}">${renderUiLabel(icon)}</span>`;
+
+const rating = (elo: number): Markup => html`${tierMark(tierOf(elo))} ${elo}`;
+
+export async function menuClassementEnLigne(period: Period = "total"): Promise<void> {
+  const head = {
+    title: html`${renderGameIcon("classement")} ${t("rankings")}`,
+    heroBadge: "Classement",
+    backAction: openOnlineHome,
+  };
+  const { playerId } = viewData().profile;
+  const reply = await askOnScreen(
+    { ...head, subtitle: runtimeUi("Les meilleurs joueurs du serveur") },
+    () =>
+      Promise.all([
+        RoomClient.fetchRankings(ONLINE_SERVER_URL, PLACES, period),
+        playerId ? RoomClient.fetchPlayerRank(ONLINE_SERVER_URL, playerId).catch(() => null) : null,
+      ]),
+    (message) =>
+      renderScreen({
+        ...head,
+        content: failureNotice(runtimeUi("Impossible de charger le classement : {v1}", { v1: message })),
+      }),
+  );
+  if (!reply) return;
+  const [{ rankings = [], totalPlayers = 0 }, own] = reply;
+  renderScreen({
+    ...head,
+    subtitle: countPlayers(period, totalPlayers),
+    content: html`${rankingTabs(period, menuClassementEnLigne)}
+${own && renderOwn(own, period)}
+${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}
+<section class="info-panel"><p class="panel-kicker">${runtimeUi("Rangs")}</p><p class="ranking-chips">${ELO_TIERS.map((tier) => html`<span class="chip num">${tierMark(tier)} ${tier.label()} (${tier.min}+)</span>`)}</p></section>
+<section class="info-panel"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("Comment gagner des points ?")}</p>
+<p>${runtimeUi("Joue des duels 1v1 dans le mode en ligne. Chaque victoire te rapporte des points, chaque défaite t’en fait perdre. Plus ton adversaire est fort, plus tu gagnes de points en le battant !")}</p></section>`,
+  });
+}
+
+const countPlayers = (period: Period, n: number): string =>
+  ({
+    total: () => runtimeUi("{n} {n|joueur classé|joueurs classés}", { n }),
+    weekly: () => runtimeUi("{n} {n|joueur|joueurs} cette semaine", { n }),
+    daily: () => runtimeUi("{n} {n|joueur|joueurs} aujourd’hui", { n }),
+  })[period]();
+
+const emptyText = (period: Period): string =>
+  ({
+    total: () => runtimeUi("Aucun joueur classé pour le moment. Lance un duel pour apparaître !"),
+    weekly: () => runtimeUi("Aucun duel cette semaine. Sois le premier !"),
+    daily: () => runtimeUi("Aucun duel aujourd’hui. Sois le premier !"),
+  })[period]();
+
+/** Who has not played in the period reads where he stands in all. */
+function standingIn({ weekly, daily, ...all }: PlayerRank, period: Period) {
+  if (period === "weekly" && weekly)
+    return { ...weekly, elo: weekly.weeklyElo, wins: weekly.weeklyWins, losses: weekly.weeklyLosses };
+  if (period === "daily" && daily)
+    return { ...daily, elo: daily.dailyElo, wins: daily.dailyWins, losses: daily.dailyLosses };
+  return all;
+}
+
+function renderOwn(own: PlayerRank, period: Period): Markup {
+  const { elo, wins, losses, position, totalPlayers } = standingIn(own, period);
+  const { nationality, school } = viewData().profile;
+  const tier = tierOf(elo);
+  const place = runtimeUi("{v0} pts — #{v1} sur {v2}", { v0: elo, v1: position, v2: totalPlayers });
+  return html`<section class="info-panel own-standing">${tierMark(tier)}<div><p class="panel-kicker">${ownHeading(period)}</p>
+<h2>${getNationalityFlag(own.nationality || nationality)} ${tier.label()}</h2>
+<p class="num"><strong>${place}</strong> · <span>${runtimeUi("{wins}V / {losses}D", { wins, losses })}</span></p>
+${school && html`<p class="panel-desc">${renderUiIcon("school")} ${school}</p>`}</div></section>`;
+}
+
+function renderList(rankings: readonly RankedPlayer[], own: PlayerRank | null, period: Period): Markup {
+  const { playerId, studentName } = viewData().profile;
+  const row = (player: RankedPlayer) => ({
+    place: player.position,
+    player: rankedPlayer(player),
+    values: [rating(player.elo), runtimeUi("{wins}V/{losses}D", { wins: player.wins, losses: player.losses })],
+    isMe: player.playerId === playerId,
+  });
+  const rows = withOwnRow(rankings.map(row), own && row({ ...own, playerName: own.playerName || studentName }));
+  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Pts"), runtimeUi("V/D")], rows)}</section>`;
+}
+
+offer({ menuClassementEnLigne });

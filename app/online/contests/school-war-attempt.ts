@@ -1,0 +1,121 @@
+// One of three tries a day for one's school: a classic game of which the server hears the score, also when it is given up.
+import { type Activity, type AttemptReply, endActivity, runningActivity } from "../../core/activity.ts";
+import { clearTimer } from "../../core/clocks.ts";
+import { state } from "../../core/game-state.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { renderSchoolWarStrip } from "../../game/play/match-strips.ts";
+import type { SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
+import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { sendScore } from "./score-sending.ts";
+
+/** As many right answers in a row make an attempt perfect. */
+const PERFECT = 10;
+
+/** What is calculated on the day of a theme; on the others a bit of everything. */
+const OPERATIONS: Readonly<Record<string, string>> = {
+  multiplication: "multiplication",
+  enchaine: "cascade",
+  fraction: "fraction",
+};
+
+/** What the pupil has done today, as far as the server knows him. */
+export const attemptsOf = (standing: SchoolWarStanding | null) =>
+  standing && "dailyAttempts" in standing ? standing : { dailyAttempts: 0, maxAttempts: 3, contribution: 0 };
+
+/** `back` opens the screen of the war, once the score that it is given has arrived. */
+export function startAttempt(
+  { today, questions }: SchoolWarOverview,
+  standing: SchoolWarStanding | null,
+  back: (sent?: Promise<unknown>) => unknown,
+): void {
+  const owner = teacherRequestOwner();
+  const { dailyAttempts, maxAttempts, contribution } = attemptsOf(standing);
+  const level = viewData().historique.at(-1)?.niveau || "cm1";
+  const closing = new AbortController();
+  const submit = () => {
+    closing.abort();
+    return submitAttempt(owner, level);
+  };
+  const activity: Activity = {
+    name: "school-war",
+    async leave() {
+      const isSure = await showQuitConfirmModal({
+        title: runtimeUi("Abandonner ta Guerre des Écoles ?"),
+        message: runtimeUi("Ton score actuel de {v0} {v0|point|points} sera soumis et cette tentative sera comptée.", {
+          v0: state.score,
+        }),
+        warning: runtimeUi("Il te restera {v1} {v1|tentative|tentatives} pour aujourd'hui.", {
+          v1: Math.max(0, maxAttempts - dailyAttempts - 1),
+        }),
+        confirmLabel: runtimeUi("Abandonner"),
+      });
+      if (!isSure) return false;
+      // The clock has ended it meanwhile.
+      if (runningActivity() !== activity) return true;
+      clearTimer();
+      removeKeyHandler();
+      page.enregistrerTempsPartieClassiqueParental?.();
+      // A game that ended and could not be saved has been sent.
+      const sent = state._submittedFor === state.resultats ? undefined : submit();
+      state._submittedFor = state.resultats;
+      state.activity = null;
+      endActivity(activity);
+      back(sent);
+      return true;
+    },
+    stop: () => closing.abort(),
+    game: {
+      quitButton: { title: runtimeUi("Abandonner la Guerre des Écoles") },
+      competes: true,
+      above: () =>
+        renderSchoolWarStrip({
+          ...{ themeLabel: today.label, attemptsUsed: dailyAttempts, maxAttempts, bestToday: contribution },
+          ...(standing?.registered && { rank: standing.rank, totalInCategory: standing.totalInCategory }),
+        }),
+      attempt: { competition: "schools", send: submit, back: () => back() },
+    },
+  };
+  Object.assign(state, { niveau: level, operation: OPERATIONS[today.id] ?? "melange", negatifs: false });
+  const style = today.id === "contre_montre" ? "contre_montre" : "normal";
+  if (!page.choisirStyle?.(style, { activity, totalQuestions: questions || 10 })) return;
+  // Closing the window counts like giving up. A page that the browser keeps may go on.
+  const sendLast = ({ persisted }: PageTransitionEvent) =>
+    persisted || RoomClient.submitSchoolWarScoreBeacon(ONLINE_SERVER_URL, scoreOf(owner, level));
+  addEventListener("pagehide", sendLast, { signal: closing.signal });
+}
+
+function scoreOf(owner: RequestOwner, classe: string) {
+  const { onlinePseudo, studentName, school = "" } = viewData().profile;
+  const playerName = onlinePseudo || studentName || runtimeUi("Joueur");
+  return { ...owner, playerName, school, classe, score: state.score, deviceId: ensureDeviceId() };
+}
+
+async function submitAttempt(owner: RequestOwner, level: string): Promise<AttemptReply> {
+  const payload = scoreOf(owner, level);
+  const answers = state.resultats;
+  const isPerfect = answers.length >= PERFECT && answers.every(({ correct }) => correct);
+  try {
+    const reply = await sendScore(owner, () => RoomClient.submitSchoolWarScore(ONLINE_SERVER_URL, payload));
+    if (teacherRequestCurrent(owner))
+      awardBadges(isPerfect ? ["school_war_premier", "school_war_sans_faute"] : ["school_war_premier"]);
+    return { ...reply, ok: true };
+  } catch (error) {
+    return { ok: false, error: (error as Error).message };
+  }
+}
+
+function awardBadges(ids: readonly string[]): void {
+  const data = loadData();
+  const won = ids.filter((id) => !data.badges.some((badge) => badge.id === id));
+  if (!won.length) return;
+  const date = new Date().toISOString();
+  data.badges.push(...won.map((id) => ({ id, date })));
+  saveData(data);
+}

@@ -1,0 +1,59 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { runningActivity } from "../../core/activity.ts";
+import { state } from "../../core/game-state.ts";
+import { loadData } from "../../core/record/storage.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import "../../game/play/round.ts";
+import type { SchoolWarOverview, SchoolWarResult } from "../client/competition-replies.ts";
+import { requestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { startAttempt } from "./school-war-attempt.ts";
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main>';
+  saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
+  saveProfile({ playerId: "player_lea000000000", accountToken: "t".repeat(48), school: "École des Tilleuls" });
+});
+
+const war = (id: string) => ({ today: { day: 0, id, label: "", icon: "" }, questions: 10 }) as SchoolWarOverview;
+const badges = () => loadData().badges.map(({ id }) => id);
+
+test.each([
+  ["contre_montre", "melange", "contre_montre"],
+  ["enchaine", "cascade", "normal"],
+  ["probleme", "melange", "normal"],
+])("the theme %s is played as %s, %s", (theme, operation, style) => {
+  startAttempt(war(theme), null, () => {});
+  expect(state).toMatchObject({ operation, style, niveau: "cm1", totalQuestions: 10 });
+  expect(document.getElementById("schoolWarOverlay")!.textContent).toContain("1/3");
+});
+
+test("a perfect attempt earns its badges once, and nothing for whoever sits there by then", async () => {
+  const submit = vi.spyOn(RoomClient, "submitSchoolWarScore");
+  const play = (player: string) => {
+    saveProfile({ playerId: player });
+    startAttempt(war("melange"), null, () => {});
+    state.resultats = Array.from({ length: 10 }, () => ({ correct: true }) as (typeof state.resultats)[number]);
+    return runningActivity()!.game!.attempt!.send();
+  };
+  let answer = (_: SchoolWarResult & { ok: true }) => {};
+  const reply = { ok: true, bestScore: 9 } as SchoolWarResult & { ok: true };
+  submit.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const late = play("player_lea000000000");
+  saveProfile({ playerId: "player_tom000000000" });
+  answer(reply);
+  await late;
+  expect(badges()).toEqual([]);
+
+  submit.mockResolvedValue(reply);
+  await play("player_tom000000000");
+  await play("player_tom000000000");
+  expect(badges()).toEqual(["school_war_premier", "school_war_sans_faute"]);
+
+  submit.mockRejectedValue(requestError("max_attempts", { status: 400 }));
+  expect(await play("player_tom000000000")).toEqual({ ok: false, error: "max_attempts" });
+});

@@ -1,0 +1,218 @@
+// The week's contest between schools: today's test, the pupil's school, and how all of them stand.
+
+import { formatDay } from "../../core/language/format-date.ts";
+import { labelled, listed } from "../../core/language/joined-texts.ts";
+import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { _medalHTML } from "../../home/pages/podium.ts";
+import { menuProfilSolo } from "../account/solo-profile.ts";
+import type { DayTheme, RankedSchool, SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
+import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
+import { askOnScreen, failureNotice } from "./loaded-screen.ts";
+import { attemptsOf, startAttempt } from "./school-war-attempt.ts";
+
+type Category = "all" | RankedSchool["category"];
+
+const CATEGORIES: Readonly<Record<string, readonly [icon: string, group: string]>> = {
+  primaire: ["🌟", "Primaire"],
+  college: ["📚", "Collège"],
+  lycee: ["🎓", "Lycée"],
+};
+/** From Monday to Sunday. */
+const DAYS = [1, 2, 3, 4, 5, 6, 0];
+const ADULT_CONSENT_AGE = 15;
+
+const categoryLabel = (id: string): Markup => {
+  const [icon, group] = CATEGORIES[id] ?? ["", id];
+  return html`${renderUiLabel(icon)} ${getLevelGroupUiLabel(group)}`;
+};
+const dayName = (day: number, weekday: "long" | "short") => formatDay(new Date(2026, 0, 4 + day), { weekday });
+const leave = () => page.menuChoixRole?.();
+const button = (icon: string, label: string, action: () => unknown, look = "mini-action-btn") =>
+  html`<button type="button" class="${look}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${label}</button>`;
+
+const head = () => ({
+  title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
+  heroBadge: "Inter-établissements",
+  backAction: leave,
+});
+
+const askStanding = (): Promise<SchoolWarStanding> =>
+  withReauthRetry(() => {
+    const { playerId, accountToken } = teacherRequestOwner();
+    return RoomClient.fetchMySchoolWar(ONLINE_SERVER_URL, playerId, accountToken);
+  });
+
+/** `sent` is a score on its way: what the screen shows shall count it. */
+export async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<unknown>): Promise<void> {
+  const reply = await askOnScreen(
+    { ...head(), subtitle: runtimeUi("Les établissements s’affrontent !") },
+    async () => {
+      await sent;
+      // The server learns the school from the account.
+      const standing = syncAccountInBackground().then(askStanding, askStanding);
+      return Promise.all([RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, category), standing]);
+    },
+    showFailure,
+  );
+  if (!reply) return;
+  const [war, standing] = reply;
+  renderScreen({
+    ...head(),
+    subtitle: runtimeUi("Semaine {v0} • Reset lundi", { v0: war.week }),
+    content: html`${renderToday(war, standing)}
+${renderOwnSchool(war, standing)}
+<section class="info-panel"><p class="panel-kicker">${renderUiIcon("calendar")} ${runtimeUi("Programme de la semaine")}</p><ol class="war-week">${DAYS.map((day) => renderDay(war, day))}</ol></section>
+<nav class="ranking-tabs">${(["all", ...war.categories] as const).map(
+      (id) =>
+        html`<button type="button" class="mini-action-btn" aria-pressed="${String(id === category)}" ${uiActionAttrs(() => menuGuerreDesEcoles(id))}>${id === "all" ? runtimeUi("Toutes") : categoryLabel(id)}</button>`,
+    )}</nav>
+<section class="info-panel">${renderRanking(war, standing, category)}</section>
+${war.history.length > 0 && renderHistory(war)}
+<div class="network-actions">${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}
+${Boolean(viewData().settings["schoolWarConsent"]) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
+  });
+}
+
+function showFailure(message: string): void {
+  renderScreen({
+    ...head(),
+    subtitle: runtimeUi("Erreur de connexion"),
+    content: html`${failureNotice(message || runtimeUi("Données indisponibles"))}
+<p>${runtimeUi("Vérifie ta connexion internet.")}</p>
+${button("replay", runtimeUi("Réessayer"), () => menuGuerreDesEcoles(), "validate-btn")}`,
+  });
+}
+
+const themeIcon = (theme?: DayTheme): Markup =>
+  html`<span aria-hidden="true">${renderUiLabel(theme?.icon || "🎲")}</span>`;
+
+function renderToday({ today, questions }: SchoolWarOverview, standing: SchoolWarStanding): Markup {
+  const { dailyAttempts, maxAttempts, contribution } = attemptsOf(standing);
+  const left = Math.max(0, maxAttempts - dailyAttempts);
+  const { school } = viewData().profile;
+  const best = contribution > 0 && runtimeUi("Ton meilleur : {v0} pts", { v0: contribution });
+  return html`<section class="info-panel"><p class="panel-kicker">${themeIcon(today)} ${runtimeUi("Épreuve du jour — {v1}", { v1: dayName(today.day, "long") })}</p>
+<h2>${runtimeUi(today.label)}</h2>
+<p class="num">${runtimeUi("{v0} questions • {v1} {v1|tentative restante|tentatives restantes} aujourd’hui", { v0: questions, v1: left })}${best && html` • ${best}`}</p>
+${
+  !school
+    ? html`<p>${runtimeUi("Renseigne ton établissement dans ton profil pour participer !")}</p>${button("edit", runtimeUi("Renseigne ton école"), menuProfilSolo, "validate-btn")}`
+    : left > 0
+      ? button("rocket", runtimeUi("Jouer l’épreuve !"), lancerEpreuveGuerreDesEcoles, "validate-btn")
+      : html`<p>${renderUiIcon("check-circle")} ${runtimeUi("{v0} tentatives utilisées aujourd’hui", { v0: maxAttempts })}</p>`
+}</section>`;
+}
+
+const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>
+  html`<li ${day === today.day && html`aria-current="date"`}><strong>${dayName(day, "short")}</strong>${themeIcon(themes[day])}<span>${runtimeUi(themes[day]?.label ?? "?")}</span></li>`;
+
+function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): Markup | false {
+  if (!standing.registered)
+    return (
+      standing.reason === "not_enough_players" &&
+      html`<section class="notice">${renderUiIcon("school")}<div><strong>${standing.school}</strong>
+<p class="num">${runtimeUi("{v0} / {v1} joueurs de ton école. Invite tes camarades pour activer la Guerre !", { v0: standing.totalMembers, v1: war.minPlayers })}</p></div></section>`
+    );
+  const { school, rank, totalInCategory, contribution, myTopPlayers } = standing;
+  const wins = war.history.filter(({ schools }) => schools[0]?.school === school.school).length;
+  const best = myTopPlayers.slice(0, 5).map(({ playerName, bestScore }, i) => `${i + 1}. ${playerName} (${bestScore})`);
+  return html`<section class="info-panel"><p class="panel-kicker num">${categoryLabel(school.category)} — ${rank} / ${totalInCategory}</p>
+<h2>${renderUiIcon("school")} ${school.school}</h2>
+<p class="num">${runtimeUi("{v0} {v0|joueur actif|joueurs actifs} • {v1} pts • Moy. {v2} pts/joueur", { v0: school.playerCount, v1: school.weeklyTotal, v2: school.avgScore })}</p>
+${contribution > 0 && html`<p class="num"><strong>${runtimeUi("Ta contribution : {v0} pts", { v0: contribution })}</strong></p>`}
+${wins > 0 && html`<p class="num">${renderUiIcon("trophy")} ${runtimeUi("{v1} {v1|victoire hebdomadaire|victoires hebdomadaires}", { v1: wins })}</p>`}
+${best.length > 0 && html`<p class="panel-desc num">${labelled(runtimeUi("Top contributeurs"), listed(best))}</p>`}</section>`;
+}
+
+function renderRanking(
+  { schools, minPlayers }: SchoolWarOverview,
+  standing: SchoolWarStanding,
+  category: Category,
+): Markup {
+  if (!schools.length)
+    return html`<p>${
+      category === "all"
+        ? runtimeUi("Aucune école qualifiée. {v1}+ joueurs actifs requis.", { v1: minPlayers })
+        : runtimeUi("Aucune école qualifiée dans cette catégorie. {v1}+ joueurs actifs requis.", { v1: minPlayers })
+    }</p>`;
+  const own = standing.registered ? standing.school.school : viewData().profile.school;
+  const heads = [runtimeUi("Joueurs"), runtimeUi("Score"), runtimeUi("Moy.")];
+  return html`<div class="table-scroll"><table class="data-table ranking-table num"><thead><tr><th scope="col">#</th><th scope="col">${runtimeUi("École")}</th>${heads.map((name) => html`<th scope="col" class="is-number">${name}</th>`)}</tr></thead>
+<tbody>${schools.map(
+    ({ school, category: of, playerCount, weeklyTotal, avgScore }, i) =>
+      html`<tr class="${school === own && "is-me"}"><td>${_medalHTML(i + 1, 28)}</td><td><span title="${getLevelGroupUiLabel(CATEGORIES[of]?.[1] ?? of)}">${renderUiLabel(CATEGORIES[of]?.[0] ?? "")}</span> ${school}</td>${[playerCount, weeklyTotal, avgScore].map((value) => html`<td class="is-number">${value}</td>`)}</tr>`,
+  )}</tbody></table></div>`;
+}
+
+function renderHistory({ history }: SchoolWarOverview): Markup {
+  const winner = ({ schools: [first] }: SchoolWarOverview["history"][number]) =>
+    first
+      ? runtimeUi("{v1} ({v2} pts, {v3} joueurs)", { v1: first.school, v2: first.weeklyTotal, v3: first.playerCount })
+      : runtimeUi("Aucun gagnant");
+  return html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("trophy")} ${runtimeUi("Historique des semaines")}</p>
+${history.toReversed().map((week) => html`<p class="num">${labelled(week.week, winner(week))}</p>`)}</section>`;
+}
+
+export async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
+  if (page.verifierAccesJeuParental?.() === false) return;
+  const { profile, settings } = viewData();
+  if (!profile.school) return menuGuerreDesEcoles();
+  if (!settings["schoolWarConsent"]) return askConsent();
+  const owner = teacherRequestOwner();
+  const screen = document.querySelector("#app .screen-shell");
+  const [war, standing] = await Promise.all([
+    RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, "all").catch(() => null),
+    askStanding().catch(() => null),
+  ]);
+  // A second press has started it, or the player is elsewhere.
+  if (!screen?.isConnected || !teacherRequestCurrent(owner)) return;
+  if (!war) return menuGuerreDesEcoles();
+  return startAttempt(war, standing, (sent) => menuGuerreDesEcoles("all", sent));
+}
+
+function askConsent(): void {
+  const age = Number.parseInt(String(viewData().profile["age"]), 10);
+  const point = (text: string) => html`<li>${renderUiIcon("check")} <span>${text}</span></li>`;
+  renderScreen({
+    ...head(),
+    subtitle: runtimeUi("Avant de participer"),
+    heroBadge: "RGPD",
+    backAction: () => menuGuerreDesEcoles(),
+    content: html`<section class="info-panel war-consent"><h2>${renderUiIcon("lock")} ${runtimeUi("Protection de tes données")}</h2>
+<p>${runtimeUi("En participant à la Guerre des Écoles, le nom de ton établissement sera visible dans le classement inter-écoles.")}</p>
+<ul>${point(runtimeUi("Seul le nom de l’école et le score total sont affichés publiquement"))}
+${point(runtimeUi("Ton pseudo n’est jamais associé à ton école dans les classements publics"))}
+${point(runtimeUi("Les classements solo et en ligne ne montrent pas ton établissement"))}
+${point(runtimeUi("Tu peux quitter la Guerre des Écoles à tout moment"))}</ul>
+${age < ADULT_CONSENT_AGE && html`<p class="notice is-warning">${renderUiIcon("warning")} <span>${runtimeUi("Tu as moins de 15 ans : demande l’accord de tes parents ou de ton enseignant avant de participer.")}</span></p>`}
+<p>${runtimeUi("En cliquant sur « Accepter », tu autorises l’affichage du nom de ton établissement dans le classement.")}</p></section>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(accepterConsentementGuerreDesEcoles)}>${runtimeUi("Accepter et participer")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => menuGuerreDesEcoles())}>${runtimeUi("Annuler")}</button></div>`,
+  });
+}
+
+async function accepterConsentementGuerreDesEcoles(): Promise<unknown> {
+  saveSettings({ schoolWarConsent: true, schoolWarConsentDate: new Date().toISOString() });
+  // The server refuses the score of a pupil whose consent it has not heard of.
+  void syncAccountInBackground().catch(() => {});
+  return lancerEpreuveGuerreDesEcoles();
+}
+
+/** The next attempt asks again. The server names the pupil no more as soon as it has heard of it. */
+function withdrawConsent(): unknown {
+  saveSettings({ schoolWarConsent: false, schoolWarConsentDate: "" });
+  return menuGuerreDesEcoles();
+}
+
+offer({ menuGuerreDesEcoles: () => menuGuerreDesEcoles() });

@@ -1,0 +1,93 @@
+// Who has gathered the most points in games alone.
+
+import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderGameIcon } from "../../core/look/game-icons.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer, page } from "../../core/page.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { Period } from "../client/ranking-operations.ts";
+import type { RankingReplies, SoloScore } from "../client/ranking-replies.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { onlineLevelLabel } from "../matches/level-choice.ts";
+import { askOnScreen, failureNotice } from "./loaded-screen.ts";
+import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOwnRow } from "./ranking-table.ts";
+
+const PLACES = 100;
+
+type OwnScore = RankingReplies["fetchSoloPlayerRank"];
+
+export async function menuClassementSolo(period: Period = "total"): Promise<void> {
+  const head = {
+    title: html`${renderGameIcon("classement-solo")} ${runtimeUi("Classement solo")}`,
+    heroBadge: "Classement",
+    backAction: () => page.menuPrincipal?.(),
+  };
+  const { playerId } = viewData().profile;
+  const reply = await askOnScreen(
+    { ...head, subtitle: runtimeUi("Les meilleurs joueurs en mode solo") },
+    () =>
+      Promise.all([
+        RoomClient.fetchSoloRankings(ONLINE_SERVER_URL, PLACES, period),
+        playerId ? RoomClient.fetchSoloPlayerRank(ONLINE_SERVER_URL, playerId).catch(() => null) : null,
+      ]),
+    (message) =>
+      renderScreen({
+        ...head,
+        content: failureNotice(message || runtimeUi("Impossible de charger le classement")),
+      }),
+  );
+  if (!reply) return;
+  const [{ rankings = [], totalPlayers = 0 }, record] = reply;
+  const own = record?.totalScore ? record : null;
+  renderScreen({
+    ...head,
+    subtitle: runtimeUi("{n} {n|joueur|joueurs}", { n: totalPlayers }),
+    heroBadge: "Classement solo",
+    content: html`${rankingTabs(period, menuClassementSolo)}
+${own && renderOwn(own, rankings, period)}
+${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}
+<section class="info-panel"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("Points par niveau")}</p>
+<p class="ranking-chips">${Object.entries(SOLO_LEVEL_MULTIPLIER).map(([level, factor]) => html`<span class="chip num">${onlineLevelLabel(level)} ×${factor}</span>`)}</p>
+<p>${runtimeUi("Plus le niveau est élevé, plus les points sont multipliés !")}</p></section>`,
+  });
+}
+
+const emptyText = (period: Period): string =>
+  ({
+    total: () => runtimeUi("Aucun score pour le moment. Joue une partie solo !"),
+    weekly: () => runtimeUi("Aucune partie cette semaine."),
+    daily: () => runtimeUi("Aucune partie aujourd’hui."),
+  })[period]();
+
+/** The server knows one's own place in all only; that of a week or a day stands in its list. */
+function renderOwn(own: OwnScore, rankings: readonly SoloScore[], period: Period): Markup {
+  const listed = rankings.find(({ playerId }) => playerId === own.playerId);
+  const known = period === "total" ? { ...own, score: own.totalScore } : listed;
+  return html`<section class="info-panel own-standing">${renderUiIcon("medal", { size: 48 })}<div><p class="panel-kicker">${ownHeading(period)}</p>
+${
+  known
+    ? html`<h2 class="num">#${known.position}</h2><p class="num">${runtimeUi("{v0} pts • {n} {n|partie|parties}", { v0: known.score, n: own.gamesPlayed })}</p>`
+    : html`<p>${runtimeUi("Joue en solo pour entrer dans ce classement !")}</p>`
+}</div></section>`;
+}
+
+function renderList(rankings: readonly SoloScore[], own: OwnScore | null, period: Period): Markup {
+  const { playerId, onlinePseudo } = viewData().profile;
+  const row = (player: SoloScore) => ({
+    place: player.position,
+    player: rankedPlayer(player),
+    values: [player.score, player.gamesPlayed],
+    isMe: player.playerId === playerId,
+  });
+  const below =
+    period === "total" &&
+    own &&
+    row({ ...own, score: own.totalScore, playerName: own.playerName || onlinePseudo || runtimeUi("Joueur") });
+  return html`<section class="info-panel"><p class="panel-kicker">${topHeading(period, rankings.length)}</p>${rankingTable([runtimeUi("Points"), runtimeUi("Parties")], withOwnRow(rankings.map(row), below))}</section>`;
+}
+
+offer({ menuClassementSolo });

@@ -1,0 +1,58 @@
+// Who meets whom, round after round.
+import { getLevelLabel } from "../../core/language/labels.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { teacherRequest } from "../teacher/teacher-request.ts";
+import { holds, tournamentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
+
+export async function afficherBracketTournoi(tournamentId: string): Promise<void> {
+  const { isCurrent } = teacherRequest();
+  const owner = teacherRequestOwner();
+  try {
+    const ask = () => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, teacherRequestOwner());
+    const { tournament } = await withReauthRetry(ask, owner);
+    if (isCurrent()) draw(tournament, owner.playerId);
+  } catch (error) {
+    if (isCurrent()) page.showOnlineToast?.(tournamentText("bracket_load_failed", { err: appErrorUi(error) }));
+  }
+}
+
+function draw(tournament: TournamentView, playerId: string): void {
+  const { className, niveau, winner, rounds, teacherId } = tournament;
+  renderScreen({
+    title: tournamentText("bracket_title", { className }),
+    subtitle: tournamentText("bracket_subtitle", { className, niveau: getLevelLabel(niveau) }),
+    heroBadge: tournamentText("bracket_badge"),
+    // A teacher comes from his list.
+    backAction: () => (teacherId === playerId ? page.menuTournoisProf?.() : page.menuAccueilEnLigne?.()),
+    content: html`${winner && html`<p class="info-panel bracket-champion">${renderUiIcon("trophy", { size: 40 })} <strong>${tournamentText("champion_label", { name: winnerName(tournament) })}</strong></p>`}
+<div class="bracket" role="group" tabindex="0" aria-label="${tournamentText("bracket_title", { className })}">${rounds.map(
+      ({ roundNum, totalRounds, matches }) =>
+        html`<section class="bracket-round"><h2>${renderUiIcon("trophy")} ${tournamentRoundLabel(roundNum, totalRounds)}</h2>
+<ol>${matches.map((match) => renderMatch(match, playerId))}</ol></section>`,
+    )}</div>`,
+  });
+}
+
+function renderMatch(match: TournamentMatch, playerId: string): Markup {
+  const { playerA, playerB, nameA, nameB, scoreA, scoreB, winnerId, status } = match;
+  const isFinished = status === "finished";
+  const isMine = holds(match, playerId);
+  const side = (id: string | null, name: string, score: number | null) => {
+    const isWinner = isFinished && id !== null && id === winnerId;
+    return html`<p class="bracket-side ${isWinner && "is-winner"}"><span>${name || "-"}</span>${isWinner && renderUiIcon("check")}${score !== null && html` <strong class="num">${score}</strong>`}</p>`;
+  };
+  return html`<li class="bracket-match ${isMine && "is-mine"} ${isFinished && "is-finished"}">${isMine && html`<small class="panel-kicker">${runtimeUi("Ton match")}</small>`}
+${side(playerA, nameA, scoreA)}${
+  playerB === null
+    ? html`<small>${runtimeUi("Passe directement au tour suivant")}</small>`
+    : html`<small aria-hidden="true">vs</small>${side(playerB, nameB, scoreB)}`
+}</li>`;
+}

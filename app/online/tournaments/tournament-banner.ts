@@ -1,0 +1,51 @@
+// A pupil's tournament on the online home: his match, or that he waits for the next one.
+import { getUiLocale } from "../../core/language/localisation.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { offer } from "../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { whileBusy } from "../teacher/teacher-request.ts";
+import { afficherBracketTournoi } from "./bracket.ts";
+import { jouerMatchTournoi } from "./tournament-match.ts";
+import { declencherNotificationsTournoi, type PupilTournament } from "./tournament-notices.ts";
+import { currentRoundLabel, opponentName, tournamentText } from "./tournament-texts.ts";
+
+/** Never an error: without an answer the home stays as it is. */
+async function checkMesTournoisEnLigne(): Promise<void> {
+  const owner = teacherRequestOwner();
+  const slot = document.getElementById("tournamentSlot");
+  if (!slot || !canUsePublicInternet() || !owner.playerId) return;
+  const { playerId, accountToken } = owner;
+  const reply = await RoomClient.listTournamentsPlayer(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
+  if (!reply || !slot.isConnected || !teacherRequestCurrent(owner)) return;
+  const { tournaments } = reply;
+  const active = tournaments.find(({ status }) => status === "active");
+  if (active) redraw(slot, renderBanner(active, playerId));
+  declencherNotificationsTournoi(tournaments, owner);
+}
+
+function renderBanner(tournament: PupilTournament, playerId: string): Markup {
+  const { id, className, myMatch, rounds, currentRound } = tournament;
+  const bracket = html`<button type="button" class="mini-action-btn" ${uiActionAttrs((event) => whileBusy(event, () => afficherBracketTournoi(id)))}>${renderUiIcon("trophy")} ${tournamentText("btn_view_bracket")}</button>`;
+  if (!myMatch)
+    return html`<section class="info-panel tournament-banner is-waiting"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("wait_kicker", { className })}</p>
+<h2>${tournamentText("wait_title")}</h2><p class="panel-desc">${tournamentText("wait_desc")}</p><div class="network-actions">${bracket}</div></section>`;
+
+  // The name stands out, wherever the language puts it.
+  const NAME = "{opponent}";
+  const title = tournamentText("active_title", { round: currentRoundLabel(tournament), opponent: NAME });
+  const [before, after] = title.split(NAME);
+  const deadline = new Date(rounds[currentRound]!.deadline).toLocaleString(getUiLocale(), {
+    ...{ day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" },
+  });
+  const play = (event: MouseEvent) => whileBusy(event, () => jouerMatchTournoi(id));
+  return html`<section class="info-panel tournament-banner"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("active_kicker", { className })}</p>
+<h2>${before}<strong>${opponentName(myMatch, playerId)}</strong>${after}</h2><p class="panel-desc">${tournamentText("active_desc", { deadline })}</p>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(play)}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>${bracket}</div></section>`;
+}
+
+offer({ checkMesTournoisEnLigne });

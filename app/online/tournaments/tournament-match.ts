@@ -1,0 +1,154 @@
+// A pupil's match: a classic game with the same questions as his opponent's. Its score is sent once, however it ends.
+import { type Activity, endActivity, runningActivity } from "../../core/activity.ts";
+import { isNiveau } from "../../core/catalogue/tables.ts";
+import { clearTimer } from "../../core/clocks.ts";
+import { state } from "../../core/game-state.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { afficherBracketTournoi } from "./bracket.ts";
+import { attribuerBadgesTournoi, awardTournamentBadges } from "./tournament-rewards.ts";
+import { hasSubmitted, holds, tournamentText } from "./tournament-texts.ts";
+
+interface PlayedMatch {
+  tournamentId: string;
+  owner: RequestOwner;
+  /** From the first sending on. */
+  sent?: Promise<void>;
+  /** Ends the watch over the page that may be closed. */
+  closing: AbortController;
+}
+
+const mayPlay = () => page.verifierAccesJeuParental?.() !== false;
+
+/** False when nothing started; the player has been told why. */
+export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> {
+  if (!mayPlay()) return false;
+  const owner = teacherRequestOwner();
+  const view = document.querySelector("#app .screen-shell");
+  const isCurrent = () => teacherRequestCurrent(owner) && view === document.querySelector("#app .screen-shell");
+  const refuse = (reason: string): false => {
+    page.menuAccueilEnLigne?.();
+    page.showOnlineToast?.(reason);
+    return false;
+  };
+  let tournament: TournamentView;
+  try {
+    const ask = () => RoomClient.getTournament(ONLINE_SERVER_URL, tournamentId, teacherRequestOwner());
+    ({ tournament } = await withReauthRetry(ask, owner));
+  } catch (error) {
+    return isCurrent() && refuse(tournamentText("toast_load_failed", { err: appErrorUi(error) }));
+  }
+  if (!isCurrent()) return false;
+  if (tournament?.status !== "active") return refuse(tournamentText("toast_inactive"));
+  const { matches } = tournament.rounds[tournament.currentRound]!;
+  const match = matches.find((entry) => entry.status !== "finished" && holds(entry, owner.playerId));
+  if (!match) return refuse(tournamentText("toast_no_match"));
+  if (hasSubmitted(match, owner.playerId)) return refuse(tournamentText("toast_already"));
+  return mayPlay() && start(tournament, match, owner);
+}
+
+function start({ id, niveau, operation, style }: TournamentView, match: TournamentMatch, owner: RequestOwner): boolean {
+  const played: PlayedMatch = { tournamentId: id, owner, closing: new AbortController() };
+  Object.assign(state, {
+    niveau: isNiveau(niveau) ? niveau : "cm1",
+    operation: operation || "melange",
+    negatifs: false,
+  });
+  const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions };
+  if (!page.choisirStyle?.(style || "normal", { activity: matchActivity(played), round })) return false;
+  // A page that the browser keeps may go on.
+  const sendLast = ({ persisted }: PageTransitionEvent) => {
+    if (!persisted && teacherRequestCurrent(owner))
+      RoomClient.submitTournamentMatchBeacon(ONLINE_SERVER_URL, id, { ...owner, ...currentResult() });
+  };
+  addEventListener("pagehide", sendLast, { signal: played.closing.signal });
+  return true;
+}
+
+function matchActivity(played: PlayedMatch): Activity {
+  const activity: Activity = {
+    name: "tournament",
+    leave: () => abandonnerTournoi(played, activity),
+    stop: () => played.closing.abort(),
+    game: {
+      quitButton: { title: runtimeUi("Abandonner le match tournoi") },
+      competes: true,
+      submit: () => soumettreScoreTournoi(played),
+      onwards: () => ({
+        icon: "trophy",
+        label: tournamentText("btn_view_bracket"),
+        // Its own score shall stand in it.
+        open: async () => {
+          const view = document.querySelector("#app .screen-shell");
+          await played.sent;
+          if (view === document.querySelector("#app .screen-shell")) await afficherBracketTournoi(played.tournamentId);
+        },
+      }),
+    },
+  };
+  return activity;
+}
+
+function currentResult(): { score: number; accuracy: number } {
+  const answers = state.resultats;
+  const right = answers.filter(({ correct }) => correct).length;
+  return { score: state.score || 0, accuracy: Math.round((100 * right) / (answers.length || 1)) };
+}
+
+/** True when the player has left. */
+async function abandonnerTournoi(played: PlayedMatch, activity: Activity): Promise<boolean> {
+  const leaves = await showQuitConfirmModal({
+    title: runtimeUi("Abandonner ce match de tournoi ?"),
+    message: runtimeUi("Ton score actuel de {v0} points sera soumis et comptera pour ce match.", {
+      v0: state.score || 0,
+    }),
+    warning: "",
+    confirmLabel: runtimeUi("Abandonner"),
+  });
+  if (!leaves) {
+    document.querySelector<HTMLElement>("#answerInput, .verdict")?.focus({ preventScroll: true });
+    return false;
+  }
+  // The clock has ended it meanwhile.
+  if (runningActivity() !== activity) return true;
+  clearTimer();
+  removeKeyHandler();
+  page.enregistrerTempsPartieClassiqueParental?.();
+  state._submittedFor = state.resultats;
+  const view = document.querySelector("#app")?.firstElementChild;
+  await soumettreScoreTournoi(played);
+  if (!teacherRequestCurrent(played.owner) || view !== document.querySelector("#app")?.firstElementChild) return false;
+  state.activity = null;
+  endActivity(activity);
+  cleanupSpecialModes();
+  page.menuAccueilEnLigne?.();
+  return true;
+}
+
+function soumettreScoreTournoi(played: PlayedMatch): Promise<void> {
+  played.closing.abort();
+  played.sent ??= send(played);
+  return played.sent;
+}
+
+async function send({ tournamentId, owner }: PlayedMatch): Promise<void> {
+  const result = currentResult();
+  try {
+    const submit = () =>
+      RoomClient.submitTournamentMatch(ONLINE_SERVER_URL, tournamentId, { ...teacherRequestOwner(), ...result });
+    const { tournament } = await withReauthRetry(submit, owner);
+    attribuerBadgesTournoi(tournament, owner);
+  } catch (error) {
+    if (!teacherRequestCurrent(owner)) return;
+    awardTournamentBadges(["tournoi_participant"], owner);
+    // The match is still open: he may play it again.
+    page.showOnlineToast?.(`⚠️ ${tournamentText("error", { msg: appErrorUi(error) })}`);
+  }
+}

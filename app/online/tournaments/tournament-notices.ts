@@ -1,0 +1,117 @@
+// What a pupil must not miss of his tournaments: one message a visit, each said once.
+
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { type Modal, openModal } from "../../core/screen/modal.ts";
+import { announce } from "../../core/screen/screen.ts";
+import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import type { RequestOwner } from "../client/reauth.ts";
+import { afficherBracketTournoi } from "./bracket.ts";
+import { jouerMatchTournoi } from "./tournament-match.ts";
+import { attribuerBadgesTournoi } from "./tournament-rewards.ts";
+import { hasSubmitted, opponentName, reachedFinal, tournamentText, winnerName } from "./tournament-texts.ts";
+
+export type PupilTournament = TournamentView & { myMatch: TournamentMatch | null };
+
+/** What has been said, as it is stored. */
+export interface Said {
+  announced: string[];
+  /** When each match was last called urgent. */
+  urgentReminded: Record<string, number>;
+  resultSeen: string[];
+}
+
+export interface Notice {
+  kind: "champion" | "finalist" | "eliminated" | "urgent" | "new";
+  tournament: PupilTournament;
+  hoursLeft?: number;
+}
+
+const HOUR = 3_600_000;
+const URGENT_MS = 12 * HOUR;
+const PAUSE_MS = 4 * HOUR;
+
+/** The most important thing that has not been said yet. */
+export function chooseNotice(
+  list: readonly PupilTournament[],
+  playerId: string,
+  said: Said,
+  now: number,
+): Notice | undefined {
+  const over = list.find(
+    ({ id, status, players }) =>
+      status === "finished" && !said.resultSeen.includes(id) && players.some((player) => player.playerId === playerId),
+  );
+  if (over) {
+    const kind = over.winner === playerId ? "champion" : reachedFinal(over, playerId) ? "finalist" : "eliminated";
+    return { kind, tournament: over };
+  }
+  const active = list.filter(({ status }) => status === "active");
+  for (const tournament of active) {
+    const { myMatch, rounds, currentRound } = tournament;
+    const left = Date.parse(rounds[currentRound]?.deadline ?? "") - now;
+    if (!myMatch || myMatch.status === "finished" || hasSubmitted(myMatch, playerId)) continue;
+    if (!(left >= 0 && left <= URGENT_MS) || now - (said.urgentReminded[myMatch.matchId] ?? 0) < PAUSE_MS) continue;
+    return { kind: "urgent", tournament, hoursLeft: Math.max(1, Math.round(left / HOUR)) };
+  }
+  const fresh = active.find(({ id }) => !said.announced.includes(id));
+  return fresh && { kind: "new", tournament: fresh };
+}
+
+function saidIn(stored: unknown): Said {
+  const { announced, urgentReminded, resultSeen } = (stored ?? {}) as Partial<Said>;
+  return {
+    announced: Array.isArray(announced) ? announced : [],
+    urgentReminded: urgentReminded && typeof urgentReminded === "object" ? urgentReminded : {},
+    resultSeen: Array.isArray(resultSeen) ? resultSeen : [],
+  };
+}
+
+export function declencherNotificationsTournoi(list: readonly PupilTournament[], owner: RequestOwner): void {
+  // What another message hides has not been said.
+  if (document.querySelector("dialog[open], [aria-modal='true']")) return;
+  const { playerId } = owner;
+  const data = loadData();
+  const said = saidIn(data.settings["tournamentNotifs"]);
+  const notice = chooseNotice(list, playerId, said, Date.now());
+  if (!notice) return;
+  const { kind, tournament } = notice;
+  if (kind === "urgent") said.urgentReminded[tournament.myMatch!.matchId] = Date.now();
+  else (kind === "new" ? said.announced : said.resultSeen).push(tournament.id);
+  data.settings["tournamentNotifs"] = said;
+  saveData(data);
+  show(notice, playerId);
+  // A final may be decided while its winner is away: he gets what he has won when he hears of it.
+  if (kind === "champion" || kind === "finalist") attribuerBadgesTournoi(tournament, owner);
+}
+
+const ICONS = { champion: "crown", finalist: "medal", eliminated: "sword", urgent: "clock", new: "trophy" };
+
+function show({ kind, tournament, hoursLeft }: Notice, playerId: string): void {
+  const { id, className, myMatch } = tournament;
+  const isUrgent = kind === "urgent";
+  const title = tournamentText(`notif_${kind}_title`);
+  const subtitle = isUrgent
+    ? tournamentText("notif_urgent_subtitle", { h: hoursLeft })
+    : tournamentText("notif_subtitle", { className });
+  const message = tournamentText(`notif_${kind}_msg`, {
+    winner: winnerName(tournament),
+    opponent: myMatch && opponentName(myMatch, playerId),
+  });
+  const label = isUrgent ? "notif_urgent_action" : kind === "new" ? "btn_view_bracket" : "notif_view_bracket";
+  const act = () => {
+    modal.close();
+    return isUrgent ? jouerMatchTournoi(id) : afficherBracketTournoi(id);
+  };
+  const modal: Modal =
+    openModal(html`<dialog class="dialog tournament-notice is-${kind}" id="tournamentNotifModal" aria-labelledby="tournamentNotifTitle">
+<span class="tournament-notice-mark">${renderUiIcon(ICONS[kind], { size: 56 })}</span>
+<h2 id="tournamentNotifTitle">${title}</h2><p class="panel-kicker">${subtitle}</p><p>${message}</p>
+<button type="button" class="validate-btn" ${uiActionAttrs(act)}>${tournamentText(label)}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(() => modal.close())}>${tournamentText("btn_later")}</button></dialog>`);
+  announce(`${title}. ${subtitle}`);
+  page.SFX?.notification?.();
+}

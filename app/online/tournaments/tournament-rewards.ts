@@ -1,0 +1,51 @@
+// What a pupil keeps of a tournament: badges, and for its champion a card and his class's month of glory.
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
+import { BADGE_DEFS } from "../../game/rewards/badge-catalog.ts";
+import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
+import type { TournamentView } from "../client/competition-replies.ts";
+import { type RequestOwner, teacherRequestCurrent } from "../client/reauth.ts";
+import { reachedFinal, tournamentText } from "./tournament-texts.ts";
+
+const CHAMPION_CARD = "s01";
+
+/** Each badge once, the highest last: of several messages only the last one stays to be read. */
+export function awardTournamentBadges(ids: readonly string[], owner: RequestOwner): void {
+  if (!teacherRequestCurrent(owner)) return;
+  const data = loadData();
+  const won = ids.filter((id) => !data.badges.some((badge) => badge.id === id));
+  if (won.length === 0) return;
+  const date = new Date().toISOString();
+  data.badges.push(...won.map((id) => ({ id, date })));
+  saveData(data);
+  const highest = BADGE_DEFS.find(({ id }) => id === won.at(-1));
+  if (highest)
+    page.showOnlineToast?.(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
+}
+
+/** May be called as often as the tournament is seen: nothing is given twice. */
+export function attribuerBadgesTournoi(tournament: TournamentView, owner: RequestOwner): void {
+  if (!teacherRequestCurrent(owner)) return;
+  const { playerId } = owner;
+  const isChampion = tournament.status === "finished" && tournament.winner === playerId;
+  awardTournamentBadges(
+    [
+      "tournoi_participant",
+      ...(reachedFinal(tournament, playerId) ? ["tournoi_finaliste"] : []),
+      ...(isChampion ? ["tournoi_champion"] : []),
+    ],
+    owner,
+  );
+  if (!isChampion) return;
+  if (getCardCount(CHAMPION_CARD) === 0) addCardToCollection(CHAMPION_CARD);
+  const data = loadData();
+  const stored = data.settings["championClasses"];
+  const titles = Array.isArray(stored) ? stored : [];
+  // The month in which it was won, however late the pupil hears of it.
+  const month = (tournament.endedAt || new Date().toISOString()).slice(0, 7);
+  const title = `${tournament.className || "Classe"} - ${month}`;
+  if (titles.includes(title)) return;
+  data.settings["championClasses"] = [...titles, title];
+  saveData(data);
+}

@@ -1,0 +1,43 @@
+// How tournaments are spoken of, on the pupil's screens and on the teacher's.
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import type { UiValues } from "../../core/language/localisation.ts";
+import { addUiRows } from "../../core/language/runtime-texts.ts";
+import { uiLabelText } from "../../core/look/icons.ts";
+import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import { tournamentUiRows } from "./tournament-ui-rows.ts";
+
+addUiRows("tournaments", tournamentUiRows);
+
+export const tournamentText = (key: string, values: UiValues = {}): string =>
+  _ti18nFormat(t(`tournament_${key}`), values);
+
+/** By the number of rounds that follow. */
+const LAST_ROUNDS = ["final", "semi", "quarter", "eighth", "sixteenth"];
+
+/** `current` counts from 0. */
+export function tournamentRoundLabel(current: number, total: number): string {
+  const name = LAST_ROUNDS[total - current - 1];
+  return name ? uiLabelText(tournamentText(`round_${name}`)) : tournamentText("round_n", { n: current + 1 });
+}
+
+export const currentRoundLabel = ({ currentRound, rounds }: TournamentView): string =>
+  tournamentRoundLabel(currentRound, rounds[currentRound]?.totalRounds ?? currentRound + 1);
+
+export const holds = ({ playerA, playerB }: TournamentMatch, playerId: string): boolean =>
+  playerA === playerId || playerB === playerId;
+
+export const hasSubmitted = (match: TournamentMatch, playerId: string): boolean =>
+  match.playerA === playerId ? match.submittedA : match.submittedB;
+
+export const opponentName = ({ playerA, nameA, nameB }: TournamentMatch, playerId: string): string =>
+  (playerA === playerId ? nameB : nameA) || tournamentText("opponent_fallback");
+
+export const winnerName = (tournament: TournamentView): string => tournament.winnerName || tournamentText("unknown");
+
+/** The last match of all, once it is known who plays it. */
+export function reachedFinal({ rounds }: TournamentView, playerId: string): boolean {
+  const last = rounds.at(-1);
+  return Boolean(
+    last && last.roundNum === last.totalRounds - 1 && last.matches.some((match) => holds(match, playerId)),
+  );
+}

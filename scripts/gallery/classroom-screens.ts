@@ -1,0 +1,84 @@
+// A lesson with a class of 24, as teacher and pupils see it.
+import { page } from "../../app/core/page.ts";
+import { loadData } from "../../app/core/record/storage.ts";
+import { saveProfile } from "../../app/core/record/writers.ts";
+import { menuAccueilClasse } from "../../app/online/classroom/class-home.ts";
+import { menuSuiviLiveEnseignant } from "../../app/online/classroom/live-follow.ts";
+import { menuLobbyEnseignant } from "../../app/online/classroom/lobby.ts";
+import { afficherBilanEnseignant } from "../../app/online/classroom/report-screen.ts";
+import { menuClassementPartage } from "../../app/online/classroom/room-table.ts";
+import { joinRound } from "../../app/online/classroom/round.ts";
+import { menuResultatsEnseignant } from "../../app/online/classroom/session-results.ts";
+import { menuAttenteEleve } from "../../app/online/classroom/waiting-room.ts";
+import { RoomClient } from "../../app/online/client/room-client.ts";
+import type { RoomView, RoundSummary } from "../../app/online/client/room-replies.ts";
+
+const NAMES =
+  "Léa Tom Inès Noah Jade Adam Zoé Hugo Lina Sacha Maël Anna Ilyes Rose Malo Nour Paul Alma Yanis Éva Théo Camille Élise Gabriel";
+const START = "2026-03-02T09:00:00.000Z";
+const END = "2026-03-02T09:06:00.000Z";
+
+const round = {
+  ...{ id: "round", title: "CM1 A — CM1 • Multiplication", level: "cm1", operation: "multiplication", style: "normal" },
+  ...{ status: "active", startsAt: START, finishedAt: null, playerCount: 0, teamTotals: [], seed: 7, teams: ["CM1 A"] },
+} satisfies RoundSummary;
+
+/** So many pupils are there, and so many of them have finished. */
+function classOf(present: number, finished: number, running = false): RoomView {
+  const pupils = NAMES.split(" ").slice(0, present);
+  const players = pupils.slice(0, finished).map((studentName, i) => ({
+    ...{ rank: i + 1, playerId: studentName, studentName, teamName: "CM1 A", level: "cm1", updatedAt: END },
+    ...{ score: 158 - 6 * i, accuracy: Math.max(35, 100 - 4 * i) },
+    wrongAnswers: [
+      { question: "7  ×  8", expected: "56", given: "54" },
+      { question: "6  ×  9", expected: "54", given: "" },
+    ].slice(0, i % 3),
+  }));
+  const past = { ...round, status: "finished" as const, finishedAt: END };
+  const details = { ...past, roundId: past.id, players };
+  return {
+    ...{ roomCode: "TK4M9RWX", roomName: "Salle A", className: "CM1 A", teacherName: "Mme Morel", createdAt: START },
+    ...{ updatedAt: END, playerCount: finished, teams: ["CM1 A"], session: { title: round.title, startedAt: START } },
+    teacherChallenge: { title: "", operation: "melange", style: "normal", targetScore: 40, active: false },
+    leaderboard: { players, teams: [] },
+    presence: pupils.map((studentName, i) => ({
+      ...{ playerId: studentName, studentName, teamName: "CM1 A", roomName: "Salle A", isTeacher: false },
+      ...{ status: running ? "playing_round" : "connected", lastScore: running ? 90 - 5 * (i - finished) : 0 },
+      updatedAt: END,
+    })),
+    currentRound: running ? round : null,
+    tournament: { rounds: finished ? [running ? round : past] : [], cumulativeTeams: [] },
+    latestRoundDetails: finished && !running ? details : null,
+    latestRoundSummary: null,
+  };
+}
+
+/** The screen asks its server, which is this room. */
+const inRoom = (room: RoomView, open: () => unknown) => async () => {
+  Object.assign(RoomClient, {
+    sendRoomPresence: async () => room,
+    fetchLocalRoomMeta: async () => ({ ok: true, urls: ["http://192.168.1.50:31845"], rooms: [] }),
+  });
+  const { isTeacherHost } = loadData().profile;
+  const { roomCode } = room;
+  saveProfile({ roomCode, hostUrl: "http://192.168.1.50:31845", ...(isTeacherHost && { adminKey: "key" }) });
+  await open();
+  await new Promise((resolve) => setTimeout(resolve, 50));
+};
+
+export const classroomScreens = {
+  "lesson-join": ["week", () => menuAccueilClasse()],
+  "lesson-waiting": ["week", inRoom(classOf(9, 0), () => menuAttenteEleve())],
+  "lesson-ranking": ["week", inRoom(classOf(24, 12), () => menuAttenteEleve())],
+  "lesson-countdown": ["week", () => joinRound({ ...classOf(24, 0), updatedAt: "2026-03-02T08:59:55.000Z" }, round)],
+  "lesson-lobby-empty": ["teacher", inRoom(classOf(0, 0), menuLobbyEnseignant)],
+  "lesson-lobby": ["teacher", inRoom(classOf(24, 0), menuLobbyEnseignant)],
+  "lesson-live": ["teacher", inRoom(classOf(24, 9, true), menuSuiviLiveEnseignant)],
+  "lesson-over": ["teacher", inRoom(classOf(24, 24), menuSuiviLiveEnseignant)],
+  "lesson-results": ["teacher", inRoom(classOf(24, 24), menuResultatsEnseignant)],
+  "lesson-table": ["teacher", inRoom(classOf(24, 24), () => menuClassementPartage({ teacherView: "pilotage" }))],
+  "lesson-table-live": ["teacher", inRoom(classOf(24, 24), () => menuClassementPartage({ teacherView: "live" }))],
+  "lesson-table-pupil": ["week", inRoom(classOf(9, 9), () => menuClassementPartage())],
+  "lesson-setup": ["teacher", () => page.ouvrirAssistantEnseignantRapide!()],
+  "lesson-report": ["teacher", () => afficherBilanEnseignant(classOf(24, 24), () => {})],
+} as const;

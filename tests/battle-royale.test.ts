@@ -1,0 +1,68 @@
+// Three players in one arena, of whom each round sends one away.
+import { expect, test } from "vitest";
+import { PHONE } from "./hands.ts";
+import { type OnlinePlayer, openTogether } from "./together.ts";
+
+const endRound = (...players: OnlinePlayer[]) =>
+  Promise.all(players.map(({ page }) => page.clock.fastForward(125_000)));
+
+test("an arena from its code to its winner, also for who only hears of it by asking", async () => {
+  const { join, errors } = await openTogether();
+  const lea = await join("Léa");
+  const tom = await join("Tom", PHONE);
+  const zoe = await join("Zoé", { withoutStreams: true });
+  for (const { press } of [lea, tom, zoe]) {
+    await press("Jouer en ligne");
+    await press(/^Battle Royale/);
+  }
+  await lea.page.getByLabel("Opération").selectOption("addition");
+  await lea.press("Créer une arène");
+  const start = lea.page.getByRole("button", { name: "Lancer la partie" });
+  await start.waitFor();
+  expect(await start.isDisabled()).toBe(true);
+  const code = await lea.page.locator(".coop-code strong").innerText();
+  await tom.page.getByLabel("Code de l’arène").fill(code.toLowerCase());
+  await tom.page.getByRole("button", { name: "Rejoindre" }).last().click();
+  await zoe.page.locator("#arenaList li", { hasText: code }).getByRole("button").click();
+  await lea.says("Joueurs (3)");
+  await start.click();
+
+  const questions = await Promise.all([lea.answer(), tom.answer(), zoe.answer(false)]);
+  expect(new Set(questions).size).toBe(1);
+  await endRound(lea);
+  await lea.says(/1\/3 joueurs ont terminé/);
+  // The others' news begin no round twice.
+  expect(await tom.page.locator("#app .question-text").count()).toBe(1);
+  await endRound(tom, zoe);
+  await zoe.says("Tu as été éliminé(e). 2 joueurs restants.");
+
+  await Promise.all([lea.answer(), tom.answer(false)]);
+  await endRound(lea, tom);
+  await lea.says("Tu es le dernier debout !");
+  await tom.says("Éliminé(e) en position #2");
+  await zoe.says("Éliminé(e) en position #3");
+  await zoe.says("3 joueurs — 2 manches");
+  expect(errors).toEqual([]);
+});
+
+test("a lobby keeps who lost his connection for a moment, and gets another host when its host is gone", async () => {
+  const { server, join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa"), await join("Tom")];
+  for (const { press } of [lea, tom]) {
+    await press("Jouer en ligne");
+    await press(/^Battle Royale/);
+  }
+  await lea.press("Créer une arène");
+  await lea.says("Joueurs (1)");
+  await tom.page.locator("#arenaList li").getByRole("button").click();
+  await lea.says("Joueurs (2)");
+  const [streams] = [...server.context.brSseClients.values()];
+  await expect.poll(() => streams!.size).toBe(2);
+  [...streams!].at(-1)!.destroy();
+  await lea.says("Joueurs (1)");
+  await lea.says("Joueurs (2)");
+  await lea.page.close();
+  await tom.page.getByRole("button", { name: "Lancer la partie" }).waitFor();
+  await tom.says("Joueurs (1)");
+  expect(errors).toEqual([]);
+});

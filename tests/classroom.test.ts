@@ -1,0 +1,137 @@
+// A lesson as it happens: a teacher, two pupils, and the room server of the teacher's computer.
+import type { Page } from "playwright-core";
+import { afterEach, expect, test } from "vitest";
+import { emptyFolder, startServer } from "../app/server/testing.ts";
+import { type Journey, type JourneyOptions, startJourney } from "./journey.ts";
+import { RECORDS } from "./records.ts";
+
+const journeys: Journey[] = [];
+afterEach(() => Promise.all(journeys.splice(0).map((journey) => journey.close())));
+
+/** The server that runs on every computer with the program. */
+const OWN_SERVER = "http://127.0.0.1:31845";
+
+async function open(
+  server: string,
+  record: ReturnType<(typeof RECORDS)["fresh" | "teacher"]>,
+  options: JourneyOptions = {},
+) {
+  const settings = { ...record.settings, offlineMode: false };
+  const journey = await startJourney({ record: { ...record, settings }, ...options });
+  journeys.push(journey);
+  const context = journey.page.context();
+  await context.route(`${server}/**`, (route) => route.continue());
+  return journey;
+}
+
+const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
+
+async function enter(page: Page, name: string, code: string) {
+  await press(page, "Ma classe");
+  await press(page, "Rejoindre une séance");
+  await page.getByLabel("Ton prénom").fill(name);
+  await page.getByLabel("Code de salle").fill(code);
+  await page.keyboard.press("Enter");
+  await page.getByText("En attente du lancement par l’enseignant…").waitFor();
+}
+
+/** Answers questions rightly, or with 0, and gives back what was asked. */
+async function answer(page: Page, count: number, right = true): Promise<string[]> {
+  const asked: string[] = [];
+  for (let i = 0; i < count; i++) {
+    const field = page.locator("#answerInput");
+    await field.waitFor();
+    const text = (await page.locator(".question-text").innerText()).replace(/\s+/g, " ").trim();
+    asked.push(text);
+    const [a, b] = text.match(/\d+/g)!.map(Number) as [number, number];
+    await field.fill(right ? String(a + b) : "0");
+    await page.keyboard.press("Enter");
+    await page.locator(".verdict, .feedback").first().waitFor();
+    await page.waitForTimeout(600);
+    await page.keyboard.press("Enter");
+  }
+  return asked;
+}
+
+async function openLesson(dataDir = emptyFolder()) {
+  const server = await startServer({ programDir: "dist", dataDir });
+  const { page } = await open(server.url, RECORDS.teacher(new Date()));
+  await page
+    .context()
+    .route(`${OWN_SERVER}/**`, (route) =>
+      route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
+    );
+  await press(page, "Préparer une séance");
+  await page.getByLabel("Niveau").selectOption("ce1");
+  await page.getByLabel("Opération").selectOption("addition");
+  await page.getByLabel("Style de partie").selectOption("calme");
+  await press(page, "Créer la salle");
+  return { server, page, code: await page.locator(".class-code").innerText() };
+}
+
+test("a class plays the same questions from one code on, whoever loads the page again or starts the computer anew", async () => {
+  const dataDir = emptyFolder();
+  const { server, page, code } = await openLesson(dataDir);
+  const { port } = new URL(server.url);
+  expect(await page.getByRole("button", { name: "Lancer la séance (0 élève)" }).isDisabled()).toBe(true);
+
+  const lea = await open(server.url, RECORDS.fresh(new Date()));
+  const record = RECORDS.fresh(new Date());
+  const other = { ...record, profile: { ...record.profile, playerId: "player_tom000000000" } };
+  const tom = await open(server.url, other, { viewport: { width: 390, height: 844 } });
+  // He has no program, only a browser: the teacher's computer brings the page.
+  await tom.page.goto(server.url);
+  await enter(lea.page, "Léa", `${code.toLowerCase()} 127.0.0.1:${port}`);
+  await enter(tom.page, "Tom", code);
+
+  await page.getByText("Élèves connectés (2)").waitFor();
+  await press(page, "Lancer la séance (2 élèves)");
+  const first = await answer(lea.page, 4);
+  await lea.page.reload();
+  const [mine, his] = await Promise.all([answer(lea.page, 6), answer(tom.page, 10, false)]);
+  expect([...first, ...mine]).toEqual(his);
+
+  await page.getByText("Tous les élèves ont terminé !").waitFor();
+  await press(page, "Voir les résultats détaillés");
+  expect(await page.locator(".class-ranking tbody tr").allInnerTexts()).toEqual([
+    expect.stringMatching(/^1\s+Léa\s+\d+\s+100 %/),
+    expect.stringMatching(/^2\s+Tom\s+0\s+0 %/),
+  ]);
+
+  // The teacher's computer starts again, and the pupils only notice that the next round comes.
+  await press(page, "Nouvelle manche");
+  await server.close();
+  await startServer({ programDir: "dist", dataDir, port: Number(port) });
+  await page.getByText("Élèves connectés (2)").waitFor();
+  expect(await page.locator(".class-code").innerText()).toBe(code);
+  for (const pupil of [lea, tom]) await press(pupil.page, "Récupérer");
+  await press(page, "Lancer la séance (2 élèves)");
+  await page.getByText("Suivi en direct").waitFor();
+  await page.reload();
+  await Promise.all([answer(lea.page, 10), answer(tom.page, 10)]);
+  await page.getByText("Tous les élèves ont terminé !").waitFor();
+  // What the browser says about requests that nobody answered is no fault of the page.
+  const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
+  expect(faults).toEqual([]);
+}, 180_000);
+
+test("teams are announced, chosen, and meet in a tournament", async () => {
+  const { server, page, code } = await openLesson();
+  const tom = await open(server.url, RECORDS.fresh(new Date()));
+  await tom.page.goto(server.url);
+  await enter(tom.page, "Tom", code);
+  await press(page, "Équipes et tournoi");
+  await page.getByLabel("Format").selectOption("teams");
+  await page.getByLabel("Équipes (facultatif)").fill("Rouge, Bleu");
+  await press(page, "Annoncer les équipes");
+  await press(tom.page, "Bleu");
+  await press(page, "Suivi live");
+  await page.getByRole("cell", { name: "Bleu" }).waitFor();
+  await press(page, "Pilotage");
+  await page.getByLabel("Format").selectOption("teams");
+  await page.getByLabel("Équipes (facultatif)").fill("Rouge, Bleu");
+  await press(page, /^Lancer la séance$/);
+  await answer(tom.page, 10);
+  await press(page, "Résultats");
+  await page.getByText("Équipe gagnante : Bleu • 100 pts").waitFor();
+}, 120_000);

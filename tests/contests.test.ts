@@ -1,0 +1,43 @@
+// A pupil who has never played finds her place in the league, the rankings and her school's team.
+import { expect, test } from "vitest";
+import { openTogether } from "./together.ts";
+
+test("league, rankings, and an attempt for the school that is given up", async () => {
+  const { server, join, errors } = await openTogether();
+  const { page, press, says } = await join("Léa");
+  await press("Jouer en ligne");
+  await press(/^Ma ligue/);
+  await says("Ton rang : 1 sur 1");
+  await press("Retour");
+  await press(/^Classement/);
+  await press("Semaine");
+  await says("Aucun duel cette semaine");
+  await press("Badges");
+  await says("Joue en ligne pour apparaître");
+
+  await page.evaluate(() => {
+    const record = JSON.parse(localStorage.getItem("tallyfox_data")!);
+    record.profile.school = "École des Tilleuls";
+    localStorage.setItem("tallyfox_data", JSON.stringify(record));
+  });
+  await page.reload();
+  await press("Ma classe");
+  await press(/^Guerre des écoles/);
+  await says("3 tentatives restantes");
+  await press("Jouer l’épreuve !");
+  await says("Protection de tes données");
+  expect(server.context.schoolWarData.scores.size).toBe(0);
+  await press("Accepter et participer");
+  await press("Abandonner la Guerre des Écoles");
+  await says("Il te restera 2 tentatives");
+  await page.locator(".quit-modal-confirm").click();
+  await says("2 tentatives restantes");
+  await says("1 / 3 joueurs de ton école");
+  expect([...server.context.schoolWarData.scores.keys()]).toEqual(["École des Tilleuls"]);
+
+  const consent = () => [...server.context.rankings.values()][0]!._syncedProfile!.schoolWarConsent;
+  expect(consent()).toBe(true);
+  await press("Ne plus participer");
+  await expect.poll(consent).toBe(false);
+  expect(errors).toEqual([]);
+});

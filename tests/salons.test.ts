@@ -1,0 +1,55 @@
+// Two children in a salon that is always open: in, the same questions, one ranking, and the next round.
+import { expect, test } from "vitest";
+import { permanentRoomTransition } from "../app/server/matches/permanent-rooms.ts";
+import { PHONE } from "./hands.ts";
+import { openTogether, type PlayerOptions } from "./together.ts";
+
+test.each<[string, PlayerOptions]>([
+  ["with the news as they come", {}],
+  ["with the streams held back", { withoutStreams: true }],
+])("a round in a salon, %s", async (_, options) => {
+  const { server, join, errors } = await openTogether();
+  const room = server.context.permanentRooms.get("ce1")!;
+  // The test says when a phase ends, however long the browsers take.
+  const next = () => {
+    permanentRoomTransition(server.context, room);
+    clearTimeout(server.context.permanentPhaseTimers.get("ce1"));
+  };
+  next();
+  Object.assign(room, { style: "contre_montre", operation: "addition" });
+  const lea = await join("Léa", options);
+  const tom = await join("Tom", { ...options, ...PHONE });
+  const zoe = await join("Zoé", options);
+  for (const { press } of [lea, tom, zoe]) {
+    await press("Jouer en ligne");
+    await press(/^Salons permanents/);
+    await press(/^CE1/);
+  }
+  await lea.press("Rejoindre cette manche");
+  await tom.press("Rejoindre cette manche");
+  await zoe.says(/2 joueurs inscrits/);
+  next();
+  const questions = await Promise.all([lea.answer(), tom.answer(false)]);
+  expect(questions[0]).toBe(questions[1]);
+  // Who came too late looks on.
+  await zoe.says("0/2 joueurs ont terminé");
+
+  await lea.page.clock.fastForward(125_000);
+  await lea.says("Score envoyé");
+  await zoe.says("1/2 joueurs ont terminé");
+  // The others' news do not touch a game that still runs.
+  expect(await tom.page.locator("#app .question-text").count()).toBe(1);
+  await tom.page.clock.fastForward(125_000);
+  for (const { page } of [lea, tom, zoe]) {
+    const rows = page.locator(".ranking-table tbody tr");
+    await rows.first().waitFor();
+    expect(await rows.allInnerTexts()).toEqual([expect.stringContaining("Léa"), expect.stringContaining("Tom")]);
+  }
+
+  next();
+  await zoe.press("Rejoindre cette manche");
+  await lea.says(/1 joueur inscrit/);
+  await zoe.press("Retour");
+  await lea.says(/0 joueur inscrit/);
+  expect(errors).toEqual([]);
+});
