@@ -131,7 +131,7 @@ export const academyScreens: Readonly<Record<string, readonly [owner: Owner, ope
     },
   ],
   "academy-compass": ["fresh", finishCompass],
-  "academy-delivered": [
+  "academy-greenhouse": [
     "fresh",
     async () => {
       await finishCompass();

@@ -19,7 +19,7 @@ export function selectFurniture(session: AcademySession, id: FurnitureId): void 
   state.view?.select(id);
 }
 
-export const canArrange = (session: AcademySession): boolean =>
+const canArrange = (session: AcademySession): boolean =>
   !session._finished && !session.run && academyRoom().upgrades[roomState(session).selected] > 0;
 
 const draftOf = (session: AcademySession): Placement => {

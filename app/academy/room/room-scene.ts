@@ -25,7 +25,7 @@ export function roomScene(view: AcademyView): Markup {
   const specialty = academyText(AcademyRules.specialty(room.specialty)!.name);
   return html`<section class="academy-room" aria-label="${runtimeUi("Votre salle")}" data-academy-ambience="${room.journey.ambience}">
 <div class="academy-viewport" data-look="${look}"><div class="academy-3d" data-academy-3d data-kept data-render-state="loading"></div>
-<div class="academy-illustrated" data-academy-fallback>${look !== "ready" && illustratedRoom(room, colour)}</div>
+<div class="academy-illustrated" data-academy-fallback>${(look === "loading" || look === "fallback") && illustratedRoom(room, colour)}</div>
 <p class="academy-place">${runtimeUi("{v0} · Niveau {v1}", { v0: specialty, v1: stats.roomLevel })}</p>
 <div class="academy-preview-badge" data-academy-scene-preview>${
     upgrading &&
@@ -41,14 +41,15 @@ export function roomScene(view: AcademyView): Markup {
 <ul class="academy-pupils" aria-label="${runtimeUi("Apprentis")}">${presentPupils(room).map((pupil) => pupilChip(view, pupil))}</ul></section>`;
 }
 
-const statusOf = (look: RoomState["look"]): string =>
-  ({
-    loading: runtimeUi("Préparation de la salle en 3D…"),
-    ready: runtimeUi("Salle 3D prête. Sélectionnez un équipement pour l’améliorer ou changer son emplacement."),
-    fallback: runtimeUi(
-      "La 3D n’est pas disponible sur cet appareil. La vue illustrée et les commandes d’aménagement restent utilisables.",
-    ),
-  })[look];
+function statusOf(look: RoomState["look"]): string {
+  if (look === "ready")
+    return runtimeUi("Salle 3D prête. Sélectionnez un équipement pour l’améliorer ou changer son emplacement.");
+  return look === "fallback"
+    ? runtimeUi(
+        "La 3D n’est pas disponible sur cet appareil. La vue illustrée et les commandes d’aménagement restent utilisables.",
+      )
+    : runtimeUi("Préparation de la salle en 3D…");
+}
 
 function cameraButtons({ session }: AcademyView): Markup {
   const { look } = roomState(session);

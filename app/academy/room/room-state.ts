@@ -10,8 +10,8 @@ import { type AcademySession, forgetWithRoom } from "../session/academy-session.
 
 export interface RoomState {
   camera: Camera;
-  /** "fallback": the picture stands in for good. */
-  look: "loading" | "ready" | "fallback";
+  /** "again": the 3D view has stood before and will in a moment, so no picture flashes up. "fallback": it stays away. */
+  look: "loading" | "again" | "ready" | "fallback";
   view: Room3DController | null;
   /** Where the pins stand in the drawing. */
   anchors: Anchors | null;
@@ -26,15 +26,31 @@ export interface RoomState {
   upgrading: boolean;
 }
 
+/** Whether this page has drawn a room in 3D. */
+export const drawing = { hasStood: false };
+
 const states = new WeakMap<AcademySession, RoomState>();
+
+export const expectedLook = (): RoomState["look"] => (drawing.hasStood ? "again" : "loading");
 
 export function roomState(session: AcademySession): RoomState {
   const state = states.get(session) ?? {
-    ...{ camera: { quarter: 0, zoom: 1 }, look: "loading" as const, view: null, anchors: null },
+    ...{ camera: { quarter: 0, zoom: 1 }, look: expectedLook(), view: null, anchors: null },
     ...{ selected: "desks" as const, draft: null, draftNote: "", colour: null, upgrading: false },
   };
   states.set(session, state);
   return state;
+}
+
+/** A view that has just been drawn, or has got another room, knows nothing of what is selected and tried on. */
+export function showDrafts({ view, selected, draft, colour, upgrading }: RoomState): void {
+  view?.select(selected);
+  if (draft) {
+    view?.setPlacementMode(true);
+    view?.previewPlacement({ id: selected, ...draft });
+  }
+  if (colour) view?.previewClassroom({ [colour.part]: colour.choice });
+  if (upgrading) view?.previewUpgrade(selected);
 }
 
 /** Whatever was tried on is put back. */

@@ -20,7 +20,7 @@ export const roomRows = (): readonly Translations[] => [
   ["Réduire la salle", "Make the room smaller", "Alejar la sala", "缩小"],
   ["Recentrer", "Back to the middle", "Centrar", "回到中间"],
 
-  ["Commande de Lina", "Lina’s order", "Encargo de Lina", "莉娜的订单"],
+  ["Commande de Lina", "Lina’s order", "Encargo de Lina", "Lina 的订单"],
   ["Votre première commande", "Your first order", "Tu primer encargo", "你的第一份订单"],
   ["Aidez-moi à retrouver ma serre !", "Help me find my greenhouse!", "¡Ayúdame a encontrar mi invernadero!", "帮我找到温室吧！"],
   ["Une boussole ! Je peux vous offrir des matériaux.", "A compass! Let me give you some materials.", "¡Una brújula! Puedo darte materiales.", "指南针！我送你一些材料。"],

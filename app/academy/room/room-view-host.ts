@@ -4,7 +4,7 @@
 import { refreshAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import type { AcademyView } from "../session/tabs.ts";
-import { type RoomState, roomState } from "./room-state.ts";
+import { drawing, expectedLook, type RoomState, roomState, showDrafts } from "./room-state.ts";
 
 export interface RoomViewEvents {
   select: (session: AcademySession, id: RoomState["selected"]) => void;
@@ -24,10 +24,10 @@ export function keepRoomView(element: HTMLElement, { session, room }: AcademyVie
     void mount(host, session, room, events);
   } else if (known.revision !== room.revision) {
     known.revision = room.revision;
-    const { view, selected } = roomState(session);
-    view?.updateRoom(room);
-    view?.select(selected);
-    if (roomState(session).look !== "loading") events.shown(session);
+    const state = roomState(session);
+    state.view?.updateRoom(room);
+    showDrafts(state);
+    if (state.look === "ready" || state.look === "fallback") events.shown(session);
   }
 }
 
@@ -41,13 +41,14 @@ async function mount(
   const isCurrent = () => !session._finished && hosts.get(session)?.host === host && host.isConnected;
   const show = (look: RoomState["look"]) => {
     state.look = look;
+    drawing.hasStood = look === "ready";
     host.dataset["renderState"] = look;
     refreshAcademy(session);
     events.shown(session);
   };
   const usePicture = () => {
     if (!isCurrent()) return;
-    state.view = null;
+    Object.assign(state, { view: null, anchors: null });
     show("fallback");
   };
   try {
@@ -61,7 +62,7 @@ async function mount(
       reduceMotion: matchMedia("(prefers-reduced-motion: reduce)").matches,
       onReady() {
         if (!isCurrent()) return;
-        state.view!.select(state.selected);
+        showDrafts(state);
         show("ready");
       },
       onError: usePicture,
@@ -89,7 +90,7 @@ export function closeRoomView(session: AcademySession): void {
   hosts.delete(session);
   if (state.view) state.camera = state.view.getCamera();
   state.view?.destroy();
-  Object.assign(state, { view: null, look: "loading", anchors: null });
+  Object.assign(state, { view: null, look: expectedLook() });
 }
 
 export type PinName = "lina" | "workshop";

@@ -44,7 +44,7 @@ export function upgradePreview(
 <p class="academy-note">${runtimeUi("Aperçu uniquement : vos ressources et votre mobilier sont conservés. L’amélioration se gagne avec les exercices.")}</p></section>`;
 }
 
-export function showUpgradePreview(session: AcademySession): void {
+function showUpgradePreview(session: AcademySession): void {
   const state = roomState(session);
   if (session.run || state.draft) return;
   state.view?.cancelClassroomPreview();

@@ -3,8 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
-import type { Markup } from "../../core/screen/markup.ts";
-import { html } from "../../core/screen/markup.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";

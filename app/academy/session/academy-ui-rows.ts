@@ -23,7 +23,6 @@ export const academyRows = (): readonly Translations[] => [
   ["La sauvegarde a échoué. Libérez de l’espace puis réessayez ; vos ressources sont conservées.", "Saving failed. Free some space and try again; you keep everything you have.", "No se ha podido guardar. Libera espacio e inténtalo de nuevo; conservas todos tus recursos.", "保存失败。请腾出空间后再试，你的资源都还在。"],
 
   ["Une série vous attend", "A set is waiting for you", "Te espera una serie", "有一组题在等你"],
-  ["{v0} {v1}/3 exercices validés.", "{v0} {v1}/3 exercises solved.", "{v0} {v1}/3 ejercicios resueltos.", "{v0} 已做对 {v1}/3 题。"],
   ["Les ressources sont conservées jusqu’à la validation finale.", "You keep your resources until the set is finished.", "Conservas tus recursos hasta terminar la serie.", "整组完成之前，资源都还是你的。"],
   ["Annuler la série", "Cancel the set", "Anular la serie", "取消这组题"],
   ["Annuler cette série ? Vos ressources sont conservées.", "Cancel this set? You keep your resources.", "¿Anular esta serie? Conservas tus recursos.", "要取消这组题吗？你的资源不会少。"],
@@ -77,11 +76,11 @@ export const academyRows = (): readonly Translations[] => [
   ["Le chapitre « {v0} » est prêt à être validé dans votre carnet.", "The chapter “{v0}” is ready to celebrate in your journal.", "El capítulo «{v0}» está listo para celebrarse en tu cuaderno.", "“{v0}”这一章可以在手册里庆祝了。"],
   ["{v0}/{v1} du premier coup. Tous les exercices sont validés.", "{v0}/{v1} right first time. All exercises are solved.", "{v0}/{v1} a la primera. Todos los ejercicios están resueltos.", "{v0}/{v1} 题一次做对。所有题目都完成了。"],
 
-  ["Lina cherche sa serre. Une boussole l’aidera !", "Lina has lost her greenhouse. A compass will help!", "Lina busca su invernadero. ¡Una brújula la ayudará!", "莉娜找不到温室了，做个指南针帮帮她！"],
-  ["Livrez-la à Lina pour recevoir des matériaux.", "Take it to Lina: she will give you materials.", "Llévasela a Lina: te dará materiales.", "交给莉娜，就能得到材料。"],
+  ["Lina cherche sa serre. Une boussole l’aidera !", "Lina has lost her greenhouse. A compass will help!", "Lina busca su invernadero. ¡Una brújula la ayudará!", "Lina 找不到温室了，做个指南针帮帮她！"],
+  ["Livrez-la à Lina pour recevoir des matériaux.", "Take it to Lina: she will give you materials.", "Llévasela a Lina: te dará materiales.", "交给 Lina，就能得到材料。"],
   ["Installez vos premiers pupitres avec les matériaux gagnés.", "Use the materials for your first desks.", "Coloca tus primeros pupitres con los materiales ganados.", "用得到的材料，摆上第一批课桌。"],
   ["Fabriquer la boussole", "Make the compass", "Fabricar la brújula", "制作指南针"],
-  ["Livrer à Lina", "Take it to Lina", "Llevársela a Lina", "交给莉娜"],
+  ["Livrer à Lina", "Take it to Lina", "Llevársela a Lina", "交给 Lina"],
   ["Installer les pupitres", "Put up the desks", "Colocar los pupitres", "摆放课桌"],
   ["Réunir les matériaux · 3 exercices", "Collect the materials · 3 exercises", "Reunir los materiales · 3 ejercicios", "收集材料 · 3 题"],
   ["Il manque {v0} {v1} pour continuer.", "You still need {v0} {v1}.", "Te faltan {v0} {v1} para seguir.", "还差 {v0} {v1}。"],

@@ -31,7 +31,7 @@ const STORY_FROM = 26;
 export const academyAnswer = (): HTMLInputElement | null => document.querySelector("#academyAnswer");
 const typed = () => academyAnswer()?.value.trim() ?? "";
 
-export function academyQuestionTitle({ type, target }: AcademyRun["action"]): string {
+function academyQuestionTitle({ type, target }: AcademyRun["action"]): string {
   const named = (found: { name: string } | undefined, otherwise: string) => academyText(found?.name ?? otherwise);
   switch (type) {
     case "craft":

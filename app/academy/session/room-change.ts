@@ -5,7 +5,7 @@ import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
 import { RESOURCES, type ResourceId } from "../../rules/academy/resources.ts";
 import { type AcademyRoom, type RoomStats, stats } from "../../rules/academy/room/room-record.ts";
 
-export const CHANGING_STATS = [
+const CHANGING_STATS = [
   "roomLevel",
   "capacity",
   "apprentices",
@@ -13,7 +13,7 @@ export const CHANGING_STATS = [
   "knowledgeBonus",
   "comfort",
 ] as const satisfies readonly (keyof RoomStats)[];
-export type ChangingStat = (typeof CHANGING_STATS)[number];
+type ChangingStat = (typeof CHANGING_STATS)[number];
 
 export interface Difference<Id extends string> {
   id: Id;
