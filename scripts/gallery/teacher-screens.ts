@@ -106,15 +106,20 @@ const REPLIES: Readonly<Record<string, (query: URLSearchParams) => object>> = {
   }),
 };
 
+/** Requests that the screen before left without an answer: whoever asks next would wait with them. */
+const unanswered: (() => void)[] = [];
+
 /** With a server that answers, that says nothing, or that has broken down. */
 const asked =
   (open: () => unknown, state: "answers" | "silent" | "broken" = "answers") =>
   async (): Promise<void> => {
+    for (const giveUp of unanswered.splice(0)) giveUp();
     const [{ fetch }, data] = [window, loadData()];
     saveData({ ...data, settings: { ...data.settings, offlineMode: false, onlineAgeConfirmed: true } });
     window.fetch = async (address) => {
       const { pathname, searchParams } = new URL(String(address));
-      if (state === "silent") return new Promise<Response>(() => {});
+      if (state === "silent")
+        return new Promise<Response>((_, reject) => unanswered.push(() => reject(new TypeError("Failed to fetch"))));
       if (state === "broken") throw new TypeError("Failed to fetch");
       return new Response(JSON.stringify({ ok: true, ...REPLIES[pathname]?.(searchParams) }));
     };

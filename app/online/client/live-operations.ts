@@ -75,8 +75,10 @@ export const liveOperations = operations<LiveReplies>()({
   ]),
   startBattleRoyale: (lobbyId: string, { playerId, accountToken }: Partial<Player> = {}) =>
     startArena(lobbyId, { playerId: playerId || localProfile()?.playerId || "", accountToken }),
-  leaveBattleRoyale: (lobbyId: string, playerId: string, accountToken?: string) =>
-    leaveArena(lobbyId, { playerId, accountToken }),
+  leaveBattleRoyale: (lobbyId: string, playerId: string, accountToken?: string) => ({
+    ...leaveArena(lobbyId, { playerId, accountToken }),
+    ...LAST_WORD,
+  }),
   fetchBattleRoyaleStatus: (lobbyId: string, playerId?: string, accountToken?: string) =>
     getAsPlayer(path`/api/battle-royale/${lobbyId}/status`, playerId || localProfile()?.playerId || "", accountToken),
   submitBattleRoyaleScore: postAsPlayer("/api/battle-royale/:lobbyId/submit", RESULT),
@@ -84,8 +86,10 @@ export const liveOperations = operations<LiveReplies>()({
 
   listPermanentRooms: () => get("/api/permanent-rooms/list"),
   joinPermanentRoom: post("/api/permanent-rooms/:level/join", ["playerId", "playerName", "deviceId", "accountToken"]),
-  leavePermanentRoom: (level: string, playerId: string, accountToken = "") =>
-    leaveLevel(level, { playerId, accountToken }),
+  leavePermanentRoom: (level: string, playerId: string, accountToken = "") => ({
+    ...leaveLevel(level, { playerId, accountToken }),
+    ...LAST_WORD,
+  }),
   submitPermanentRoomScore: post("/api/permanent-rooms/:level/submit", RESULT),
 
   /** Only those that this version of the page can fight. */
