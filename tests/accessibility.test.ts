@@ -36,7 +36,10 @@ const settle = (page: Page) =>
       if (list.childElementCount > 2 * enough) for (const more of [...list.children].slice(enough)) more.remove();
     const changes = document
       .getAnimations()
-      .filter((one) => one instanceof CSSTransition || (one as CSSAnimation).animationName === "card-dealt");
+      .filter(
+        (one) =>
+          one instanceof CSSTransition || ["card-dealt", "fusion-said"].includes((one as CSSAnimation).animationName),
+      );
     await Promise.allSettled(changes.map(({ finished }) => finished));
   }, ENOUGH);
 

@@ -13,7 +13,11 @@ async function openDevice(server: string, record: { profile: object; settings: o
   open.push(journey);
   await journey.page.context().route("https://play.tallyfox.example/api/**", async (route) => {
     const url = route.request().url().replace("https://play.tallyfox.example", server);
-    await route.fulfill({ response: await route.fetch({ url }) });
+    // A page that closes leaves its last request without an answer.
+    await route
+      .fetch({ url })
+      .then((response) => route.fulfill({ response }))
+      .catch(() => {});
   });
   await journey.reopen();
   return journey;

@@ -9,6 +9,7 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { endOnTime } from "../arena/round-score.ts";
 import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
 import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -62,7 +63,9 @@ function start({ id, niveau, operation, style }: TournamentView, match: Tourname
     negatifs: false,
   });
   const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions };
-  if (!page.choisirStyle?.(style || "normal", { activity: matchActivity(played), round })) return false;
+  const activity = matchActivity(played);
+  if (!page.choisirStyle?.(style || "normal", { activity, round })) return false;
+  endOnTime(() => runningActivity() === activity && !played.sent);
   // A page that the browser keeps may go on.
   const sendLast = ({ persisted }: PageTransitionEvent) => {
     if (!persisted && teacherRequestCurrent(owner))
