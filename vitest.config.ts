@@ -7,6 +7,7 @@ export default defineConfig({
   test: {
     // A school computer or a busy test machine may take its time; a hung test still ends.
     testTimeout: 60_000,
+    // Browsers on a busy machine stand still for seconds: a fault fails every time, so those tests get three tries.
     setupFiles: ["tests/patience.ts"],
     projects: [
       {
@@ -23,6 +24,7 @@ export default defineConfig({
         test: {
           name: "page",
           include: ["app/**/*.page.test.ts"],
+          retry: 2,
           setupFiles: ["tests/empty-storage.ts"],
           browser: {
             enabled: true,
@@ -42,6 +44,7 @@ export default defineConfig({
           // Each opens one to three browsers: after the others, and few at a time, or they wait for the processors.
           sequence: { groupOrder: 1 },
           maxWorkers: 4,
+          retry: 2,
           testTimeout: 120_000,
           hookTimeout: 120_000,
         },

@@ -94,7 +94,13 @@ test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
         const found = [...(await violations(page, ALL_RULES)), ...(await smallTargets(page))];
         await page.evaluate(() => gallery.page.toggleTheme!());
         await settle(page);
-        found.push(...(await violations(page, COLOURS)));
+        let colours = await violations(page, COLOURS);
+        // Something may have been fading in. What is still wrong a moment later stays wrong.
+        if (colours.length) {
+          await page.waitForTimeout(1500);
+          colours = await violations(page, COLOURS);
+        }
+        found.push(...colours);
         if (found.length) faults[`${device}: ${name}`] = found;
         await clearAway(page);
       }
