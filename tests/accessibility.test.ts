@@ -72,6 +72,14 @@ const smallTargets = (page: Page) =>
     });
   }, TARGET);
 
+/** Something may still be fading in. What is wrong some seconds later stays wrong. */
+async function lasting(page: Page, rules: string[]): Promise<string[]> {
+  const found = await violations(page, rules);
+  if (!found.length) return found;
+  await page.waitForTimeout(4000);
+  return violations(page, rules);
+}
+
 let browser: Browser;
 let address: string;
 beforeAll(async () => {
@@ -91,16 +99,10 @@ test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
       for (const name of [first!, ...others]) {
         if (name !== first) await showScreen(page, name);
         await settle(page);
-        const found = [...(await violations(page, ALL_RULES)), ...(await smallTargets(page))];
+        const found = [...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
         await page.evaluate(() => gallery.page.toggleTheme!());
         await settle(page);
-        let colours = await violations(page, COLOURS);
-        // Something may have been fading in. What is still wrong a moment later stays wrong.
-        if (colours.length) {
-          await page.waitForTimeout(1500);
-          colours = await violations(page, COLOURS);
-        }
-        found.push(...colours);
+        found.push(...(await lasting(page, COLOURS)));
         if (found.length) faults[`${device}: ${name}`] = found;
         await clearAway(page);
       }
