@@ -12,6 +12,7 @@ import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { type AcademySession, academyCheckpoint, academyMessage, academyRoom } from "./academy-session.ts";
 import { academyGuard, isKept } from "./actions.ts";
+import { sharedSchool } from "./tabs.ts";
 
 const MOST_ERRORS = 100_000;
 
@@ -115,6 +116,7 @@ export function academyPause(session: AcademySession): void {
 
 export function academyResume(session: AcademySession): void {
   if (!academyGuard(session) || !session.run) return;
+  sharedSchool.givesWay?.(session);
   Object.assign(session, { seriesOpen: true, typed: "" });
   academyMessage(session);
 }
