@@ -4,6 +4,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
+import { currentExercise, isFinished, isSolving } from "../../rules/exercise-steps.ts";
 import { type AcademyExerciseView, presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { academyText } from "./academy-text.ts";
 import { academyComplete } from "./complete.ts";
@@ -21,10 +22,7 @@ import {
   academyNext,
   academyPause,
   academyValidate,
-  currentExercise,
   hintsLeft,
-  isFinished,
-  isSolving,
   mayObserve,
 } from "./series.ts";
 import { seriesDetails } from "./series-details.ts";
