@@ -2,6 +2,7 @@ import { expect, it } from "vitest";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { WorkshopRecord } from "../../rules/academy/workshop/workshop-record.ts";
+import { validAccounts } from "./market-accounts.ts";
 import * as ledger from "./market-ledger.ts";
 import type { MarketAccount } from "./school-record.ts";
 
@@ -39,7 +40,7 @@ const refusal = (status: number, message: string) => expect.objectContaining({ s
 /** As a restart finds it. */
 function reloaded(accounts: Accounts): Accounts {
   const stored = JSON.parse(JSON.stringify(accounts));
-  expect(ledger.validAccounts(stored)).toBe(true);
+  expect(validAccounts(stored)).toBe(true);
   return stored;
 }
 

@@ -21,8 +21,6 @@ import { depositDigest, equipDigest, purchaseDigest } from "./receipt-digests.ts
 import { isSafeId, problem } from "./school-action.ts";
 import type { DepositReceipt, LegacyMarketAccount, MarketAccount, RewardedMarketAccount } from "./school-record.ts";
 
-export { validAccounts } from "./market-accounts.ts";
-
 type Accounts = MarketAccount[];
 
 /** Unknown: as the player sent it. */
