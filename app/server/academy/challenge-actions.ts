@@ -17,7 +17,10 @@ const MAX_ERRORS = 1_000_000;
 const ATTEMPTS_KEPT = 80;
 
 /** What a contribution is for, as it is noted in it. */
-type Aim = Pick<AcademyChallenge, "kind" | "raidId" | "raidRound" | "contributionApplied" | "alreadyDefeated" | "projectId">;
+type Aim = Pick<
+  AcademyChallenge,
+  "kind" | "raidId" | "raidRound" | "contributionApplied" | "alreadyDefeated" | "projectId"
+>;
 
 const isBeaten = ({ victories }: AcademySchool["raids"]["bramble"]): boolean => victories >= MAX_ROUNDS - 1;
 
@@ -32,8 +35,7 @@ function begin({ state, playerId, body, now }: Deed, school: AcademySchool, chec
     return;
   }
   const others = state.challenges.filter((challenge) => challenge !== current);
-  if (others.length >= MAX_CHALLENGES)
-    throw problem(503, "Trop de contributions sont en cours. Réessayez plus tard.");
+  if (others.length >= MAX_CHALLENGES) throw problem(503, "Trop de contributions sont en cours. Réessayez plus tard.");
   const questions = Array.from({ length: EXERCISES }, (_, place) => AcademyQuestions.create(level, "project", place));
   const challenge = { id: newId(), playerId, schoolId: school.id, ...aim, level, questions, index: 0, errors: 0 };
   state.challenges = [...others, { ...challenge, attempts: [], startedAt: now, expiresAt: now + DAY_MS }];
@@ -115,8 +117,7 @@ const answer: MemberAction = ({ state, playerId, body, lang, now }, school) => {
     const last = { correct: true, explanation: explain(EXERCISES - 1), index: EXERCISES, completed: true };
     return { ...last, alreadyApplied: true, ...outcome(challenge) };
   }
-  if (index !== challenge.index)
-    throw problem(409, "Cette étape a déjà changé. Rechargez le défi pour continuer.");
+  if (index !== challenge.index) throw problem(409, "Cette étape a déjà changé. Rechargez le défi pour continuer.");
 
   const question = challenge.questions[index];
   const correct = AcademyQuestions.matches(question, typed);

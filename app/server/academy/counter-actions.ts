@@ -32,7 +32,13 @@ const atCounter =
 const withReceipt = (action: string, act: MemberAction): MemberAction =>
   atCounter((deed, school) => {
     const { schoolId, schoolRevision, kind, itemId } = deed.body;
-    const request = { action, schoolId, schoolRevision, kind: kind || null, ...(action === "market-buy" && { itemId }) };
+    const request = {
+      action,
+      schoolId,
+      schoolRevision,
+      kind: kind || null,
+      ...(action === "market-buy" && { itemId }),
+    };
     return once(requests, deed, school, digestOf(request), () => act(deed, school));
   });
 

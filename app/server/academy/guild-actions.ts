@@ -76,7 +76,6 @@ const settings: MemberAction = ({ playerId, body }, school) => {
     throw problem(400, "Les réglages de la guilde sont invalides.");
   school.name = name;
   school.management = AcademyGuildRules.normalizeManagement(management);
-  return undefined;
 };
 
 const nameOfficer: MemberAction = ({ playerId, body }, school) => {
@@ -87,19 +86,16 @@ const nameOfficer: MemberAction = ({ playerId, body }, school) => {
   if (!target || target.playerId === school.ownerId || (role !== "officer" && role !== "member"))
     throw problem(400, "Choisissez un membre et un rôle valides.");
   target.role = role;
-  return undefined;
 };
 
 const transfer: MemberAction = ({ playerId, body }, school) => {
   if (!permissions(school, playerId).transfer)
     throw problem(403, "Seul le maître peut transmettre la direction de la guilde.");
   const target = memberOf(school, body.targetId);
-  if (!target || target.playerId === playerId)
-    throw problem(400, "Choisissez un autre membre pour devenir maître.");
+  if (!target || target.playerId === playerId) throw problem(400, "Choisissez un autre membre pour devenir maître.");
   memberOf(school, playerId)!.role = "officer";
   target.role = "member";
   school.ownerId = target.playerId;
-  return undefined;
 };
 
 const exclude: MemberAction = ({ state, playerId, body, now }, school) => {
@@ -110,7 +106,6 @@ const exclude: MemberAction = ({ state, playerId, body, now }, school) => {
     throw problem(409, "La guilde a atteint sa limite d’exclusions temporaires. Réessayez après une expiration.");
   school.exclusions.push({ playerId: targetId as string, until: now + EXCLUSION_MS });
   detachMember(state, school, targetId as string);
-  return undefined;
 };
 
 const review: MemberAction = ({ state, playerId, body, now }, school) => {
@@ -128,7 +123,6 @@ const review: MemberAction = ({ state, playerId, body, now }, school) => {
     addMember(state, school, application, now);
   }
   state.applications = state.applications.filter((other) => other !== application);
-  return undefined;
 };
 
 const actions: Readonly<Record<string, MemberAction>> = {
