@@ -13,10 +13,14 @@ import type { AcademyOptions, AcademyService, Exchange } from "../server-context
 import { createQueue } from "../state/file-writer.ts";
 import { freezeDeep, openDraft } from "./academy-draft.ts";
 import { createRates } from "./action-rates.ts";
+import { challengeActions } from "./challenge-actions.ts";
+import { counterActions, equipActions } from "./counter-actions.ts";
+import { guildActions } from "./guild-actions.ts";
 import { resolveRoom } from "./market-ledger.ts";
 import { MAX_MEMBERS } from "./members.ts";
 import { membershipActions } from "./membership-actions.ts";
 import { exportTraces, hasPlayer, removePlayer } from "./player-traces.ts";
+import { questActions } from "./quest-actions.ts";
 import { tellRefusal } from "./refusals.ts";
 import { type Deed, isProblem, type MemberAction, problem, type SchoolAction, schoolOf } from "./school-action.ts";
 import { createSchoolWriter, readSchools } from "./school-file.ts";
@@ -29,9 +33,14 @@ const SWEEP_MS = 60_000;
 /** These are asked more seldom than all others. */
 const ENTRANCES: readonly string[] = ["create", "join", "join-public"];
 
-const actions: Readonly<Record<string, SchoolAction>> = { ...membershipActions };
+const actions: Readonly<Record<string, SchoolAction>> = {
+  ...membershipActions,
+  ...questActions,
+  ...guildActions,
+  ...equipActions,
+};
 /** For who has a school. */
-const memberActions: Readonly<Record<string, MemberAction>> = {};
+const memberActions: Readonly<Record<string, MemberAction>> = { ...counterActions, ...challengeActions };
 
 type Look = (state: AcademyState, reader: Reader, query: URLSearchParams) => object;
 
