@@ -2,18 +2,16 @@
 // before they are.
 import { existsSync, readFileSync, statSync } from "node:fs";
 import { mkdir } from "node:fs/promises";
-import { join } from "node:path";
 import { replaceFile, sizeOf } from "../state/file-writer.ts";
+import { schoolsFile } from "../state/state-file.ts";
 import { emptyState } from "./new-school.ts";
 import { checkState } from "./school-check.ts";
 import type { AcademyState } from "./school-record.ts";
 
 const MAX_BYTES = 16 * 1024 * 1024;
 
-export const schoolsFile = (dataDir: string): string => join(dataDir, "academy-schools.json");
-
 export function readSchools(dataDir: string): AcademyState {
-  const file = schoolsFile(dataDir);
+  const file = schoolsFile({ dataDir });
   if (!existsSync(file)) return emptyState();
   try {
     if (statSync(file).size > MAX_BYTES) throw new Error("Academy persistence exceeds its size limit");
@@ -51,6 +49,6 @@ export function createSchoolWriter(dataDir: string): (state: AcademyState) => Pr
     ];
     if (sizeOf(pieces) > MAX_BYTES) throw new Error("Academy persistence exceeds its size limit");
     await mkdir(dataDir, { recursive: true, mode: 0o700 });
-    await replaceFile(schoolsFile(dataDir), pieces);
+    await replaceFile(schoolsFile({ dataDir }), pieces);
   };
 }
