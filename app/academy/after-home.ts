@@ -12,3 +12,4 @@ import "./apprentices/next-step.ts";
 import "./expeditions/expeditions-tab.ts";
 import "./expeditions/journal-tab.ts";
 import "./expeditions/signal.ts";
+import "./school/school-tab.ts";
