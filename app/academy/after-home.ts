@@ -14,3 +14,4 @@ import "./expeditions/journal-tab.ts";
 import "./expeditions/signal.ts";
 import "./school/client/moments.ts";
 import "./school/contribution/contribution-screen.ts";
+import "./school/school-tab.ts";
