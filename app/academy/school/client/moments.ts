@@ -1,5 +1,6 @@
 // When the school is read, and what it has a say in while the player is elsewhere in the academy.
 
+import { isOnTab } from "../../session/academy-screen.ts";
 import { type AcademySession, holdRoomWhile } from "../../session/academy-session.ts";
 import { joinAcademy } from "../../session/tabs.ts";
 import { isContributing } from "../contribution/contribution.ts";
@@ -27,7 +28,7 @@ joinAcademy({
   },
   passed(session) {
     const { school, application, isLoaded, directory } = schoolState(session);
-    const isWatched = session.tab === "school" && document.querySelector("#app [data-academy=main]") !== null;
+    const isWatched = session.tab === "school" && isOnTab(session);
     if (isWatched && !directory.isBusy && (school || application || !isLoaded)) academyRefreshSchool(session, true);
   },
   isAwaited(session) {
