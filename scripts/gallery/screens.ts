@@ -71,6 +71,7 @@ import { openMusicLibrary } from "./music-library.ts";
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
+import { schoolExerciseScreens } from "./school-exercise-screens.ts";
 import { schoolTabScreens } from "./school-tab-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
@@ -324,6 +325,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...familyScreens,
   ...accountScreens,
   ...schoolTabScreens,
+  ...schoolExerciseScreens,
   ...teacherScreens,
   ...tournamentScreens,
 
