@@ -74,7 +74,7 @@ function listen(element: HTMLElement, { session }: AcademyView): void {
 }
 
 addAcademyTab("school", {
-  icon: "school",
+  icon: "landmark",
   label: () => runtimeUi("École"),
   fullLabel: () => runtimeUi("Mon école · Guilde"),
   content: schoolTab,
