@@ -71,6 +71,7 @@ import { openMusicLibrary } from "./music-library.ts";
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
+import { schoolCounterScreens } from "./school-counter-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
 import { tournamentScreens } from "./tournament-screens.ts";
@@ -243,6 +244,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...forgeScreens,
   ...academyScreens,
   ...academyTabScreens,
+  ...schoolCounterScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,
