@@ -4,7 +4,7 @@ import { KINDS, reward } from "../../rules/academy/classroom/rewards.ts";
 import type { SpecialtyId } from "../../rules/academy/resources.ts";
 import { emblems, type GuildIdentity, guildColors } from "../../rules/academy/school/guild-identity.ts";
 import { recipeIds } from "../../rules/academy/school/market-record.ts";
-import { idsOf, isCount, mapOf, partOf } from "../../rules/academy/values.ts";
+import { type Counts, idsOf, isCount, mapOf, partOf } from "../../rules/academy/values.ts";
 import { type ApprenticeStyle, apprenticeStyles } from "./apprentice-styles.ts";
 import { PALETTES, specialtyOf } from "./palettes.ts";
 
@@ -34,10 +34,18 @@ export function guildIdentitySettings(value: unknown): GuildIdentity {
   return { emblem: known(idsOf(emblems()), "emblem"), color: known(idsOf(guildColors()), "color") };
 }
 
+export interface MarketLook {
+  /** 0 to 3 */
+  level: number;
+  /** 0 to 2 */
+  monumentLevel: number;
+  /** Of each invention as much as a stand can show: 0 to 3. */
+  stock: Counts;
+}
+
 const MOST = 1_000_000_000_000;
 
-/** The school's counter. Of its stock, as much as a stand can show: 0 to 3. */
-export function marketSettings(value: unknown) {
+export function marketSettings(value: unknown): MarketLook {
   const count = (number: unknown, most: number) => (isCount(number, most) ? number : 0);
   return {
     level: count(partOf(value, "level"), 3),

@@ -1,34 +1,29 @@
 // The room in which a school sells what its members invented.
 import type { Group } from "three";
-import { guildColors } from "../../../rules/academy/school/guild-identity.ts";
+import { type GuildIdentity, guildColors } from "../../../rules/academy/school/guild-identity.ts";
 import { createClay } from "../clay.ts";
 import { modelGrandQuest } from "../exhibits/grand-quests.ts";
 import { BASE_THEORIES } from "../exhibits/theories.ts";
+import { MONUMENT_PLACES } from "../monument-places.ts";
 import { createRoom } from "../room.ts";
-import { grandQuestSettings, guildIdentitySettings, marketSettings } from "../settings.ts";
+import { guildIdentitySettings, type MarketLook, type Monument } from "../settings.ts";
 import { tint } from "../tint.ts";
 import { createPlanets, modelMonument } from "./monument.ts";
 import { modelCarpet, modelOrnaments, modelStall } from "./stall.ts";
 import { modelStand } from "./stands.ts";
 
 export interface MarketRoomOptions {
-  /** Its levels and its stock. */
-  market?: unknown;
-  guildIdentity?: unknown;
-  grandQuests?: unknown;
+  market: MarketLook;
+  monuments: readonly Monument[];
+  guildIdentity?: GuildIdentity | null;
   theme?: string;
 }
 
 const MONUMENT = [2.72, 0, -2.85] as const;
-/** On both sides of the entrance, turned to whoever comes in. */
-export const QUEST_PLACES: Readonly<Record<string, readonly [x: number, turn: number]>> = {
-  exhibition: [-3, 0.35],
-  observatory: [3, -0.35],
-};
 
-export function createMarketRoom(options: MarketRoomOptions = {}): Group {
-  const { level, monumentLevel, stock } = marketSettings(options.market);
-  const identity = guildIdentitySettings(options.guildIdentity);
+export function createMarketRoom({ market, monuments, guildIdentity, theme }: MarketRoomOptions): Group {
+  const { level, monumentLevel, stock } = market;
+  const identity = guildIdentitySettings(guildIdentity);
   // As bright as the lamps are, cloth of the very colour would look pale.
   const color = tint(guildColors().find(({ id }) => id === identity.color)!.hex, -0.12);
   const look = { level, identity, color };
@@ -39,12 +34,13 @@ export function createMarketRoom(options: MarketRoomOptions = {}): Group {
   for (const id of BASE_THEORIES) modelStand(clay, id, stock[id]!, level, color);
   modelOrnaments(clay, look);
   if (monumentLevel > 0) clay.within(MONUMENT, {}, () => modelMonument(clay, monumentLevel, color));
-  for (const { id, questId } of grandQuestSettings(options.grandQuests)) {
-    const [x, turn] = QUEST_PLACES[questId]!;
-    clay.within([x, 0, 3.25], { turn: [0, turn, 0] }, () => modelGrandQuest(clay, id));
+  for (const { id, questId } of monuments) {
+    const [x, z] = MONUMENT_PLACES[questId]!;
+    // Turned to whoever comes in.
+    clay.within([x, 0, z], { turn: [0, x < 0 ? 0.35 : -0.35, 0] }, () => modelGrandQuest(clay, id));
   }
 
-  const room = createRoom({ specialty: "geometry", ambience: "dawn", theme: options.theme });
+  const room = createRoom({ specialty: "geometry", ambience: "dawn", theme });
   room.name = "academy-market-room";
   room.add(clay.mesh());
   if (monumentLevel > 1) {

@@ -131,4 +131,3 @@ export function modelOrnaments(clay: Clay, { level, color }: StallLook): void {
         }
       });
 }
-

@@ -44,7 +44,9 @@ const MODELS: Record<string, (clay: Clay) => void> = {
     clay.within([0, 0.91, 0], { turn: [Math.PI / 2 - 0.32, 0, -0.25] }, () => {
       clay.cylinder([0.14, 0.11, 0.7], 0x456e85, [0, 0, 0]);
       for (const y of [-0.2, 0.25]) clay.cylinder([0.15, 0.14, 0.05], gold, [0, y, 0]);
-      clay.cylinder([0.125, 0.125, 0.02], 0x8ccad1, [0, 0.355, 0], { finish: { roughness: 0.2, metalness: 0.1, glow: 0.3 } });
+      clay.cylinder([0.125, 0.125, 0.02], 0x8ccad1, [0, 0.355, 0], {
+        finish: { roughness: 0.2, metalness: 0.1, glow: 0.3 },
+      });
       clay.cylinder([0.07, 0.06, 0.1], woodDark, [0, -0.39, 0]);
     });
     around(3, (angle) => clay.rod([0, 0.76, 0], [0.36 * Math.cos(angle), 0.25, 0.36 * Math.sin(angle)], gold, 0.02));
