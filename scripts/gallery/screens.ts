@@ -59,6 +59,7 @@ import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { classroomScreens } from "./classroom-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { contestScreens } from "./contest-screens.ts";
+import { counterScreens } from "./counter-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { familyScreens } from "./family-screens.ts";
@@ -245,6 +246,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...academyScreens,
   ...academyTabScreens,
   ...schoolCounterScreens,
+  ...counterScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,

@@ -51,7 +51,8 @@ function statusOf(look: RoomState["look"]): string {
     : runtimeUi("Préparation de la salle en 3D…");
 }
 
-function cameraButtons({ session }: AcademyView): Markup {
+/** They turn and zoom whatever the session shows in 3D. */
+export function cameraButtons({ session }: Pick<AcademyView, "session">): Markup {
   const { look } = roomState(session);
   const button = (name: string, label: string, sign: Fragment, move: (view: Room3DController) => unknown) =>
     html`<button type="button" class="icon-btn" data-academy-camera="${name}" aria-label="${label}" title="${label}" ${look !== "ready" && "disabled"} ${uiActionAttrs(
