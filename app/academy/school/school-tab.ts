@@ -1,0 +1,85 @@
+// The player's school: the way there, the courtyard with all that stands around it, or the room of a friend.
+
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
+import { campus } from "./campus.ts";
+import { courtyardRows } from "./courtyard/courtyard-ui-rows.ts";
+import { closedSchool, foundingSchool, offlineSchool, unknownSchool } from "./entrance.ts";
+import { guildRows } from "./guild/guild-ui-rows.ts";
+import { visitedRoom } from "./members.ts";
+import { academyOnlineAllowed, academyRefreshSchool } from "./school-client.ts";
+import { schoolState } from "./school-state.ts";
+import { schoolTabRows } from "./school-tab-ui-rows.ts";
+
+addUiRows("academySchool", schoolTabRows);
+addUiRows("academyCourtyard", courtyardRows);
+addUiRows("academyGuild", guildRows);
+
+type Place = "closed" | "offline" | "unknown" | "founding" | "visit" | "campus";
+
+const isOffline = (): boolean => viewData().settings["offlineMode"] === true;
+
+function whereNow(view: AcademyView): [place: Place, content: Markup] {
+  const { school, isLoaded, memberView } = schoolState(view.session);
+  if (!academyOnlineAllowed(true)) return ["closed", closedSchool()];
+  if (isOffline()) return ["offline", offlineSchool(view)];
+  if (!isLoaded) return ["unknown", unknownSchool(view)];
+  if (!school) return ["founding", foundingSchool(view)];
+  const visited = school.members.find(({ playerId }) => playerId === memberView);
+  return visited ? ["visit", visitedRoom(view, visited)] : ["campus", campus(view, school)];
+}
+
+function schoolTab(view: AcademyView): Markup {
+  const { session } = view;
+  const { pending, school } = schoolState(session);
+  // What waits for an answer is in sight.
+  if (pending?.family === "guild")
+    Object.assign(session.panels, school ? { guild: true, guildHub: true } : { guildDiscovery: true });
+  const [place, content] = whereNow(view);
+  return html`<div class="school" data-key="${place}" data-school-place="${place}">${content}</div>`;
+}
+
+/** Where the player was at the last drawing, and whether the service has been asked. */
+const seen = new WeakMap<HTMLElement, string>();
+
+function drawn(element: HTMLElement, view: AcademyView): void {
+  const { session } = view;
+  const now = element.querySelector<HTMLElement>("[data-school-place]")!.dataset["schoolPlace"]!;
+  const before = seen.get(element);
+  seen.set(element, now);
+  if (before === undefined) {
+    listen(element, view);
+    if (now === "unknown" && !schoolState(session).isBusy) void view.act((open) => academyRefreshSchool(open))();
+  } else if (before !== now) {
+    window.scrollTo({ top: 0, behavior: "instant" });
+    element.querySelector<HTMLElement>("h2[tabindex]")?.focus({ preventScroll: true });
+  }
+}
+
+function listen(element: HTMLElement, { session }: AcademyView): void {
+  element.addEventListener("input", ({ target }) => {
+    const { id, value } = target as HTMLInputElement;
+    if (id === "academyGuildAlias") schoolState(session).alias = value;
+  });
+  element.addEventListener("keydown", (event) => {
+    const field = event.target as HTMLElement;
+    if (event.key !== "Enter" || event.isComposing || !field.matches("input:not([type])")) return;
+    const button = field.closest("[data-school-form]")?.querySelector<HTMLButtonElement>("button");
+    if (!button) return;
+    event.preventDefault();
+    button.click();
+  });
+}
+
+addAcademyTab("school", {
+  icon: "school",
+  label: () => runtimeUi("École"),
+  fullLabel: () => runtimeUi("Mon école · Guilde"),
+  content: schoolTab,
+  drawn,
+  left: (session) => {
+    schoolState(session).memberView = null;
+  },
+});
