@@ -39,6 +39,7 @@ function craft(): void {
   for (const [i, target] of ["compass", "compass", "compass", "prism", "clock"].entries())
     room = AcademyRules.apply(room, { type: "craft", target }, { receiptId: `r${i}` }).state;
   Object.assign(data.profile, { academyRoom: room, academyRun: null });
+  Object.assign(data.settings, { offlineMode: false });
   saveData(data);
 }
 
@@ -61,6 +62,26 @@ const REWARDS: PersonalCosmetics = {
   revision: 3,
 };
 
+const WORN: PersonalCosmetics = {
+  owned: ["starlamp", "botanist-uniform", "delivery-ribbon"],
+  equipped: { decor: "starlamp", outfit: "botanist-uniform", effect: "delivery-ribbon" },
+  revision: 6,
+};
+
+/** On the player's device, as the service last told it. */
+const room = (picture: boolean) => async (): Promise<void> => {
+  craft();
+  const data = loadData();
+  data.profile["academyRewards"] = WORN;
+  saveData(data);
+  const { getContext } = HTMLCanvasElement.prototype;
+  if (picture) HTMLCanvasElement.prototype.getContext = () => null;
+  page.menuAcademieSavoirs!();
+  const look = picture ? "fallback" : "ready";
+  for (let i = 0; i < 300 && !document.querySelector(`.academy-viewport[data-look=${look}]`); i++) await settle();
+  HTMLCanvasElement.prototype.getContext = getContext;
+};
+
 const readyOrder = ({ school }: SchoolReply): void => {
   const { nextOrder, stock } = school!.market;
   Object.assign(stock, nextOrder!.requirements);
@@ -71,6 +92,8 @@ export const schoolCounterScreens: Readonly<Record<string, readonly [owner: Owne
   "school-counter-first": ["week", counter({ sample: { sales: 0, upgrades: 0, members: 1 } })],
   "school-counter": ["week", counter({ change: readyOrder })],
   "school-counter-renewed": ["week", counter({ sample: { sales: 15, upgrades: 5, role: "member" } })],
+  "school-rewards-worn": ["week", room(false)],
+  "school-rewards-picture": ["full", room(true)],
   "school-shop": [
     "week",
     async () => {
