@@ -8,6 +8,7 @@ import { academyPanel } from "../session/academy-parts.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { academySchoolRaidsMarkup, schoolProjects } from "./common-works.ts";
 import { academyResumeOnline, openContribution } from "./contributions.ts";
+import { academyMarketMarkup } from "./counter/counter-section.ts";
 import { academyLivingMapMarkup } from "./courtyard/courtyard.ts";
 import { academyGuildDiscoveryMarkup } from "./guild/discovery.ts";
 import { academyGuildManagementMarkup } from "./guild/hub.ts";
@@ -21,6 +22,7 @@ export function campus(view: AcademyView, school: SchoolView): Markup {
   const courtyard = academyLivingMapMarkup(view, school, refresh);
   return html`<div>${courtyard.markup ? courtyard : html`<header class="section-head"><h2 tabindex="-1">${school.name}</h2>${refresh}</header>`}</div>
 <div>${waitingContribution(view)}</div>
+${academyMarketMarkup(view, school)}
 ${academyPanel(view, "schoolProjects", {
   icon: "hammer",
   heading: runtimeUi("Projets et défis de l’école"),

@@ -48,7 +48,8 @@ ${isLocked && html`<p class="academy-note">${renderUiIcon("lock")} ${runtimeUi("
 }
 
 export function academySchoolRaidsMarkup(view: AcademyView, school: SchoolView): Markup {
-  const raids = schoolState(view.session).features.raidsBeta === true && (school.raids as SchoolView["raids"] | undefined);
+  const raids =
+    schoolState(view.session).features.raidsBeta === true && (school.raids as SchoolView["raids"] | undefined);
   if (!raids)
     return html`<section class="school-part"><h3>${runtimeUi("Les gardiens de votre école")}</h3><p class="panel-desc">${runtimeUi("Les défis collectifs de cette bêta nécessitent une mise à jour du serveur. Les projets communs et votre salle restent disponibles.")}</p></section>`;
   return html`<section class="school-part"><p class="panel-kicker">${runtimeUi("Toute l’école avance ensemble")}</p><h3>${runtimeUi("Les gardiens de l’école")}</h3>

@@ -10,8 +10,14 @@ import { idsOf } from "../../rules/academy/values.ts";
 import { illustratedRoom } from "../room/illustrated-room.ts";
 import { ART, academyArt } from "../session/academy-pictures.ts";
 import { academyText } from "../session/academy-text.ts";
-import type { AcademyView } from "../session/tabs.ts";
+import type { AcademyStep, AcademyView } from "../session/tabs.ts";
 import { schoolState } from "./school-state.ts";
+
+const visit =
+  (memberView: string | null): AcademyStep =>
+  (session) => {
+    schoolState(session).memberView = memberView;
+  };
 
 export const memberRooms = (view: AcademyView, { members }: SchoolView): Markup =>
   html`<section class="school-part"><h3>${runtimeUi("Les salles de la guilde")}</h3><ul class="school-members">${members.map((member) => memberCard(view, member))}</ul></section>`;
@@ -25,12 +31,12 @@ function memberCard({ room: { ownerId }, does }: AcademyView, member: SchoolMemb
     v1: contributions,
   });
   return html`<li>${academyArt(ART.specialties + place)}<p><strong>${playerId === ownerId ? runtimeUi("{v0} · Vous", { v0: alias }) : alias}</strong><small>${about}</small></p>
-<button type="button" class="mini-action-btn" aria-label="${runtimeUi("Visiter la salle de {v0}", { v0: alias })}" ${does((open) => void (schoolState(open).memberView = playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
+<button type="button" class="mini-action-btn" aria-label="${runtimeUi("Visiter la salle de {v0}", { v0: alias })}" ${does(visit(playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
 }
 
 /** Nothing in it can be changed. */
 export const visitedRoom = ({ does }: AcademyView, { alias, room, playerId }: SchoolMemberView): Markup =>
-  html`<section class="school-visit"><header class="section-head"><h2 tabindex="-1">${runtimeUi("La salle de {v0}", { v0: alias })}</h2><button type="button" class="validate-btn" ${does((open) => void (schoolState(open).memberView = null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
+  html`<section class="school-visit"><header class="section-head"><h2 tabindex="-1">${runtimeUi("La salle de {v0}", { v0: alias })}</h2><button type="button" class="validate-btn" ${does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
 ${
   room
     ? html`<div class="academy-viewport"><div class="academy-illustrated">${illustratedRoom(normalize({ ...create(playerId), ...room }, playerId), null)}</div></div>`

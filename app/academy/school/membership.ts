@@ -20,10 +20,7 @@ export async function academyCreateSchool(session: AcademySession): Promise<void
   if (!name || !alias)
     return academyMessage(session, runtimeUi("Choisissez un nom d’école et un pseudo de jeu."), true);
   if (await academyPost(session, "create", { name, alias }, true))
-    academyMessage(
-      session,
-      runtimeUi("Votre école est fondée. Partagez son code pour accueillir les autres salles."),
-    );
+    academyMessage(session, runtimeUi("Votre école est fondée. Partagez son code pour accueillir les autres salles."));
 }
 
 export async function academyJoinSchool(session: AcademySession): Promise<void> {

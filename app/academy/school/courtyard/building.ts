@@ -25,7 +25,9 @@ const POSTS = [0, 1, 2, 3, 4, 5, 6];
 const STALL = html`<g class="is-stall"><path class="is-table" d="M100 146L168 112V128L100 162Z"/><path class="is-top" d="M100 146L92 142L160 108L168 112Z"/><path class="is-posts" d="${POSTS.map((i) => `M${102 + 10.7 * i} ${161 - 5.35 * i}V${121 - 5.35 * i}`).join("")}"/>
 <path class="is-awning" d="M88 104L156 70L172 84L104 118Z"/><path class="is-stripes" d="${[0, 2, 4].map((i) => `M${97.7 + 9.7 * i} ${99.2 - 4.86 * i}l9.700 -4.860l16 14l-9.700 4.860Z`).join("")}"/><path class="is-fringe" d="M104 118L172 84V90L104 124Z"/></g>`;
 
-const tiles = [0.25, 0.5, 0.75].map((part) => `M${58 + 25 * part} ${65 + 51 * part}L${142 + 25 * part} ${23 + 51 * part}`);
+const tiles = [0.25, 0.5, 0.75].map(
+  (part) => `M${58 + 25 * part} ${65 + 51 * part}L${142 + 25 * part} ${23 + 51 * part}`,
+);
 
 const colour = (value: number): string => `#${value.toString(16).padStart(6, "0")}`;
 /** The same as in the rooms behind the doors. */

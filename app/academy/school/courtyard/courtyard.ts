@@ -133,4 +133,7 @@ export const courtyardPicture = (label: string): Markup =>
       ["own", "potions"],
       ["west", "inventions"],
     ] as const
-  ).map(([place, specialty]) => html`<span class="courtyard-door" data-place="${place}" data-specialty="${specialty}">${academyLivingBuildingArt(specialty)}</span>`)}<span class="courtyard-door" data-place="counter" data-specialty="inventions">${academyLivingBuildingArt("inventions", true)}</span></div>`;
+  ).map(
+    ([place, specialty]) =>
+      html`<span class="courtyard-door" data-place="${place}" data-specialty="${specialty}">${academyLivingBuildingArt(specialty)}</span>`,
+  )}<span class="courtyard-door" data-place="counter" data-specialty="inventions">${academyLivingBuildingArt("inventions", true)}</span></div>`;

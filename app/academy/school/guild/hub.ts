@@ -39,8 +39,7 @@ function roster(view: AcademyView, school: SchoolView, permissions: SchoolPermis
       ? runtimeUi(
           "Vous êtes le dernier membre. Votre départ fermera cette guilde ; votre classe et vos récompenses personnelles restent acquises.",
         )
-      : ownerId === playerId &&
-        runtimeUi("Pour quitter la guilde, transmettez d’abord la maîtrise à un autre membre.");
+      : ownerId === playerId && runtimeUi("Pour quitter la guilde, transmettez d’abord la maîtrise à un autre membre.");
   return html`<section class="school-part"><h4>${runtimeUi("Les membres de la guilde")}</h4><ul class="guild-roster">${members.map(
     (member) =>
       html`<li data-key="${member.playerId}"><strong>${member.playerId === playerId ? runtimeUi("{v0} · Vous", { v0: member.alias }) : member.alias}</strong>${academyGuildRoleBadge(AcademyGuildRules.role(school, member.playerId))}<span class="guild-powers">${academyGuildMemberActionsMarkup(view, school, member, permissions)}</span></li>`,
