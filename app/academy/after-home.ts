@@ -12,4 +12,6 @@ import "./apprentices/next-step.ts";
 import "./expeditions/expeditions-tab.ts";
 import "./expeditions/journal-tab.ts";
 import "./expeditions/signal.ts";
+import "./school/client/moments.ts";
+import "./school/contribution/contribution-screen.ts";
 import "./school/school-tab.ts";

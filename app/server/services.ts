@@ -27,5 +27,6 @@ export const academyOptions = (server: ServerContext): AcademyOptions => ({
     isCurrent: () => validateAccount(server, id, token),
   })),
   dataDir: server.dataDir,
-  getProfile: (playerId) => server.rankings.get(playerId)?._syncedProfile,
+  now: server.now,
+  getProfile: (playerId) => server.rankings.peek(playerId)?._syncedProfile,
 });

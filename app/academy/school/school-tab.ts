@@ -3,6 +3,7 @@
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { closeCounterView, keepCounterView } from "../counter/counter-scene-host.ts";
 import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
 import { campus } from "./campus.ts";
 import { courtyardRows } from "./courtyard/courtyard-ui-rows.ts";
@@ -47,6 +48,9 @@ const seen = new WeakMap<HTMLElement, string>();
 function drawn(element: HTMLElement, view: AcademyView): void {
   const { session } = view;
   const now = element.querySelector<HTMLElement>("[data-school-place]")!.dataset["schoolPlace"]!;
+  const { school, event } = schoolState(session);
+  if (now === "campus") keepCounterView(element, view, school!, event);
+  else closeCounterView(session);
   const before = seen.get(element);
   seen.set(element, now);
   if (before === undefined) {
@@ -80,6 +84,7 @@ addAcademyTab("school", {
   content: schoolTab,
   drawn,
   left: (session) => {
+    closeCounterView(session);
     schoolState(session).memberView = null;
   },
 });

@@ -1,5 +1,7 @@
 // The academy's school online. It answers in the language of the player.
 import { getUiLanguage, isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
+import type { DirectoryPage } from "../../rules/academy/school/guild-directory.ts";
+import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
 import type { Player } from "./identity.ts";
 import { get, operations, type RoomRequest } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
@@ -82,5 +84,10 @@ export const academyOperations = operations<AcademyReplies>()({
   startAcademyRaid: (payload: AcademyPayload) => act("raid-challenge", payload),
 });
 
-/** The school belongs to the academy, which reads it itself. */
-type AcademyReplies = Record<string, Record<string, unknown>>;
+interface AcademyReplies {
+  fetchAcademy: SchoolReply;
+  fetchAcademyGuildDirectory: DirectoryPage;
+  fetchAcademyExport: Record<string, unknown>;
+  academyAction: SchoolReply;
+  startAcademyRaid: SchoolReply;
+}

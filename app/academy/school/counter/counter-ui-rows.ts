@@ -35,12 +35,8 @@ export const counterRows = (): readonly Translations[] => [
   ["{v0} {v0|commande renouvelable livrée|commandes renouvelables livrées}", "{v0} returning {v0|order|orders} delivered", "{v0} {v0|encargo renovable entregado|encargos renovables entregados}", "已交付 {v0} 份循环订单"],
   ["Les visiteurs reviennent avec de nouvelles demandes, sans date limite.", "Visitors come back with new wishes, and there is no deadline.", "Los visitantes vuelven con nuevos encargos, sin fecha límite.", "访客会带着新的请求回来，没有期限。"],
 
-  ["Salle de vente de la guilde", "The guild’s salesroom", "Sala de ventas del gremio", "公会售卖厅"],
   ["Une salle pour toute l’école", "A room for the whole school", "Una sala para toda la escuela", "全校共用的大厅"],
-  ["Comptoir · Niveau {v0}", "Counter · Level {v0}", "Mostrador · Nivel {v0}", "柜台 · {v0} 级"],
-  ["Préparation du comptoir en 3D…", "Getting the counter ready in 3D…", "Preparando el mostrador en 3D…", "正在准备 3D 柜台…"],
   ["Les vitrines et les décors évoluent avec les améliorations de la guilde.", "Showcases and decorations grow with the guild’s upgrades.", "Las vitrinas y los decorados crecen con las mejoras del gremio.", "展柜和装饰会随公会的升级而变化。"],
-  ["Caméra du comptoir", "Counter camera", "Cámara del mostrador", "柜台视角"],
 
   ["La réserve de la guilde", "The guild’s store", "La reserva del gremio", "公会库存"],
   ["Vous choisissez ce que votre salle apporte.", "You choose what your room brings.", "Tú eliges lo que aporta tu sala.", "你的教室送来什么，由你决定。"],

@@ -1,0 +1,48 @@
+// Pages of the public list of schools, by name or by rank.
+
+import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
+import { RoomClient } from "../../../online/client/room-client.ts";
+import type { DirectoryPage } from "../../../rules/academy/school/guild-directory.ts";
+import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts";
+import { refreshAcademy } from "../../session/academy-screen.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
+import { type DirectoryKind, schoolState } from "../school-state.ts";
+import { dropReading } from "./operations.ts";
+import { mayAsk, requestOwner } from "./school-access.ts";
+
+const { MAX_QUERY, MAX_PAGE_SIZE } = AcademyGuildRules;
+
+/** True when the page is there. A page that came before stays when the next one fails. */
+export async function academyLoadGuildDirectory(
+  session: AcademySession,
+  kind: DirectoryKind = "search",
+  query = "",
+  page = 0,
+): Promise<boolean> {
+  const state = schoolState(session);
+  const { directory, features } = state;
+  if (!mayAsk(session) || directory.isBusy || features.guildManagementBeta !== true) return false;
+  if (state.isBusy && !state.quietRead) return false;
+  dropReading(session);
+  Object.assign(directory, { kind, query: query.trim().slice(0, MAX_QUERY), isBusy: true, error: "" });
+  refreshAcademy(session);
+  const { playerId, accountToken } = requestOwner(session);
+  try {
+    const asked = { kind, query: directory.query, page };
+    const found = await RoomClient.fetchAcademyGuildDirectory(ONLINE_SERVER_URL, playerId, accountToken, asked);
+    if (!mayAsk(session)) return false;
+    if (!isPage(found)) throw new Error(runtimeUi("L’annuaire reçu est invalide. Actualisez les guildes."));
+    directory[kind] = found;
+    return true;
+  } catch (error) {
+    if (mayAsk(session))
+      directory.error = appErrorUi(error) || runtimeUi("Impossible de charger les guildes. Réessayez.");
+    return false;
+  } finally {
+    directory.isBusy = false;
+  }
+}
+
+const isPage = ({ entries, total, page, pages }: DirectoryPage): boolean =>
+  Array.isArray(entries) && entries.length <= MAX_PAGE_SIZE && [total, page, pages].every(Number.isSafeInteger);
