@@ -10,7 +10,7 @@ import type { RoomRequestError } from "../../online/client/request-error.ts";
 import { RoomClient } from "../../online/client/room-client.ts";
 import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
-import { refreshAcademy } from "../session/academy-screen.ts";
+import { refreshAcademy, showAcademyNews } from "../session/academy-screen.ts";
 import { type AcademySession, academyMessage } from "../session/academy-session.ts";
 import { academyGuard } from "../session/actions.ts";
 import { dropReading, isRefusal, type OperationFamily, runOperation } from "./client/operations.ts";
@@ -55,16 +55,16 @@ export async function academyPost(
       ? runtimeUi("La partie école de cette bêta nécessite la mise à jour du serveur. Votre salle reste disponible.")
       : appErrorUi(error) || runtimeUi("La connexion à l’école a échoué. Réessayez.");
     academyMessage(session, text, true);
+    readAgain(session);
     return null;
   } finally {
     state.isBusy = false;
-    readAgain(session);
   }
 }
 
-/** A refusal means that the school is no longer as it is shown. The caller draws first. */
+/** The school may be another than the one that is shown: it may even have been founded. The caller draws first. */
 function readAgain(session: AcademySession): void {
-  if (!schoolState(session).isLoaded) setTimeout(() => academyRefreshSchool(session, true));
+  setTimeout(() => academyRefreshSchool(session, true));
 }
 
 /** The service itself names what it did not find, such as a code. */
@@ -100,16 +100,10 @@ export async function academyRefreshSchool(session: AcademySession, quiet = fals
   } finally {
     if (state.quietRead === reading) {
       Object.assign(state, { quietRead: null, isBusy: false });
-      if (quiet && shown() !== before && isWorthDrawing(session)) refreshAcademy(session);
+      if (quiet && shown() !== before && ["school", "room"].includes(session.tab)) showAcademyNews(session);
     }
   }
 }
-
-/** News of the school are seen there and in the player's room. A field that he types in, or a list, stays as it is. */
-const isWorthDrawing = ({ tab }: AcademySession): boolean =>
-  ["school", "room"].includes(tab) &&
-  document.querySelector("#app [data-academy=main]") !== null &&
-  !document.activeElement?.matches("input, textarea, select");
 
 export async function academyEnableOnline(session: AcademySession): Promise<void> {
   if (!academyGuard(session)) return;
@@ -253,7 +247,7 @@ const runs =
   (family: OperationFamily) =>
   async (session: AcademySession, action: AcademyActionName | null, payload?: AcademyPayload): Promise<boolean> => {
     const isDone = await runOperation(session, family, action, payload);
-    readAgain(session);
+    if (!schoolState(session).isLoaded) readAgain(session);
     return isDone;
   };
 export const academyMarketAction = runs(counter);

@@ -87,6 +87,14 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
   return isOther;
 }
 
+/** No exercise and no result is on the screen. */
+export const isOnTab = (session: AcademySession): boolean => shownScreen(session)?.dataset["academy"] === "main";
+
+/** Shows what nobody has asked for. A field that the player types in stays as it is, and so does a list. */
+export function showAcademyNews(session: AcademySession): void {
+  if (isOnTab(session) && !document.activeElement?.matches("input, textarea, select")) refreshAcademy(session);
+}
+
 function draw(session: AcademySession, name: ScreenName, content: Markup): void {
   renderScreen({
     title: runtimeUi("L’Académie des Savoirs · Bêta"),

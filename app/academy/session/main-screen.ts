@@ -13,7 +13,7 @@ import { ART, academyArt } from "./academy-pictures.ts";
 import { type AcademySession, academyMessage, type TabId } from "./academy-session.ts";
 import { actionDescription } from "./academy-text.ts";
 import { academyCancel, academyResume } from "./series.ts";
-import { type AcademyView, academyTab, academyTabs, placed, sharedSchool } from "./tabs.ts";
+import { type AcademyView, academyTab, academyTabs, placed } from "./tabs.ts";
 
 /** The others stand behind "Plus". */
 const IN_THE_DOCK: readonly TabId[] = ["room", "workshop", "school"];
@@ -31,7 +31,6 @@ export function openAcademyTab(session: AcademySession, tab: TabId): void {
   if (!academyTab(tab)) return;
   Object.assign(session, { tab, result: null });
   academyMessage(session);
-  sharedSchool.tabOpened?.(session);
 }
 
 const said = ({ message, isError }: AcademySession) =>

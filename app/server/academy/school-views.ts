@@ -11,7 +11,7 @@ import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { cosmetics, personal, resolveRoom } from "./market-ledger.ts";
 import { MAX_ROUNDS, raids } from "./raids.ts";
 import { schoolOf } from "./school-action.ts";
-import type { AcademyChallenge, AcademySchool, AcademyState } from "./school-record.ts";
+import type { AcademyChallenge, AcademySchool, AcademyState, MarketAccount } from "./school-record.ts";
 
 export interface Reader {
   playerId: string;
@@ -35,6 +35,22 @@ function projectedRoom(resolved: AcademyRoom | null, playerId: string): view.Pro
     ...(AcademyRules.CLASSROOM.hasProgress(classroom) && { classroom }),
     ...(life && Object.values(life.assignments).some(Boolean) && { life }),
   };
+}
+
+const shownRooms = new WeakMap<object, { account?: MarketAccount; room: view.ProjectedRoom }>();
+
+/**
+ * As the others see it. Judging thirty rooms for each of thirty readers would hold up the whole server, so one is judged again
+ * when its owner has synchronised it or given something away: then another record has taken the place of the old one.
+ */
+function roomOf({ marketAccounts }: AcademyState, playerId: string, synced: unknown): view.ProjectedRoom {
+  const account = marketAccounts.find((one) => one.playerId === playerId);
+  const key = typeof synced === "object" && synced ? synced : account;
+  const known = key && shownRooms.get(key);
+  if (known && known.account === account) return known.room;
+  const room = projectedRoom(resolveRoom(account ? [account] : [], playerId, synced), playerId);
+  if (key) shownRooms.set(key, { account, room });
+  return room;
 }
 
 function projectViews({ projects }: AcademySchool): view.SchoolView["projects"] {
@@ -76,7 +92,7 @@ function schoolView(state: AcademyState, school: AcademySchool, reader: Reader):
     members: members.map(({ playerId: memberId, alias, joinedAt, contributions }) => ({
       ...{ playerId: memberId, alias, joinedAt, contributions },
       role: AcademyGuildRules.role(school, memberId)!,
-      room: projectedRoom(resolveRoom(state.marketAccounts, memberId, syncedRoom(memberId)), memberId),
+      room: roomOf(state, memberId, syncedRoom(memberId)),
       cosmetics: cosmetics(state.marketAccounts, memberId),
     })),
     market: AcademyMarketRules.view(market, playerId)!,

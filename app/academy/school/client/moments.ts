@@ -1,13 +1,13 @@
 // When the school is read, and what it has a say in while the player is elsewhere in the academy.
 
-import { renderAcademy } from "../../session/academy-screen.ts";
+import { isOnTab } from "../../session/academy-screen.ts";
 import { type AcademySession, holdRoomWhile } from "../../session/academy-session.ts";
 import { joinAcademy } from "../../session/tabs.ts";
 import { isContributing } from "../contribution/contribution.ts";
 import { academyRefreshSchool } from "../school-client.ts";
 import { noRewards, schoolState } from "../school-state.ts";
 import { dropReading } from "./operations.ts";
-import { mayAsk, requestOwner } from "./school-access.ts";
+import { requestOwner } from "./school-access.ts";
 import { academyPersonalSnapshot } from "./take-in.ts";
 
 /** A thing of the player's is on its way to the others: the service compares his room with the one it was sent. */
@@ -28,17 +28,8 @@ joinAcademy({
   },
   passed(session) {
     const { school, application, isLoaded, directory } = schoolState(session);
-    const isWatched = session.tab === "school" && document.querySelector("#app [data-academy=main]") !== null;
+    const isWatched = session.tab === "school" && isOnTab(session);
     if (isWatched && !directory.isBusy && (school || application || !isLoaded)) academyRefreshSchool(session, true);
-  },
-  tabOpened(session) {
-    if (session.tab !== "school" || schoolState(session).isLoaded) return;
-    // The tab is drawn first.
-    setTimeout(async () => {
-      if (!mayAsk(session) || schoolState(session).isBusy) return;
-      await academyRefreshSchool(session);
-      renderAcademy(session);
-    });
   },
   isAwaited(session) {
     const { isBusy, quietRead } = schoolState(session);

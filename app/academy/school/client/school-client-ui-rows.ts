@@ -78,6 +78,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Votre épreuve reste enregistrée. Vous pourrez la reprendre depuis votre école.", "Your exercises are kept. Go on with them from your school.", "Tus ejercicios se guardan. Sigue con ellos desde tu escuela.", "题目已保存。可以在学校里继续。"],
 
   // From a thing made to a reward chosen.
+  ["Le tutoriel n’a pas pu être masqué. Réessayez après avoir libéré de l’espace.", "The guide could not be hidden. Free some space, then try again.", "No se ha podido ocultar la guía. Libera espacio e inténtalo de nuevo.", "无法隐藏指引。腾出空间后再试。"],
   ["Fabriquer votre première découverte", "Make your first creation", "Fabrica tu primera creación", "做出第一件作品"],
   ["Trois exercices transforment vos matériaux en une création.", "Three exercises turn your materials into a creation.", "Tres ejercicios convierten tus materiales en una creación.", "三道题把材料变成作品。"],
   ["Retrouver votre école", "Find your school", "Encuentra tu escuela", "找到你的学校"],
