@@ -7,7 +7,7 @@ import type { SchoolView } from "../../rules/academy/school/school-view.ts";
 import { academyPanel } from "../session/academy-parts.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { academySchoolRaidsMarkup, schoolProjects } from "./common-works.ts";
-import { academyResumeOnline, openContribution } from "./contributions.ts";
+import { academyResumeOnline, openContribution } from "./contribution/start-contribution.ts";
 import { academyMarketMarkup } from "./counter/counter-section.ts";
 import { academyLivingMapMarkup } from "./courtyard/courtyard.ts";
 import { academyGuildDiscoveryMarkup } from "./guild/discovery.ts";
