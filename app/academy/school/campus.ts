@@ -15,6 +15,8 @@ import { academyGuildDiscoveryMarkup } from "./guild/discovery.ts";
 import { academyGuildManagementMarkup } from "./guild/hub.ts";
 import { memberRooms } from "./members.ts";
 import { academyCopyCode, academyLeaveSchool, mustHandOver } from "./membership.ts";
+import { academyGuildIdentityMarkup } from "./quests/crest.ts";
+import { academyGrandQuestsMarkup } from "./quests/grand-quests.ts";
 import { academyRefreshSchool } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
@@ -24,6 +26,7 @@ export function campus(view: AcademyView, school: SchoolView): Markup {
   return html`<div>${courtyard.markup ? courtyard : html`<header class="section-head"><h2 tabindex="-1">${school.name}</h2>${refresh}</header>`}</div>
 <div>${waitingContribution(view)}</div>
 ${academyMarketMarkup(view, school)}
+${academyGrandQuestsMarkup(view, school)}
 ${academyPanel(view, "schoolProjects", {
   icon: "hammer",
   heading: runtimeUi("Projets et défis de l’école"),
@@ -54,6 +57,7 @@ function management(view: AcademyView, school: SchoolView): Markup {
   return html`<p class="school-invite"><span>${runtimeUi("Code d’invitation : ")}<strong class="num">${school.code}</strong></span>
 <button type="button" class="mini-action-btn" ${does((open) => academyCopyCode(open, school.code))}>${renderUiIcon("copy")}${runtimeUi("Copier le code")}</button></p>
 <div>${academyGuildManagementMarkup(view, school)}</div>
+<div>${academyGuildIdentityMarkup(view, school)}</div>
 <div>${academyGuildDiscoveryMarkup(view)}</div>
 ${memberRooms(view, school)}
 <div class="school-leave"><button type="button" class="mini-action-btn is-danger" ${cannotLeave && "disabled"} ${does(academyLeaveSchool)}>${renderUiIcon("logout")}${runtimeUi("Quitter l’école")}</button>

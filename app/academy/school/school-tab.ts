@@ -6,12 +6,15 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { keepCounterView } from "../counter/counter-scene-host.ts";
 import { closeScene } from "../counter/scene-host.ts";
 import { keepVisitedRoom } from "../counter/visited-room.ts";
+import { refreshAcademy } from "../session/academy-screen.ts";
 import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
 import { campus } from "./campus.ts";
 import { courtyardRows } from "./courtyard/courtyard-ui-rows.ts";
 import { closedSchool, foundingSchool, offlineSchool, unknownSchool } from "./entrance.ts";
 import { guildRows } from "./guild/guild-ui-rows.ts";
 import { memberRoom, visitedMember } from "./members.ts";
+import { tryCrest } from "./quests/crest.ts";
+import { questUiRows } from "./quests/quests-ui-rows.ts";
 import { academyOnlineAllowed, academyRefreshSchool } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 import { schoolTabRows } from "./school-tab-ui-rows.ts";
@@ -19,6 +22,7 @@ import { schoolTabRows } from "./school-tab-ui-rows.ts";
 addUiRows("academySchool", schoolTabRows);
 addUiRows("academyCourtyard", courtyardRows);
 addUiRows("academyGuild", guildRows);
+addUiRows("academyQuests", questUiRows);
 
 type Place = "closed" | "offline" | "unknown" | "founding" | "visit" | "campus";
 
@@ -69,6 +73,11 @@ function listen(element: HTMLElement, { session }: AcademyView): void {
   element.addEventListener("input", ({ target }) => {
     const { id, value } = target as HTMLInputElement;
     if (id === "academyGuildAlias") schoolState(session).alias = value;
+  });
+  element.addEventListener("change", ({ target }) => {
+    if (!(target as HTMLElement).dataset["academyCrest"]) return;
+    tryCrest(session);
+    refreshAcademy(session);
   });
   element.addEventListener("keydown", (event) => {
     const field = event.target as HTMLElement;
