@@ -9,7 +9,7 @@ import { academyArt, greenhouseArt } from "../session/academy-pictures.ts";
 import { academyText } from "../session/academy-text.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { guardianArt } from "../workshop/creation-pictures.ts";
-import { academyStartProject, academyStartRaid, cannotContribute } from "./contributions.ts";
+import { academyStartProject, academyStartRaid, cannotContribute } from "./contribution/start-contribution.ts";
 import { schoolState } from "./school-state.ts";
 
 const PICTURES: Readonly<Record<string, () => Markup>> = {

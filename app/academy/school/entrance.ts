@@ -4,6 +4,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { AcademyView } from "../session/tabs.ts";
+import { academyCommerceHelpMarkup } from "./counter/commerce-help.ts";
 import { courtyardPicture } from "./courtyard/courtyard.ts";
 import { academyGuildDiscoveryMarkup } from "./guild/discovery.ts";
 import { academyCreateSchool, academyJoinSchool, MAX_ALIAS } from "./membership.ts";
@@ -31,7 +32,7 @@ export function unknownSchool({ session, does }: AcademyView): Markup {
 }
 
 export const offlineSchool = ({ does }: AcademyView): Markup =>
-  html`<section class="school-welcome"><div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Une guilde, une école entière")}</h2>
+  html`<section class="school-welcome-head"><div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Une guilde, une école entière")}</h2>
 <p class="panel-desc">${runtimeUi("Votre salle fonctionne hors ligne. Pour créer une école, rejoindre vos amis et partager les projets, activez le mode en ligne.")}</p>
 <button type="button" class="validate-btn" ${does(academyEnableOnline)}>${renderUiIcon("wifi")}${runtimeUi("Activer le mode en ligne")}</button></div>
 ${courtyardPicture(runtimeUi("Une école fantasy et ses jardins"))}</section>`;
@@ -40,13 +41,14 @@ ${courtyardPicture(runtimeUi("Une école fantasy et ses jardins"))}</section>`;
 export function foundingSchool(view: AcademyView): Markup {
   const { session, does } = view;
   const isOff = schoolState(session).isBusy && "disabled";
-  return html`<section class="school-welcome">${courtyardPicture(runtimeUi("Une école fantasy à construire ensemble"))}
-<div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Votre guilde devient une école")}</h2><p class="panel-desc">${runtimeUi("Chaque joueur garde sa propre salle. Ensemble, vous construisez les espaces communs et pouvez visiter les salles des membres.")}</p></div>
-<div class="field school-alias"><label for="academyAlias">${runtimeUi("Votre pseudo dans l’école")}</label><input class="form-input" id="academyAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${runtimeUi("Apprenti")}"></div>
+  return html`<section class="school-welcome"><div class="school-welcome-head"><div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Votre guilde devient une école")}</h2><p class="panel-desc">${runtimeUi("Chaque joueur garde sa propre salle. Ensemble, vous construisez les espaces communs et pouvez visiter les salles des membres.")}</p>
+<div class="field school-alias"><label for="academyAlias">${runtimeUi("Votre pseudo dans l’école")}</label><input class="form-input" id="academyAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${runtimeUi("Apprenti")}"></div></div>
+${courtyardPicture(runtimeUi("Une école fantasy à construire ensemble"))}</div>
 <div class="school-ways"><section class="info-panel" data-school-form><h3>${renderUiIcon("flag")} ${runtimeUi("Fonder une école")}</h3><div class="field"><label for="academySchoolName">${runtimeUi("Nom de l’école")}</label><input class="form-input" id="academySchoolName" maxlength="48" autocomplete="off" placeholder="${runtimeUi("L’Académie des étoiles")}"></div>
 <button type="button" class="validate-btn" ${isOff} ${does(academyCreateSchool)}>${runtimeUi("Créer mon école")}</button></section>
 <section class="info-panel" data-school-form><h3>${renderUiIcon("key")} ${runtimeUi("Rejoindre une école")}</h3><div class="field"><label for="academySchoolCode">${runtimeUi("Code d’invitation")}</label><input class="form-input school-code" id="academySchoolCode" maxlength="12" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>
 <button type="button" class="mini-action-btn" ${isOff} ${does(academyJoinSchool)}>${runtimeUi("Rejoindre")}</button></section></div>
 <p class="academy-note">${runtimeUi("Le pseudo et l’état de votre salle sont visibles par les membres de l’école. Utilisez un pseudo de jeu.")}</p>
-${academyGuildDiscoveryMarkup(view)}</section>`;
+${academyGuildDiscoveryMarkup(view)}
+<div>${academyCommerceHelpMarkup(view)}</div></section>`;
 }

@@ -4,11 +4,11 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { create, normalize } from "../../rules/academy/room/room-record.ts";
 import type { SchoolMemberView, SchoolView } from "../../rules/academy/school/school-view.ts";
 import { idsOf } from "../../rules/academy/values.ts";
-import { illustratedRoom } from "../room/illustrated-room.ts";
+import { visitedRoomMarkup } from "../counter/visited-room.ts";
 import { ART, academyArt } from "../session/academy-pictures.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import type { AcademyStep, AcademyView } from "../session/tabs.ts";
 import { schoolState } from "./school-state.ts";
@@ -34,11 +34,17 @@ function memberCard({ room: { ownerId }, does }: AcademyView, member: SchoolMemb
 <button type="button" class="mini-action-btn" aria-label="${runtimeUi("Visiter la salle de {v0}", { v0: alias })}" ${does(visit(playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
 }
 
+/** Nobody, once he has left the school. */
+export const visitedMember = (session: AcademySession): SchoolMemberView | undefined => {
+  const { school, memberView } = schoolState(session);
+  return school?.members.find(({ playerId }) => playerId === memberView);
+};
+
 /** Nothing in it can be changed. */
-export const visitedRoom = ({ does }: AcademyView, { alias, room, playerId }: SchoolMemberView): Markup =>
-  html`<section class="school-visit"><header class="section-head"><h2 tabindex="-1">${runtimeUi("La salle de {v0}", { v0: alias })}</h2><button type="button" class="validate-btn" ${does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
+export const memberRoom = (view: AcademyView, member: SchoolMemberView): Markup =>
+  html`<section class="school-visit"><header class="section-head"><h2 tabindex="-1">${runtimeUi("La salle de {v0}", { v0: member.alias })}</h2><button type="button" class="validate-btn" ${view.does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
 ${
-  room
-    ? html`<div class="academy-viewport"><div class="academy-illustrated">${illustratedRoom(normalize({ ...create(playerId), ...room }, playerId), null)}</div></div>`
+  member.room
+    ? visitedRoomMarkup(view, member)
     : html`<p class="empty">${runtimeUi("Cette salle est en cours d’installation.")}</p>`
 }</section>`;

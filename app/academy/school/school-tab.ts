@@ -3,12 +3,18 @@
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { keepCounterView } from "../counter/counter-scene-host.ts";
+import { closeScene } from "../counter/scene-host.ts";
+import { keepVisitedRoom } from "../counter/visited-room.ts";
+import { refreshAcademy } from "../session/academy-screen.ts";
 import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
 import { campus } from "./campus.ts";
 import { courtyardRows } from "./courtyard/courtyard-ui-rows.ts";
 import { closedSchool, foundingSchool, offlineSchool, unknownSchool } from "./entrance.ts";
 import { guildRows } from "./guild/guild-ui-rows.ts";
-import { visitedRoom } from "./members.ts";
+import { memberRoom, visitedMember } from "./members.ts";
+import { tryCrest } from "./quests/crest.ts";
+import { questUiRows } from "./quests/quests-ui-rows.ts";
 import { academyOnlineAllowed, academyRefreshSchool } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 import { schoolTabRows } from "./school-tab-ui-rows.ts";
@@ -16,19 +22,20 @@ import { schoolTabRows } from "./school-tab-ui-rows.ts";
 addUiRows("academySchool", schoolTabRows);
 addUiRows("academyCourtyard", courtyardRows);
 addUiRows("academyGuild", guildRows);
+addUiRows("academyQuests", questUiRows);
 
 type Place = "closed" | "offline" | "unknown" | "founding" | "visit" | "campus";
 
 const isOffline = (): boolean => viewData().settings["offlineMode"] === true;
 
 function whereNow(view: AcademyView): [place: Place, content: Markup] {
-  const { school, isLoaded, memberView } = schoolState(view.session);
+  const { school, isLoaded } = schoolState(view.session);
   if (!academyOnlineAllowed(true)) return ["closed", closedSchool()];
   if (isOffline()) return ["offline", offlineSchool(view)];
-  if (!isLoaded) return ["unknown", unknownSchool(view)];
-  if (!school) return ["founding", foundingSchool(view)];
-  const visited = school.members.find(({ playerId }) => playerId === memberView);
-  return visited ? ["visit", visitedRoom(view, visited)] : ["campus", campus(view, school)];
+  // What is known stays in sight while it is read again.
+  if (!school) return isLoaded ? ["founding", foundingSchool(view)] : ["unknown", unknownSchool(view)];
+  const visited = visitedMember(view.session);
+  return visited ? ["visit", memberRoom(view, visited)] : ["campus", campus(view, school)];
 }
 
 function schoolTab(view: AcademyView): Markup {
@@ -47,6 +54,10 @@ const seen = new WeakMap<HTMLElement, string>();
 function drawn(element: HTMLElement, view: AcademyView): void {
   const { session } = view;
   const now = element.querySelector<HTMLElement>("[data-school-place]")!.dataset["schoolPlace"]!;
+  const { school, event } = schoolState(session);
+  if (now === "campus") keepCounterView(element, view, school!, event);
+  else if (now === "visit") keepVisitedRoom(element, view, visitedMember(session)!);
+  else closeScene(session);
   const before = seen.get(element);
   seen.set(element, now);
   if (before === undefined) {
@@ -63,6 +74,11 @@ function listen(element: HTMLElement, { session }: AcademyView): void {
     const { id, value } = target as HTMLInputElement;
     if (id === "academyGuildAlias") schoolState(session).alias = value;
   });
+  element.addEventListener("change", ({ target }) => {
+    if (!(target as HTMLElement).dataset["academyCrest"]) return;
+    tryCrest(session);
+    refreshAcademy(session);
+  });
   element.addEventListener("keydown", (event) => {
     const field = event.target as HTMLElement;
     if (event.key !== "Enter" || event.isComposing || !field.matches("input:not([type])")) return;
@@ -74,12 +90,13 @@ function listen(element: HTMLElement, { session }: AcademyView): void {
 }
 
 addAcademyTab("school", {
-  icon: "school",
+  icon: "landmark",
   label: () => runtimeUi("École"),
   fullLabel: () => runtimeUi("Mon école · Guilde"),
   content: schoolTab,
   drawn,
   left: (session) => {
+    closeScene(session);
     schoolState(session).memberView = null;
   },
 });

@@ -39,7 +39,7 @@ export function academyMarketMarkup(view: AcademyView, school: SchoolView): Mark
     ([icon, value, label]) =>
       html`<li>${renderUiIcon(icon)}<strong class="num">${academyMarketCount(value)}</strong><span>${label}</span></li>`,
   )}</ul>
-<div class="market-overview">${academyMarketOrderMarkup(view, market)}${academyMarketSceneMarkup(view, market)}</div>
+<div class="market-overview">${academyMarketOrderMarkup(view, market)}${academyMarketSceneMarkup(view, school)}</div>
 ${academyMarketCampaignMarkup(market)}
 ${academyMarketDepositMarkup(view, market)}
 ${academyMarketUpgradeMarkup(view, market)}

@@ -35,12 +35,8 @@ export const counterRows = (): readonly Translations[] => [
   ["{v0} {v0|commande renouvelable livrée|commandes renouvelables livrées}", "{v0} returning {v0|order|orders} delivered", "{v0} {v0|encargo renovable entregado|encargos renovables entregados}", "已交付 {v0} 份循环订单"],
   ["Les visiteurs reviennent avec de nouvelles demandes, sans date limite.", "Visitors come back with new wishes, and there is no deadline.", "Los visitantes vuelven con nuevos encargos, sin fecha límite.", "访客会带着新的请求回来，没有期限。"],
 
-  ["Salle de vente de la guilde", "The guild’s salesroom", "Sala de ventas del gremio", "公会售卖厅"],
   ["Une salle pour toute l’école", "A room for the whole school", "Una sala para toda la escuela", "全校共用的大厅"],
-  ["Comptoir · Niveau {v0}", "Counter · Level {v0}", "Mostrador · Nivel {v0}", "柜台 · {v0} 级"],
-  ["Préparation du comptoir en 3D…", "Getting the counter ready in 3D…", "Preparando el mostrador en 3D…", "正在准备 3D 柜台…"],
   ["Les vitrines et les décors évoluent avec les améliorations de la guilde.", "Showcases and decorations grow with the guild’s upgrades.", "Las vitrinas y los decorados crecen con las mejoras del gremio.", "展柜和装饰会随公会的升级而变化。"],
-  ["Caméra du comptoir", "Counter camera", "Cámara del mostrador", "柜台视角"],
 
   ["La réserve de la guilde", "The guild’s store", "La reserva del gremio", "公会库存"],
   ["Vous choisissez ce que votre salle apporte.", "You choose what your room brings.", "Tú eliges lo que aporta tu sala.", "你的教室送来什么，由你决定。"],
@@ -85,6 +81,19 @@ export const counterRows = (): readonly Translations[] => [
   ["Les récompenses sont cosmétiques : elles ne modifient pas les réponses, les ressources ou les chances de réussite.", "Rewards only change how things look: not the answers, not the resources, not your chances.", "Las recompensas solo cambian el aspecto: no las respuestas, ni los recursos, ni tus posibilidades.", "奖励只改变外观，不影响答案、资源和成功机会。"],
   ["C’est à vous, et déjà dans votre classe !", "It is yours, and already in your classroom!", "¡Es tuyo y ya está en tu clase!", "它是你的了，已经在你的教室里！"],
   ["Voir dans ma salle", "See it in my room", "Verlo en mi sala", "去教室看看"],
+
+  ["Confirmer votre dernière opération", "Confirm what you did last", "Confirma tu última operación", "确认你上一次的操作"],
+  ["Le comptoir attend une confirmation avant une nouvelle action.", "The counter needs to be sure of it before anything new.", "El mostrador espera una confirmación antes de seguir.", "柜台要先确认，才能进行新的操作。"],
+  ["Retrouver l’opération", "Go and confirm it", "Ir a la operación", "去确认"],
+  ["Votre création attend l’école", "Your creation is waiting for the school", "Tu creación espera a la escuela", "你的作品在等着学校"],
+  ["Votre réserve contient un objet demandé par la commande collective.", "You have something that the shared order asks for.", "Tienes algo que pide el encargo colectivo.", "你的库存里有集体订单需要的作品。"],
+  ["Voir le dépôt à préparer", "Bring it to the counter", "Llevarla al mostrador", "送到柜台"],
+  ["Fabriquer pour votre école", "Make something for your school", "Fabricar para tu escuela", "为学校制作"],
+  ["Préparez {v0} pour compléter la commande de votre guilde.", "Your guild’s order still needs this: {v0}.", "Al encargo de tu gremio le falta esto: {v0}.", "公会的订单还需要：{v0}。"],
+  ["Retrouver la recette", "Go to the recipe", "Ir a la receta", "去看配方"],
+  ["La commande de l’école est prête", "The school’s order is ready", "El encargo de la escuela está listo", "学校的订单备齐了"],
+  ["Les objets sont réunis. Ouvrez le comptoir pour vérifier et valider la vente.", "Everything is there. Open the counter to check and make the sale.", "Ya está todo. Abre el mostrador para comprobarlo y cerrar la venta.", "东西都齐了。打开柜台，检查并完成交易。"],
+  ["Voir la commande", "See the order", "Ver el encargo", "看订单"],
 
   ["Aide pour le comptoir", "Help for the counter", "Ayuda para el mostrador", "柜台帮助"],
   ["Le parcours du commerce", "The trading trail", "El camino del comercio", "交易之路"],

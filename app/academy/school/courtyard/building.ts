@@ -39,7 +39,7 @@ function colours(specialty: SpecialtyId): string {
 /** A classroom of that specialty, or the common counter. */
 export const academyLivingBuildingArt = (specialty: SpecialtyId, isCounter = false): Markup =>
   html`<svg class="courtyard-building" viewBox="0 0 200 190" style="${colours(specialty)}" aria-hidden="true" focusable="false">
-<ellipse class="is-shadow" cx="104" cy="156" rx="94" ry="32"/>
+<path class="is-shadow" d="M12 142L88 180L188 130L199 137L93 190L19 153Z"/>
 <path class="is-slab" d="M12 134L88 172L188 122V130L88 180L12 142Z"/><path class="is-paving" d="M12 134L112 84L188 122L88 172Z"/><path class="is-joints" d="M31 143.500L131 93.500M50 153L150 103M69 162.500L169 112.500M37 121.500L113 159.500M62 109L138 147M87 96.500L163 134.500"/>
 <path class="is-spill" d="M53 140.500L70 149L48 164L24 150Z"/>
 ${ROOF_TOPS[specialty]}

@@ -20,7 +20,8 @@ const lamp = html`<circle class="is-halo" cy="-40" r="34"/><ellipse class="is-sh
 const tree = html`<ellipse class="is-shadow" rx="17" ry="6"/><path class="is-trunk" d="M-3 0H3V-16H-3Z"/><path class="is-leaves" d="M0 -58L18 -34H11L22 -12H-22L-11 -34H-18Z"/><path class="is-shade" d="M0 -58L18 -34H11L22 -12H0Z"/>`;
 const bush = html`<ellipse class="is-shadow" rx="18" ry="5"/><path class="is-leaves" d="M-19 0Q-22 -13 -9 -14Q-4 -23 5 -17Q18 -18 18 0Z"/><path class="is-shade" d="M5 -17Q18 -18 18 0H3Q9 -8 5 -17Z"/><path class="is-blossom" d="M-10 -8h.1M-1 -12h.1M8 -6h.1"/>`;
 const fountain = html`<ellipse class="is-halo" rx="92" ry="52"/><path class="is-rim" d="M-58 0L0 -29L58 0V9L0 38L-58 9Z"/><path class="is-rim-top" d="M-58 0L0 -29L58 0L0 29Z"/><path class="is-water" d="M-46 0L0 -23L46 0L0 23Z"/><path class="is-ripple" d="M-28 0L0 -14L28 0L0 14Z"/><path class="is-rim" d="M-5 6V-22H5V6Z"/><path class="is-crystal" d="M0 -62L13 -42L0 -20Z"/><path class="is-crystal is-lit" d="M0 -62L-13 -42L0 -20Z"/>`;
-const star = html`<path class="is-star" d="M0 -8Q1.600 -1.600 8 0Q1.600 1.600 0 8Q-1.600 1.600 -8 0Q-1.600 -1.600 0 -8Z"/>`;
+/** Stars at night, small clouds by day. */
+const sky = html`<path class="is-cloud" d="M-26 8Q-32 -3 -19 -6Q-14 -18 -2 -12Q10 -20 17 -7Q30 -5 26 8Z"/><path class="is-star" d="M0 -8Q1.600 -1.600 8 0Q1.600 1.600 0 8Q-1.600 1.600 -8 0Q-1.600 -1.600 0 -8Z"/>`;
 
 const LAMPS = [
   [452, 115],
@@ -56,5 +57,5 @@ export const academyLivingCourtyardArt = (): Markup =>
 <path class="is-cliff" d="M34 326C24 210 146 94 322 74S708 48 816 162S884 424 772 492S420 544 244 528S42 440 34 326Z"/><path class="is-lawn" d="M34 312C24 196 146 80 322 60S708 34 816 148S884 410 772 478S420 530 244 514S42 426 34 312Z"/>
 <path class="is-slab-edge" d="M62 298L452 514L842 298V328L452 544L62 328Z"/><path class="is-slab" d="M62 298L452 82L842 298L452 514Z"/><path class="is-field" d="M90 297L452 96L815 297L452 499Z"/>
 <path class="is-paving" d="${paving}"/><path class="is-walk" d="M452 107V490M110 297H794"/><path class="is-walk-line" d="M452 107V490M110 297H794"/></svg>
-${STARS.map(([x, y]) => standing(x, y, star))}${BUSHES.map(([x, y]) => standing(x, y, bush))}${TREES.map(([x, y]) => standing(x, y, tree))}
+${STARS.map(([x, y]) => standing(x, y, sky))}${BUSHES.map(([x, y]) => standing(x, y, bush))}${TREES.map(([x, y]) => standing(x, y, tree))}
 ${standing(452, 297, fountain)}${LAMPS.map(([x, y]) => standing(x, y, lamp))}</svg>`;

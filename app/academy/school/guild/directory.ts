@@ -7,6 +7,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import type { PublicGuildView } from "../../../rules/academy/school/guild-directory.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { fieldText } from "../membership.ts";
+import { academyGuildCrest } from "../quests/crest.ts";
 import { academyGuildAction, academyLoadGuildDirectory } from "../school-client.ts";
 import { type DirectoryKind, schoolState } from "../school-state.ts";
 import { academyGuildUiBusy } from "./pending.ts";
@@ -70,7 +71,7 @@ export function academyGuildDirectoryEntryMarkup(
       : asksFirst
         ? runtimeUi("Demander à rejoindre")
         : runtimeUi("Rejoindre");
-  return html`<li class="guild-entry ${isOwn && "is-own"}" data-academy-guild="${id}" data-key="${id}"><div class="guild-crest">${kind === "ranking" && html`<strong class="num">#${rank}</strong>`}</div>
+  return html`<li class="guild-entry ${isOwn && "is-own"}" data-academy-guild="${id}" data-key="${id}"><div class="guild-crest">${academyGuildCrest(entry, true)}${kind === "ranking" && html`<strong class="num">#${rank}</strong>`}</div>
 <div class="guild-about"><h4>${name}${isOwn && html` <span class="chip">${runtimeUi("Votre guilde")}</span>`}</h4>${description && html`<p>${description}</p>`}
 <ul class="guild-facts"><li>${renderUiIcon("group")}${runtimeUi("{v0}/{v1} membres", { v0: members, v1: most })}</li><li>${renderUiIcon("trophy")}${runtimeUi("{v0} {n|point|points}", { v0: uiNumber(points), n: points })}</li><li>${asksFirst ? runtimeUi("Sur demande") : runtimeUi("Recrutement ouvert")}</li></ul></div>
 <button type="button" class="mini-action-btn" ${isOff && "disabled"} ${does((open) => academyGuildAction(open, "join-public", { schoolId: id, alias: fieldText("academyGuildAlias") || fieldText("academyAlias") }))}>${label}</button></li>`;

@@ -40,7 +40,7 @@ ${
 ${
   school
     ? html`<p class="academy-note">${runtimeUi("Vous appartenez déjà à une guilde. Quittez-la avant d’en rejoindre une autre.")}</p>`
-    : html`<div class="field"><label for="academyGuildAlias">${runtimeUi("Votre pseudo pour rejoindre une guilde")}</label><input class="form-input" id="academyGuildAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${alias || runtimeUi("Apprenti")}"></div>`
+    : html`<div class="field guild-alias"><label for="academyGuildAlias">${runtimeUi("Votre pseudo pour rejoindre une guilde")}</label><input class="form-input" id="academyGuildAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${alias || runtimeUi("Apprenti")}"></div>`
 }
 <div class="guild-news">${error && html`<p class="notice is-error" role="alert">${error}</p>`}${isBusy && html`<p class="academy-note" role="status">${runtimeUi("Chargement des guildes…")}</p>`}</div>
 <div class="guild-directory" data-key="${kind}">${academyGuildDirectoryMarkup(view, kind)}</div>

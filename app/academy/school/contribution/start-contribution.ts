@@ -1,10 +1,10 @@
 // Five exercises for a work of the whole school.
 
-import type { AcademyActionName, AcademyPayload } from "../../online/client/academy-operations.ts";
-import type { ProjectId, RaidId } from "../../rules/academy/school/school-view.ts";
-import { type AcademySession, academyMessage } from "../session/academy-session.ts";
-import { academyPost } from "./school-client.ts";
-import { schoolState } from "./school-state.ts";
+import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
+import type { ProjectId, RaidId } from "../../../rules/academy/school/school-view.ts";
+import { type AcademySession, academyMessage } from "../../session/academy-session.ts";
+import { academyPost } from "../school-client.ts";
+import { schoolState } from "../school-state.ts";
 
 /** The player's own share that is begun and not done. There is one at a time. */
 export function openContribution(session: AcademySession) {
@@ -26,11 +26,14 @@ export async function academyStartRaid(session: AcademySession, raidId: RaidId):
 async function start(session: AcademySession, action: AcademyActionName, target: AcademyPayload): Promise<void> {
   if (!schoolState(session).school || cannotContribute(session)) return;
   const reply = await academyPost(session, action, { ...target, level: session.niveau }, true);
-  if (reply?.challenge) academyResumeOnline(session);
+  if (!reply?.challenge) return;
+  schoolState(session).pendingAnswer = null;
+  academyResumeOnline(session);
 }
 
+/** An answer that nobody has confirmed is still there, to be sent again. */
 export function academyResumeOnline(session: AcademySession): void {
   if (session.run || !openContribution(session)) return;
-  Object.assign(schoolState(session), { challengeOpen: true, feedback: null, pendingAnswer: null });
+  Object.assign(schoolState(session), { challengeOpen: true, feedback: null });
   academyMessage(session);
 }
