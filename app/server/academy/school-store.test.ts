@@ -1,4 +1,4 @@
-import { mkdirSync, rmdirSync } from "node:fs";
+import { mkdirSync, rmdirSync, truncateSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { emptyFolder } from "../testing.ts";
@@ -26,4 +26,9 @@ test("a change that stands on a lost one is lost with it, and says so", async ()
   expect(committed().schools).toEqual([]);
   expect(await Promise.all([found("CCCCCCCC"), found("DDDDDDDD")])).toEqual([1, 2]);
   expect(readSchools(dataDir)).toEqual(committed());
+
+  // No server starts on a file that it would write over.
+  const file = join(dataDir, "academy-schools.json");
+  truncateSync(file, 100);
+  expect(() => createSchoolStore(dataDir, () => 1)).toThrow(file);
 });
