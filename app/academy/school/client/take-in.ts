@@ -52,8 +52,10 @@ function show(session: AcademySession, reply: SchoolReply, personal: PersonalCos
   const { school = null, features = {}, application = null, challenge = null } = reply;
   if (personal) state.personal = personal;
   const { pendingAnswer } = state;
-  if (pendingAnswer?.challengeId !== challenge?.id || pendingAnswer?.index !== challenge?.index)
+  if (pendingAnswer && (pendingAnswer.challengeId !== challenge?.id || pendingAnswer.index !== challenge.index)) {
     state.pendingAnswer = null;
+    session.typed = "";
+  }
   const event = session.tab === "school" && academyRemoteMarketEvent(state.school, school);
   if (event) state.event = event;
   Object.assign(state, { school, features, application, challenge, isLoaded: true });
