@@ -7,7 +7,8 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
-import { hasExactly, idsOf, isCount, isMapOf } from "../../rules/academy/values.ts";
+import type { ProjectId } from "../../rules/academy/school/school-view.ts";
+import { hasExactly, idsOf, isCount } from "../../rules/academy/values.ts";
 import { validAccounts } from "./market-accounts.ts";
 import { MAX_MEMBERS } from "./members.ts";
 import { laterParts, MAX_APPLICATIONS, MAX_CHALLENGES, MAX_SCHOOLS } from "./new-school.ts";
@@ -81,7 +82,7 @@ const areProjects = ({ members, ownerId, projects }: AcademySchool): boolean =>
   members.some(({ playerId }) => playerId === ownerId) &&
   isStorageRecord(projects) &&
   AcademyRules.PROJECTS.every(({ id, baseGoal, maxLevel }) => {
-    const project: unknown = projects[id];
+    const project: unknown = projects[id as ProjectId];
     if (!isStorageRecord(project)) return false;
     const { level, progress } = project;
     return isCount(level, maxLevel) && isCount(progress, baseGoal * (level + 1) - 1);

@@ -1,3 +1,7 @@
+// What pupils write and others read: names of schools and of players, descriptions.
+import { containsProfanity } from "../accounts/player-names.ts";
+import { problem } from "./school-action.ts";
+
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
 const CONTROL_SIGNS = /[\u0000-\u001f\u007f]/g;
 
@@ -10,3 +14,8 @@ export const MAX_ALIAS = 24;
 
 export const isCleanText = (value: unknown, most: number): value is string =>
   value !== "" && value === cleanText(value, most);
+
+export function refuseRudeness(...texts: string[]): void {
+  if (texts.some(containsProfanity))
+    throw problem(400, "Ce texte contient un mot inapproprié. Choisissez-en un autre.");
+}
