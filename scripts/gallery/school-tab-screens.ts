@@ -34,7 +34,7 @@ function listenForSession(): void {
   });
 }
 
-const visit =
+export const visit =
   ({ isNew = false, offline = false, panels = [], change, ...sample }: Visit = {}) =>
   async (): Promise<void> => {
     const data = loadData();

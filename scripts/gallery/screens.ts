@@ -73,6 +73,7 @@ import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { schoolCounterScreens } from "./school-counter-screens.ts";
+import { schoolExerciseScreens } from "./school-exercise-screens.ts";
 import { schoolTabScreens } from "./school-tab-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
@@ -328,6 +329,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...familyScreens,
   ...accountScreens,
   ...schoolTabScreens,
+  ...schoolExerciseScreens,
   ...teacherScreens,
   ...tournamentScreens,
 

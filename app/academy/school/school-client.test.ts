@@ -59,11 +59,18 @@ const rich = (ownerId: string): AcademyRoom => {
   return { ...AcademyRules.create(ownerId), revision: 9, workshop: { ...workshop, crafted, specialized } };
 };
 
-/** With a recovery code, it is another device of a player. */
-async function openPage(name: string, recoveryCode?: string) {
-  const device = await openDevice(load);
+interface Otherwise {
+  /** Another device of that player. */
+  recoveryCode?: string;
+  /** Another window of that device. */
+  localStorage?: Storage;
+}
+
+async function openPage(name: string, { recoveryCode, localStorage }: Otherwise = {}) {
+  const device = await openDevice(load, localStorage && { localStorage });
   const { run } = device;
   run(({ saveSettings, saveProfile, loadData, saveData }) => {
+    if (localStorage) return;
     saveSettings({ rgpdConsent: true, onboardingCompleted: true, onlineAgeConfirmed: true });
     saveProfile({ studentName: name });
     const data = loadData();
@@ -213,7 +220,7 @@ test.each<[action: AcademyActionName, refusal: string]>([
   ["quest-contribute", "Terminez votre série personnelle avant de contribuer à la grande quête."],
 ])("%s gives way to a series that was begun on another device", async (action, refusal) => {
   const { lea, network } = await foundSchool();
-  const tablet = await openPage("Léa", lea.data().profile.recoveryCode);
+  const tablet = await openPage("Léa", { recoveryCode: lea.data().profile.recoveryCode });
   const begin = (page: Page) =>
     page.run(({ academyStartAction }) => academyStartAction(page.session, { type: "mission", target: "study" }));
   const choose: AcademyAction = { type: "specialty", target: "geometry" };
@@ -229,6 +236,23 @@ test.each<[action: AcademyActionName, refusal: string]>([
     tablet.session.run!.id,
   ]);
   expect(network.sent.map(({ path }) => path)).toEqual(["create"]);
+});
+
+test("what another window does while a gift waits costs neither of them anything", async () => {
+  const { lea, network } = await foundSchool();
+  const gift = firstNeed(lea);
+  const before = stockOf(lea, gift.recipeId)!;
+  network.loses = () => true;
+  expect(await lea.act("market-deposit", gift)).toBe(false);
+  const window = await openPage("Léa", { localStorage: lea.localStorage });
+  window.run(({ academyStartAction }) => academyStartAction(window.session, { type: "specialty", target: "geometry" }));
+  await window.sync();
+  network.loses = () => false;
+  expect(await lea.again()).toBe(true);
+  expect([stockOf(lea, gift.recipeId), lea.state.school!.market.stock[gift.recipeId]]).toEqual([before - 1, 1]);
+  expect(window.run(({ academyCheckpoint }) => academyCheckpoint(window.session))).toBe("changed");
+  expect(await lea.act("market-deposit", gift)).toBe(true);
+  expect(stockOf(window, gift.recipeId)).toBe(before - 2);
 });
 
 test("an answer for a player who has left the device changes nothing", async () => {

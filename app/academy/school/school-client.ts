@@ -55,7 +55,8 @@ export async function academyPost(
       ? runtimeUi("La partie école de cette bêta nécessite la mise à jour du serveur. Votre salle reste disponible.")
       : appErrorUi(error) || runtimeUi("La connexion à l’école a échoué. Réessayez.");
     academyMessage(session, text, true);
-    readAgain(session);
+    // An exercise stays on the screen until its answer is confirmed.
+    if (!isAnswer || !state.isLoaded) readAgain(session);
     return null;
   } finally {
     state.isBusy = false;

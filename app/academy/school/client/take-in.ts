@@ -7,7 +7,13 @@ import { AcademyRewards } from "../../../rules/academy/classroom/rewards.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { PersonalCosmetics, SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { isCount } from "../../../rules/academy/values.ts";
-import { type AcademySession, academyAdopt, academyMessage, academyRoom } from "../../session/academy-session.ts";
+import {
+  type AcademySession,
+  academyAdopt,
+  academyMessage,
+  academyRoom,
+  academyStamp,
+} from "../../session/academy-session.ts";
 import { academyRememberCommerce } from "../commerce/commerce-progress.ts";
 import { type SchoolEvent, schoolState } from "../school-state.ts";
 import { mayAsk } from "./school-access.ts";
@@ -35,7 +41,8 @@ export function academyApplySchoolResponse(session: AcademySession, reply: Schoo
     academyMessage(session, failure, true);
     return false;
   }
-  if (isNewRoom) academyAdopt(session, data);
+  // Another window may have stored something meanwhile as well.
+  if (session.seen !== academyStamp(data)) academyAdopt(session, data);
   show(session, reply, personal);
   return true;
 }
@@ -45,8 +52,10 @@ function show(session: AcademySession, reply: SchoolReply, personal: PersonalCos
   const { school = null, features = {}, application = null, challenge = null } = reply;
   if (personal) state.personal = personal;
   const { pendingAnswer } = state;
-  if (pendingAnswer?.challengeId !== challenge?.id || pendingAnswer?.index !== challenge?.index)
+  if (pendingAnswer && (pendingAnswer.challengeId !== challenge?.id || pendingAnswer.index !== challenge.index)) {
     state.pendingAnswer = null;
+    session.typed = "";
+  }
   const event = session.tab === "school" && academyRemoteMarketEvent(state.school, school);
   if (event) state.event = event;
   Object.assign(state, { school, features, application, challenge, isLoaded: true });

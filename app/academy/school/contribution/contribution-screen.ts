@@ -30,8 +30,8 @@ function exercise(view: AcademyView): Markup {
   const { session, does } = view;
   const { challenge, feedback, pendingAnswer, isBusy } = schoolState(session);
   const { kind, level, index, questions, raidId } = challenge!;
-  // While its explanation is read, the one that was solved is no longer there: the service has gone on.
-  const shown = questions[Math.min(index, questions.length - 1)];
+  // The service has gone on already while the player reads the explanation.
+  const shown = questions[Math.min(feedback ? index - 1 : index, questions.length - 1)];
   const work = kind === "raid" ? runtimeUi("Gardien d’école") : runtimeUi("Projet de guilde");
   const heading = {
     kicker: html`${work} · ${getLevelLabel(level) || getLevelLabel(session.niveau)}`,
@@ -43,11 +43,11 @@ function exercise(view: AcademyView): Markup {
     : "";
   return html`${exerciseHeading(heading)}
 <div class="academy-context">${picture(raidId)}</div>
+${exercisePrompt(shown?.prompt || runtimeUi("Votre épreuve"), shown?.isStory)}
 ${
   feedback
     ? exerciseSolved(feedback.explanation)
-    : html`${exercisePrompt(shown?.prompt || runtimeUi("Votre épreuve"), shown?.isStory)}
-${answerEntry(view, { check: (open) => academySubmitOnline(open, typedAnswer()), isOff: isBusy })}`
+    : answerEntry(view, { check: (open) => academySubmitOnline(open, typedAnswer()), isOff: isBusy })
 }
 ${exerciseSaid(session)}
 ${pendingAnswer && !isBusy && html`<p class="academy-said" role="status">${runtimeUi("L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.")}</p>`}
