@@ -73,6 +73,7 @@ import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { schoolCounterScreens } from "./school-counter-screens.ts";
+import { schoolQuestScreens } from "./school-quest-screens.ts";
 import { schoolTabScreens } from "./school-tab-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
@@ -327,6 +328,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
 
   ...familyScreens,
   ...accountScreens,
+  ...schoolQuestScreens,
   ...schoolTabScreens,
   ...teacherScreens,
   ...tournamentScreens,
