@@ -24,7 +24,7 @@ export const academyOptions = (server: ServerContext): AcademyOptions => ({
   ...createTransport((id, token) => ({
     id,
     // Asked again after a wait: the device may have been revoked meanwhile.
-    isCurrent: () => validateAccount(server, id, token),
+    isCurrent: () => server.rankings.atOnce(() => validateAccount(server, id, token)),
   })),
   dataDir: server.dataDir,
   now: server.now,

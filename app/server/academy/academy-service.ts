@@ -10,8 +10,6 @@ import { isCount } from "../../rules/academy/values.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { AcademyOptions, AcademyService, Exchange } from "../server-context.ts";
-import { createQueue } from "../state/file-writer.ts";
-import { freezeDeep, openDraft } from "./academy-draft.ts";
 import { createRates } from "./action-rates.ts";
 import { challengeActions } from "./challenge-actions.ts";
 import { counterActions, equipActions } from "./counter-actions.ts";
@@ -23,8 +21,8 @@ import { exportTraces, hasPlayer, removePlayer } from "./player-traces.ts";
 import { questActions } from "./quest-actions.ts";
 import { tellRefusal } from "./refusals.ts";
 import { type Deed, isProblem, type MemberAction, problem, type SchoolAction, schoolOf } from "./school-action.ts";
-import { createSchoolWriter, readSchools } from "./school-file.ts";
 import type { AcademyState } from "./school-record.ts";
+import { createSchoolStore } from "./school-store.ts";
 import { academyView, isOpen, type Reader } from "./school-views.ts";
 
 const PREFIX = "/api/academy/";
@@ -62,40 +60,14 @@ const looks: Readonly<Record<string, Look>> = {
 const isAction = (table: object, action: string) => Object.hasOwn(table, action);
 
 export function createAcademyService({ authenticate, dataDir, getProfile, now }: AcademyOptions): AcademyService {
-  let state = readSchools(dataDir);
-  freezeDeep(state);
-  const write = createSchoolWriter(dataDir);
-  const inTurn = createQueue();
+  const { committed, change, settled, close } = createSchoolStore(dataDir, now);
   const countRequest = createRates(now);
-  let isClosed = false;
-
-  const settled = () => inTurn(async () => {});
   const syncedRoom = (playerId: string) => getProfile(playerId)?.["academyRoom"];
-
-  /** `playerId`: whose school and challenge it may change as they are. */
-  const change = <Result>(
-    playerId: string | undefined,
-    work: (draft: AcademyState, time: number) => Result,
-  ): Promise<Result> =>
-    inTurn(async () => {
-      if (isClosed) throw problem(503, "L’académie redémarre. Réessayez dans un instant.");
-      const time = now();
-      const draft = openDraft(state, playerId, time);
-      const result = work(draft, time);
-      freezeDeep(draft);
-      try {
-        await write(draft);
-      } catch {
-        throw problem(503, "L’école n’a pas pu être enregistrée. Réessayez sans perdre votre progression.");
-      }
-      state = draft;
-      return result;
-    });
 
   async function sweep(): Promise<void> {
     await settled();
     const time = now();
-    const { challenges, applications, schools } = state;
+    const { challenges, applications, schools } = committed();
     const isTidy =
       [...challenges, ...applications].every(isOpen(time)) &&
       schools.every(({ exclusions }) => exclusions.every(({ until }) => until > time));
@@ -128,17 +100,13 @@ export function createAcademyService({ authenticate, dataDir, getProfile, now }:
     countRequest(playerId, ENTRANCES.includes(action) ? "membership" : "action");
 
     const lang = getUiLanguage(language.current);
-    // He may have lost his device, or ended his account, while he waited.
-    const checkActor = () => {
+    if (isLook) {
+      await settled();
+      // He may have lost his device, or ended his account, while he waited.
       if (!isCurrent()) throw problem(403, "Le compte n’est plus connecté.");
-    };
-    await settled();
-    checkActor();
-    if (isLook)
-      return sendJson(response, 200, looks[action]!(state, { playerId, lang, now: now(), syncedRoom }, query));
-
+      return sendJson(response, 200, looks[action]!(committed(), { playerId, lang, now: now(), syncedRoom }, query));
+    }
     const reply = await change(playerId, (draft, time) => {
-      checkActor();
       const room = () => resolveRoom(draft.marketAccounts, playerId, syncedRoom(playerId));
       const profile = getProfile(playerId);
       const deed: Deed = { state: draft, playerId, body, now: time, lang, maxMembers: MAX_MEMBERS, profile, room };
@@ -149,7 +117,8 @@ export function createAcademyService({ authenticate, dataDir, getProfile, now }:
   }
 
   const resolve = (playerId: string, candidates: unknown[]): AcademyRoom =>
-    resolveRoom(state.marketAccounts, playerId, syncedRoom(playerId), ...candidates) ?? AcademyRules.create(playerId);
+    resolveRoom(committed().marketAccounts, playerId, syncedRoom(playerId), ...candidates) ??
+    AcademyRules.create(playerId);
 
   return {
     async handle(exchange) {
@@ -169,12 +138,12 @@ export function createAcademyService({ authenticate, dataDir, getProfile, now }:
         return sendJson(response, status, { ok: false, beta: true, error: tellRefusal(message, language.current) });
       }
     },
-    hasPlayer: (playerId) => hasPlayer(state, playerId),
+    hasPlayer: (playerId) => hasPlayer(committed(), playerId),
     removePlayer: (playerId, { purge = false } = {}) =>
       change(playerId, (draft, time) => removePlayer(draft, playerId, time, purge)),
     resolveRoom: resolve,
     effectiveProfile(playerId, profile) {
-      const hasAccount = state.marketAccounts.some((account) => account.playerId === playerId);
+      const hasAccount = committed().marketAccounts.some((account) => account.playerId === playerId);
       // A device that has never been to the academy gets no room.
       if (!profile?.["academyRoom"] && !hasAccount) return profile;
       const synced = profile?.["academyRoom"];
@@ -187,7 +156,7 @@ export function createAcademyService({ authenticate, dataDir, getProfile, now }:
     },
     flush: settled,
     close() {
-      isClosed = true;
+      close();
       clearInterval(sweeping);
     },
   };

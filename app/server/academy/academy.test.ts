@@ -1,6 +1,7 @@
 import { mkdirSync, readFileSync, rmdirSync } from "node:fs";
 import { join } from "node:path";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { backupRankings, listBackups } from "../state/state-file.ts";
 import { startServer, startTimedServer } from "../testing.ts";
 import { enrol, stockedRoom } from "./testing.ts";
 
@@ -79,6 +80,9 @@ test("says that something is done only when it is on the disk", async () => {
   const { school } = await ada("create", { name: "Une", alias: "Ada" });
   const file = join(server.dataDir, "academy-schools.json");
   const before = readFileSync(file, "utf8");
+  await backupRankings(server.context);
+  const [copy] = await listBackups(server.context);
+  expect(readFileSync(join(server.dataDir, "backups", copy!), "utf8")).toBe(before);
 
   mkdirSync(`${file}.tmp`);
   expect(await ada("leave")).toMatchObject({ status: 503 });
@@ -126,7 +130,7 @@ test("drops what has expired, also when nobody asks", async () => {
   const ada = await enrol(server.post, "ada");
   await ada("create", { name: "Une", alias: "Ada" });
   expect(await ada("challenge", { projectId: "library", level: "ce1" })).toMatchObject({ challenge: { index: 0 } });
-  await server.pass(86_400_000);
+  vi.setSystemTime(Date.now() + 86_400_000);
   expect(await look(server, "ada")).toMatchObject({ challenge: null });
   await server.pass(60_000);
   await server.server.flushPersistence();

@@ -13,7 +13,7 @@ import {
 } from "./school-action.ts";
 import { MAX_EXCLUSIONS } from "./school-check.ts";
 import type { AcademySchool } from "./school-record.ts";
-import { cleanText, MAX_SCHOOL_NAME } from "./school-text.ts";
+import { cleanText, MAX_SCHOOL_NAME, refuseRudeness } from "./school-text.ts";
 
 const EXCLUSION_MS = 7 * 86_400_000;
 const { MAX_DESCRIPTION, permissions, canModerate } = AcademyGuildRules;
@@ -74,6 +74,7 @@ const settings: MemberAction = ({ playerId, body }, school) => {
   const isComplete = name && isTextUpTo(body.name, MAX_SCHOOL_NAME) && isTextUpTo(body.description, MAX_DESCRIPTION);
   if (!isComplete || !AcademyGuildRules.validManagement(management))
     throw problem(400, "Les réglages de la guilde sont invalides.");
+  refuseRudeness(name, management.description);
   school.name = name;
   school.management = AcademyGuildRules.normalizeManagement(management);
 };

@@ -10,7 +10,7 @@ import { exportPlayer, forgetPlayer } from "./market-ledger.ts";
 import { detachMember, withdrawApplications } from "./members.ts";
 import { bump, problem, schoolOf } from "./school-action.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
-import { applicationView, isOpen } from "./school-views.ts";
+import { applicationView } from "./school-views.ts";
 
 const JOURNALS = ["marketRequests", "guildRequests", "questRequests"] as const;
 
@@ -94,7 +94,7 @@ export function exportTraces(state: AcademyState, playerId: string, now: number)
     role: AcademyGuildRules.role(school, playerId),
     joinedAt,
     contributions,
-    challenge: challenges.find((one) => one.playerId === playerId && isOpen(now)(one)) ?? null,
+    challenge: challenges.find((one) => one.playerId === playerId) ?? null,
     market,
     credits: AcademyMarketRules.view(school.market, playerId)?.personalCredits ?? 0,
     earnedCredits: amountOf(school.market.credits, playerId),
