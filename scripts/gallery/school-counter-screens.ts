@@ -53,7 +53,6 @@ const counter = (shown: Shown) => async (): Promise<void> => {
   told.now = shown;
   page.menuAcademieSavoirs!();
   await press("[data-academy-dock=school]");
-  document.querySelector("#app [data-academy-market]")!.scrollIntoView({ behavior: "instant" });
 };
 
 const REWARDS: PersonalCosmetics = {
@@ -99,7 +98,7 @@ export const schoolCounterScreens: Readonly<Record<string, readonly [owner: Owne
     async () => {
       await counter({ sample: { sales: 8 }, personal: REWARDS })();
       await press("[data-academy-panel=rewards] > summary");
-      document.querySelector("#app [data-academy-rewards]")!.scrollIntoView({ behavior: "instant" });
+      await press("[data-academy-panel=commerceHelp] > summary");
     },
   ],
 };

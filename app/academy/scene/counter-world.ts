@@ -50,7 +50,8 @@ const createWalker = (index: number, cell: Cell): Walker => ({
 function createClerk() {
   const clerk = createApprentice({ index: 6, specialty: "geometry", mentorRank: 3 });
   clerk.group.name = "academy-market-clerk";
-  clerk.group.position.set(-0.35, 0, -3.05);
+  // Any further back, and the sign hides his face.
+  clerk.group.position.set(-0.35, 0, -2.76);
   return clerk;
 }
 

@@ -27,7 +27,16 @@ import { loadScene } from "./load-scene.ts";
 import type { Scene } from "./scene.ts";
 import { type RoomLook, readRoom } from "./scene-room.ts";
 import { sceneRows } from "./scene-ui-rows.ts";
-import type { Anchors, Camera, Celebration, PlacementPreview, StageInfo, View, ViewEvents } from "./view.ts";
+import type {
+  Anchors,
+  Camera,
+  Celebration,
+  PlacementPreview,
+  SceneCounter,
+  StageInfo,
+  View,
+  ViewEvents,
+} from "./view.ts";
 
 addUiRows("academy-scene", sceneRows);
 
@@ -64,6 +73,7 @@ export interface Room3DInfo extends Partial<StageInfo> {
   destroyed: boolean;
   /** What is drawn, as the rules name it. */
   room: RoomLook;
+  counter: SceneCounter | null;
   camera: Camera;
   selectedId: string;
   placementMode: boolean;
@@ -280,6 +290,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
       return {
         ...scene?.describe(),
         room: structuredClone(room.look),
+        counter: structuredClone(view.counter),
         ...{ ready: scene !== null, destroyed, camera: { ...camera }, selectedId: selectedId ?? "" },
         ...{ placementMode: placing, preview: placement && { ...placement } },
         previewUpgrade: upgrading && { id: upgrading, level: room.look.levels[upgrading] + 1 },

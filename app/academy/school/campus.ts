@@ -8,6 +8,7 @@ import { academyPanel } from "../session/academy-parts.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { academySchoolRaidsMarkup, schoolProjects } from "./common-works.ts";
 import { academyResumeOnline, openContribution } from "./contribution/start-contribution.ts";
+import { academyCommerceHelpMarkup } from "./counter/commerce-help.ts";
 import { academyMarketMarkup } from "./counter/counter-section.ts";
 import { academyLivingMapMarkup } from "./courtyard/courtyard.ts";
 import { academyGuildDiscoveryMarkup } from "./guild/discovery.ts";
@@ -31,7 +32,8 @@ ${academyPanel(view, "schoolProjects", {
   heading: runtimeUi("Projets et défis de l’école"),
   content: [schoolProjects(view, school), academySchoolRaidsMarkup(view, school)],
 })}
-${academyPanel(view, "guild", { icon: "shield", heading: runtimeUi("Gérer la guilde"), content: management(view, school) })}`;
+${academyPanel(view, "guild", { icon: "shield", heading: runtimeUi("Gérer la guilde"), content: management(view, school) })}
+<div>${academyCommerceHelpMarkup(view)}</div>`;
 }
 
 function refreshButton({ session, does }: AcademyView): Markup {

@@ -4,6 +4,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { AcademyView } from "../session/tabs.ts";
+import { academyCommerceHelpMarkup } from "./counter/commerce-help.ts";
 import { courtyardPicture } from "./courtyard/courtyard.ts";
 import { academyGuildDiscoveryMarkup } from "./guild/discovery.ts";
 import { academyCreateSchool, academyJoinSchool, MAX_ALIAS } from "./membership.ts";
@@ -48,5 +49,6 @@ ${courtyardPicture(runtimeUi("Une école fantasy à construire ensemble"))}</div
 <section class="info-panel" data-school-form><h3>${renderUiIcon("key")} ${runtimeUi("Rejoindre une école")}</h3><div class="field"><label for="academySchoolCode">${runtimeUi("Code d’invitation")}</label><input class="form-input school-code" id="academySchoolCode" maxlength="12" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>
 <button type="button" class="mini-action-btn" ${isOff} ${does(academyJoinSchool)}>${runtimeUi("Rejoindre")}</button></section></div>
 <p class="academy-note">${runtimeUi("Le pseudo et l’état de votre salle sont visibles par les membres de l’école. Utilisez un pseudo de jeu.")}</p>
-${academyGuildDiscoveryMarkup(view)}</section>`;
+${academyGuildDiscoveryMarkup(view)}
+<div>${academyCommerceHelpMarkup(view)}</div></section>`;
 }

@@ -37,7 +37,7 @@ export function academyRewardsMarkup(view: AcademyView): Markup | false {
   // In the room nothing else tells of an operation that waits, so the shop opens for it.
   const isCalling = waitsForCounter(session) && session.tab !== "school";
   const balance = customer.isMember && tokens(customer.tokens);
-  return html`<div data-academy-rewards>${academyPanel(view, isCalling ? "rewardsPending" : "rewards", {
+  return html`<div data-academy-rewards tabindex="-1">${academyPanel(view, isCalling ? "rewardsPending" : "rewards", {
     icon: "bag",
     heading: runtimeUi("La boutique des découvertes"),
     hint: html`${runtimeUi("Décors, tenues et petits effets personnels")}${balance && html` · ${balance}`}`,

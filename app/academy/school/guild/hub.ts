@@ -9,6 +9,7 @@ import type { SchoolMemberView, SchoolPermissions, SchoolView } from "../../../r
 import { academyPanel } from "../../session/academy-parts.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { fieldText } from "../membership.ts";
+import { academyGuildCrest } from "../quests/crest.ts";
 import { academyGuildAction } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 import { academyGuildPendingOperationMarkup, academyGuildUiBusy } from "./pending.ts";
@@ -21,7 +22,7 @@ export function academyGuildManagementMarkup(view: AcademyView, school: SchoolVi
   const waiting = permissions.reviewApplications ? (school.applications?.length ?? 0) : 0;
   const { score } = school.scoreDetails ?? {};
   const points = Number.isSafeInteger(score) ? score! : 0;
-  return html`<section class="guild-hub"><header><div><p class="panel-kicker">${runtimeUi("Votre école, votre guilde")}</p><h3>${runtimeUi("Une équipe avec des rôles clairs")}</h3></div>
+  return html`<section class="guild-hub"><header>${academyGuildCrest(school, true)}<div><p class="panel-kicker">${runtimeUi("Votre école, votre guilde")}</p><h3>${runtimeUi("Une équipe avec des rôles clairs")}</h3></div>
 ${academyGuildRoleBadge(AcademyGuildRules.role(school, playerId))}<span class="chip is-lit">${renderUiIcon("trophy")}${runtimeUi("{v0} {n|point|points} de guilde", { v0: uiNumber(points), n: points })}</span></header>
 ${academyPanel(view, "guildHub", {
   icon: "shield",
