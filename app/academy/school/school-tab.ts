@@ -39,7 +39,7 @@ function whereNow(view: AcademyView): [place: Place, content: Markup] {
   return visited ? ["visit", memberRoom(view, visited)] : ["campus", campus(view, school)];
 }
 
-function schoolTab(view: AcademyView): Markup {
+function academySchoolMarkup(view: AcademyView): Markup {
   const { session } = view;
   const { pending, school } = schoolState(session);
   // What waits for an answer is in sight.
@@ -103,7 +103,7 @@ addAcademyTab("school", {
   icon: "landmark",
   label: () => runtimeUi("École"),
   fullLabel: () => runtimeUi("Mon école · Guilde"),
-  content: schoolTab,
+  content: academySchoolMarkup,
   drawn,
   left: (session) => {
     closeScene(session);
