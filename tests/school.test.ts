@@ -38,7 +38,7 @@ test("friends found a school, visit each other, hand it over and leave", async (
   await tom.press("Retour à mon école");
 
   await lea.press("Actualiser");
-  await lea.page.getByRole("button", { name: "La salle de Pixel", exact: true }).waitFor();
+  await lea.page.getByRole("button", { name: /^La salle de Pixel/ }).waitFor();
   expect(await lea.page.getByRole("button", { name: "Quitter l’école" }).isEnabled()).toBe(false);
   await unfold(lea.page, "guildHub");
   await lea.press("Transmettre la maîtrise");

@@ -3,7 +3,7 @@
 import { schoolState } from "../../app/academy/school/school-state.ts";
 import type { ChallengeView } from "../../app/rules/academy/school/school-view.ts";
 import type { Owner } from "./owner.ts";
-import { visit } from "./school-tab-screens.ts";
+import { visitSchool } from "./school-tab-screens.ts";
 
 const PROMPTS = [
   "8 × 7 = ?",
@@ -22,7 +22,7 @@ const challenge = (index: number, work: Partial<ChallengeView>): ChallengeView =
 });
 
 const solving = (index: number, work: Partial<ChallengeView>, more: object = {}) =>
-  visit({
+  visitSchool({
     change: (session) =>
       Object.assign(schoolState(session), { challenge: challenge(index, work), challengeOpen: true, ...more }),
   });
@@ -45,7 +45,7 @@ export const schoolExerciseScreens: Readonly<Record<string, readonly [owner: Own
   ],
   "school-helped": [
     "week",
-    visit({
+    visitSchool({
       change: (session) => {
         schoolState(session).contributed = {
           raidId: "bramble",

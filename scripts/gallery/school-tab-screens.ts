@@ -34,7 +34,7 @@ function listenForSession(): void {
   });
 }
 
-export const visit =
+export const visitSchool =
   ({ isNew = false, offline = false, panels = [], change, ...sample }: Visit = {}) =>
   async (): Promise<void> => {
     const data = loadData();
@@ -68,22 +68,22 @@ const guilds = ["Les Comètes", "Atelier des Racines", "Les Chouettes de minuit"
 }));
 
 export const schoolTabScreens: Readonly<Record<string, readonly [owner: Owner, open: () => unknown]>> = {
-  "school-offline": ["week", visit({ offline: true })],
-  "school-founding": ["week", visit({ isNew: true })],
+  "school-offline": ["week", visitSchool({ offline: true })],
+  "school-founding": ["week", visitSchool({ isNew: true })],
   "school-directory": [
     "week",
-    visit({
+    visitSchool({
       ...{ isNew: true, panels: ["guildDiscovery"] },
       change: (session) => Object.assign(schoolState(session).directory, { kind: "ranking", ranking: ranking(guilds) }),
     }),
   ],
-  "school-campus": ["week", visit()],
-  "school-alone": ["week", visit({ members: 1, sales: 0 })],
-  "school-works": ["week", visit({ panels: ["schoolProjects"] })],
-  "school-guild": ["week", visit({ panels: ["guild", "guildHub"] })],
+  "school-campus": ["week", visitSchool()],
+  "school-alone": ["week", visitSchool({ members: 1, sales: 0 })],
+  "school-works": ["week", visitSchool({ panels: ["schoolProjects"] })],
+  "school-guild": ["week", visitSchool({ panels: ["guild", "guildHub"] })],
   "school-visit": [
     "week",
-    visit({
+    visitSchool({
       change: (session) => {
         schoolState(session).memberView = "friend-1";
       },

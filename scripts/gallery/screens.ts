@@ -74,6 +74,7 @@ import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { schoolCounterScreens } from "./school-counter-screens.ts";
 import { schoolExerciseScreens } from "./school-exercise-screens.ts";
+import { schoolQuestScreens } from "./school-quest-screens.ts";
 import { schoolTabScreens } from "./school-tab-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
@@ -328,6 +329,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
 
   ...familyScreens,
   ...accountScreens,
+  ...schoolQuestScreens,
   ...schoolTabScreens,
   ...schoolExerciseScreens,
   ...teacherScreens,

@@ -2,9 +2,11 @@
 
 import { identity } from "../../rules/academy/school/guild-identity.ts";
 import type { SchoolView } from "../../rules/academy/school/school-view.ts";
+import { roomState } from "../room/room-state.ts";
 import type { SchoolEvent } from "../school/school-state.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import type { AcademyView } from "../session/tabs.ts";
+import { celebrateInPicture } from "./picture-celebration.ts";
 import { closeScene, keepScene } from "./scene-host.ts";
 
 /** What the counter needs to know of a school. */
@@ -39,13 +41,17 @@ export function keepCounterView(
   const monuments = grandQuests.monuments.map(({ questId }) => questId);
   const known = seen.get(session) ?? { events: new Set(), monuments };
   seen.set(session, known);
-  if (!view) return;
+  const picture = element.querySelector<HTMLElement>(".counter-picture");
+  // It waits until there is something to see.
+  if (!view && !(picture && roomState(session).look === "fallback")) return;
   if (event && !known.events.has(event.id)) {
     known.events.add(event.id);
     const { id, kind } = event;
     const questId = monuments.find((monument) => !known.monuments.includes(monument));
-    if (kind !== "quest") view.playMarketEvent({ id, kind });
-    else if (questId) view.playGrandQuestEvent({ id, questId });
+    if (kind === "quest" && !questId) return;
+    if (!view) celebrateInPicture(picture!);
+    else if (kind === "quest") view.playGrandQuestEvent({ id, questId: questId! });
+    else view.playMarketEvent({ id, kind });
   }
   known.monuments = monuments;
 }

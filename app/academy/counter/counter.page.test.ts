@@ -46,6 +46,13 @@ test("without 3D the counter is a picture of what the school has", async () => {
   refreshAcademy(session);
   expect(shown()).toContain("×4");
   expect(shown()).toContain("×12");
+  const stars = () => document.querySelectorAll(".counter-star").length;
+  event = { id: "sale-1", kind: "sale" };
+  refreshAcademy(session);
+  const flying = stars();
+  expect(flying).toBeGreaterThan(0);
+  refreshAcademy(session);
+  expect(stars()).toBe(flying);
 });
 
 test("the counter lives on while the tab is drawn again, celebrates once and gives way to a visit", async () => {

@@ -83,5 +83,5 @@ ${hall(look)}
 ${counter(look, grandQuestSettings(school.grandQuests))}
 ${STANDS.slice(0, 3 + look.level).map(
   ([x, y], i) => html`<span class="academy-standing" style="--x:${x}%;--y:${y}%">${pupilArt(people[i]!.id)}</span>`,
-)}</div>`;
+)}<span class="counter-air" data-kept></span></div>`;
 }

@@ -1,6 +1,7 @@
 // The school's counter, with somebody who sells and visitors who look at what there is.
 import { Group } from "three";
 import { createApprentice } from "../models/apprentice.ts";
+import { CLERK_PLACE } from "../models/counter/clerk-place.ts";
 import { createMarketRoom } from "../models/counter/market-room.ts";
 import { extentOf } from "./camera.ts";
 import { type Activity, type Cell, cellKey, middleOf, type WalkingPlan } from "./grid.ts";
@@ -50,8 +51,8 @@ const createWalker = (index: number, cell: Cell): Walker => ({
 function createClerk() {
   const clerk = createApprentice({ index: 6, specialty: "geometry", mentorRank: 3 });
   clerk.group.name = "academy-market-clerk";
-  // Any further back, and the sign hides his face.
-  clerk.group.position.set(-0.35, 0, -2.76);
+  clerk.group.position.set(...CLERK_PLACE);
+  clerk.group.rotation.y = 0.4;
   return clerk;
 }
 

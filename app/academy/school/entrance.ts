@@ -40,9 +40,10 @@ ${courtyardPicture(runtimeUi("Une école fantasy et ses jardins"))}</section>`;
 /** Enter in a field presses the button beside it. */
 export function foundingSchool(view: AcademyView): Markup {
   const { session, does } = view;
-  const isOff = schoolState(session).isBusy && "disabled";
+  const { isBusy, alias } = schoolState(session);
+  const isOff = isBusy && "disabled";
   return html`<section class="school-welcome"><div class="school-welcome-head"><div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Votre guilde devient une école")}</h2><p class="panel-desc">${runtimeUi("Chaque joueur garde sa propre salle. Ensemble, vous construisez les espaces communs et pouvez visiter les salles des membres.")}</p>
-<div class="field school-alias"><label for="academyAlias">${runtimeUi("Votre pseudo dans l’école")}</label><input class="form-input" id="academyAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${runtimeUi("Apprenti")}"></div></div>
+<div class="field school-alias"><label for="academyAlias">${runtimeUi("Votre pseudo dans l’école")}</label><input class="form-input" id="academyAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${alias || runtimeUi("Apprenti")}"></div></div>
 ${courtyardPicture(runtimeUi("Une école fantasy à construire ensemble"))}</div>
 <div class="school-ways"><section class="info-panel" data-school-form><h3>${renderUiIcon("flag")} ${runtimeUi("Fonder une école")}</h3><div class="field"><label for="academySchoolName">${runtimeUi("Nom de l’école")}</label><input class="form-input" id="academySchoolName" maxlength="48" autocomplete="off" placeholder="${runtimeUi("L’Académie des étoiles")}"></div>
 <button type="button" class="validate-btn" ${isOff} ${does(academyCreateSchool)}>${runtimeUi("Créer mon école")}</button></section>

@@ -109,7 +109,7 @@ test("every member has a door, and all are closed while something is under way",
     "counter ",
     "more friend-4",
   ]);
-  expect(find("[data-place=counter]").getAttribute("aria-label")).toBe("Ouvrir le comptoir · Commande en préparation");
+  expect(find("[data-place=counter]").getAttribute("aria-label")).toBe("Le comptoir commun, Commande en préparation");
 
   state.features = { ...state.features, marketBeta: false };
   Object.assign(state.school!.members[1]!, { room: null });

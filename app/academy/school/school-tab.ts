@@ -3,6 +3,7 @@
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
 import { keepCounterView } from "../counter/counter-scene-host.ts";
 import { closeScene } from "../counter/scene-host.ts";
 import { keepVisitedRoom } from "../counter/visited-room.ts";
@@ -38,7 +39,7 @@ function whereNow(view: AcademyView): [place: Place, content: Markup] {
   return visited ? ["visit", memberRoom(view, visited)] : ["campus", campus(view, school)];
 }
 
-function schoolTab(view: AcademyView): Markup {
+function academySchoolMarkup(view: AcademyView): Markup {
   const { session } = view;
   const { pending, school } = schoolState(session);
   // What waits for an answer is in sight.
@@ -64,15 +65,24 @@ function drawn(element: HTMLElement, view: AcademyView): void {
     listen(element, view);
     if (now === "unknown" && !schoolState(session).isBusy) void view.act((open) => academyRefreshSchool(open))();
   } else if (before !== now) {
+    noteNewView();
     window.scrollTo({ top: 0, behavior: "instant" });
-    element.querySelector<HTMLElement>("h2[tabindex]")?.focus({ preventScroll: true });
+    // What had the focus is gone, unless the player is elsewhere already.
+    if (document.activeElement === document.body)
+      element.querySelector<HTMLElement>("h2[tabindex]")?.focus({ preventScroll: true });
   }
 }
+
+const ALIAS_FIELDS = ["academyAlias", "academyGuildAlias"];
 
 function listen(element: HTMLElement, { session }: AcademyView): void {
   element.addEventListener("input", ({ target }) => {
     const { id, value } = target as HTMLInputElement;
-    if (id === "academyGuildAlias") schoolState(session).alias = value;
+    if (!ALIAS_FIELDS.includes(id)) return;
+    schoolState(session).alias = value;
+    // One player, one name, whichever way he takes.
+    for (const field of element.querySelectorAll<HTMLInputElement>(`#${ALIAS_FIELDS.join(", #")}`))
+      if (field !== target) field.value = value;
   });
   element.addEventListener("change", ({ target }) => {
     if (!(target as HTMLElement).dataset["academyCrest"]) return;
@@ -93,7 +103,7 @@ addAcademyTab("school", {
   icon: "landmark",
   label: () => runtimeUi("École"),
   fullLabel: () => runtimeUi("Mon école · Guilde"),
-  content: schoolTab,
+  content: academySchoolMarkup,
   drawn,
   left: (session) => {
     closeScene(session);

@@ -68,6 +68,7 @@ function open(session: AcademySession): void {
     leave: () => quitterAcademieSavoirs(session),
     stop() {
       leaveAcademyTab(session);
+      sharedSchool.closes?.(session);
       academyCheckpoint(session);
       listening.abort();
       // The last save has booked it.

@@ -132,6 +132,8 @@ export interface SharedSchool {
   opened: (session: AcademySession, record: Readonly<SavedData>) => void;
   /** Every few seconds, while somebody looks. */
   passed: (session: AcademySession) => void;
+  /** Before the last save. */
+  closes: (session: AcademySession) => void;
   /** The player's room may not change until an operation is through. */
   isAwaited: (session: AcademySession) => boolean;
   /** The player goes on by himself: whatever is only being read would come too late. */

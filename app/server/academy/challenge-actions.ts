@@ -9,7 +9,7 @@ import { MAX_CHALLENGES, newId } from "./new-school.ts";
 import { MAX_ROUNDS, raidOf } from "./raids.ts";
 import { sha256 } from "./receipt-digests.ts";
 import { bump, type Deed, isSafeId, type MemberAction, problem } from "./school-action.ts";
-import type { AcademyChallenge, AcademySchool } from "./school-record.ts";
+import type { AcademyChallenge, AcademySchool, AnswerReceipt } from "./school-record.ts";
 
 const EXERCISES = 5;
 const DAY_MS = 86_400_000;
@@ -90,8 +90,19 @@ function build(school: AcademySchool, projectId: ProjectId): void {
   building.level += 1;
 }
 
-const outcome = ({ kind, contributionApplied, alreadyDefeated }: AcademyChallenge) =>
-  kind === "raid" ? { contributionApplied, alreadyDefeated } : {};
+/** Of a share in a building there is nothing to tell. */
+const blow = ({ contributionApplied, alreadyDefeated }: AnswerReceipt | AcademyChallenge) => ({
+  contributionApplied,
+  alreadyDefeated,
+});
+
+/** The last exercise is solved. It counts for the member even where the others were faster. */
+function finish(school: AcademySchool, challenge: AcademyChallenge, now: number): void {
+  if (challenge.kind === "raid") strike(school, challenge);
+  else build(school, challenge.projectId!);
+  school.members.find(({ playerId }) => playerId === challenge.playerId)!.contributions += 1;
+  bump(school, now);
+}
 
 const answer: MemberAction = ({ state, playerId, body, lang, now }, school) => {
   const { challengeId, requestId, index, answer: typed } = body;
@@ -109,13 +120,12 @@ const answer: MemberAction = ({ state, playerId, body, lang, now }, school) => {
   if (done) {
     if (done.fingerprint !== fingerprint)
       throw problem(409, "Cette réponse a déjà été utilisée pour une autre demande.");
-    const { correct, resultIndex, completed, contributionApplied, alreadyDefeated } = done;
-    const struck = challenge.kind === "raid" ? { contributionApplied, alreadyDefeated } : {};
-    return { correct, explanation: explain(index), index: resultIndex, completed, alreadyApplied: true, ...struck };
+    const { correct, resultIndex, completed } = done;
+    return { correct, explanation: explain(index), index: resultIndex, completed, alreadyApplied: true, ...blow(done) };
   }
   if (challenge.index === EXERCISES) {
     const last = { correct: true, explanation: explain(EXERCISES - 1), index: EXERCISES, completed: true };
-    return { ...last, alreadyApplied: true, ...outcome(challenge) };
+    return { ...last, alreadyApplied: true, ...blow(challenge) };
   }
   if (index !== challenge.index) throw problem(409, "Cette étape a déjà changé. Rechargez le défi pour continuer.");
 
@@ -124,17 +134,11 @@ const answer: MemberAction = ({ state, playerId, body, lang, now }, school) => {
   if (correct) challenge.index += 1;
   else challenge.errors = Math.min(challenge.errors + 1, MAX_ERRORS);
   const completed = challenge.index === EXERCISES;
-  if (completed) {
-    if (challenge.kind === "raid") strike(school, challenge);
-    else build(school, challenge.projectId!);
-    school.members.find((member) => member.playerId === playerId)!.contributions += 1;
-    bump(school, now);
-  }
-  const result = { correct, completed, ...outcome(challenge) };
+  if (completed) finish(school, challenge, now);
   const { explanation } = question;
   const receipt = { requestId, fingerprint, correct, explanation, resultIndex: challenge.index, completed };
-  challenge.attempts = [...challenge.attempts, { ...receipt, ...outcome(challenge) }].slice(-ATTEMPTS_KEPT);
-  return { ...result, explanation: explain(index), index: challenge.index };
+  challenge.attempts = [...challenge.attempts, { ...receipt, ...blow(challenge) }].slice(-ATTEMPTS_KEPT);
+  return { correct, explanation: explain(index), index: challenge.index, completed, ...blow(challenge) };
 };
 
 export const challengeActions: Readonly<Record<string, MemberAction>> = {

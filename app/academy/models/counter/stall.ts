@@ -4,6 +4,7 @@ import type { Clay } from "../clay.ts";
 import { modelCrest } from "../exhibits/crest.ts";
 import { COLORS } from "../palettes.ts";
 import type { Finish } from "../press.ts";
+import { CLERK_PLACE } from "./clerk-place.ts";
 
 const { wood, woodLight, woodDark, gold, goldLight, parchment, stoneDark } = COLORS;
 
@@ -93,6 +94,8 @@ function modelGrandCrest(clay: Clay, { color }: StallLook): void {
 }
 
 export function modelStall(clay: Clay, look: StallLook): void {
+  const [x, height, z] = CLERK_PLACE;
+  clay.box([0.9, height, 0.5], woodLight, [x, height / 2, z]);
   clay.within([-0.35, 0, -1.9], {}, () => {
     modelDesk(clay, look);
     modelGoods(clay, look);

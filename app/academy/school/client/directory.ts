@@ -1,7 +1,8 @@
 // Pages of the public list of schools, by name or by rank.
 
-import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
+import type { RoomRequestError } from "../../../online/client/request-error.ts";
 import { RoomClient } from "../../../online/client/room-client.ts";
 import type { DirectoryPage } from "../../../rules/academy/school/guild-directory.ts";
 import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts";
@@ -9,7 +10,7 @@ import { refreshAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { type DirectoryKind, schoolState } from "../school-state.ts";
 import { dropReading } from "./operations.ts";
-import { mayAsk, requestOwner } from "./school-access.ts";
+import { mayAsk, reasonOf, requestOwner, withPatience } from "./school-access.ts";
 
 const { MAX_QUERY, MAX_PAGE_SIZE } = AcademyGuildRules;
 
@@ -30,14 +31,20 @@ export async function academyLoadGuildDirectory(
   const { playerId, accountToken } = requestOwner(session);
   try {
     const asked = { kind, query: directory.query, page };
-    const found = await RoomClient.fetchAcademyGuildDirectory(ONLINE_SERVER_URL, playerId, accountToken, asked);
+    const found = await RoomClient.fetchAcademyGuildDirectory(
+      ONLINE_SERVER_URL,
+      playerId,
+      accountToken,
+      asked,
+      withPatience(),
+    );
     if (!mayAsk(session)) return false;
-    if (!isPage(found)) throw new Error(runtimeUi("L’annuaire reçu est invalide. Actualisez les guildes."));
-    directory[kind] = found;
-    return true;
+    if (isPage(found)) directory[kind] = found;
+    else directory.error = runtimeUi("L’annuaire reçu est invalide. Actualisez les guildes.");
+    return !directory.error;
   } catch (error) {
-    if (mayAsk(session))
-      directory.error = appErrorUi(error) || runtimeUi("Impossible de charger les guildes. Réessayez.");
+    const interrupted = runtimeUi("Impossible de charger les guildes. Réessayez.");
+    if (mayAsk(session)) directory.error = reasonOf(error as RoomRequestError, interrupted);
     return false;
   } finally {
     directory.isBusy = false;

@@ -31,6 +31,10 @@ joinAcademy({
     const isWatched = session.tab === "school" && isOnTab(session);
     if (isWatched && !directory.isBusy && (school || application || !isLoaded)) academyRefreshSchool(session, true);
   },
+  // What nobody has confirmed is told by the next look at the school. The time played is saved with the room.
+  closes(session) {
+    Object.assign(schoolState(session), { pending: null, isPreparing: false });
+  },
   isAwaited(session) {
     const { isBusy, quietRead } = schoolState(session);
     return isHandingOver(session) || (isBusy && !quietRead);

@@ -1,12 +1,11 @@
 // What must count once: made once, and sent as it is until the service has settled it. The service knows it again by its id.
 
-import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { loadData } from "../../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { RoomRequestError } from "../../../online/client/request-error.ts";
 import { RoomClient } from "../../../online/client/room-client.ts";
-import { syncAccountInBackground } from "../../../online/sync/background-sync.ts";
 import type { SchoolReply } from "../../../rules/academy/school/school-view.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
 import {
@@ -17,7 +16,15 @@ import {
   academyRoom,
 } from "../../session/academy-session.ts";
 import { type Family, type PendingOperation, schoolState } from "../school-state.ts";
-import { isReady, isSameSession, mayAsk, requestOwner } from "./school-access.ts";
+import {
+  bringToAccount,
+  isReady,
+  isSameSession,
+  mayAsk,
+  reasonOf,
+  requestOwner,
+  withPatience,
+} from "./school-access.ts";
 import { academyApplySchoolResponse } from "./take-in.ts";
 
 export interface OperationFamily {
@@ -116,7 +123,7 @@ async function bringRoom(
 ): Promise<boolean> {
   schoolState(session).isPreparing = true;
   refreshAcademy(session);
-  const isSynced = await syncAccountInBackground();
+  const isSynced = await bringToAccount();
   if (!mayAsk(session)) return false;
   if (!isSynced) return fail(session, unsynced());
   academyAdopt(session, loadData());
@@ -127,7 +134,8 @@ async function send(session: AcademySession, family: OperationFamily, operation:
   refreshAcademy(session);
   const { action, payload } = operation;
   try {
-    const reply = await RoomClient.academyAction(ONLINE_SERVER_URL, action, { ...payload, ...requestOwner(session) });
+    const asked = { ...payload, ...requestOwner(session) };
+    const reply = await RoomClient.academyAction(ONLINE_SERVER_URL, action, asked, withPatience());
     if (!academyApplySchoolResponse(session, reply)) return false;
     schoolState(session).pending = null;
     academyMessage(session, family.settled(session, operation, reply));
@@ -136,6 +144,6 @@ async function send(session: AcademySession, family: OperationFamily, operation:
     if (!isSameSession(session)) return false;
     const error = caught as RoomRequestError;
     if (isRefusal(error)) Object.assign(schoolState(session), { pending: null, isLoaded: false });
-    return fail(session, appErrorUi(error) || family.interrupted());
+    return fail(session, reasonOf(error, family.interrupted()));
   }
 }

@@ -8,7 +8,6 @@ export const courtyardRows = (): readonly Translations[] => [
   ["Choisissez une porte", "Choose a door", "Elige una puerta", "选一扇门"],
   ["Explorer les salles de l’école", "Explore the school’s rooms", "Explorar las salas de la escuela", "探索学校的教室"],
   ["Ma salle de cours", "My classroom", "Mi aula", "我的教室"],
-  ["Ouvrir le comptoir", "Open the counter", "Abrir el mostrador", "打开柜台"],
   ["Comptoir à ouvrir", "Counter not open yet", "Mostrador por abrir", "柜台还没开"],
   ["Retrouver les commandes", "See the orders", "Ver los encargos", "看订单"],
   ["Visites en lecture seule", "Visits change nothing", "Visitas sin cambios", "只看不改"],

@@ -1,5 +1,6 @@
 // The school as one sees it on entering: a square with a lit door for every member's classroom, and the common counter.
 
+import { listed } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
 import { type Fragment, html, type Markup, NOTHING } from "../../../core/screen/markup.ts";
@@ -61,10 +62,13 @@ ${
 
 interface Door {
   place: Place;
+  /** Whoever speaks to the page says what he reads, so both are in the door's name. */
   name: string;
+  shortName?: string;
+  detail: string;
+  icon: UiIconName;
   specialty: SpecialtyId;
   picture: Fragment;
-  plate: Fragment;
   to: string;
   isClosed: boolean;
   isLit?: boolean;
@@ -74,12 +78,9 @@ interface Door {
 
 const door = (
   { session, does }: AcademyView,
-  { place, name, specialty, picture, plate, to, isClosed, isLit, playerId }: Door,
+  { place, name, shortName = name, detail, icon, specialty, picture, to, isClosed, isLit, playerId }: Door,
 ): Markup =>
-  html`<button type="button" class="courtyard-door ${isLit && "is-lit"}" data-place="${place}" data-specialty="${specialty}" ${playerId && html`data-academy-door="${playerId}"`} aria-label="${name}" ${(isClosed || isSchoolBusy(session)) && "disabled"} ${does((open) => academyLivingMapOpen(open, to))}>${picture}<span class="courtyard-plate">${plate}</span></button>`;
-
-const plate = (name: string, detail: string, icon: UiIconName): Markup =>
-  html`<span><strong>${name}</strong><small>${detail}</small></span>${renderUiIcon(icon)}`;
+  html`<button type="button" class="courtyard-door ${isLit && "is-lit"}" data-place="${place}" data-specialty="${specialty}" ${playerId && html`data-academy-door="${playerId}"`} aria-label="${listed([name, detail])}" ${(isClosed || isSchoolBusy(session)) && "disabled"} ${does((open) => academyLivingMapOpen(open, to))}>${picture}<span class="courtyard-plate"><span><strong>${shortName}</strong> <small>${detail}</small></span>${renderUiIcon(icon)}</span></button>`;
 
 /** The own door shows the room as it is on this device, the others what the service told last. */
 export function academyLivingMapRoomMarkup(view: AcademyView, member: SchoolMemberView, place: Place = "more"): Markup {
@@ -87,11 +88,11 @@ export function academyLivingMapRoomMarkup(view: AcademyView, member: SchoolMemb
   const room = isOwn ? view.room : (member.room as SchoolMemberView["room"] | null);
   const specialty = specialtyOf(room?.specialty);
   const name = isOwn ? runtimeUi("Ma salle de cours") : runtimeUi("La salle de {v0}", { v0: member.alias });
-  const taught = room ? academyText(AcademyRules.specialty(specialty)!.name) : runtimeUi("Salle à installer");
+  const detail = room ? academyText(AcademyRules.specialty(specialty)!.name) : runtimeUi("Salle à installer");
   return door(view, {
     ...{ place, name, specialty, playerId: member.playerId, isClosed: !room, isLit: isOwn },
     picture: academyLivingBuildingArt(specialty),
-    plate: plate(isOwn ? name : member.alias, taught, isOwn ? "home" : "next"),
+    ...{ shortName: isOwn ? name : member.alias, detail, icon: isOwn ? "home" : "next" },
     to: isOwn ? "room" : member.playerId,
   });
 }
@@ -109,9 +110,8 @@ function counterDoor(view: AcademyView, school: SchoolView): Markup {
         : runtimeUi("Retrouver les commandes");
   return door(view, {
     ...{ place: "counter", specialty: "inventions", isClosed: !isOpen, isLit: isReady, to: "counter" },
-    name: isOpen ? `${runtimeUi("Ouvrir le comptoir")} · ${news}` : news,
+    ...{ name: runtimeUi("Le comptoir commun"), detail: news, icon: isReady ? "check-circle" : "next" },
     picture: html`${academyLivingBuildingArt("inventions", true)}${order?.visitorId && html`<span class="courtyard-visitor">${visitorArt(order.visitorId as VisitorId)}</span>`}`,
-    plate: plate(runtimeUi("Le comptoir commun"), news, isReady ? "check-circle" : "next"),
   });
 }
 
