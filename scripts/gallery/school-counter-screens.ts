@@ -107,6 +107,7 @@ export const schoolCounterScreens: Readonly<Record<string, readonly [owner: Owne
       await counter({ sample: { sales: 8 }, personal: REWARDS })();
       await press("[data-academy-panel=rewards] > summary");
       await press("[data-academy-panel=commerceHelp] > summary");
+      await press("[data-academy-panel=marketLedger] > summary");
     },
   ],
 };
