@@ -23,6 +23,10 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.page.getByLabel("Opération").selectOption("division");
   const level = lea.page.getByLabel("Niveau");
   await level.focus();
+  await tom.page.getByLabel("Code du salon").fill("aaaaaaaa");
+  await tom.press("Rejoindre");
+  await tom.says("Salon AAAAAAAA introuvable sur le serveur.");
+  await tom.press(/^Salon privé/);
   await tom.page.getByLabel("Code du salon").fill(` ${code.slice(0, 4)} ${code.slice(4)}`.toLowerCase());
   await tom.page.keyboard.press("Enter");
   await lea.says("Joueurs connectés (2)");
@@ -48,11 +52,14 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.says("Tu gagnes la manche !");
   await tom.says("Léa gagne la manche !");
 
-  await tom.page.getByRole("button", { name: "Récupérer" }).click();
-  await lea.page.getByRole("button", { name: "Récupérer" }).click();
+  for (const { page } of [lea, tom]) await page.getByRole("button", { name: "Récupérer" }).click();
+  await tom.press("Retour au salon");
   await lea.press("Retour au salon");
   await start.click();
-  await play(tom, 1);
-  await play(lea, 1);
+  expect(await lea.answer()).toBe(await tom.answer());
+  await lea.page.close();
+  await play(tom, 9);
+  await tom.press("Retour au salon");
+  await tom.says("Léa a quitté le salon.");
   expect(errors).toEqual([]);
 });

@@ -70,6 +70,7 @@ import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
+import { privateSalonScreens } from "./private-salon-screens.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
@@ -250,6 +251,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...learningScreens,
   ...matchScreens,
   ...arenaScreens,
+  ...privateSalonScreens,
   ...methodScreens,
   ...factScreens,
   ...classroomScreens,

@@ -4,6 +4,7 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiStatus } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -42,7 +43,7 @@ export function menuSalleLibreEnLigne({ notice = "" }: { notice?: string } = {})
 <div class="network-actions"><button class="validate-btn">${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(scannerSalonQRCode)}>${renderUiIcon("camera")} ${runtimeUi("Scanner un QR")}</button></div></form>
 <form class="info-panel" id="salonCreate"><h2>${runtimeUi("Créer un salon")}</h2><p class="panel-desc">${runtimeUi("Crée un nouveau salon et partage le code à tes amis.")}</p>
-<div class="field"><label for="onlineRoomName">${runtimeUi("Nom du salon (optionnel)")}</label><input class="form-input" id="onlineRoomName" maxlength="40" autocomplete="off" value="${roomName}" placeholder="${runtimeUi("Mon salon")}"></div>
+<div class="field"><label for="onlineRoomName">${runtimeUi("Nom du salon (optionnel)")}</label><input class="form-input" id="onlineRoomName" maxlength="40" autocomplete="off" value="${roomName === DEFAULT_NAMES.roomName ? "" : roomName}" placeholder="${runtimeUi("Mon salon")}"></div>
 <button class="validate-btn">${renderUiIcon("sparkles")} ${runtimeUi("Créer un salon")}</button></form></div>`,
   });
   onSubmit("salonJoin", rejoindreEnLigne);

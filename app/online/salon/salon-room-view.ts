@@ -1,10 +1,9 @@
 // The salon between two rounds: its code, who is there, what the last round brought, and what comes next.
-import { quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiStatus } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
@@ -40,27 +39,35 @@ interface SalonLobby {
 /** `update` changes what is new: whatever the host is choosing stays under his finger. */
 export function showSalon(salon: SalonShown, actions: SalonActions): SalonLobby {
   const { code, isHost, notice } = salon;
-  const news = () => renderNews(salon);
-  const company = () => renderCompany(salon, actions);
+  const parts: Readonly<Record<string, () => Markup>> = {
+    salonNews: () => renderNews(salon),
+    salonPlayers: () => renderPlayers(salon),
+    salonNext: () => renderNext(salon, actions),
+  };
   renderScreen({
     title: renderUiLabel(`🎮 ${runtimeUi("Salon {v0}", { v0: code })}`),
     subtitle: salon.room?.roomName || runtimeUi("Salon privé"),
     heroBadge: "Salon privé",
     backAction: actions.leave,
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiStatus(notice)}</span></p>`}
-<div class="salon-news" id="salonNews" aria-live="polite">${news()}</div>
-<div class="salon-lobby">${renderCode(code)}<section class="info-panel salon-company" id="salonCompany">${company()}</section>${isHost && renderSalonSettings()}</div>`,
+<div class="salon-news" id="salonNews" aria-live="polite"></div>
+<div class="salon-lobby" id="salonLobby">${renderCode(code)}<div class="salon-game"><section class="info-panel" id="salonPlayers"></section>${isHost && renderSalonSettings()}<div id="salonNext"></div></div></div>`,
   });
   keepSalonSettings();
-  const element = document.getElementById("salonCompany")!;
+  const element = document.getElementById("salonLobby")!;
+  const draw = () => {
+    for (const [id, render] of Object.entries(parts)) redrawInPlace(document.getElementById(id)!, render());
+    // The code has done its work: on a phone the game comes into sight.
+    element.classList.toggle("is-complete", friendsIn(salon.room).length > 0);
+  };
+  draw();
   return {
     element,
     update(room, failures) {
-      const subtitle = document.querySelector("#app .subtitle");
       Object.assign(salon, { room, failures });
+      const subtitle = document.querySelector("#app .subtitle");
       if (subtitle && room) subtitle.textContent = room.roomName;
-      redrawInPlace(document.getElementById("salonNews")!, news());
-      redrawInPlace(element, company());
+      draw();
     },
   };
 }
@@ -73,36 +80,43 @@ const renderCode = (code: string): Markup =>
 function renderNews({ room, failures, isHost }: SalonShown): Markup {
   const warning = (text: string) =>
     html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${text}</span></p>`;
-  const hostIsGone = room && !isHost && hasLeft(room, room.teacherName);
+  const ranking = room && renderRanking(room);
   return html`<div>${failures >= WARNED_AT && warning(runtimeUi("La connexion est instable. On réessaie…"))}</div>
 <div>${
-    hostIsGone &&
+    !isHost &&
+    hostHasLeft(room) &&
     warning(
-      runtimeUi("{v0} a quitté le salon. Attends son retour, ou crée ton propre salon.", {
-        v0: quoted(room.teacherName),
-      }),
+      runtimeUi("{v0} a quitté le salon. Attends son retour, ou crée ton propre salon.", { v0: room!.teacherName }),
     )
   }</div>
-<div>${room && renderRanking(room)}</div>`;
+<div>${ranking && html`<section class="info-panel">${ranking}</section>`}</div>`;
 }
 
-/** Nobody of this name is there any more. */
-const hasLeft = ({ presence }: RoomView, name: string): boolean => {
-  const named = presence.filter(({ studentName }) => studentName === name);
-  return named.length > 0 && !named.some(isThere);
+const friendsIn = (room: RoomView | null): RoomPresence[] => {
+  const { playerId } = viewData().profile;
+  return (room?.presence ?? []).filter((entry) => entry.playerId !== playerId && isThere(entry));
 };
 
-function renderCompany({ room, isHost }: SalonShown, { start }: SalonActions): Markup {
-  const { playerId, onlinePseudo } = viewData().profile;
-  const others = (room?.presence ?? []).filter((entry) => entry.playerId !== playerId && isThere(entry));
-  const me = { playerId: playerId ?? "", studentName: runtimeUi("{v0} (toi)", { v0: onlinePseudo }) };
-  const n = others.length + 1;
-  return html`<h2>${renderUiIcon("group")} ${runtimeUi("Joueurs connectés ({v1})", { v1: n })}</h2>
-${renderPupils([me, ...others])}
-<p class="panel-desc">${others.length ? "" : runtimeUi("En attente de joueurs…")}</p>
-${
-  isHost
-    ? html`<button type="button" class="validate-btn" id="salonStart" ${!others.length && "disabled"} ${uiActionAttrs(start)}>${renderUiIcon("rocket")} ${runtimeUi("Lancer la partie ({n} {n|joueur|joueurs})", { n })}</button>`
-    : html`<p class="salon-wait" role="status">${renderUiIcon("timer")} ${runtimeUi("{v0} choisit la partie. Elle commencera toute seule.", { v0: room?.teacherName || runtimeUi("Ton ami") })}</p>`
-}`;
+/** Nobody of his name is there any more. */
+function hostHasLeft(room: RoomView | null): boolean {
+  const named = room?.presence.filter(({ studentName }) => studentName === room.teacherName) ?? [];
+  return named.length > 0 && !named.some(isThere);
+}
+
+function renderPlayers({ room }: SalonShown): Markup {
+  const { playerId = "", onlinePseudo } = viewData().profile;
+  const friends = friendsIn(room);
+  const me = { playerId, studentName: runtimeUi("{v0} (toi)", { v0: onlinePseudo }) };
+  return html`<h2>${renderUiIcon("group")} ${runtimeUi("Joueurs connectés ({v1})", { v1: friends.length + 1 })}</h2>
+${renderPupils([me, ...friends])}${!friends.length && html`<p class="panel-desc">${runtimeUi("En attente de joueurs…")}</p>`}`;
+}
+
+function renderNext({ room, isHost }: SalonShown, { start }: SalonActions): Markup {
+  const friends = friendsIn(room).length;
+  if (isHost)
+    return html`<button type="button" class="validate-btn" ${!friends && "disabled"} ${uiActionAttrs(start)}>${renderUiIcon("rocket")} ${runtimeUi("Lancer la partie ({n} {n|joueur|joueurs})", { n: friends + 1 })}</button>`;
+  const host = room?.teacherName || runtimeUi("Ton ami");
+  return hostHasLeft(room)
+    ? NOTHING
+    : html`<p class="notice" role="status">${renderUiIcon("timer")}<span>${runtimeUi("{v0} choisit la partie. Elle commencera toute seule.", { v0: host })}</span></p>`;
 }

@@ -4,16 +4,16 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { byScore } from "../classroom/class-ranking.ts";
 import { latestRound, resultsOf } from "../classroom/round-state.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
 
-/** Nothing before the first result. */
-export function renderRanking(room: RoomView): Markup {
+/** Undefined before the first result. */
+export function renderRanking(room: RoomView): Markup | undefined {
   const results = latestRound(room) ? byScore(resultsOf(room)) : [];
-  if (!results.length) return NOTHING;
+  if (!results.length) return;
   const { playerId: me } = viewData().profile;
   const rows = results.map(({ playerId, studentName, score, accuracy }) => ({
     place: 1 + results.filter((other) => other.score > score).length,

@@ -31,10 +31,10 @@ const FIELDS: Readonly<Record<string, keyof SalonChoice>> = {
 export function renderSalonSettings(): Markup {
   const { level, style } = chosen();
   const styles = Object.keys(STYLES).filter((id) => id !== "examen");
-  return html`<section class="info-panel" id="salonSettings"><p class="panel-kicker">${renderUiIcon("settings")} ${runtimeUi("Configurer la partie")}</p>
+  return html`<section class="info-panel" id="salonSettings"><p class="panel-kicker">${renderUiIcon("settings")} ${runtimeUi("Configurer la partie")}</p><div class="salon-choices">
 ${selectField({ id: "salonLevel", label: runtimeUi("Niveau"), value: level, options: Object.keys(NIVEAUX).map((id) => [id, onlineLevelLabel(id)]) })}
 <div id="salonOperations">${renderOperations()}</div>
-${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, options: styles.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</section>`;
+${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, options: styles.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
 }
 
 function renderOperations(): Markup {
