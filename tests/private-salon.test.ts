@@ -52,14 +52,18 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.says("Tu gagnes la manche !");
   await tom.says("Léa gagne la manche !");
 
-  for (const { page } of [lea, tom]) await page.getByRole("button", { name: "Récupérer" }).click();
-  await tom.press("Retour au salon");
-  await lea.press("Retour au salon");
+  // Each has a chest before him, which closes by itself.
+  const back = async ({ page, press }: typeof lea) => {
+    await page.clock.fastForward(10_000);
+    await press("Retour au salon");
+  };
+  await back(tom);
+  await back(lea);
   await start.click();
   expect(await lea.answer()).toBe(await tom.answer());
   await lea.page.close();
   await play(tom, 9);
-  await tom.press("Retour au salon");
+  await back(tom);
   await tom.says("Léa a quitté le salon.");
   expect(errors).toEqual([]);
 });

@@ -1,4 +1,4 @@
-// What the host of a salon has chosen to play. It stands for as long as the page is open: friends play more than once.
+// What the host of a salon has chosen to play. It is there again for the next round, also in a page that was loaded anew.
 import { getOperationsForLevel, isNiveau, NIVEAUX, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -7,6 +7,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField } from "../account/profile-fields.ts";
+import { read, write } from "../classroom/room-memory.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 
 interface SalonChoice {
@@ -15,12 +16,25 @@ interface SalonChoice {
   style: string;
 }
 
-const choice: Partial<SalonChoice> = {};
+interface KeptChoice extends Partial<SalonChoice> {
+  playerId: string;
+}
+
+const KEY = "tallyfox_salon_choice";
 
 export function chosen(): SalonChoice {
-  const { teacherClassLevel } = viewData().profile;
-  return { level: teacherClassLevel || "cm1", operation: "melange", style: "normal", ...choice };
+  const { teacherClassLevel, playerId } = viewData().profile;
+  const kept = read<KeptChoice>(KEY);
+  const { level, operation, style }: Partial<KeptChoice> = kept?.playerId === playerId ? kept : {};
+  return {
+    level: level || teacherClassLevel || "cm1",
+    operation: operation || "melange",
+    style: style || "normal",
+  };
 }
+
+const keep = (choice: Partial<SalonChoice>): void =>
+  write(KEY, { playerId: viewData().profile.playerId, ...chosen(), ...choice });
 
 const FIELDS: Readonly<Record<string, keyof SalonChoice>> = {
   salonLevel: "level",
@@ -54,11 +68,11 @@ export function keepSalonSettings(): void {
     const { id, value } = target as HTMLSelectElement;
     const field = FIELDS[id];
     if (!field) return;
-    choice[field] = value;
+    keep({ [field]: value });
     if (field !== "level") return;
     const { level, operation } = chosen();
     if (isNiveau(level) && !getOperationsForLevel(level).some((known) => known.id === operation))
-      choice.operation = "melange";
+      keep({ operation: "melange" });
     redraw(document.getElementById("salonOperations")!, renderOperations());
   });
 }
