@@ -7,6 +7,7 @@ import { buildNumpad } from "../../core/screen/numpad.ts";
 import { mathsText } from "../../modes/forge/maths-text.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
+import { currentExercise, isFinished, isSolving } from "../../rules/exercise-steps.ts";
 import { type AcademyExerciseView, presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { academyText } from "./academy-text.ts";
 import { academyComplete } from "./complete.ts";
@@ -16,10 +17,7 @@ import {
   academyNext,
   academyPause,
   academyValidate,
-  currentExercise,
   hintsLeft,
-  isFinished,
-  isSolving,
   mayObserve,
 } from "./series.ts";
 import { seriesDetails } from "./series-details.ts";
