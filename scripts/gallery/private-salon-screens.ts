@@ -8,7 +8,7 @@ import { menuSalleLibreEnLigne } from "../../app/online/salon/salon-menu.ts";
 import { classOf } from "./classroom-screens.ts";
 import type { Owner } from "./owner.ts";
 
-const CODE = "TK4M9RWX";
+const CODE = "B7NQ42FX";
 
 const online = (open: () => unknown) => async () => {
   saveSettings({ offlineMode: false, onlineAgeConfirmed: true });

@@ -44,7 +44,12 @@ const lesson: Activity = {
 /** False when the game was refused. */
 export function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
   Object.assign(state, { niveau: level, operation, negatifs: false });
-  if (!page.choisirStyle?.(style, { activity, round: { id, seed } })) return false;
+  if (!page.choisirStyle?.(style, { activity, round: { id, seed } })) {
+    // The parents' limit has shown its own screen. Nobody shall wait for this player.
+    activity.stop?.();
+    endActivity(activity);
+    return false;
+  }
   if (restoreProgress()) page.questionSuivante?.();
   reportWhilePlaying(activity, id);
   return true;

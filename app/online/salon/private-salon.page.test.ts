@@ -86,6 +86,10 @@ test("a start that fails says why, and whoever has left is told nothing more and
   expect(app().innerText).toContain("Ailleurs");
   // His own games are no business of his friends.
   expect(loadData().profile).toMatchObject({ roomCode: "AB23CD45", hostUrl: "", isTeacherHost: false });
+
+  // Whoever comes back to his own salon leads it again.
+  vi.spyOn(RoomClient, "fetchSharedLeaderboard").mockResolvedValue(roomOf({ Tom: undefined }));
   page.menuSalleLibreEnLigne!();
-  expect(app().querySelector<HTMLInputElement>("#onlineRoomCode")!.value).toBe("AB23CD45");
+  app().querySelector<HTMLElement>("#salonJoin .validate-btn")!.click();
+  await vi.waitFor(() => expect(start().disabled).toBe(false));
 });

@@ -55,7 +55,11 @@ const salonActivity: Activity = {
   },
 };
 
-const actions: SalonActions = { start: lancerPartieSalonPrive, leave: quitterSalonPrive };
+const actions: SalonActions = {
+  start: lancerPartieSalonPrive,
+  refresh: () => menuLobbySalonPrive(),
+  leave: quitterSalonPrive,
+};
 
 /** As it was last heard of. */
 const heard: { room: RoomView | null } = { room: null };

@@ -14,6 +14,7 @@ import { keepSalonSettings, renderSalonSettings } from "./salon-settings.ts";
 
 export interface SalonActions {
   start: () => unknown;
+  refresh: () => unknown;
   leave: () => unknown;
 }
 
@@ -41,7 +42,7 @@ export function showSalon(salon: SalonShown, actions: SalonActions): SalonLobby 
   const { code, isHost, notice } = salon;
   const parts: Readonly<Record<string, () => Markup>> = {
     salonNews: () => renderNews(salon),
-    salonPlayers: () => renderPlayers(salon),
+    salonPlayers: () => renderPlayers(salon, actions),
     salonNext: () => renderNext(salon, actions),
   };
   renderScreen({
@@ -103,12 +104,13 @@ function hostHasLeft(room: RoomView | null): boolean {
   return named.length > 0 && !named.some(isThere);
 }
 
-function renderPlayers({ room }: SalonShown): Markup {
+function renderPlayers({ room }: SalonShown, { refresh }: SalonActions): Markup {
   const { playerId = "", onlinePseudo } = viewData().profile;
   const friends = friendsIn(room);
   const me = { playerId, studentName: runtimeUi("{v0} (toi)", { v0: onlinePseudo }) };
   return html`<h2>${renderUiIcon("group")} ${runtimeUi("Joueurs connectés ({v1})", { v1: friends.length + 1 })}</h2>
-${renderPupils([me, ...friends])}${!friends.length && html`<p class="panel-desc">${runtimeUi("En attente de joueurs…")}</p>`}`;
+${renderPupils([me, ...friends])}${!friends.length && html`<p class="panel-desc">${runtimeUi("En attente de joueurs…")}</p>`}
+<button type="button" class="text-btn" ${uiActionAttrs(refresh)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button>`;
 }
 
 function renderNext({ room, isHost }: SalonShown, { start }: SalonActions): Markup {
