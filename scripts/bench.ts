@@ -11,7 +11,8 @@ import { connectPipe } from "../desktop/devtools-pipe.ts";
 import { RECORDS } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
-import { buildGalleryPage } from "./gallery/gallery-page.ts";
+import { buildGalleryPage, openDevice, openScreen } from "./gallery/gallery-page.ts";
+import type { Owner } from "./gallery/owner.ts";
 
 const ANSWERS = 60;
 const HOMES = 30;
@@ -154,6 +155,36 @@ async function play(browser: Browser, page: Page): Promise<void> {
   show("From there to the next question", median(workAfter("next", events)), FRAME);
 }
 
+/** Buttons of a screen pressed one after the other, again and again: the work until the page shows what came of each. */
+async function presses(
+  browser: Browser,
+  what: string,
+  screen: readonly [name: string, owner: Owner],
+  buttons: string[],
+  times = HOMES,
+): Promise<void> {
+  const context = await openDevice(browser, { still: true });
+  const page = await openScreen(context, address("gallery"), screen);
+  await page.waitForTimeout(1500);
+  const events = await trace(browser, page, async () => {
+    for (let n = 0; n < times; n++) {
+      await page.evaluate(
+        (selector) => {
+          const button = document.querySelector<HTMLElement>(selector);
+          if (!button) throw new Error(`${selector} is not there`);
+          performance.mark("press");
+          button.click();
+        },
+        buttons[n % buttons.length]!,
+      );
+      // A press that comes too soon is taken for a double click.
+      await page.waitForTimeout(450);
+    }
+  });
+  show(what, median(workAfter("press", events)), FRAME);
+  await context.close();
+}
+
 /** A page that draws a heading and nothing else. It reads as many bytes as the home, which are no code. */
 function writeEmptyPage(): void {
   const heading = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
@@ -232,6 +263,11 @@ try {
   await questions(page);
   await grids(page);
   await play(browser, page);
+  // A calm game of ten questions.
+  const answer = [".answer-row .validate-btn, .numpad-ok", "#seriesFeedback .validate-btn"];
+  await presses(browser, "A special game, answer and next question", ["equation-brackets", "parent"], answer, 18);
+  const tabs = ["workshop", "room"].map((tab) => `[data-academy-dock=${tab}]`);
+  await presses(browser, "Another tab of the academy", ["academy-first", "fresh"], tabs);
 } finally {
   await browser.close();
 }
