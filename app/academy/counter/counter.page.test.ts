@@ -32,12 +32,16 @@ addAcademyTab("school", {
   left: closeCounterView,
 });
 
+/** Without a graphics card, drawings of other pages may keep this one waiting. */
+const stands = (look: "ready" | "fallback") =>
+  expect.poll(() => roomState(session).look, { timeout: 40_000 }).toBe(look);
+
 async function openSchool(look: "ready" | "fallback"): Promise<void> {
   school = sampleReply(AcademyRules.create("me")).school!;
   [event, visited] = [null, null];
   enter();
   await press("[data-academy-dock=school]");
-  await expect.poll(() => roomState(session).look, { timeout: 20_000 }).toBe(look);
+  await stands(look);
 }
 
 test("without 3D the counter is a picture of what the school has", async () => {
@@ -72,7 +76,7 @@ test("the counter lives on while the tab is drawn again, celebrates once and giv
 
   visited = school.members[1]!;
   refreshAcademy(session);
-  await expect.poll(() => roomState(session).look).toBe("ready");
+  await stands("ready");
   expect(roomState(session).view!.getDebugInfo().room.levels).toMatchObject({ desks: 3, board: 2 });
   expect(AcademyRoom3D.getDebugInfo().activeMounts).toBe(1);
   expect(roomState(session).view!.previewUpgrade("board")).toBe(false);
