@@ -72,6 +72,10 @@ import { openMusicLibrary } from "./music-library.ts";
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
+import { schoolCounterScreens } from "./school-counter-screens.ts";
+import { schoolExerciseScreens } from "./school-exercise-screens.ts";
+import { schoolQuestScreens } from "./school-quest-screens.ts";
+import { schoolTabScreens } from "./school-tab-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
 import { tournamentScreens } from "./tournament-screens.ts";
@@ -244,6 +248,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...forgeScreens,
   ...academyScreens,
   ...academyTabScreens,
+  ...schoolCounterScreens,
   ...counterScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
@@ -324,6 +329,9 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
 
   ...familyScreens,
   ...accountScreens,
+  ...schoolQuestScreens,
+  ...schoolTabScreens,
+  ...schoolExerciseScreens,
   ...teacherScreens,
   ...tournamentScreens,
 
