@@ -11,7 +11,7 @@ import { connectPipe } from "../desktop/devtools-pipe.ts";
 import { RECORDS } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
-import { buildGalleryPage, openDevice, openScreen } from "./gallery/gallery-page.ts";
+import { buildGalleryPage, openScreen } from "./gallery/gallery-page.ts";
 import type { Owner } from "./gallery/owner.ts";
 
 const ANSWERS = 60;
@@ -163,20 +163,17 @@ async function presses(
   buttons: string[],
   times = HOMES,
 ): Promise<void> {
-  const context = await openDevice(browser, { still: true });
+  const context = await browser.newContext({ viewport: { width: 1280, height: 800 } });
   const page = await openScreen(context, address("gallery"), screen);
   await page.waitForTimeout(1500);
   const events = await trace(browser, page, async () => {
     for (let n = 0; n < times; n++) {
-      await page.evaluate(
-        (selector) => {
-          const button = document.querySelector<HTMLElement>(selector);
-          if (!button) throw new Error(`${selector} is not there`);
-          performance.mark("press");
-          button.click();
-        },
-        buttons[n % buttons.length]!,
-      );
+      const button = page.locator(buttons[n % buttons.length]!).first();
+      await button.evaluate((element: HTMLElement) => {
+        for (const field of document.querySelectorAll<HTMLInputElement>(".answer-input")) field.value ||= "999";
+        performance.mark("press");
+        element.click();
+      });
       // A press that comes too soon is taken for a double click.
       await page.waitForTimeout(450);
     }
