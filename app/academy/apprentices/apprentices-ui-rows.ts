@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const apprenticesRows = (): readonly Translations[] => [
-  ["Une promotion qui grandit avec vous", "A class that grows with you", "Una promoción que crece contigo", "和你一起成长的班级"],
+  ["Une promotion qui grandit avec vous", "A class that grows with you", "Una clase que crece contigo", "和你一起成长的班级"],
   ["Vos apprentis, leurs ambitions", "Your apprentices and their dreams", "Tus aprendices y sus sueños", "学徒和他们的梦想"],
   ["Accompagnez chacun de ces personnages imaginaires dans trois étapes. Une étape demande trois exercices de votre niveau, sans chronomètre. Les erreurs peuvent être corrigées et n’effacent aucun progrès.", "Help each of these imaginary characters through three steps. A step takes three exercises at your level, without a clock. Mistakes can be put right, and no progress is ever lost.", "Acompaña a cada uno de estos personajes imaginarios en tres etapas. Cada etapa pide tres ejercicios de tu nivel, sin cronómetro. Los errores se pueden corregir y nunca borran lo conseguido.", "陪这些虚构的学徒各走三步。每一步要做三道适合你年级的题，不计时。做错可以改，进度不会丢。"],
   ["{v0} {v0|apprenti accompagné|apprentis accompagnés} · {v1} {v1|parcours terminé|parcours terminés} · {v2}/24 étapes validées.", "{v0} {v0|apprentice|apprentices} helped · {v1} {v1|dream|dreams} come true · {v2}/24 steps done.", "{v0} {v0|aprendiz acompañado|aprendices acompañados} · {v1} {v1|recorrido terminado|recorridos terminados} · {v2}/24 etapas superadas.", "陪伴过 {v0} 位学徒 · 圆梦 {v1} 位 · 完成 {v2}/24 步。"],
@@ -26,7 +26,7 @@ export const apprenticesRows = (): readonly Translations[] => [
   ["Choisissez la direction de son histoire. Ce choix est conservé et ne change ni son niveau ni vos ressources.", "Choose where the story goes. The choice stays, and changes neither rank nor resources.", "Elige hacia dónde va su historia. La elección se conserva y no cambia ni su rango ni tus recursos.", "选择故事的方向。选定后不能再改，星级和资源都不受影响。"],
   ["Création finale : {v0}.", "In the end: {v0}.", "Creación final: {v0}.", "最后的作品：{v0}。"],
   ["Choisir cette histoire", "Choose this story", "Elegir esta historia", "选这个故事"],
-  ["Les créations de votre promotion ({v0}/8)", "What your apprentices have made ({v0}/8)", "Las creaciones de tu promoción ({v0}/8)", "学徒们的作品（{v0}/8）"],
+  ["Les créations de votre promotion ({v0}/8)", "What your apprentices have made ({v0}/8)", "Las creaciones de tus aprendices ({v0}/8)", "学徒们的作品（{v0}/8）"],
 
   ["Conseil disponible à l’atelier", "Gives advice at the workbench", "Da su consejo en el taller", "正在工坊里出主意"],
   ["À découvrir au deuxième rang d’accompagnement", "Shows at the second rank", "Se descubre en el segundo rango", "两颗星时揭晓"],

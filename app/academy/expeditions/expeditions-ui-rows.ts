@@ -33,7 +33,7 @@ export const expeditionsRows = (): readonly Translations[] => [
   ["{v0} {v0|expédition terminée|expéditions terminées}. Une seule équipe peut être en voyage à la fois.", "{v0} {v0|expedition|expeditions} completed. One team travels at a time.", "{v0} {v0|expedición terminada|expediciones terminadas}. Solo puede viajar un equipo a la vez.", "已完成 {v0} 次探险。一次只能派出一支队伍。"],
   ["Calculs à compléter", "Calculations with a gap", "Cálculos por completar", "填空算式"],
   ["Nombres cibles", "Target numbers", "Números objetivo", "目标数字"],
-  ["Suites à reconstruire", "Sequences to rebuild", "Series por reconstruir", "补全数列"],
+  ["Suites à reconstruire", "Sequences to rebuild", "Sucesiones por reconstruir", "补全数列"],
   ["Protections du gardien : {v0}/3.", "The guardian’s shields: {v0}/3.", "Protecciones del guardián: {v0}/3.", "守护者的护盾：{v0}/3。"],
 
   ["Une équipe, une petite aventure", "A team, a little adventure", "Un equipo, una pequeña aventura", "一支队伍，一场小冒险"],

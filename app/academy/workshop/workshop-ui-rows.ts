@@ -35,8 +35,8 @@ export const workshopRows = (): readonly Translations[] => [
   ["Les visiteurs gardent vos créations ; votre atelier reste ouvert.", "The visitors keep your creations; your workshop stays open.", "Los visitantes conservan tus creaciones; tu taller sigue abierto.", "访客们留着你的作品；工坊继续开放。"],
 
   ["Étagère des créations", "The shelf of creations", "Estantería de creaciones", "作品架"],
-  ["En réserve", "In store", "En la reserva", "库存"],
-  ["En réserve : {v0}", "In store: {v0}", "En la reserva: {v0}", "库存：{v0}"],
+  ["En réserve", "In store", "En reserva", "库存"],
+  ["En réserve : {v0}", "In store: {v0}", "En reserva: {v0}", "库存：{v0}"],
   ["Revenir à la commande", "Back to the order", "Volver al encargo", "回到订单"],
   ["Spécialité : {v0}", "Specialty: {v0}", "Especialidad: {v0}", "专长：{v0}"],
   ["Retrouver cette spécialité", "Choose this specialty", "Elegir esta especialidad", "去选这个专长"],
@@ -44,8 +44,8 @@ export const workshopRows = (): readonly Translations[] => [
   ["{v0} {v0|amélioration|améliorations} de salle pour ouvrir cette recette.", "Needs {v0} room {v0|upgrade|upgrades}.", "{v0|Hace|Hacen} falta {v0} {v0|mejora|mejoras} de la sala.", "教室升级 {v0} 次后开放。"],
   ["Maîtrise de la recette", "Mastery", "Dominio de la receta", "熟练度"],
   ["Paliers de maîtrise", "Steps of mastery", "Niveles de dominio", "熟练等级"],
-  ["Une première création vous attend.", "Your first one is waiting to be made.", "Te espera la primera creación.", "第一件作品在等着你。"],
-  ["{v0} {v0|fabrication terminée|fabrications terminées}", "Made {v0} {v0|time|times}", "{v0} {v0|vez fabricada|veces fabricada}", "已制作 {v0} 次"],
+  ["Une première création vous attend.", "Your first one is waiting to be made.", "Te espera tu primera creación.", "第一件作品在等着你。"],
+  ["{v0} {v0|fabrication terminée|fabrications terminées}", "Made {v0} {v0|time|times}", "Fabricada {v0} {v0|vez|veces}", "已制作 {v0} 次"],
   ["Nouveau palier : {v0}", "New mastery: {v0}", "Nuevo nivel: {v0}", "新等级：{v0}"],
 
   ["Assemblage", "Assembling", "Montaje", "组装"],
