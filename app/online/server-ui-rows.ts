@@ -111,7 +111,7 @@ export const serverUiRows = (): readonly Translations[] => [
   ["Partie non en cours", "No game is running", "No hay ninguna partida en curso", "目前没有进行中的游戏"],
   ["La partie coopérative a changé. Actualise la salle.", "The team game has changed. Refresh the room.", "La partida en equipo ha cambiado. Actualiza la sala.", "合作游戏已有变化。请刷新房间。"],
   ["Cette action d’équipe n’est pas disponible.", "This team action is not available.", "Esta acción de equipo no está disponible.", "这个团队行动不可用。"],
-  ["Rechargez la jauge ensemble avant de choisir une action.", "Fill the gauge together before you choose an action.", "Llenad juntos el indicador antes de elegir una acción.", "请先一起充满能量条，再选择行动。"],
+  ["Rechargez la jauge ensemble avant de choisir une action.", "Fill the gauge together before you choose an action.", "Llenad juntos el medidor antes de elegir una acción.", "请先一起充满能量条，再选择行动。"],
   ["Ce boss nécessite une version plus récente de l'application.", "This boss needs a newer version of the app.", "Este jefe necesita una versión más reciente de la aplicación.", "挑战这个首领需要更新版本的应用。"],
   ["Action invalide", "This cannot be done", "Acción no válida", "操作无效"],
   ["La revanche amicale n’est pas disponible pour ce duel.", "There is no friendly rematch for this duel.", "No hay revancha amistosa para este duelo.", "这场对决不能进行友谊重赛。"],

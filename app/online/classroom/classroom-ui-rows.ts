@@ -21,7 +21,7 @@ const pupil = (): readonly Translations[] => [
   ["Vérifie la connexion réseau.", "Check your network connection.", "Comprueba la conexión de red.", "请检查网络连接。"],
   ["⚠️ Impossible de rejoindre la salle {code}. {reason}", "⚠️ Room {code} cannot be joined. {reason}", "⚠️ No se puede entrar en la sala {code}. {reason}", "⚠️ 无法加入房间 {code}。{reason}"],
   ["Quitter la manche ?", "Leave the round?", "¿Salir de la ronda?", "退出本轮？"],
-  ["Ta classe continue. Tu peux revenir et reprendre où tu en es.", "Your class goes on. You can come back and carry on where you are.", "Tu clase continúa. Puedes volver y seguir donde estás.", "班级会继续。你可以回来接着做。"],
+  ["Ta classe continue. Tu peux revenir et reprendre où tu en es.", "Your class goes on. You can come back and carry on where you are.", "Tu clase continúa. Puedes volver y seguir donde lo dejaste.", "班级会继续。你可以回来接着做。"],
   ["Enseignant : {v0}", "Teacher: {v0}", "Profesor: {v0}", "老师：{v0}"],
   ["Connexion instable (tentative {v1}/5)…", "Unstable connection (attempt {v1}/5)…", "Conexión inestable (intento {v1}/5)…", "连接不稳定（第 {v1}/5 次尝试）……"],
   ["Classement de la classe", "Class ranking", "Clasificación de la clase", "班级排行榜"],

@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const roomUiRows = (): readonly Translations[] => [
-  ["👩‍🏫 Salle de classe", "👩‍🏫 Classroom", "👩‍🏫 Sala de clase", "👩‍🏫 课堂房间"],
+  ["👩‍🏫 Salle de classe", "👩‍🏫 Classroom", "👩‍🏫 Sala de la clase", "👩‍🏫 课堂房间"],
   ["🏁 Classement partagé", "🏁 Shared ranking", "🏁 Clasificación compartida", "🏁 共享排行榜"],
   ["Pilotage", "Control", "Control", "控制"],
   ["Suivi live", "Live view", "En directo", "实时查看"],

@@ -15,7 +15,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["A validé", "Done", "Listo", "已完成"],
   ["Calcule…", "Working…", "Calcula…", "计算中…"],
   ["Prioritaire", "Goes first", "Tiene prioridad", "优先"],
-  ["Priorité en cas de conflit : {team}.", "If both want the same square, {team} gets it.", "Si los dos eligen la misma casilla, es para {team}.", "若两队争夺同一格，归{team}。"],
+  ["Priorité en cas de conflit : {team}.", "If both want the same square, {team} gets it.", "Si los dos eligen la misma casilla, es para el equipo {team}.", "若两队争夺同一格，归{team}。"],
 
   // Home
   ["Construisez vos calculs. Choisissez votre territoire.", "Build your sums. Choose your territory.", "Construye tus cálculos. Elige tu territorio.", "搭建算式，选择领地。"],
@@ -83,7 +83,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["Plateau de conquête, cinq lignes et cinq colonnes", "Board, five rows and five columns", "Tablero, cinco filas y cinco columnas", "棋盘，五行五列"],
   ["Ligne {row}, colonne {column}.", "Row {row}, column {column}.", "Fila {row}, columna {column}.", "第 {row} 行，第 {column} 列。"],
   ["Libre", "Free", "Libre", "空"],
-  ["Base {team}.", "{team} base.", "Base {team}.", "{team}基地。"],
+  ["Base {team}.", "{team} base.", "Base del equipo {team}.", "{team}基地。"],
   ["Étoile, deux points.", "Star, two points.", "Estrella, dos puntos.", "星星，两分。"],
   ["Objectif {value}.", "Target {value}.", "Objetivo {value}.", "目标 {value}。"],
   ["Sélectionnée.", "Chosen.", "Elegida.", "已选择。"],

@@ -91,7 +91,7 @@ export const contestUiRows = (): readonly Translations[] => [
   ["Vérifie ta connexion internet.", "Check your internet connection.", "Comprueba tu conexión a internet.", "请检查网络连接。"],
   ["Épreuve du jour — {v1}", "Today’s test — {v1}", "Prueba del día — {v1}", "今日挑战——{v1}"],
   ["{v0} questions • {v1} {v1|tentative restante|tentatives restantes} aujourd’hui", "{v0} questions • {v1} {v1|attempt|attempts} left today", "{v0} preguntas • {v1|Queda {v1} intento|Quedan {v1} intentos} hoy", "{v0} 题 • 今天还剩 {v1} 次尝试"],
-  ["Ton meilleur : {v0} pts", "Your best: {v0} pts", "Tu mejor: {v0} pts", "你的最佳：{v0} 分"],
+  ["Ton meilleur : {v0} pts", "Your best: {v0} pts", "Tu récord: {v0} pts", "你的最佳：{v0} 分"],
   ["Renseigne ton établissement dans ton profil pour participer !", "Enter your school in your profile to take part!", "¡Indica tu escuela en tu perfil para participar!", "在个人资料中填写学校就能参加！"],
   ["Renseigne ton école", "Enter your school", "Indica tu escuela", "填写学校"],
   ["Jouer l’épreuve !", "Play the test!", "¡Jugar la prueba!", "开始挑战！"],

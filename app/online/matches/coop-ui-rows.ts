@@ -133,7 +133,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Total équipe : ", "Team total: ", "Total del equipo: ", "团队合计："],
   ["Bilan des objectifs d’équipe", "How the team goals went", "Balance de los objetivos de equipo", "团队目标总结"],
   ["Réussi", "Done", "Conseguido", "已完成"],
-  ["À retenter", "Try again", "Por reintentar", "再试一次"],
+  ["À retenter", "Try again", "Para otra vez", "再试一次"],
   ["{v0} L’objectif de précision demande au moins cinq réponses.", "{v0} The accuracy goal needs at least five answers.", "{v0} El objetivo de precisión requiere al menos cinco respuestas.", "{v0}正确率目标至少需要五个答案。"],
   ["{v0} % de précision sur {v1} réponses.", "{v0}% accuracy over {v1} answers.", "{v0} % de precisión en {v1} respuestas.", "{v1} 个答案，正确率 {v0}%。"],
   ["Aucune réponse envoyée.", "No answer sent.", "Ninguna respuesta enviada.", "没有提交答案。"],

@@ -13,7 +13,7 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Tu es derrière !", "You are behind!", "¡Vas por detrás!", "你们落后了！"],
   ["Bataille de Classes — {mine} vs {other}", "Class Battle — {mine} vs {other}", "Batalla de Clases: {mine} vs {other}", "班级对战——{mine} vs {other}"],
   ["Épreuve du jour", "Today’s event", "Prueba del día", "今日比赛"],
-  ["Ton meilleur : {score} pts", "Your best: {score} pts", "Tu mejor: {score} pts", "你的最高分：{score}"],
+  ["Ton meilleur : {score} pts", "Your best: {score} pts", "Tu récord: {score} pts", "你的最高分：{score}"],
   ["Jouer pour ma classe !", "Play for my class!", "¡Jugar por mi clase!", "为班级出战！"],
   ["{n} {n|tentative restante|tentatives restantes} aujourd'hui", "{n} {n|attempt|attempts} left today", "{n} {n|intento restante|intentos restantes} hoy", "今天还剩 {n} 次机会"],
   ["3 tentatives utilisées aujourd'hui", "All 3 attempts used today", "Ya has usado los 3 intentos de hoy", "今天的 3 次机会已用完"],
