@@ -494,7 +494,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Retrouvez vos rendez-vous collectifs.",
     "Find your group events.",
-    "Encuentra tus citas en grupo.",
+    "Encuentra tus actividades en grupo.",
     "查看你的集体活动。",
   ],
   ["Bataille de classes", "Class Battle", "Batalla de clases", "班级对战"],
@@ -546,7 +546,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Pour héberger une séance sur le réseau local de l’école, utilisez l’application PC.",
     "To host a session on the school’s local network, use the app on a computer.",
-    "Para alojar una sesión en la red local de la escuela, usa la aplicación de ordenador.",
+    "Para abrir una sesión en la red local de la escuela, usa la aplicación de ordenador.",
     "要在学校局域网中开课，请使用电脑版应用。",
   ],
   ["Le suivi de votre famille", "Your family’s progress", "El seguimiento de tu familia", "家庭进度"],

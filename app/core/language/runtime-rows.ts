@@ -436,7 +436,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "Tu n’as pas joué depuis {v0} {v0|jour|jours} ! Ta série est en danger.",
     "You haven’t played for {v0} {v0|day|days}! Your streak is in danger.",
-    "¡No juegas desde hace {v0} {v0|día|días}! Tu racha está en peligro.",
+    "¡Llevas {v0} {v0|día|días} sin jugar! Tu racha está en peligro.",
     "你已经 {v0} 天没玩了！连续记录快要中断了。",
   ],
   ["Fermer la notification", "Close the notification", "Cerrar la notificación", "关闭通知"],
@@ -493,7 +493,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "Installation impossible. Télécharge la nouvelle version depuis le site.",
     "It could not be installed. Download it from the website.",
-    "No se pudo instalar. Descárgala desde el sitio.",
+    "No se ha podido instalar. Descárgala desde el sitio.",
     "无法安装。请从网站手动下载。",
   ],
   [
@@ -636,7 +636,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     " = {v0} {v0|point|points} ({v1}s)",
     " = {v0} {v0|point|points} ({v1}s)",
-    " = {v0} {v0|punto|puntos} ({v1}s)",
+    " = {v0} {v0|punto|puntos} ({v1} s)",
     " = {v0} 分（{v1}s）",
   ],
   [
@@ -746,7 +746,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "Date : {date} • {n} questions • {time}s/question en moyenne • Note : {correct}/{n} ({pct}%)",
     "Date: {date} • {n} questions • {time}s per question on average • Mark: {correct}/{n} ({pct}%)",
-    "Fecha: {date} • {n} preguntas • {time}s por pregunta de media • Nota: {correct}/{n} ({pct}%)",
+    "Fecha: {date} • {n} preguntas • {time} s por pregunta de media • Nota: {correct}/{n} ({pct} %)",
     "日期：{date} • {n} 题 • 平均每题 {time} 秒 • 成绩：{correct}/{n}（{pct}%）",
   ],
   ["Nouvelles récompenses visuelles !", "New looks unlocked!", "¡Nuevas recompensas visuales!", "获得新外观！"],
@@ -903,7 +903,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Sabes coger el ritmo y mantener una larga racha de aciertos.",
     "你能找到节奏，连续答对很多题。",
   ],
-  ["🎯 Sniper des nombres", "🎯 Number sharpshooter", "🎯 Francotirador de los números", "🎯 数字神射手"],
+  ["🎯 Sniper des nombres", "🎯 Number sharpshooter", "🎯 Arquero de los números", "🎯 数字神射手"],
   [
     "Très peu d’erreurs : tu privilégies la précision et ça se voit.",
     "Very few mistakes: you put accuracy first, and it shows.",
@@ -1147,7 +1147,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "🎤 Impossible de démarrer le micro. Réessaie.",
     "🎤 The microphone could not start. Try again.",
-    "🎤 No se pudo iniciar el micrófono. Inténtalo de nuevo.",
+    "🎤 No se ha podido iniciar el micrófono. Inténtalo de nuevo.",
     "🎤 无法启动麦克风，请重试。",
   ],
   [
@@ -1287,7 +1287,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
 const keyed = (): readonly UiTextRow[] => [
   ["group.primary", "Primaire", "French primary school", "Primaria francesa", "法国小学阶段"],
   ["group.lowerSecondary", "Collège", "French lower secondary", "Secundaria francesa", "法国初中阶段"],
-  ["group.upperSecondary", "Lycée", "French upper secondary", "Lycée francés", "法国高中阶段"],
+  ["group.upperSecondary", "Lycée", "French upper secondary", "Bachillerato francés", "法国高中阶段"],
   ["group.competition", "Compétition", "Competitive exams", "Concursos", "选拔考试"],
   ["u002", "Prêt", "Ready", "Listo", "已准备"],
   [

@@ -82,7 +82,7 @@ export const forgeRows = (): readonly Translations[] => [
   ["Exercices validés", "Exercises solved", "Ejercicios resueltos", "做对的题"],
   ["Votre réponse", "Your answer", "Tu respuesta", "你的答案"],
   ["Vous pouvez écrire un entier, un nombre décimal ou une fraction.", "You can write a whole number, a decimal or a fraction.", "Puedes escribir un número entero, un decimal o una fracción.", "可以写整数、小数或分数。"],
-  ["Un coup de pouce ({count} {count|restant|restants})", "A hint ({count} left)", "Una pista (quedan {count})", "提示（剩 {count} 次）"],
+  ["Un coup de pouce ({count} {count|restant|restants})", "A hint ({count} left)", "Una pista ({count|queda|quedan} {count})", "提示（剩 {count} 次）"],
   ["Bien joué !", "Well done!", "¡Muy bien!", "做得好！"],
   ["Exercice suivant", "Next exercise", "Siguiente ejercicio", "下一题"],
   ["Terminer la commande", "Finish the order", "Terminar el encargo", "完成订单"],

@@ -52,7 +52,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Candidats", "Candidates", "Candidatos", "候选数"],
   ["Un indice expliqué", "A hint, explained", "Una pista explicada", "带讲解的提示"],
   ["Vérifier mes réponses", "Check my answers", "Comprobar mis respuestas", "检查我的答案"],
-  ["L’enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.", "Your grid could not be saved on this device. Free some space before you close the app.", "No se pudo guardar en este dispositivo. Libera espacio antes de cerrar la aplicación.", "无法保存到这台设备。关闭应用前请先腾出空间。"],
+  ["L’enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.", "Your grid could not be saved on this device. Free some space before you close the app.", "No se ha podido guardar en este dispositivo. Libera espacio antes de cerrar la aplicación.", "无法保存到这台设备。关闭应用前请先腾出空间。"],
   ["Grille sauvegardée sur cet appareil. Vous pourrez la reprendre depuis le menu Sudoku.", "Your grid is saved on this device. You can continue it from the Sudoku menu.", "Cuadrícula guardada en este dispositivo. Podrás continuarla desde el menú Sudoku.", "已保存到这台设备，可以从数独菜单继续。"],
 
   // What is said after each step

@@ -120,13 +120,13 @@ export const lessonRows = (): readonly Translations[] => [
   [
     "Savoir additionner deux chiffres et garder une retenue.",
     "Be able to add two digits and carry.",
-    "Saber sumar dos cifras y llevar.",
+    "Saber sumar dos cifras y guardar una llevada.",
     "会把两个数字相加，并会进位。",
   ],
   [
     "Savoir additionner, doubler un chiffre et garder une retenue. On avance de droite à gauche.",
     "Be able to add, double a digit and carry. Work from right to left.",
-    "Saber sumar, doblar una cifra y llevar. Se avanza de derecha a izquierda.",
+    "Saber sumar, doblar una cifra y guardar una llevada. Se avanza de derecha a izquierda.",
     "会加法，会把一个数字翻倍，并会进位。从右往左算。",
   ],
   [

@@ -98,7 +98,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Relier les produits", "Link the products", "Unir los productos", "连接乘积"],
   ["Conclure ensemble", "Finish together", "Terminar juntos", "一起完成"],
   ["Démarrer l’algorithme", "Start the algorithm", "Iniciar el algoritmo", "启动算法"],
-  ["Compléter la suite", "Complete the sequence", "Completar la serie", "补全数列"],
+  ["Compléter la suite", "Complete the sequence", "Completar la sucesión", "补全数列"],
   ["Terminer le programme", "Finish the program", "Terminar el programa", "完成程序"],
   ["Trouver l’équilibre", "Find the balance", "Encontrar el equilibrio", "找到平衡"],
   ["Rester précis", "Stay precise", "Mantener la precisión", "保持精准"],

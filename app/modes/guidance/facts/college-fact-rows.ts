@@ -590,7 +590,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ],
     [
       "Una máquina para ayudar a su padre",
-      "El padre de Blaise Pascal se pasaba horas calculando impuestos. Para ayudarlo, su hijo, que aún no tenía veinte años, empezó a construir una máquina de ruedas que sumaba y llevaba ella sola.",
+      "El padre de Blaise Pascal se pasaba horas calculando impuestos. Para ayudarlo, su hijo, que aún no tenía veinte años, empezó a construir una máquina de ruedas que hacía ella sola las sumas con llevadas.",
     ],
     [
       "为爸爸造的机器",

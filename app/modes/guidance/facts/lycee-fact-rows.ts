@@ -886,7 +886,7 @@ export const lyceeFactRows = (): readonly FactRow[] => [
     ],
     [
       "¿Por qué funciona tan bien?",
-      "«¿Cómo es posible que las matemáticas, que son un producto del pensamiento humano independiente de la experiencia, se adapten tan admirablemente a los objetos de la realidad?»",
+      "«¿Cómo es posible que las matemáticas, que son un producto del pensamiento humano independiente de la experiencia, se adapten tan admirablemente a los objetos de la realidad?».",
     ],
     ["为什么这么好用？", "“数学是人类思想的产物，并不依赖经验，为什么却能这样绝妙地符合现实中的事物呢？”"],
     "Albert Einstein (1879–1955)",
