@@ -31,7 +31,7 @@ export const modeBadgeRows = (): readonly UiTextRow[] => [
   ["clm_score_250.desc", "Atteindre 250 points en Contre-la-montre Pro", "Score 250 points in Time Trial Pro", "Conseguir 250 puntos en Contrarreloj Pro", "在计时挑战 Pro 中获得 250 分"],
   ["clm_score_500.name", "Chrono 500", "Time trial 500", "Contrarreloj 500", "计时 500 分"],
   ["clm_score_500.desc", "Atteindre 500 points en Contre-la-montre Pro", "Score 500 points in Time Trial Pro", "Conseguir 500 puntos en Contrarreloj Pro", "在计时挑战 Pro 中获得 500 分"],
-  ["clm_parfait.name", "Chrono parfait", "Perfect time trial", "Contrarreloj perfecta", "完美计时"],
+  ["clm_parfait.name", "Chrono parfait", "Perfect time trial", "Contrarreloj perfecto", "完美计时"],
   ["clm_parfait.desc", "Réussir 10 questions de suite en Contre-la-montre Pro", "Give 10 right answers in a row in Time Trial Pro", "Dar 10 respuestas correctas seguidas en Contrarreloj Pro", "在计时挑战 Pro 中连续答对 10 题"],
   ["clm_10_parties.name", "Sprinteur", "Speedster", "Corredor veloz", "飞毛腿"],
   ["clm_10_parties.desc", "Jouer 10 parties de Contre-la-montre Pro", "Play 10 Time Trial Pro games", "Jugar 10 partidas de Contrarreloj Pro", "玩 10 局计时挑战 Pro"],

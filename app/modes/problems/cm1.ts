@@ -379,7 +379,7 @@ export const cm1Problems = (): ProblemFactory[] => [
         zh: `一条路长${kilometres}公里。它长多少米？`,
       },
       unit: { fr: "m", en: "m", es: "m", zh: "米" },
-      hint: { fr: "1 km = 1 000 m.", en: "1 km = 1,000 m.", es: "1 km = 1.000 m.", zh: "1公里 = 1000米。" },
+      hint: { fr: "1 km = 1 000 m.", en: "1 km = 1,000 m.", es: "1 km = 1000 m.", zh: "1公里 = 1000米。" },
     });
   },
   () => {

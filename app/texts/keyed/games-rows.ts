@@ -258,7 +258,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "ascension_score_stats",
     "{total} {total|réponse|réponses} • {accuracy}% de réussite",
     "{total} {total|answer|answers} • {accuracy}% correct",
-    "{total} {total|respuesta|respuestas} • {accuracy}% de aciertos",
+    "{total} {total|respuesta|respuestas} • {accuracy} % de aciertos",
     "{total} 个答案 • 正确率 {accuracy}%",
   ],
   [
