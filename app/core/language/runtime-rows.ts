@@ -11,7 +11,7 @@ const texts = (): readonly Translations[] => [
   ["Suite logique", "Logical sequence", "Sucesión lógica", "数列推理"],
   ["Équations", "Equations", "Ecuaciones", "方程"],
   ["Problèmes", "Word problems", "Problemas", "应用题"],
-  ["Division posée", "Long division", "División larga", "竖式除法"],
+  ["Division posée", "Long division", "División paso a paso", "竖式除法"],
   ["Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
   ["Chiffres croisés", "Cross numbers", "Cifras cruzadas", "数字填格"],
   ["Nombre cible", "Number target", "Número objetivo", "目标数字"],
