@@ -36,7 +36,7 @@ export const schoolTabRows = (): readonly Translations[] => [
   ["Projets et défis de l’école", "The school’s projects and challenges", "Proyectos y retos de la escuela", "学校的项目和挑战"],
   ["Les projets de l’école", "The school’s projects", "Los proyectos de la escuela", "学校的项目"],
   ["Cinq exercices adaptés à votre niveau apportent une contribution commune. Tous les niveaux scolaires contribuent de la même façon.", "Five exercises at your level make one contribution. It counts the same in every school year.", "Cinco ejercicios de tu nivel son una aportación. Todos los niveles escolares aportan lo mismo.", "做完五道适合你年级的题，就是一份贡献。每个年级的贡献一样多。"],
-  ["Terminez ou annulez votre série personnelle avant de commencer un projet commun.", "Finish or cancel your own set before you start a shared project.", "Termina o cancela tu serie antes de empezar un proyecto común.", "先做完或取消自己的这组题，再开始共同项目。"],
+  ["Terminez ou annulez votre série personnelle avant de commencer un projet commun.", "Finish or cancel your own set before you start a shared project.", "Termina o anula tu serie antes de empezar un proyecto común.", "先做完或取消自己的这组题，再开始共同项目。"],
   ["Grande bibliothèque", "Great library", "Gran biblioteca", "大图书馆"],
   ["Restaurez ensemble le lieu où l'école rassemble ses savoirs.", "Restore together the place where the school keeps what it knows.", "Restaurad juntos el lugar donde la escuela reúne sus saberes.", "一起修复学校收藏知识的地方。"],
   ["Jardin enchanté", "Enchanted garden", "Jardín encantado", "魔法花园"],

@@ -9,7 +9,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["La connexion à l’école a échoué. Réessayez.", "The school could not be reached. Try again.", "No se ha podido conectar con la escuela. Inténtalo de nuevo.", "连不上学校。请再试一次。"],
   ["Impossible de joindre l’école.", "The school cannot be reached.", "No se puede conectar con la escuela.", "连不上学校。"],
   ["Le jeu en ligne est désactivé par les réglages ou le contrôle parental.", "Playing online is switched off in the settings or by your parents.", "El juego en línea está desactivado en los ajustes o por tus padres.", "设置或家长控制关闭了联网游戏。"],
-  ["Confirmez l’opération du comptoir avant de modifier votre salle.", "Confirm what waits at the school first, then change your room.", "Confirma primero lo que espera en la escuela y luego cambia tu sala.", "先确认学校里等待的操作，再改动教室。"],
+  ["Confirmez l’opération du comptoir avant de modifier votre salle.", "Confirm what waits at the school first, then change your room.", "Confirma primero lo que está pendiente en la escuela y luego cambia tu sala.", "先确认学校里等待的操作，再改动教室。"],
   ["Le comptoir est enregistré sur le serveur. Libérez de l’espace puis actualisez pour récupérer votre réserve.", "The server has saved it, but this device is full. Free some space, then refresh to see your store.", "El servidor lo ha guardado, pero este dispositivo está lleno. Libera espacio y actualiza para ver tu reserva.", "服务器已经保存，但这台设备空间不足。腾出空间后刷新，就能看到你的储藏室。"],
 
   // The counter.
@@ -27,7 +27,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Impossible de charger les guildes. Réessayez.", "The guilds could not be loaded. Try again.", "No se han podido cargar los gremios. Inténtalo de nuevo.", "无法载入公会。请再试一次。"],
   ["L’annuaire reçu est invalide. Actualisez les guildes.", "The list of guilds could not be read. Refresh it.", "No se ha podido leer la lista de gremios. Actualízala.", "公会名单读不出来。请刷新。"],
   ["La guilde a changé. Actualisez-la avant de confirmer cette action.", "The guild has changed meanwhile. Look at it again before you confirm.", "El gremio ha cambiado entretanto. Míralo de nuevo antes de confirmar.", "公会刚刚有了变化。请刷新后再确认。"],
-  ["Confirmez la gestion de guilde en attente avant une autre opération.", "Confirm the guild step that is waiting before you start another.", "Confirma el cambio del gremio que espera antes de empezar otro.", "先确认等待中的公会操作，再做别的。"],
+  ["Confirmez la gestion de guilde en attente avant une autre opération.", "Confirm the guild step that is waiting before you start another.", "Confirma el cambio pendiente del gremio antes de empezar otro.", "先确认等待中的公会操作，再做别的。"],
   ["La confirmation de guilde a été interrompue. Réessayez la même opération.", "The connection was lost before the guild could confirm. Try the same step again.", "La conexión se cortó antes de que el gremio confirmara. Repite la misma operación.", "公会还没确认，连接就断了。请重试这一步。"],
   ["Votre candidature est enregistrée. Un responsable de la guilde pourra l’examiner.", "You have asked to join. Someone who leads the guild will answer.", "Has pedido entrar. Alguien que dirige el gremio responderá.", "申请已送出。公会的负责人会回复你。"],
   ["Gestion de guilde enregistrée.", "The guild is up to date.", "El gremio está al día.", "公会已更新。"],
@@ -48,7 +48,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Attendre d’autres votes", "Wait for more votes", "Esperar más votos", "再等等"],
   ["Synchronisez votre salle avant de contribuer à la quête.", "Your room is not saved online yet. Try again, then help with the quest.", "Tu sala aún no está guardada en línea. Inténtalo de nuevo y ayuda después en la misión.", "教室还没有同步。同步后再为任务出力。"],
   ["Terminez votre série personnelle avant de contribuer à la grande quête.", "Finish your own set before you help with the grand quest.", "Termina tu serie antes de ayudar en la gran misión.", "先做完自己的这组题，再为大任务出力。"],
-  ["Confirmez votre contribution de quête en attente avant une autre action.", "Confirm the quest step that is waiting before you start another.", "Confirma lo que espera en la misión antes de empezar otra cosa.", "先确认等待中的任务操作，再做别的。"],
+  ["Confirmez votre contribution de quête en attente avant une autre action.", "Confirm the quest step that is waiting before you start another.", "Confirma lo que está pendiente en la misión antes de empezar otra cosa.", "先确认等待中的任务操作，再做别的。"],
   ["La contribution attend une confirmation. Réessayez la même opération.", "This is not confirmed yet. Try the same step again.", "Aún no está confirmado. Repite la misma operación.", "这一步还没有确认。请重试。"],
   ["Votre vote est enregistré pour la quête de l’école.", "Your vote counts.", "Tu voto cuenta.", "你的一票已记下。"],
   ["Le choix collectif est enregistré. Une nouvelle étape attend votre guilde.", "The guild has decided. The next step is waiting.", "El gremio ha decidido. Os espera el siguiente paso.", "公会已经决定。下一步在等着大家。"],

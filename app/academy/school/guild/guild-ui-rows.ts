@@ -57,7 +57,7 @@ export const guildRows = (): readonly Translations[] => [
   ["Pour quitter la guilde, transmettez d’abord la maîtrise à un autre membre.", "To leave the guild, make another member master first.", "Para salir del gremio, cede antes la dirección a otro miembro.", "想离开公会，先把会长交给另一位成员。"],
   ["Vous êtes le dernier membre. Votre départ fermera cette guilde ; votre classe et vos récompenses personnelles restent acquises.", "You are the last member. If you leave, this guild closes; you keep your classroom and your own rewards.", "Eres el último miembro. Si te vas, este gremio se cerrará; conservas tu clase y tus recompensas personales.", "你是最后一位成员。你离开后公会会关闭；你的教室和个人奖励仍归你。"],
   ["Le maître et les officiers financent les améliorations avec la caisse commune. Chaque membre peut déposer des objets et vendre les commandes.", "The master and the officers pay for upgrades with the shared purse. Every member can bring things and sell orders.", "El maestro y los oficiales pagan las mejoras con la caja común. Cualquier miembro puede traer objetos y vender los encargos.", "会长和干事用公共金库支付升级。每位成员都可以送来物品、售出订单。"],
-  ["Une école à faire grandir ensemble.", "A school to grow together.", "Una escuela para hacer crecer juntos.", "一起让学校成长。"],
+  ["Une école à faire grandir ensemble.", "A school to grow together.", "Una escuela que crece con todos.", "一起让学校成长。"],
   ["Identité et recrutement", "Identity and newcomers", "Identidad y nuevos miembros", "公会信息和招新"],
   ["Présentation courte", "A few words about the guild", "Presentación corta", "简短介绍"],
   ["Afficher cette guilde dans la recherche et le classement", "Show this guild in the search and the ranking", "Mostrar este gremio en la búsqueda y la clasificación", "在搜索和排行榜中显示这个公会"],
