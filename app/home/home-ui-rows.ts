@@ -556,20 +556,20 @@ const classAndFamily = (): readonly Translations[] => [
     "Retrouvez vos enfants associés.",
     "Find the children linked to you.",
     "Encuentra a los niños vinculados.",
-    "查看已关联的孩子。",
+    "查看已绑定的孩子。",
   ],
   ["Ouvrir ma famille", "Open my family", "Abrir mi familia", "打开我的家庭"],
   [
     "Le suivi des enfants associés nécessite une connexion. Le contrôle parental de cet appareil reste disponible.",
     "Following linked children needs a connection. The parental controls of this device are still available.",
     "El seguimiento de los niños vinculados necesita conexión. El control parental de este dispositivo sigue disponible.",
-    "查看已关联孩子的进度需要联网。此设备的家长控制仍可使用。",
+    "查看已绑定孩子的进度需要联网。此设备的家长控制仍可使用。",
   ],
   [
     "Créez ou rejoignez votre famille pour y associer vos enfants.",
     "Create or join your family to link your children to it.",
     "Crea tu familia o únete a ella para vincular a tus hijos.",
-    "创建或加入家庭，关联你的孩子。",
+    "创建或加入家庭，绑定你的孩子。",
   ],
   ["Enfant", "Child", "Niño", "孩子"],
   [
@@ -582,7 +582,7 @@ const classAndFamily = (): readonly Translations[] => [
     "Associez un enfant à votre famille pour lui proposer un devoir.",
     "Link a child to your family to suggest homework.",
     "Vincula un niño a tu familia para proponerle deberes.",
-    "先把孩子关联到家庭，再布置作业。",
+    "先把孩子绑定到家庭，再布置作业。",
   ],
   [
     "Niveau de joueur {level} · {xp} XP",
@@ -595,7 +595,7 @@ const classAndFamily = (): readonly Translations[] => [
     "Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.",
     "No child linked yet. Add a child from your family page.",
     "Aún no hay ningún niño vinculado. Añade uno desde tu familia.",
-    "还没有关联的孩子。请在家庭页面添加。",
+    "还没有绑定的孩子。请在家庭页面添加。",
   ],
   [
     "Impossible de charger la famille pour le moment. Réessayez depuis votre espace famille.",
