@@ -85,7 +85,7 @@ const profiles = (): readonly Translations[] => [
   ["✅ Copié !", "✅ Copied!", "✅ ¡Copiado!", "✅ 已复制！"],
   ["QR code de récupération", "Recovery QR code", "Código QR de recuperación", "恢复二维码"],
   ["Joueur en classe", "Classroom player", "Jugador en clase", "课堂玩家"],
-  ["Prénom ou pseudo", "First name or nickname", "Nombre o apodo", "名字或昵称"],
+  ["Prénom ou pseudo", "First name or nickname", "Nombre o apodo", "名字或网名"],
   ["Équipe", "Team", "Equipo", "队伍"],
   ["Rejoindre une salle", "Join a room", "Unirse a una sala", "加入房间"],
   ["Code de salle", "Room code", "Código de sala", "房间代码"],
