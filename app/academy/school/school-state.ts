@@ -7,6 +7,7 @@ import type {
   ApplicationView,
   ChallengeView,
   PersonalCosmetics,
+  RaidId,
   SchoolFeatures,
   SchoolView,
 } from "../../rules/academy/school/school-view.ts";
@@ -34,6 +35,13 @@ export interface SchoolEvent {
   kind: "sale" | "upgrade" | "deposit" | "quest";
 }
 
+/** What the player's five exercises have brought his school. */
+export interface Contribution {
+  summary: string;
+  note: string;
+  raidId?: RaidId | undefined;
+}
+
 export type DirectoryKind = "search" | "ranking";
 
 export interface SchoolState {
@@ -53,6 +61,8 @@ export interface SchoolState {
   pendingAnswer: PendingAnswer | null;
   /** What the last answer brought. */
   feedback: { explanation: string } | null;
+  /** The last exercise is solved, and its result is on the screen. */
+  contributed: Contribution | null;
   /** One at a time, whatever it is for. */
   pending: PendingOperation | null;
   /** The room is being synchronised before something leaves it. */
@@ -67,8 +77,6 @@ export interface SchoolState {
     ranking: DirectoryPage | null;
     isBusy: boolean;
     error: string;
-    /** Of the last request: an older answer comes too late. */
-    serial: number;
   };
   /** The crest in the editor, not saved. */
   identityDraft: GuildIdentity | null;
@@ -87,11 +95,18 @@ export const noRewards = (): PersonalCosmetics => ({
 export function schoolState(session: AcademySession): SchoolState {
   const state = states.get(session) ?? {
     ...{ school: null, isLoaded: false, isBusy: false, quietRead: null, features: {}, application: null },
-    ...{ personal: noRewards(), challenge: null, challengeOpen: false, pendingAnswer: null, feedback: null },
+    ...{
+      personal: noRewards(),
+      challenge: null,
+      challengeOpen: false,
+      pendingAnswer: null,
+      feedback: null,
+      contributed: null,
+    },
     ...{ pending: null, isPreparing: false, event: null, memberView: null, identityDraft: null, alias: "" },
     directory: {
       ...{ kind: "search" as const, query: "", search: null, ranking: null },
-      ...{ isBusy: false, error: "", serial: 0 },
+      ...{ isBusy: false, error: "" },
     },
   };
   states.set(session, state);

@@ -12,6 +12,7 @@ import { currentExercise, goneOn, hinted, isSolving, missed, solved } from "../.
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { type AcademySession, academyCheckpoint, academyMessage, academyRoom } from "./academy-session.ts";
 import { academyGuard, isKept } from "./actions.ts";
+import { sharedSchool } from "./tabs.ts";
 
 /** One step in the running series; undefined takes none. */
 function step(session: AcademySession, failure: string, next: (run: AcademyRun) => AcademyRun | undefined): boolean {
@@ -86,6 +87,7 @@ export function academyPause(session: AcademySession): void {
 
 export function academyResume(session: AcademySession): void {
   if (!academyGuard(session) || !session.run) return;
+  sharedSchool.givesWay?.(session);
   Object.assign(session, { seriesOpen: true, typed: "" });
   academyMessage(session);
 }

@@ -21,8 +21,9 @@ const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {
  * Tries again until the room has the result: a nervous network must cost no pupil his work. A round that the server has
  * closed or lost meanwhile no longer takes it, but the ranking of the room does.
  */
-async function submitSharedScore(profile: SavedProfile, game: GameRecord): Promise<RoomView | null> {
-  if (!profile.roomCode || !profile.hostUrl) return null;
+async function submitSharedScore(player: SavedProfile, game: GameRecord): Promise<RoomView | null> {
+  if (!player.roomCode || !player.hostUrl) return null;
+  const profile = getRoomApiProfile(player);
   const answers = { resultats: state.resultats };
   const isStillHere = () => loadData().profile.playerId === profile.playerId;
   let sent = game;
