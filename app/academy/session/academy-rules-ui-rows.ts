@@ -12,7 +12,7 @@ export const academyRulesRows = (): readonly Translations[] => [
   ["Réussissez trois exercices pour {v0}. Les matériaux sont débités seulement à la validation finale.", "Solve three exercises: {v0}. The materials are only used at the very end.", "Resuelve tres ejercicios: {v0}. Los materiales solo se gastan al final.", "做对三道题：{v0}。材料到最后才会用掉。"],
   ["Relevez trois énigmes de {v0} pour ramener {v1} savoirs, {v2} bois et {v3} cristaux.", "Solve three riddles ({v0}) to bring home {v1} knowledge, {v2} wood and {v3} crystals.", "Resuelve tres enigmas ({v0}) para traer {v1} saberes, {v2} maderas y {v3} cristales.", "解开{v0}的三道谜题，带回 {v1} 知识、{v2} 木材和 {v3} 水晶。"],
 
-  ["{v0} rejoint votre réserve.", "{v0}: it is in your store now.", "{v0}: ya está en tu reserva.", "{v0}已放进储藏室。"],
+  ["{v0} rejoint votre réserve.", "{v0}: it is in your store now.", "{v0}: ya está en tu reserva.", "{v0}已放进库存。"],
   ["{v0} a reçu sa commande.", "{v0} has received the order.", "{v0} ha recibido su encargo.", "{v0} 拿到了订做的东西。"],
   ["{v0} : mission terminée.", "{v0}: mission complete.", "{v0}: misión terminada.", "{v0}：任务完成。"],
   ["{v0} passe au niveau {v1}.", "{v0}: now level {v1}.", "{v0}: ya en el nivel {v1}.", "{v0}升到 {v1} 级。"],
