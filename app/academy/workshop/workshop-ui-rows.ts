@@ -101,7 +101,7 @@ export const workshopRows = (): readonly Translations[] => [
   ["L’enregistrement a échoué. Libérez de l’espace sur cet appareil, puis réessayez.", "Saving failed. Free some space on this device and try again.", "No se ha podido guardar. Libera espacio en este dispositivo e inténtalo de nuevo.", "保存失败。请在这台设备上腾出空间后再试。"],
   ["Enregistrer de nouveau", "Save again", "Guardar de nuevo", "再保存一次"],
   ["L’invention fonctionne !", "The invention works!", "¡El invento funciona!", "发明成功了！"],
-  ["Réglez le nombre pour que les deux plateaux soient à la même hauteur.", "Set the number so that both pans hang at the same height.", "Ajusta el número para que los dos platillos queden a la misma altura.", "调整数字，让两个秤盘一样高。"],
+  ["Réglez le nombre pour que les deux plateaux soient à la même hauteur.", "Set the number so that both pans hang at the same height.", "Ajusta el número para que los dos platillos queden a la misma altura.", "调整数字，让两个托盘一样高。"],
   ["À gauche {v0}, à droite {v1}", "{v0} on the left, {v1} on the right", "{v0} a la izquierda, {v1} a la derecha", "左边 {v0}，右边 {v1}"],
   ["Diminuer le nombre", "Make the number smaller", "Disminuir el número", "减小数字"],
   ["Augmenter le nombre", "Make the number bigger", "Aumentar el número", "增大数字"],

@@ -93,7 +93,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Les nombres inscrits sont justes. Continuez à compléter les cases vides.", "All your numbers are right. Carry on with the empty cells.", "Los números escritos son correctos. Sigue con las casillas vacías.", "已填的数都对。继续填空格吧。"],
 
   // Results
-  ["Sudoku — Résultats", "Sudoku — Results", "Sudoku — Resultados", "数独 — 结果"],
+  ["Sudoku — Résultats", "Sudoku — Results", "Sudoku — Resultados", "数独——成绩"],
   ["Une grille, une victoire de logique.", "One grid, one win for logic.", "Una cuadrícula, una victoria de la lógica.", "完成一题，逻辑又胜一次。"],
   ["Grille complétée", "Grid completed", "Cuadrícula completada", "已完成"],
   ["Grille {size} × {size} réussie !", "{size} × {size} grid solved!", "¡Cuadrícula de {size} × {size} resuelta!", "{size} × {size} 数独完成！"],

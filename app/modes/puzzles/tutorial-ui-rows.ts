@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const tutorialUiRows = (): readonly Translations[] => [
-  ["{v0} — premiers pas", "{v0} — first steps", "{v0} — primeros pasos", "{v0} — 入门"],
+  ["{v0} — premiers pas", "{v0} — first steps", "{v0} — primeros pasos", "{v0}——入门"],
   ["Quelques gestes pour comprendre, à votre rythme.", "A few moves to understand the game, at your own pace.", "Unos pocos pasos para entender el juego, a tu ritmo.", "动手试几步就会了，慢慢来。"],
   ["Initiation", "First lesson", "Iniciación", "入门"],
   ["Coups expliqués", "Moves explained", "Jugadas explicadas", "已讲解的步数"],

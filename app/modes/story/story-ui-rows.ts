@@ -49,7 +49,7 @@ export const storyRows = (): readonly Translations[] => [
     "3 颗星中的 {count} 颗",
   ],
   ["{earned}/{total} étoiles", "{earned}/{total} stars", "{earned}/{total} estrellas", "{earned}/{total} 颗星"],
-  ["Parcours adapté : {level}", "Made for your level: {level}", "Recorrido adaptado: {level}", "适合你的水平：{level}"],
+  ["Parcours adapté : {level}", "Made for your level: {level}", "Recorrido adaptado: {level}", "适合你的年级：{level}"],
   [
     "{level} · {done}/{total} étapes · Votre meilleur résultat est conservé.",
     "{level} · {done}/{total} stages · Your best result is kept.",

@@ -30,7 +30,7 @@ export const roomUiRows = (): readonly Translations[] => [
   ["Classement de salle réinitialisé.", "The room ranking has been reset.", "Se ha restablecido la clasificación de la sala.", "房间排行榜已重置。"],
   ["Rejoindre la manche", "Join the round", "Unirse a la ronda", "加入本轮"],
   ["Départ", "Start", "Salida", "开始时间"],
-  ["Opération : {v0} • Style : {v1} • Score cible : {v2}", "Operation: {v0} • Style: {v1} • Target score: {v2}", "Operación: {v0} • Estilo: {v1} • Puntuación objetivo: {v2}", "运算：{v0} • 方式：{v1} • 目标得分：{v2}"],
+  ["Opération : {v0} • Style : {v1} • Score cible : {v2}", "Operation: {v0} • Style: {v1} • Target score: {v2}", "Operación: {v0} • Estilo: {v1} • Puntuación objetivo: {v2}", "运算：{v0} • 玩法：{v1} • 目标得分：{v2}"],
   ["Présence live", "Who is there", "Quién está", "在线情况"],
   ["Toutes les équipes", "All teams", "Todos los equipos", "所有队伍"],
   ["Tous les statuts", "Any status", "Todos los estados", "所有状态"],
