@@ -181,7 +181,7 @@ export const academyCatalogueRows = (): readonly Translations[] => [
   ["Prisme des symétries", "Symmetry prism", "Prisma de las simetrías", "对称棱镜"],
   ["Pont des fractions", "Fraction bridge", "Puente de las fracciones", "分数桥"],
   ["Horloge des cycles", "Cycle clock", "Reloj de los ciclos", "循环时钟"],
-  ["Astrolabe des étoiles", "Star astrolabe", "Astrolabio de las estrellas", "星星星盘"],
+  ["Astrolabe des étoiles", "Star astrolabe", "Astrolabio de las estrellas", "观星盘"],
   ["Boulier des inventions", "Inventions abacus", "Ábaco de los inventos", "发明算盘"],
   ["Balance des potions", "Potion balance", "Balanza de las pociones", "药水天平"],
   ["Polyèdre des formes", "Shape polyhedron", "Poliedro de las formas", "图形多面体"],
