@@ -10,7 +10,6 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
-import { RoomClient } from "../client/room-client.ts";
 import type { RoomPresence } from "../client/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { askServer } from "./find-rooms.ts";
@@ -23,9 +22,8 @@ import { shortAddress } from "./room-entry.ts";
 import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
+import { startSession } from "./start-session.ts";
 import { renderPupils } from "./waiting-room.ts";
-
-const COUNTDOWN_S = 5;
 
 const launch = { isRunning: false };
 
@@ -90,7 +88,6 @@ ${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élè
 ${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>`;
 }
 
-/** The same questions for everybody who is there. */
 async function lancerDepuisLobby(): Promise<void> {
   if (launch.isRunning) return;
   launch.isRunning = true;
@@ -99,13 +96,7 @@ async function lancerDepuisLobby(): Promise<void> {
   const title = `${name} — ${describeRound(questions).split(" • ").slice(0, 2).join(" • ")}`;
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
-    await RoomClient.updateSharedSession(room, { title });
-    await RoomClient.updateSharedTeams(room, [name]);
-    await RoomClient.updateSharedRound(room, "start", {
-      ...{ title, ...questions },
-      startsInSeconds: COUNTDOWN_S,
-      teams: [name],
-    });
+    await startSession(room, { title, teams: [name], round: { title, ...questions } });
     if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
   } catch (error) {
     console.warn("[classroom] launch:", error);

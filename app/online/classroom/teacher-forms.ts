@@ -18,6 +18,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { renderSystemStatusPanel } from "./status-panels.ts";
 
 const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
 
@@ -55,7 +56,7 @@ async function publierDefiEnseignant(): Promise<void> {
   const screen = document.querySelector("#app > *");
   try {
     await RoomClient.updateSharedTeacherChallenge(getRoomApiProfile(profile), profile.teacherChallenge);
-    page.showOnlineToast?.(runtimeUi("Défi de classe publié sur la salle."));
+    if (screen?.isConnected) page.menuClassementPartage?.({ notice: runtimeUi("Défi de classe publié sur la salle.") });
   } catch (error) {
     if (!screen?.isConnected) return;
     renderScreen({
@@ -91,7 +92,8 @@ ${selectField({
 })}
 ${textField({ id: "roomName", label: runtimeUi("Nom de la salle"), value: profile.roomName, standard: "Salle A", maxLength: 40 })}
 <div class="network-actions">${button("Enregistrer et générer une salle", true, "validate-btn")}
-${button("Enregistrer et ouvrir l'accueil enseignant", false, "mini-action-btn")}</div></section>`,
+${button("Enregistrer et ouvrir l'accueil enseignant", false, "mini-action-btn")}</div></section>
+${renderSystemStatusPanel()}`,
   });
 }
 
