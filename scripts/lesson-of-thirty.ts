@@ -6,7 +6,7 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { randomUUID } from "node:crypto";
 import { once } from "node:events";
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdirSync, mkdtempSync, rmSync } from "node:fs";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -25,6 +25,8 @@ const PATIENCE_MS = 90_000;
 /** Longer than the server waits for somebody who says nothing. */
 const DREAM_MS = 40_000;
 const OFF_MS = 8000;
+/** One computer draws the screens of all pupils. */
+const SMALL = { width: 800, height: 500 };
 /** Where a page looks for the server of its own computer. */
 const OWN_SERVER = "http://127.0.0.1:31845";
 
@@ -66,10 +68,11 @@ async function startServer(): Promise<ChildProcess> {
 /** Milliseconds until the server began to answer, as the browsers saw it. */
 const waits: number[] = [];
 
-async function openDevice(record: ReturnType<(typeof RECORDS)["fresh" | "teacher"]>): Promise<BrowserContext> {
-  const context = await browser.newContext({
-    ...{ locale: "fr-FR", viewport: { width: 1280, height: 720 }, reducedMotion: "reduce" },
-  });
+async function openDevice(
+  record: ReturnType<(typeof RECORDS)["fresh" | "teacher"]>,
+  viewport = { width: 1280, height: 720 },
+): Promise<BrowserContext> {
+  const context = await browser.newContext({ locale: "fr-FR", viewport, reducedMotion: "reduce" });
   context.setDefaultTimeout(PATIENCE_MS);
   const settings = { ...record.settings, offlineMode: false };
   await context.addInitScript(
@@ -123,7 +126,7 @@ async function join_(i: number, code: string): Promise<Pupil> {
   const name = `Élève ${String(i + 1).padStart(2, "0")}`;
   const record = RECORDS.fresh(new Date());
   const profile = { ...record.profile, playerId: `player_${String(i).padStart(12, "0")}` };
-  const context = await openDevice({ ...record, profile });
+  const context = await openDevice({ ...record, profile }, SMALL);
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(`${name}: ${error}`));
   await page.addLocatorHandler(page.locator("#chestCollectBtn"), (button) => button.click());
@@ -147,9 +150,8 @@ async function answer({ page, mistakes }: Pupil, paceMs: number, from = 0, to = 
     const [a, b] = text.match(/\d+/g)!.map(Number) as [number, number];
     await field.fill(i < mistakes ? "0" : String(a + b));
     await page.keyboard.press("Enter");
-    await page.locator(".verdict, .feedback").first().waitFor();
     await sleep(600);
-    await page.keyboard.press("Enter");
+    await page.locator(".tfx-feedback .validate-btn").click();
   }
 }
 
@@ -182,13 +184,14 @@ async function compareFirstQuestions(pupils: readonly Pupil[]): Promise<void> {
   const times = firsts.map(([at]) => at);
   const spread = Math.max(...times) - Math.min(...times);
   expectThat(new Set(firsts.map(([, text]) => text)).size === 1, `all read the same first question: ${firsts[0]![1]}`);
-  expectThat(spread < 1000, `the last one ${spread} ms after the first`);
+  const typical = times.sort((a, b) => a - b)[Math.floor(times.length / 2)]! - times[0]!;
+  expectThat(spread < 1000, `half of them within ${typical} ms, the last one ${spread} ms after the first`);
 }
 
 let server = await startServer();
 const browser = await chromium.launch({
   executablePath: ensureBrowser(),
-  args: ["--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1"],
+  args: ["--disable-gpu", "--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1"],
 });
 try {
   console.log(`A lesson with ${PUPILS} pupils`);
@@ -260,6 +263,10 @@ try {
   );
 } catch (error) {
   faults.push(String(error));
+  mkdirSync("shots/lesson", { recursive: true });
+  for (const [i, context] of browser.contexts().entries())
+    for (const page of context.pages()) await page.screenshot({ path: `shots/lesson/${i}.png` }).catch(() => {});
+  console.error("What everybody saw then is in shots/lesson/, the teacher first.");
 } finally {
   await browser.close();
   server.kill("SIGKILL");
