@@ -6,6 +6,7 @@ import type { RoomView, RoundSummary } from "../client/room-replies.ts";
 import { inTime, repeatWhileShown } from "./repeat.ts";
 import { rememberRoom } from "./room-memory.ts";
 import { roundToPlay } from "./round-state.ts";
+import { noteServerTime } from "./server-time.ts";
 
 /** The room as it is now. Rejects when it cannot be reached. */
 export async function reportToRoom(profile: SavedProfile): Promise<RoomView> {
@@ -29,7 +30,10 @@ export function followRoom(element: Element, join: JoinRound, show: (room: RoomV
     const room = await inTime(reportToRoom(profile)).catch(() => null);
     if (!element.isConnected || loadData().profile.playerId !== playerId) return;
     const round = room && roundToPlay(room, playerId);
-    if (room) rememberRoom({ roomCode: profile.roomCode, hostUrl: profile.hostUrl });
+    if (room) {
+      noteServerTime(room);
+      rememberRoom({ roomCode: profile.roomCode, hostUrl: profile.hostUrl });
+    }
     // Who is opening a chest follows a moment later.
     if (round && !document.querySelector(".overlay.reward")) join(room, round);
     else show(room);

@@ -82,7 +82,7 @@ async function startQuickSession(): Promise<void> {
   const { className, ...questions } = sessionChoice();
   const title = `${getLevelLabel(questions.level)} • ${getOperationLabel(questions.operation)}`;
   try {
-    const hostUrl = profile.roomCode && profile.adminKey ? profile.hostUrl : addressForNewRoom(profile);
+    const hostUrl = addressForNewRoom(profile);
     const room = getRoomApiProfile(await ensureTeacherHostedRoom({ ...profile, hostUrl }));
     await startSession(room, { title, teams: [className], round: { title, ...questions } });
     if (!screen?.isConnected) return;

@@ -75,17 +75,17 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
   return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
 <p class="class-code" translate="no">${code}</p>
 <p>${runtimeUi("Communique ce code aux élèves pour qu’ils rejoignent.")}</p></section>
-<div>${
+<div class="class-start"><div>${
     reachable.length > 0 &&
     html`<section class="class-address"><h2>${renderUiIcon("earth")} ${runtimeUi("Adresse IP du poste")}</h2>
 <p class="class-ip" translate="no">${reachable.map(shortAddress).join(" • ")}</p>
 <p>${runtimeUi("Si un appareil ne trouve pas la salle, entre aussi cette adresse.")} ${runtimeUi("Sans l’application, ouvre {url} dans un navigateur.", { url: reachable[0]! })}</p></section>`
   }</div>
-<section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
-${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
 <p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => page.menuClassementPartage?.())}>${runtimeUi("Équipes et tournoi")}</button>
-${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>`;
+${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p></div>
+<section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
+${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>`;
 }
 
 async function lancerDepuisLobby(): Promise<void> {

@@ -5,6 +5,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -19,9 +20,10 @@ export function afficherResumeDerniereManche({ latestRoundSummary: round, tourna
     subtitle: t("teacher_round_end_subtitle"),
     heroBadge: "Résultat de classe",
     accent: "hero-success",
+    navSection: loadData().profile.isTeacherHost ? "sessions" : "classroom",
     backAction: back,
-    content: html`<div class="class-page"><section class="class-board class-winner"><h2>${round?.title || runtimeUi("Manche synchronisée")}</h2>
-<p class="class-ip">${renderUiIcon("trophy")} ${
+    content: html`<div class="class-page class-sum"><section class="class-board"><h2>${round?.title || runtimeUi("Manche synchronisée")}</h2>
+<p class="class-champion">${renderUiIcon("trophy")} ${
       winner
         ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: winner.teamName, v1: winner.score })
         : runtimeUi("Pas de vainqueur disponible.")
