@@ -81,7 +81,7 @@ function ouvrirAssistantEnseignantRapide(): void {
     navSection: "sessions",
     compact: true,
     backAction: () => page.menuChoixRole?.(),
-    content: html`<section class="info-panel class-entry">
+    content: html`<div class="class-page class-entry"><section class="info-panel">
 ${textField({ id: "studentName", label: runtimeUi("Nom enseignant"), value: profile.studentName, standard: "Élève", placeholder: runtimeUi("Enseignant"), maxLength: 40 })}
 ${textField({ id: "className", label: runtimeUi("Classe / groupe"), value: profile.className, standard: "Classe libre", maxLength: 60 })}
 ${selectField({
@@ -93,7 +93,7 @@ ${selectField({
 ${textField({ id: "roomName", label: runtimeUi("Nom de la salle"), value: profile.roomName, standard: "Salle A", maxLength: 40 })}
 <div class="network-actions">${button("Enregistrer et générer une salle", true, "validate-btn")}
 ${button("Enregistrer et ouvrir l'accueil enseignant", false, "mini-action-btn")}</div></section>
-${renderSystemStatusPanel()}`,
+${renderSystemStatusPanel()}</div>`,
   });
 }
 
