@@ -1,7 +1,7 @@
 import type { Page } from "playwright-core";
-import qrcode from "qrcode-generator";
 import { expect, test } from "vitest";
 import { startServer } from "../app/server/testing.ts";
+import { holdBeforeCamera } from "./camera.ts";
 import { onlineDevices } from "./online-devices.ts";
 import { RECORDS } from "./records.ts";
 
@@ -34,24 +34,6 @@ async function play(page: Page): Promise<void> {
   const chest = page.getByRole("button", { name: "Récupérer" });
   await page.waitForTimeout(1500);
   if (await chest.isVisible()) await chest.click();
-}
-
-async function holdBeforeCamera(page: Page, text: string): Promise<void> {
-  const code = qrcode(0, "M");
-  code.addData(text);
-  code.make();
-  await page.evaluate(
-    async (source) => {
-      const picture = new Image();
-      picture.src = source;
-      await picture.decode();
-      const camera = Object.assign(document.createElement("canvas"), { width: 640, height: 480 });
-      const surface = camera.getContext("2d")!;
-      setInterval(() => surface.drawImage(picture, 120, 40, 400, 400), 30);
-      navigator.mediaDevices.getUserMedia = async () => camera.captureStream(30);
-    },
-    code.createDataURL(8, 16),
-  );
 }
 
 test("a parent gives two games, the child plays them, and the parent sees it", async () => {

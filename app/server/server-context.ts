@@ -117,6 +117,8 @@ export interface ConquestService {
 
 export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent(): boolean }> {
   dataDir: string;
+  now(): number;
+  /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
 }
 

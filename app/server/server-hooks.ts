@@ -1,5 +1,6 @@
 // What the server asks of games that are not there yet. To fill one: import it here and name it in place of the neutral
 // function.
+import { createAcademyService } from "./academy/academy-service.ts";
 import { createConquestService } from "./conquest/conquest-service.ts";
 import { createDuel } from "./matches/duels.ts";
 import { initPermanentRooms } from "./matches/permanent-rooms.ts";
@@ -11,7 +12,5 @@ export const serverHooks: ServerHooks = {
   createDuel,
   initPermanentRooms,
   createConquestService,
-
-  // academy-server.ts
-  createAcademyService: null,
+  createAcademyService,
 };

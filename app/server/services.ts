@@ -24,8 +24,9 @@ export const academyOptions = (server: ServerContext): AcademyOptions => ({
   ...createTransport((id, token) => ({
     id,
     // Asked again after a wait: the device may have been revoked meanwhile.
-    isCurrent: () => validateAccount(server, id, token),
+    isCurrent: () => server.rankings.atOnce(() => validateAccount(server, id, token)),
   })),
   dataDir: server.dataDir,
-  getProfile: (playerId) => server.rankings.get(playerId)?._syncedProfile,
+  now: server.now,
+  getProfile: (playerId) => server.rankings.peek(playerId)?._syncedProfile,
 });

@@ -25,7 +25,7 @@ const round = {
 } satisfies RoundSummary;
 
 /** So many pupils are there, and so many of them have finished. */
-function classOf(present: number, finished: number, running = false): RoomView {
+export function classOf(present: number, finished: number, running = false): RoomView {
   const pupils = NAMES.split(" ").slice(0, present);
   const players = pupils.slice(0, finished).map((studentName, i) => ({
     ...{ rank: i + 1, playerId: studentName, studentName, teamName: "CM1 A", level: "cm1", updatedAt: END },

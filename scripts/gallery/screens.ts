@@ -59,6 +59,7 @@ import { calculationPuzzleScreens } from "./calculation-puzzle-screens.ts";
 import { classroomScreens } from "./classroom-screens.ts";
 import { conquestScreens } from "./conquest-screens.ts";
 import { contestScreens } from "./contest-screens.ts";
+import { counterScreens } from "./counter-screens.ts";
 import { exerciseScreens } from "./exercise-screens.ts";
 import { factScreens } from "./fact-screens.ts";
 import { familyScreens } from "./family-screens.ts";
@@ -70,7 +71,12 @@ import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
+import { privateSalonScreens } from "./private-salon-screens.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
+import { schoolCounterScreens } from "./school-counter-screens.ts";
+import { schoolExerciseScreens } from "./school-exercise-screens.ts";
+import { schoolQuestScreens } from "./school-quest-screens.ts";
+import { schoolTabScreens } from "./school-tab-screens.ts";
 import { shortGameScreens } from "./short-game-screens.ts";
 import { teacherScreens } from "./teacher-screens.ts";
 import { tournamentScreens } from "./tournament-screens.ts";
@@ -243,6 +249,8 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...forgeScreens,
   ...academyScreens,
   ...academyTabScreens,
+  ...schoolCounterScreens,
+  ...counterScreens,
   ...puzzleScreens,
   ...calculationPuzzleScreens,
   ...conquestScreens,
@@ -250,6 +258,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...learningScreens,
   ...matchScreens,
   ...arenaScreens,
+  ...privateSalonScreens,
   ...methodScreens,
   ...factScreens,
   ...classroomScreens,
@@ -322,6 +331,9 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
 
   ...familyScreens,
   ...accountScreens,
+  ...schoolQuestScreens,
+  ...schoolTabScreens,
+  ...schoolExerciseScreens,
   ...teacherScreens,
   ...tournamentScreens,
 

@@ -7,6 +7,7 @@ import { smallSheet } from "../../app/core/look/game-icons.ts";
 import { html } from "../../app/core/screen/markup.ts";
 import { DIAGRAM_LABELS, type DiagramKey } from "../../app/game/cards/card-pictures.ts";
 import { catalogueTranslations } from "../../app/texts/card-catalogue.ts";
+import { COUNTER_CELLS } from "./academy-counter.ts";
 import { CREATION_CELLS } from "./academy-creations.ts";
 import { FURNITURE_CELLS } from "./academy-furniture.ts";
 import { ACADEMY_CELLS, VISITOR_CELLS } from "./academy-items.ts";
@@ -90,6 +91,7 @@ function* bitmaps(): Generator<[path: string, drawing: string, width: number]> {
   yield ["academy/furniture.png", atlas(FURNITURE_CELLS, 5), 1600];
   yield ["academy/visitors.png", atlas([...VISITOR_CELLS, ...PUPIL_CELLS]), 960];
   yield ["academy/creations.png", atlas(CREATION_CELLS), 1200];
+  yield ["academy/counter.png", atlas(COUNTER_CELLS, 3), 900];
 
   for (const [id, drawing] of Object.entries(BOSSES)) yield [`bosses/${id}.webp`, svg(200, 200, drawing), 400];
   yield ["bosses/dragon.webp", svg(40, 40, placed("dragon-face", "kids", 4, 4, 32)), 400];

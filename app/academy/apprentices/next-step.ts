@@ -6,19 +6,13 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { revealFurniture } from "../room/reveal-furniture.ts";
+import { type NextStep, pendingStep, schoolStep } from "../school/counter/school-step.ts";
 import { academyText } from "../session/academy-text.ts";
 import { firstOrderStep } from "../session/first-order.ts";
 import { type AcademyView, fillPlace } from "../session/tabs.ts";
 import { leadTo } from "../workshop/tab-parts.ts";
 
-interface NextStep {
-  title: string;
-  description: string;
-  label: string;
-  open: () => void;
-}
-
-function nextStep({ session, room }: AcademyView): NextStep {
+function ownStep({ session, room }: AcademyView): NextStep {
   const toCounter = leadTo(session, "workshop", "[data-academy-workshop-contract]");
   if (AcademyRules.workshopStatus(room).currentContract?.ready)
     return {
@@ -57,8 +51,9 @@ function nextStep({ session, room }: AcademyView): NextStep {
 
 // The first visitor says what to do until she has what she came for; a series that waits comes before everything.
 fillPlace("underRoom", (view) => {
-  if (view.session.run || firstOrderStep(view.room)) return;
-  const { title, description, label, open } = nextStep(view);
+  const pending = pendingStep(view);
+  if (view.session.run || (firstOrderStep(view.room) && !pending)) return;
+  const { title, description, label, open } = pending || schoolStep(view) || ownStep(view);
   return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h2>${title}</h2><p>${description}</p></div>
 <button type="button" class="validate-btn" ${uiActionAttrs(open)}>${label}</button></section>`;
 });

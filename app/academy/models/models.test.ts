@@ -5,13 +5,14 @@ import { stories } from "../../rules/academy/journey/journey-catalogues.ts";
 import { footprint } from "../../rules/academy/room/floor-plan.ts";
 import { emblems } from "../../rules/academy/school/guild-identity.ts";
 import { createApprentice } from "./apprentice.ts";
+import { createMarketRoom } from "./counter/market-room.ts";
 import { ASSEMBLIES } from "./exhibits/assemblies.ts";
 import { CHAPTERS } from "./exhibits/chapters.ts";
 import { THEORIES } from "./exhibits/theories.ts";
 import { createFurniture } from "./furniture.ts";
 import { SPECIALTIES } from "./palettes.ts";
 import { createRoom } from "./room.ts";
-import { appearanceFor, apprenticeRoster, cosmeticSettings, grandQuestSettings } from "./settings.ts";
+import { appearanceFor, apprenticeRoster, cosmeticSettings, grandQuestSettings, marketSettings } from "./settings.ts";
 
 const meshesOf = (model: Object3D) => {
   const meshes: Mesh[] = [];
@@ -53,9 +54,18 @@ test("every face looks where its corners do, and a whole room has few meshes", (
     ...emblems().map(({ id: emblem }, i) => createRoom({ ...earned(1 + (i % 3)), guildIdentity: { emblem } })),
     ...FURNITURE.map((id) => createFurniture(id, 3, { classroom })),
     ...apprenticeRoster(8, []).map(({ index }) => createApprentice({ index }).group),
+    ...[1, 3].map((level) => {
+      const [garden, precision] = level > 1 ? ["garden", "precision"] : ["stars", "wonder"];
+      const monuments = [
+        { id: `exhibition-${garden}`, questId: "exhibition", choice: garden! },
+        { id: `observatory-${precision}`, questId: "observatory", choice: precision! },
+      ];
+      const market = marketSettings({ level, monumentLevel: 2, stock: { compass: 1, prism: 2, bridge: 3, clock: 70 } });
+      return createMarketRoom({ market, monuments });
+    }),
   ];
   const meshes = models.flatMap(meshesOf);
-  expect(meshes.length).toBeLessThan(80);
+  expect(meshes.length).toBeLessThan(90);
   for (const { geometry } of meshes) {
     const [positions, normals] = [geometry.getAttribute("position"), geometry.getAttribute("normal")];
     const { array } = geometry.index!;
@@ -87,6 +97,13 @@ test("what comes from outside becomes something that can be drawn", () => {
   const monument = { id: "exhibition-garden", questId: "exhibition", choice: "garden" };
   expect(grandQuestSettings({ quests, monuments: [monument] })).toEqual([monument]);
   expect(grandQuestSettings({ quests, monuments: [{ ...monument, choice: "stars" }] })).toEqual([]);
+
+  const stock = { prism: 2.5, bridge: -1, clock: 8 };
+  expect(marketSettings({ level: 4, monumentLevel: 2, stock })).toEqual({
+    level: 0,
+    monumentLevel: 2,
+    stock: { compass: 0, prism: 0, bridge: 0, clock: 3 },
+  });
 
   const accessory = (options: object) =>
     createApprentice({ earnedAccessory: { kind: "ruler", tier: 3 }, ...options }).group.userData.livingAccessory;

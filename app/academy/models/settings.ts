@@ -3,7 +3,8 @@ import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import { KINDS, reward } from "../../rules/academy/classroom/rewards.ts";
 import type { SpecialtyId } from "../../rules/academy/resources.ts";
 import { emblems, type GuildIdentity, guildColors } from "../../rules/academy/school/guild-identity.ts";
-import { idsOf, isCount, partOf } from "../../rules/academy/values.ts";
+import { recipeIds } from "../../rules/academy/school/market-record.ts";
+import { type Counts, idsOf, isCount, mapOf, partOf } from "../../rules/academy/values.ts";
 import { type ApprenticeStyle, apprenticeStyles } from "./apprentice-styles.ts";
 import { PALETTES, specialtyOf } from "./palettes.ts";
 
@@ -31,6 +32,26 @@ export function cosmeticSettings(value: unknown): Cosmetics {
 export function guildIdentitySettings(value: unknown): GuildIdentity {
   const known = (ids: readonly string[], name: string) => ids.find((id) => id === partOf(value, name)) ?? ids[0]!;
   return { emblem: known(idsOf(emblems()), "emblem"), color: known(idsOf(guildColors()), "color") };
+}
+
+export interface MarketLook {
+  /** 0 to 3 */
+  level: number;
+  /** 0 to 2 */
+  monumentLevel: number;
+  /** Of each invention as much as a stand can show: 0 to 3. */
+  stock: Counts;
+}
+
+const MOST = 1_000_000_000_000;
+
+export function marketSettings(value: unknown): MarketLook {
+  const count = (number: unknown, most: number) => (isCount(number, most) ? number : 0);
+  return {
+    level: count(partOf(value, "level"), 3),
+    monumentLevel: count(partOf(value, "monumentLevel"), 2),
+    stock: mapOf(recipeIds(), (id) => Math.min(3, count(partOf(partOf(value, "stock"), id), MOST))),
+  };
 }
 
 /** The monuments of finished quests. The quest, its choice and the list of monuments have to agree. */

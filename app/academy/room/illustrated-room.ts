@@ -75,7 +75,7 @@ function roomColours(room: AcademyRoom, colour: RoomState["colour"]): string {
 
 /** Walls, floor and a window onto the fox's hill. It is night there when it is night on the page. */
 const backdrop = html`<svg class="academy-backdrop" viewBox="0 0 1000 560" preserveAspectRatio="none" aria-hidden="true" focusable="false">
-<path class="is-wall" d="M0 0H1000V336H0Z"/><path class="is-shade" d="M0 0H90V336L0 400ZM1000 0H910V336L1000 400Z"/>
+<path class="is-wall" d="M0 0H1000V400H0Z"/><path class="is-shade" d="M0 0H90V336L0 400ZM1000 0H910V336L1000 400Z"/>
 <path class="is-accent" d="M90 318H910V336H90ZM0 376L90 318V336L0 398ZM1000 376L910 318V336L1000 398Z"/>
 <path class="is-floor" d="M90 336H910L1000 398V560H0V398Z"/>
 <path class="is-planks" d="M0 436H1000M0 486H1000M260 336L150 560M420 336L380 560M580 336L620 560M740 336L850 560"/>

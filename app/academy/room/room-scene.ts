@@ -7,6 +7,8 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import type { Apprentice } from "../../rules/academy/journey/journey-catalogues.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { Room3DController } from "../scene/room-view.ts";
+import { wornRewards } from "../school/counter/worn-rewards.ts";
+import { schoolState } from "../school/school-state.ts";
 import { visitorArt } from "../session/academy-pictures.ts";
 import { academyText } from "../session/academy-text.ts";
 import { firstOrderStep } from "../session/first-order.ts";
@@ -25,7 +27,7 @@ export function roomScene(view: AcademyView): Markup {
   const specialty = academyText(AcademyRules.specialty(room.specialty)!.name);
   return html`<section class="academy-room" aria-label="${runtimeUi("Votre salle")}" data-academy-ambience="${room.journey.ambience}">
 <div class="academy-viewport" data-look="${look}"><div class="academy-3d" data-academy-3d data-kept data-render-state="loading"></div>
-<div class="academy-illustrated" data-academy-fallback>${(look === "loading" || look === "fallback") && illustratedRoom(room, colour)}</div>
+<div class="academy-illustrated" data-academy-fallback>${(look === "loading" || look === "fallback") && [illustratedRoom(room, colour), wornRewards(schoolState(session).personal.equipped)]}</div>
 <p class="academy-place">${runtimeUi("{v0} · Niveau {v1}", { v0: specialty, v1: stats.roomLevel })}</p>
 <div class="academy-preview-badge" data-academy-scene-preview>${
     upgrading &&
@@ -51,7 +53,8 @@ function statusOf(look: RoomState["look"]): string {
     : runtimeUi("Préparation de la salle en 3D…");
 }
 
-function cameraButtons({ session }: AcademyView): Markup {
+/** They turn and zoom whatever the session shows in 3D. */
+export function cameraButtons({ session }: Pick<AcademyView, "session">): Markup {
   const { look } = roomState(session);
   const button = (name: string, label: string, sign: Fragment, move: (view: Room3DController) => unknown) =>
     html`<button type="button" class="icon-btn" data-academy-camera="${name}" aria-label="${label}" title="${label}" ${look !== "ready" && "disabled"} ${uiActionAttrs(

@@ -1,6 +1,8 @@
 // Holds the 3D view in the room's tab. It is mounted once and lives on while the tab is drawn again; where there is none,
 // the picture stays, and everything can still be done.
 
+import { identity } from "../../rules/academy/school/guild-identity.ts";
+import { schoolState } from "../school/school-state.ts";
 import { refreshAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import type { AcademyView } from "../session/tabs.ts";
@@ -14,15 +16,31 @@ export interface RoomViewEvents {
   shown: (session: AcademySession) => void;
 }
 
-const hosts = new WeakMap<AcademySession, { host: HTMLElement; revision: number }>();
+const hosts = new WeakMap<AcademySession, { host: HTMLElement; revision: number; finery: string }>();
+
+/** What a school gives to a room: the rewards that its player wears, and the crest of his guild. */
+function fineryOf(session: AcademySession) {
+  const { personal, school } = schoolState(session);
+  return { cosmetics: personal.equipped, guildIdentity: school && identity(school) };
+}
 
 export function keepRoomView(element: HTMLElement, { session, room }: AcademyView, events: RoomViewEvents): void {
   const host = element.querySelector<HTMLElement>("[data-academy-3d]")!;
   const known = hosts.get(session);
+  const finery = JSON.stringify(fineryOf(session));
   if (known?.host !== host) {
-    hosts.set(session, { host, revision: room.revision });
+    hosts.set(session, { host, revision: room.revision, finery });
     void mount(host, session, room, events);
-  } else if (known.revision !== room.revision) {
+    return;
+  }
+  if (known.finery !== finery) {
+    known.finery = finery;
+    const { view } = roomState(session);
+    const { cosmetics, guildIdentity } = fineryOf(session);
+    view?.updateCosmetics(cosmetics);
+    view?.updateGuildIdentity(guildIdentity);
+  }
+  if (known.revision !== room.revision) {
     known.revision = room.revision;
     const state = roomState(session);
     state.view?.updateRoom(room);
@@ -56,6 +74,7 @@ async function mount(
     if (!isCurrent()) return;
     state.view = AcademyRoom3D.mount(host, {
       room,
+      ...fineryOf(session),
       interactiveScene: true,
       camera: state.camera,
       theme: document.documentElement.dataset["theme"] ?? "dark",

@@ -1,8 +1,9 @@
 // Which moments are celebrated in a room, and where. Only what the room really holds.
 import { isReceiptId } from "../../rules/academy/values.ts";
 import { ASSEMBLY_PLACES } from "../models/assembly-places.ts";
+import { MONUMENT_PLACES } from "../models/monument-places.ts";
 import type { SceneRoom } from "./scene-room.ts";
-import type { Celebration } from "./view.ts";
+import type { Celebration, SceneCounter } from "./view.ts";
 
 export interface LivingEvent {
   /** The receipt of the action that is celebrated. */
@@ -12,6 +13,11 @@ export interface LivingEvent {
   target: string;
   /** Of the room after the action. */
   revision: number;
+}
+
+export interface MarketEvent {
+  id: string;
+  kind: "sale" | "upgrade" | "deposit";
 }
 
 const MIDDLE = [0, 0.95, 0.3] as const;
@@ -30,4 +36,22 @@ export function livingCelebration(event: LivingEvent, room: SceneRoom): Celebrat
   if (revision !== room.revision || !room.receipts.includes(id) || !earned[kind]?.()) return null;
   const x = (ASSEMBLY_PLACES as Readonly<Record<string, number>>)[target];
   return { id: `living:${id}`, kind, at: x === undefined ? MIDDLE : [x, 0.95, 4.25], actors: 3 };
+}
+
+const COUNTER = [-0.25, 0.95, -2] as const;
+const EVERYBODY = 6;
+
+export function marketCelebration({ id, kind }: MarketEvent): Celebration | null {
+  if (!isReceiptId(id)) return null;
+  return { id, kind, at: COUNTER, actors: kind === "deposit" ? 0 : EVERYBODY };
+}
+
+/** Above a monument that stands there. */
+export function inauguration(
+  { id, questId }: { id: string; questId: string },
+  { monuments }: SceneCounter,
+): Celebration | null {
+  if (!isReceiptId(id) || !monuments.some((monument) => monument.questId === questId)) return null;
+  const [x, z] = MONUMENT_PLACES[questId]!;
+  return { id: `grand:${id}`, kind: "inauguration", at: [x, 0.95, z], actors: EVERYBODY };
 }

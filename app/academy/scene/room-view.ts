@@ -5,25 +5,53 @@ import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
 import { canPlace, type Placement } from "../../rules/academy/room/floor-plan.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts";
-import { type Cosmetics, cosmeticSettings, guildIdentitySettings } from "../models/settings.ts";
-import { type LivingEvent, livingCelebration, successCelebration } from "./celebrate.ts";
+import type { MarketView } from "../../rules/academy/school/market-view.ts";
+import type { GrandQuestView } from "../../rules/academy/school/quest-view.ts";
+import {
+  type Cosmetics,
+  cosmeticSettings,
+  grandQuestSettings,
+  guildIdentitySettings,
+  marketSettings,
+} from "../models/settings.ts";
+import {
+  inauguration,
+  type LivingEvent,
+  livingCelebration,
+  type MarketEvent,
+  marketCelebration,
+  successCelebration,
+} from "./celebrate.ts";
 import { findPath } from "./grid.ts";
 import { loadScene } from "./load-scene.ts";
 import type { Scene } from "./scene.ts";
 import { type RoomLook, readRoom } from "./scene-room.ts";
 import { sceneRows } from "./scene-ui-rows.ts";
-import type { Anchors, Camera, Celebration, PlacementPreview, StageInfo, View, ViewEvents } from "./view.ts";
+import type {
+  Anchors,
+  Camera,
+  Celebration,
+  PlacementPreview,
+  SceneCounter,
+  StageInfo,
+  View,
+  ViewEvents,
+} from "./view.ts";
 
 addUiRows("academy-scene", sceneRows);
 
 export interface Room3DOptions {
   room?: AcademyRoom | null;
+  /** The school's counter instead of a room. One can look round there, and nothing more. */
+  market?: MarketView | null;
+  /** What the school has built together stands at its counter. */
+  grandQuests?: GrandQuestView | null;
   guildIdentity?: GuildIdentity | null;
   cosmetics?: Partial<Cosmetics> | null;
   /** Somebody else's room: one can look round, and nothing more. */
   readOnly?: boolean;
   camera?: Partial<Camera>;
-  /** The player's own room: it lies on the page without a background, fits its frame and says where its pins go. */
+  /** It lies on the page without a background, fits its frame and says where pins go. */
   interactiveScene?: boolean;
   theme?: string;
   reduceMotion?: boolean;
@@ -45,6 +73,7 @@ export interface Room3DInfo extends Partial<StageInfo> {
   destroyed: boolean;
   /** What is drawn, as the rules name it. */
   room: RoomLook;
+  counter: SceneCounter | null;
   camera: Camera;
   selectedId: string;
   placementMode: boolean;
@@ -68,7 +97,12 @@ export interface Room3DController {
   cancelClassroomPreview: () => boolean;
   playLivingEvent: (event: LivingEvent) => boolean;
   playSuccessEvent: (id: string) => boolean;
+  playMarketEvent: (event: MarketEvent) => boolean;
+  /** The monument of that quest is new. */
+  playGrandQuestEvent: (event: { id: string; questId: string }) => boolean;
   updateRoom: (room: AcademyRoom) => void;
+  updateMarket: (market: MarketView) => boolean;
+  updateGrandQuests: (grandQuests: GrandQuestView | null) => boolean;
   updateGuildIdentity: (identity: GuildIdentity | null) => boolean;
   updateCosmetics: (equipped: Partial<Cosmetics> | null) => boolean;
   getCamera: () => Camera;
@@ -91,15 +125,21 @@ const views = { active: 0, mounts: 0, disposals: 0 };
 
 /** Returns at once. The host stays empty until `onReady`, or `onError`. */
 function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController {
-  const { readOnly = false, theme = "dark" } = options;
+  const { market, theme = "dark" } = options;
+  const readOnly = options.readOnly === true || Boolean(market);
   const view: View = {
-    ...{ host, readOnly, theme, interactive: options.interactiveScene === true && !readOnly },
+    ...{ host, readOnly, theme, interactive: options.interactiveScene === true },
     still: options.reduceMotion === true,
-    label: runtimeUi(
-      "Salle en trois dimensions. Les commandes de sélection, de caméra et de placement sont disponibles sous la vue.",
-    ),
+    label: market
+      ? runtimeUi(
+          "Comptoir de l’école en trois dimensions. Les commandes de caméra et les actions du comptoir sont disponibles sous la vue.",
+        )
+      : runtimeUi(
+          "Salle en trois dimensions. Les commandes de sélection, de caméra et de placement sont disponibles sous la vue.",
+        ),
     camera: { quarter: quarterOf(options.camera?.quarter), zoom: zoomOf(options.camera?.zoom) },
     room: readRoom(options.room),
+    counter: market ? { market: marketSettings(market), monuments: grandQuestSettings(options.grandQuests) } : null,
     cosmetics: cosmeticSettings(options.cosmetics),
     guildIdentity: options.guildIdentity ? guildIdentitySettings(options.guildIdentity) : null,
     ...{ selectedId: null, placing: false, placement: null, upgrading: null, classroom: null },
@@ -163,7 +203,10 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
     ready: Promise.resolve(null),
 
     select: (id) =>
-      !destroyed && isFurniture(id) && show({ selectedId: id, classroom: null, upgrading: null, placement: null }),
+      !destroyed &&
+      !view.counter &&
+      isFurniture(id) &&
+      show({ selectedId: id, classroom: null, upgrading: null, placement: null }),
 
     setPlacementMode(enabled) {
       if (destroyed) return false;
@@ -218,6 +261,15 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
     playSuccessEvent: (id) =>
       !readOnly && view.cosmetics.effect === "celebration-trail" && celebrate(successCelebration(id)),
 
+    playMarketEvent: (event) => view.counter !== null && celebrate(marketCelebration(event)),
+    playGrandQuestEvent: (event) => view.counter !== null && celebrate(inauguration(event, view.counter)),
+
+    updateMarket: (market) =>
+      !destroyed && view.counter !== null && show({ counter: { ...view.counter, market: marketSettings(market) } }),
+    updateGrandQuests: (grandQuests) =>
+      !destroyed &&
+      view.counter !== null &&
+      show({ counter: { ...view.counter, monuments: grandQuestSettings(grandQuests) } }),
     updateRoom(room) {
       if (destroyed) return;
       show({ room: readRoom(room), placing: false, placement: null, upgrading: null, classroom: null });
@@ -238,6 +290,7 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
       return {
         ...scene?.describe(),
         room: structuredClone(room.look),
+        counter: structuredClone(view.counter),
         ...{ ready: scene !== null, destroyed, camera: { ...camera }, selectedId: selectedId ?? "" },
         ...{ placementMode: placing, preview: placement && { ...placement } },
         previewUpgrade: upgrading && { id: upgrading, level: room.look.levels[upgrading] + 1 },

@@ -2,15 +2,17 @@
 import { ACESFilmicToneMapping, Color, type Light, PCFShadowMap, Scene, WebGLRenderer } from "three";
 import { clayMaterial } from "../models/clay-material.ts";
 import { anchorsIn, createCamera, cutWalls, fitCamera, placeCamera } from "./camera.ts";
+import { createCounterWorld } from "./counter-world.ts";
 import { createFrames } from "./frames.ts";
 import { listenTo } from "./input.ts";
 import { createLights } from "./lights.ts";
 import { createMarks } from "./marks.ts";
 import { advance, createMoment, type Moment, reactionTo } from "./moment.ts";
+import type { Act } from "./people.ts";
 import { release } from "./release.ts";
 import { floorAt, modelAt, targetOf } from "./sight.ts";
 import type { Camera, Celebration, StageInfo, View, ViewEvents } from "./view.ts";
-import { type Act, createWorld } from "./world.ts";
+import { createWorld, type World } from "./world.ts";
 
 export interface Stage {
   /** The canvas joins the view's host, with the view drawn on it. */
@@ -49,9 +51,9 @@ export function createStage(): Stage {
 
   const camera = createCamera();
   const scene = new Scene();
-  const world = createWorld();
+  const worlds = { room: createWorld(), counter: createCounterWorld() };
+  let world: World = worlds.room;
   const marks = createMarks(scene);
-  scene.add(world.group);
   let lights: Light[] = [];
   let lit: boolean | null = null;
 
@@ -94,7 +96,7 @@ export function createStage(): Stage {
     const reaction = reactionTo(moment);
     const { actors } = moment;
     if (progress === 1) endMoment();
-    return reaction && progress < 1 ? { reaction, progress, actors } : null;
+    return progress < 1 ? { reaction, progress, actors } : null;
   }
 
   function show(seconds: number): boolean {
@@ -174,6 +176,9 @@ export function createStage(): Stage {
         lit = interactive;
       }
       [view, events] = [next, nextEvents];
+      world.group.removeFromParent();
+      world = next.counter ? worlds.counter : worlds.room;
+      scene.add(world.group);
       scene.background = interactive ? null : new Color(theme === "light" ? 0xe8e4dc : 0x172638);
       shown = { ...next.camera };
       canvas.style.touchAction = "pan-y";
@@ -230,6 +235,7 @@ export function createStage(): Stage {
       stage.leave();
       closing.abort();
       for (const light of lights) light.dispose();
+      for (const { group } of Object.values(worlds)) release(group);
       release(scene);
       clayMaterial().dispose();
       renderer.dispose();

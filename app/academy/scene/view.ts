@@ -4,7 +4,7 @@ import type { FurnitureId } from "../../rules/academy/furniture.ts";
 import type { Placement } from "../../rules/academy/room/floor-plan.ts";
 import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts";
 import type { LivingCelebration, MarketCelebration } from "../models/celebrations.ts";
-import type { Cosmetics } from "../models/settings.ts";
+import type { Cosmetics, MarketLook, Monument } from "../models/settings.ts";
 import type { SceneRoom } from "./scene-room.ts";
 
 export interface Camera {
@@ -33,6 +33,12 @@ export interface ViewPoint {
 
 export type Anchors = Record<"lina" | "workshop", ViewPoint>;
 
+/** What a school sells, and what it has built together. */
+export interface SceneCounter {
+  market: MarketLook;
+  monuments: Monument[];
+}
+
 export interface View {
   readonly host: HTMLElement;
   readonly readOnly: boolean;
@@ -45,6 +51,8 @@ export interface View {
   readonly label: string;
   camera: Camera;
   room: SceneRoom;
+  /** Shown instead of the room. */
+  counter: SceneCounter | null;
   cosmetics: Cosmetics;
   guildIdentity: GuildIdentity | null;
   selectedId: FurnitureId | null;
@@ -73,7 +81,7 @@ export interface Celebration {
   id: string;
   kind: MarketCelebration | LivingCelebration;
   at: readonly [x: number, y: number, z: number];
-  /** How many of the apprentices stop to take part, and how. */
+  /** How many of those in the scene take part. */
   actors: number;
 }
 

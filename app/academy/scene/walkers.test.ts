@@ -22,7 +22,7 @@ test("apprentices keep to the free floor, also when the furniture moves", () => 
   room.upgrades = { desks: 3, board: 2, library: 1, decor: 3 };
   room.life = { format: 1, assignments: { prep: "sora", craft: "", presentation: "" } };
   const view = {
-    ...{ room: readRoom(room), classroom: null, guildIdentity: null, theme: "dark" },
+    ...{ room: readRoom(room), classroom: null, counter: null, guildIdentity: null, theme: "dark" },
     cosmetics: { decor: "", outfit: "", effect: "" },
   };
   const world = createWorld();

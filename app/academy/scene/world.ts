@@ -1,44 +1,21 @@
 import { Group } from "three";
 import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
-import { type Apprentice, createApprentice } from "../models/apprentice.ts";
+import { createApprentice } from "../models/apprentice.ts";
 import { createFurniture, createPlaceholder } from "../models/furniture.ts";
-import type { Reaction } from "../models/gestures.ts";
 import { createRoom } from "../models/room.ts";
 import { type Extent, extentOf } from "./camera.ts";
 import { type Cell, cellAt, cellKey, middleOf, placeOf, planRoom, type WalkingPlan } from "./grid.ts";
 import { createKeeper } from "./keeper.ts";
+import { livePeople, type Person, type Tick } from "./people.ts";
 import type { SceneApprentice } from "./scene-room.ts";
 import type { View } from "./view.ts";
-import { replan, step, type Walker } from "./walkers.ts";
-
-interface Person extends Apprentice {
-  walker: Walker;
-}
+import { replan, type Walker } from "./walkers.ts";
 
 interface Piece {
   group: Group;
   level: number;
   /** Seconds since it was put up; new ones spring into place. */
   age: number;
-}
-
-/** Apprentices who stop to take part in something. */
-export interface Act {
-  reaction: Reaction;
-  /** 0 to 1 */
-  progress: number;
-  /** How many, from the first. */
-  actors: number;
-}
-
-export interface Tick {
-  /** Seconds that the scene has lived. */
-  time: number;
-  /** Since the last moment. */
-  seconds: number;
-  /** Nothing is to move by itself. */
-  still: boolean;
-  act: Act | null;
 }
 
 export interface World {
@@ -49,7 +26,7 @@ export interface World {
   extent: Extent;
   stations: Readonly<Record<FurnitureId, Group>>;
   people: readonly Person[];
-  update: (view: Pick<View, "room" | "classroom" | "cosmetics" | "guildIdentity" | "theme">) => void;
+  update: (view: Pick<View, "room" | "counter" | "classroom" | "cosmetics" | "guildIdentity" | "theme">) => void;
   live: (tick: Tick) => void;
 }
 
@@ -84,11 +61,6 @@ function spring(piece: Piece, seconds: number): void {
   piece.age += seconds;
   const swing = piece.age < SPRING_SECONDS ? Math.exp(-6 * piece.age) * Math.cos(13 * piece.age) : 0;
   piece.group.scale.set(1 + 0.1 * swing, 1 - 0.3 * swing, 1 + 0.1 * swing);
-}
-
-function settle({ group, walker }: Person): void {
-  group.position.set(walker.position.x, 0, walker.position.z);
-  group.rotation.y = walker.heading;
 }
 
 export function createWorld(): World {
@@ -152,23 +124,13 @@ export function createWorld(): World {
       planned = plans;
     },
 
-    live({ time, seconds, still, act }) {
+    live(tick) {
+      const { time, seconds, still } = tick;
       for (const piece of pieces) spring(piece, still ? SPRING_SECONDS : seconds);
       const crystal = world.stations.decor.getObjectByName("academy-crystal");
       crystal?.position.setY(0.99 + 0.03 * Math.sin(1.3 * time));
       crystal?.rotation.set(0, 0.4 * time, 0);
-      const walkers = world.people.map(({ walker }) => walker);
-      world.people.forEach((person, i) => {
-        const { walker, animate } = person;
-        const { phase, speed } = walker;
-        if (act && i < act.actors) {
-          animate(time, { phase, reaction: act.reaction, reactionProgress: act.progress });
-          return;
-        }
-        const walking = step(walker, walkers, seconds);
-        settle(person);
-        animate(time, { walking, speed, phase });
-      });
+      livePeople(world.people, tick);
     },
   };
   return world;

@@ -13,21 +13,26 @@ import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../modes/se
 import { tfxMiniLevel } from "../../modes/session/short-game.ts";
 import { stats } from "../../rules/academy/room/room-record.ts";
 import { type AcademySession, academyRoom, type TabId } from "./academy-session.ts";
-import { academyAnswer, academySeriesMarkup } from "./exercise-screen.ts";
+import { academyAnswer } from "./exercise-parts.ts";
+import { academySeriesMarkup } from "./exercise-screen.ts";
 import { academyMainScreen } from "./main-screen.ts";
 import { academyResultsMarkup } from "./results-screen.ts";
-import { type AcademyView, academyTab } from "./tabs.ts";
+import { type AcademyView, academyScreen, academyTab } from "./tabs.ts";
 
 type ScreenName = "main" | "series" | "results";
 
-const screenOf = ({ run, seriesOpen, result }: AcademySession): ScreenName =>
-  run && seriesOpen ? "series" : result ? "results" : "main";
+interface Screen {
+  like: ScreenName;
+  content: (view: AcademyView) => Markup;
+}
 
-const MARKUP: Readonly<Record<ScreenName, (view: AcademyView) => Markup>> = {
-  main: academyMainScreen,
-  series: academySeriesMarkup,
-  results: academyResultsMarkup,
-};
+const MAIN: Screen = { like: "main", content: academyMainScreen };
+const SERIES: Screen = { like: "series", content: academySeriesMarkup };
+const RESULTS: Screen = { like: "results", content: academyResultsMarkup };
+
+const screenOf = (session: AcademySession): Screen =>
+  session.run && session.seriesOpen ? SERIES : session.result ? RESULTS : (academyScreen(session) ?? MAIN);
+
 const CLASSES: Readonly<Record<ScreenName, string>> = {
   main: "",
   series: "tfx-game-screen",
@@ -56,7 +61,7 @@ export function renderAcademy(session: AcademySession): void {
  */
 export function refreshAcademy(session: AcademySession): boolean | undefined {
   if (session._finished || !specialModeSessionOwned(session)) return;
-  const name = screenOf(session);
+  const { like: name, content: draws } = screenOf(session);
   if (!academyTab(session.tab)) session.tab = "room";
   const room = academyRoom();
   const act: AcademyView["act"] = (step) => async () => {
@@ -68,7 +73,7 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
   const before = shownScreen(session);
   const isOther = before?.dataset["academy"] !== name || before.dataset["tab"] !== session.tab;
   if (isOther) leaveAcademyTab(session);
-  const content = MARKUP[name](view);
+  const content = draws(view);
   if (before?.dataset["academy"] !== name) draw(session, name, content);
   else {
     if (name === "main") redrawInPlace(before, content);
@@ -80,6 +85,14 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
   screen.dataset["tab"] = session.tab;
   if (name === "main") academyTab(session.tab)?.drawn?.(screen.querySelector<HTMLElement>("[data-academy-tab]")!, view);
   return isOther;
+}
+
+/** No exercise and no result is on the screen. */
+export const isOnTab = (session: AcademySession): boolean => shownScreen(session)?.dataset["academy"] === "main";
+
+/** Shows what nobody has asked for. A field that the player types in stays as it is, and so does a list. */
+export function showAcademyNews(session: AcademySession): void {
+  if (isOnTab(session) && !document.activeElement?.matches("input, textarea, select")) refreshAcademy(session);
 }
 
 function draw(session: AcademySession, name: ScreenName, content: Markup): void {

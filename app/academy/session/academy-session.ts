@@ -92,9 +92,16 @@ export interface Save {
 export function academyCheckpoint(session: AcademySession, { run = session.run, act, also }: Save = {}): Kept {
   const data = loadData();
   if (!specialModeSessionOwned(session, data)) return "refused";
+  if (holds.some((isHeld) => isHeld(session))) return act || also || run !== session.run ? "refused" : "saved";
   const played = collectSpecialModeCheckpointTime(session, data);
   if (session.seen && session.seen !== academyStamp(data)) {
-    adopt(session, data);
+    academyAdopt(session, data);
+    academyMessage(
+      session,
+      runtimeUi(
+        "Votre salle a été mise à jour dans une autre fenêtre ou par la synchronisation. La dernière sauvegarde est chargée.",
+      ),
+    );
     return "changed";
   }
   const stored = academyRoom(data);
@@ -114,19 +121,14 @@ export function academyCheckpoint(session: AcademySession, { run = session.run, 
   return "saved";
 }
 
-function adopt(session: AcademySession, data: SavedData): void {
+/** The session goes on with what the record holds by now. */
+export function academyAdopt(session: AcademySession, data: Readonly<SavedData>): void {
   const run = academyValidRun(data.profile["academyRun"], academyRoom(data));
   // The time belongs to the series that is gone; its minutes still count for the day.
   session._pendingPlayedMs = 0;
   Object.assign(session, { run, seen: academyStamp(data), seriesOpen: false, result: null, lastChange: null });
   for (const forget of forgotten) forget(session);
   if (run) session.niveau = run.level;
-  academyMessage(
-    session,
-    runtimeUi(
-      "Votre salle a été mise à jour dans une autre fenêtre ou par la synchronisation. La dernière sauvegarde est chargée.",
-    ),
-  );
 }
 
 const forgotten: ((session: AcademySession) => void)[] = [];
@@ -134,4 +136,11 @@ const forgotten: ((session: AcademySession) => void)[] = [];
 /** For what a player has begun on the screen and not saved, such as a chair half-way across the room. */
 export function forgetWithRoom(forget: (session: AcademySession) => void): void {
   forgotten.push(forget);
+}
+
+const holds: ((session: AcademySession) => boolean)[] = [];
+
+/** While one of them says so, room and series stay as they are stored, to the letter: they were sent to the service so. */
+export function holdRoomWhile(isHeld: (session: AcademySession) => boolean): void {
+  holds.push(isHeld);
 }

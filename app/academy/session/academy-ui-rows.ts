@@ -36,7 +36,7 @@ export const academyRows = (): readonly Translations[] => [
   ["Accompagner · {v0}", "Help · {v0}", "Acompañar · {v0}", "陪伴 · {v0}"],
   ["Améliorer · {v0}", "Improve · {v0}", "Mejorar · {v0}", "升级 · {v0}"],
   ["Le défi de {v0}", "Challenge: {v0}", "Reto: {v0}", "挑战：{v0}"],
-  ["Exercice {v0}/3", "Exercise {v0}/3", "Ejercicio {v0}/3", "第 {v0}/3 题"],
+  ["Exercice {v0}/{v1}", "Exercise {v0}/{v1}", "Ejercicio {v0}/{v1}", "第 {v0}/{v1} 题"],
   ["Terminer la fabrication", "Finish making it", "Terminar la fabricación", "完成制作"],
   ["Terminer la mission", "Finish the mission", "Terminar la misión", "完成任务"],
   ["Enregistrer et revenir à ma salle", "Save and go back to my room", "Guardar y volver a mi sala", "保存并回到教室"],

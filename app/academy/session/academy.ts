@@ -27,6 +27,7 @@ import { academyRows } from "./academy-ui-rows.ts";
 import { academyGuard } from "./actions.ts";
 import { apprenticeRows } from "./apprentice-ui-rows.ts";
 import { academyCatalogueRows } from "./catalogue-ui-rows.ts";
+import { sharedSchool } from "./tabs.ts";
 
 addUiRows("academy", academyRows);
 addUiRows("academyRules", academyRulesRows);
@@ -45,6 +46,7 @@ export function menuAcademieSavoirs(tab: TabId = "room"): boolean {
     ...{ seriesOpen: false, typed: "", result: null, lastChange: null, panels: {}, seen: "" },
   };
   prepareSpecialModeSession(session);
+  sharedSchool.opened?.(session, data);
   if (academyCheckpoint(session) !== "saved") {
     const failure = runtimeUi(
       "Impossible d’enregistrer votre salle. Libérez de l’espace sur cet appareil avant de jouer.",
@@ -66,6 +68,7 @@ function open(session: AcademySession): void {
     leave: () => quitterAcademieSavoirs(session),
     stop() {
       leaveAcademyTab(session);
+      sharedSchool.closes?.(session);
       academyCheckpoint(session);
       listening.abort();
       // The last save has booked it.
@@ -84,12 +87,14 @@ function open(session: AcademySession): void {
     keep();
     // A journey goes on by itself.
     if (academyRoom().journey.expedition) refreshAcademy(session);
+    sharedSchool.passed?.(session);
   }, KEEP_EVERY_MS);
 }
 
 async function quitterAcademieSavoirs(session: AcademySession): Promise<boolean> {
   const message = runtimeUi("Votre progression est enregistrée. Quitter l’académie ?");
-  if (session.run && !(await showQuitConfirmModal({ message, warning: "" }))) return false;
+  const isExercising = session.run || sharedSchool.isExercising?.(session);
+  if (isExercising && !(await showQuitConfirmModal({ message, warning: "" }))) return false;
   if (session._finished) return false;
   const kept = specialModeSessionOwned(session) ? academyCheckpoint(session) : "saved";
   const failure = runtimeUi("La sauvegarde a échoué. Libérez de l’espace avant de quitter.");

@@ -21,7 +21,7 @@ import {
 } from "./academy-session.ts";
 import { academyError, rewardSummary } from "./academy-text.ts";
 import { academyRoomChange } from "./room-change.ts";
-import { actionWitnesses } from "./tabs.ts";
+import { actionWitnesses, sharedSchool } from "./tabs.ts";
 
 /** Whether this player may still go on. Else the academy closes. */
 export function academyGuard(session: AcademySession): boolean {
@@ -45,9 +45,17 @@ export function sayRefusal(session: AcademySession, error: string): void {
   if (academyCheckpoint(session) !== "changed") academyMessage(session, academyError(error), true);
 }
 
+/** Nothing changes in the room before the service has answered to what left it. The player is led to where he can ask. */
+function isHeldBack(session: AcademySession): boolean {
+  if (!sharedSchool.isAwaited?.(session)) return false;
+  Object.assign(session, { tab: "school", result: null });
+  academyMessage(session, runtimeUi("Confirmez l’opération du comptoir avant de modifier votre salle."), true);
+  return true;
+}
+
 /** True when the action is done, or its series begun. */
 export function academyStartAction(session: AcademySession, action: AcademyAction): boolean {
-  if (!academyGuard(session) || session.run) return false;
+  if (!academyGuard(session) || isHeldBack(session) || session.run) return false;
   const room = academyRoom();
   const { ok, error, questions } = AcademyRules.canAction(room, action);
   if (!ok) {
@@ -76,6 +84,8 @@ export function academyAct(
   action: AcademyAction,
   failure: string,
 ): ApplyResult<AcademyRoom> | null {
+  if (isHeldBack(session)) return null;
+  sharedSchool.givesWay?.(session);
   const receiptId = academyReceipt();
   const before = academyRoom();
   let done: ApplyResult<AcademyRoom> | undefined;
@@ -103,6 +113,7 @@ export function noteAction(session: AcademySession, before: AcademyRoom, action:
 }
 
 function begin(session: AcademySession, { type, target }: AcademyAction, room: AcademyRoom): boolean {
+  sharedSchool.givesWay?.(session);
   const { niveau: level } = session;
   const run: AcademyRun = {
     schema: 1,

@@ -7,6 +7,7 @@ import type { ApplyResult } from "../../rules/academy/action.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { isFinished } from "../../rules/exercise-steps.ts";
 import {
   type AcademySession,
   academyCheckpoint,
@@ -15,7 +16,6 @@ import {
   academyStamp,
 } from "./academy-session.ts";
 import { academyGuard, isKept, noteAction, sayRefusal } from "./actions.ts";
-import { isFinished } from "./series.ts";
 import { actionWitnesses } from "./tabs.ts";
 
 /** Thrown through the save to end it; never seen outside. */

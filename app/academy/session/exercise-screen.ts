@@ -1,35 +1,32 @@
-import { IS_MOBILE_APP } from "../../core/device.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { buildNumpad } from "../../core/screen/numpad.ts";
-import { mathsText } from "../../modes/forge/maths-text.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
+import { currentExercise, isFinished, isSolving } from "../../rules/exercise-steps.ts";
 import { type AcademyExerciseView, presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { academyText } from "./academy-text.ts";
 import { academyComplete } from "./complete.ts";
+import {
+  answerEntry,
+  exerciseHeading,
+  exercisePrompt,
+  exerciseSaid,
+  exerciseSolved,
+  typedAnswer,
+} from "./exercise-parts.ts";
 import {
   academyAstronomerObservation,
   academyHint,
   academyNext,
   academyPause,
   academyValidate,
-  currentExercise,
   hintsLeft,
-  isFinished,
-  isSolving,
   mayObserve,
 } from "./series.ts";
 import { seriesDetails } from "./series-details.ts";
 import { type AcademyStep, type AcademyView, placed } from "./tabs.ts";
-
-/** Calculations are the largest thing on the page, stories are read. */
-const STORY_FROM = 26;
-
-export const academyAnswer = (): HTMLInputElement | null => document.querySelector("#academyAnswer");
-const typed = () => academyAnswer()?.value.trim() ?? "";
 
 function academyQuestionTitle({ type, target }: AcademyRun["action"]): string {
   const named = (found: { name: string } | undefined, otherwise: string) => academyText(found?.name ?? otherwise);
@@ -57,22 +54,17 @@ export function academySeriesMarkup(view: AcademyView): Markup {
   const { action, index, questions, level } = run;
   const solved = !isSolving(run);
   const shown = presentAcademy(currentExercise(run));
-  const isLong = shown.prompt.length > STORY_FROM;
   const end = action.type === "craft" ? runtimeUi("Terminer la fabrication") : runtimeUi("Terminer la mission");
-  return html`<header class="academy-order"><p class="panel-kicker">${runtimeUi("{v0} · Sans chronomètre", { v0: getLevelLabel(level) })}</p>
-<h2>${academyQuestionTitle(action)}</h2>
-<ol class="academy-steps" aria-label="${runtimeUi("Exercices validés")}">${questions.map((_, i) => {
-    const isDone = i < index;
-    return html`<li class="${isDone && "is-done"}" ${i === index && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="sr-only">${runtimeUi("Exercice {v0}/3", { v0: i + 1 })}</span></li>`;
-  })}</ol></header>
+  const heading = {
+    kicker: runtimeUi("{v0} · Sans chronomètre", { v0: getLevelLabel(level) }),
+    title: academyQuestionTitle(action),
+    ...{ index, count: questions.length, label: runtimeUi("Exercices validés") },
+  };
+  return html`${exerciseHeading(heading)}
 <div class="academy-context">${placed("series", view, run)}</div>
-<h3 class="question-text ${isLong && "is-long"}" style="--len:${shown.prompt.length}">${mathsText(shown.prompt)}</h3>
-${
-  solved
-    ? html`<div class="method" data-answer="right"><p class="academy-verdict"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Bien joué !")}</p><p>${mathsText(shown.explanation)}</p></div>`
-    : answerRow(view, run, shown)
-}
-${session.message && html`<p class="academy-said ${session.isError && "is-error"}">${mathsText(session.message)}</p>`}
+${exercisePrompt(shown.prompt)}
+${solved ? exerciseSolved(shown.explanation) : answerRow(view, run, shown)}
+${exerciseSaid(session)}
 <div class="network-actions academy-ways">${
     solved &&
     html`<button type="button" class="validate-btn academy-next" ${does(isFinished(run) ? academyComplete : academyNext)}>${isFinished(run) ? end : runtimeUi("Exercice suivant")}</button>`
@@ -80,20 +72,16 @@ ${session.message && html`<p class="academy-said ${session.isError && "is-error"
 ${seriesDetails(view.room, run)}`;
 }
 
-function answerRow(
-  { session, room, stats, act, does }: AcademyView,
-  run: AcademyRun,
-  shown: AcademyExerciseView,
-): Markup {
+function answerRow(view: AcademyView, run: AcademyRun, shown: AcademyExerciseView): Markup {
+  const { room, stats, does } = view;
   const { choices } = shown;
   const hasSeals = choices.length > 0;
-  const check: AcademyStep = (open) => academyValidate(open, typed());
-  const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="decimal"`;
+  const check: AcademyStep = (open) => academyValidate(open, typedAnswer());
   const left = hintsLeft(run, room);
   const keepTyped =
     (step: AcademyStep): AcademyStep =>
     (open) => {
-      open.typed = typed();
+      open.typed = typedAnswer();
       return step(open);
     };
   return html`${
@@ -103,11 +91,7 @@ function answerRow(
         html`<button type="button" class="tile" ${does((open) => academyValidate(open, String(value)))}><small>${runtimeUi("Sceau {v0}", { v0: value })}</small><strong class="num">${label}</strong></button>`,
     )}</div>`
   }
-<div class="answer-row"><label for="academyAnswer">${hasSeals ? runtimeUi("Numéro du sceau choisi") : runtimeUi("Votre réponse")}</label>
-<input class="form-input answer-input" id="academyAnswer" type="text" value="${session.typed}" maxlength="40" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" aria-describedby="academyAnswerHelp" ${typing}>
-${!(IS_MOBILE_APP && !hasSeals) && html`<button type="button" class="validate-btn" ${does(check)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`}</div>
-<small id="academyAnswerHelp">${hasSeals ? runtimeUi("Touchez le sceau de votre choix ou entrez son numéro : 1, 2 ou 3.") : runtimeUi("Entier, nombre décimal ou fraction.")}</small>
-${!hasSeals && buildNumpad("academyAnswer", act(check))}
+${answerEntry(view, { check, hasSeals })}
 <div class="academy-help">${
     stats.hints > 0 &&
     html`<button type="button" class="mini-action-btn" ${(!left || run.questionHintUsed) && "disabled"} ${does(keepTyped(academyHint))}>${renderUiIcon("hint")} ${runtimeUi("Un coup de pouce ({v0} {v0|restant|restants})", { v0: left })}</button>`

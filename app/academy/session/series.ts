@@ -4,16 +4,15 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import type { AcademyQuestion } from "../../rules/academy/exercises/academy-question.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { currentExercise, goneOn, hinted, isSolving, missed, solved } from "../../rules/exercise-steps.ts";
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { type AcademySession, academyCheckpoint, academyMessage, academyRoom } from "./academy-session.ts";
 import { academyGuard, isKept } from "./actions.ts";
-
-const MOST_ERRORS = 100_000;
+import { sharedSchool } from "./tabs.ts";
 
 /** One step in the running series; undefined takes none. */
 function step(session: AcademySession, failure: string, next: (run: AcademyRun) => AcademyRun | undefined): boolean {
@@ -23,13 +22,6 @@ function step(session: AcademySession, failure: string, next: (run: AcademyRun) 
   academyMessage(session);
   return true;
 }
-
-export const isFinished = ({ index, questions }: AcademyRun): boolean => index === questions.length;
-export const isSolving = (run: AcademyRun): boolean => !run.awaitingNext && !isFinished(run);
-
-/** The exercise on screen: the last one solved while its explanation is read. */
-export const currentExercise = (run: AcademyRun): AcademyQuestion =>
-  run.questions[isSolving(run) ? run.index : Math.max(0, run.index - 1)]!;
 
 export function academyValidate(session: AcademySession, answer: string): void {
   const { run } = session;
@@ -51,26 +43,8 @@ export function academyValidate(session: AcademySession, answer: string): void {
   academyMessage(session, runtimeUi("{v0} Réessaie pour valider cette étape.", { v0 }), true);
 }
 
-const missed = (run: AcademyRun): AcademyRun => ({
-  ...run,
-  errors: Math.min(run.errors + 1, MOST_ERRORS),
-  questionHadError: true,
-});
-
-const solved = (run: AcademyRun): AcademyRun => ({
-  ...run,
-  index: run.index + 1,
-  firstTry: [...run.firstTry, !run.questionHadError && !run.questionHintUsed],
-  questionHadError: false,
-  questionHintUsed: false,
-  completed: run.index + 1 === run.questions.length,
-  awaitingNext: true,
-});
-
 export function academyNext(session: AcademySession): void {
-  step(session, runtimeUi("L’exercice suivant n’a pas pu être enregistré."), (run) =>
-    run.awaitingNext && !isFinished(run) ? { ...run, awaitingNext: false } : undefined,
-  );
+  step(session, runtimeUi("L’exercice suivant n’a pas pu être enregistré."), goneOn);
 }
 
 // ------------------------------------------------------------------ help
@@ -84,9 +58,7 @@ export const mayObserve = ({ action }: AcademyRun, room: AcademyRoom): boolean =
 
 export function academyHint(session: AcademySession): void {
   const given = step(session, runtimeUi("Le coup de pouce n’a pas pu être enregistré."), (run) =>
-    isSolving(run) && !run.questionHintUsed && hintsLeft(run, academyRoom())
-      ? { ...run, hintsUsed: run.hintsUsed + 1, helpUsed: true, questionHintUsed: true }
-      : undefined,
+    hinted(hintsLeft(run, academyRoom()))(run),
   );
   if (given) academyMessage(session, presentAcademy(currentExercise(session.run!)).clue);
 }
@@ -115,6 +87,7 @@ export function academyPause(session: AcademySession): void {
 
 export function academyResume(session: AcademySession): void {
   if (!academyGuard(session) || !session.run) return;
+  sharedSchool.givesWay?.(session);
   Object.assign(session, { seriesOpen: true, typed: "" });
   academyMessage(session);
 }

@@ -107,3 +107,46 @@ export function watchActions(witness: ActionWitness): void {
 }
 
 export const actionWitnesses = (): readonly ActionWitness[] => witnesses;
+
+// ------------------------------------------------------------------ screens and moments
+
+/** Takes the place of the tabs while it is on, and is led like a series or like its results. */
+export interface AcademyScreen {
+  like: "series" | "results";
+  isOn: (session: AcademySession) => boolean;
+  content: (view: AcademyView) => Markup;
+}
+
+const screens: AcademyScreen[] = [];
+
+export function addAcademyScreen(screen: AcademyScreen): void {
+  screens.push(screen);
+}
+
+export const academyScreen = (session: AcademySession): AcademyScreen | undefined =>
+  screens.find(({ isOn }) => isOn(session));
+
+/** What the school that players share is told and asked by the academy it stands on. */
+export interface SharedSchool {
+  /** Before the first drawing. `record` is as the academy found it. */
+  opened: (session: AcademySession, record: Readonly<SavedData>) => void;
+  /** Every few seconds, while somebody looks. */
+  passed: (session: AcademySession) => void;
+  /** Before the last save. */
+  closes: (session: AcademySession) => void;
+  /** The player's room may not change until an operation is through. */
+  isAwaited: (session: AcademySession) => boolean;
+  /** The player goes on by himself: whatever is only being read would come too late. */
+  givesWay: (session: AcademySession) => void;
+  /** Leaving asks first. */
+  isExercising: (session: AcademySession) => boolean;
+}
+
+const joined: Partial<SharedSchool> = {};
+
+/** Empty until the school joins. */
+export const sharedSchool: Readonly<Partial<SharedSchool>> = joined;
+
+export function joinAcademy(school: SharedSchool): void {
+  Object.assign(joined, school);
+}

@@ -3,19 +3,11 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
+import { currentExercise, isFinished, isSolving } from "../../rules/exercise-steps.ts";
 import { material, recipe, workshop, zone } from "../../rules/forge/catalogue.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
 import { presentForge } from "../../texts/exercises/present-exercise.ts";
-import {
-  currentExercise,
-  forgeHint,
-  forgeNext,
-  forgePause,
-  forgeValidate,
-  hintsLeft,
-  isFinished,
-  isSolving,
-} from "./challenge.ts";
+import { forgeHint, forgeNext, forgePause, forgeValidate, hintsLeft } from "./challenge.ts";
 import { forgeComplete } from "./finish-challenge.ts";
 import { artOf, type ForgeStep, type ForgeView } from "./forge-parts.ts";
 import { forgeText } from "./forge-session.ts";

@@ -7,12 +7,13 @@ import { page } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { currentExercise, goneOn, hinted, isSolving, missed, solved } from "../../rules/exercise-steps.ts";
 import { apply, canAction, type ForgeAction, type ForgeApplyResult } from "../../rules/forge/actions.ts";
 import { isChallenge } from "../../rules/forge/challenges.ts";
 import type { ForgeEconomy } from "../../rules/forge/economy.ts";
 import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import { regional } from "../../rules/forge/regional-exercises.ts";
-import type { ForgeRun, StoredQuestion } from "../../rules/forge/run.ts";
+import type { ForgeRun } from "../../rules/forge/run.ts";
 import { presentForge } from "../../texts/exercises/present-exercise.ts";
 import { specialModeSessionOwned } from "../session/session.ts";
 import {
@@ -24,8 +25,6 @@ import {
   forgeText,
   type Kept,
 } from "./forge-session.ts";
-
-const MOST_ERRORS = 100_000;
 
 /** The id of a challenge is also the receipt of what it earns: neither can count twice. */
 const newId = () => `forge-${Date.now()}-${secureRandomChars(RECOVERY_ALPHABET, 12)}`;
@@ -55,13 +54,6 @@ export function step(session: ForgeSession, failure: string, next: (run: ForgeRu
   forgeMessage(session);
   return true;
 }
-
-export const isFinished = ({ index, questions }: ForgeRun): boolean => index === questions.length;
-export const isSolving = (run: ForgeRun): boolean => !run.awaitingNext && !isFinished(run);
-
-/** The exercise on screen: the last one solved while its explanation is read. */
-export const currentExercise = (run: ForgeRun): StoredQuestion =>
-  run.questions[isSolving(run) ? run.index : Math.max(0, run.index - 1)]!;
 
 const explanationOf = (run: ForgeRun) => presentForge(currentExercise(run)).explanation;
 
@@ -160,26 +152,8 @@ export function forgeValidate(session: ForgeSession, answer: string): void {
     );
 }
 
-const missed = (run: ForgeRun): ForgeRun => ({
-  ...run,
-  errors: Math.min(run.errors + 1, MOST_ERRORS),
-  questionHadError: true,
-});
-
-const solved = (run: ForgeRun): ForgeRun => ({
-  ...run,
-  index: run.index + 1,
-  firstTry: [...run.firstTry, !run.questionHadError && !run.questionHintUsed],
-  questionHadError: false,
-  questionHintUsed: false,
-  completed: run.index + 1 === run.questions.length,
-  awaitingNext: true,
-});
-
 export function forgeNext(session: ForgeSession): void {
-  step(session, runtimeUi("L’exercice suivant n’a pas pu être enregistré. Réessayez."), (run) =>
-    run.awaitingNext && !isFinished(run) ? { ...run, awaitingNext: false } : undefined,
-  );
+  step(session, runtimeUi("L’exercice suivant n’a pas pu être enregistré. Réessayez."), goneOn);
 }
 
 export const hintsLeft = (run: ForgeRun, economy: ForgeEconomy): number =>
@@ -187,9 +161,7 @@ export const hintsLeft = (run: ForgeRun, economy: ForgeEconomy): number =>
 
 export function forgeHint(session: ForgeSession): void {
   const given = step(session, runtimeUi("Le coup de pouce n’a pas pu être enregistré."), (run) =>
-    isSolving(run) && !run.questionHintUsed && hintsLeft(run, forgeEconomy())
-      ? { ...run, hintsUsed: run.hintsUsed + 1, helpUsed: true, questionHintUsed: true }
-      : undefined,
+    hinted(hintsLeft(run, forgeEconomy()))(run),
   );
   if (given) forgeMessage(session, explanationOf(session.run!));
 }

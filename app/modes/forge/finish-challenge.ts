@@ -2,9 +2,10 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { type ProgressionResult, recordSpecialGameResult } from "../../game/progress/learning-results.ts";
+import { isFinished } from "../../rules/exercise-steps.ts";
 import { apply, type ForgeApplyResult } from "../../rules/forge/actions.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
-import { isFinished, step } from "./challenge.ts";
+import { step } from "./challenge.ts";
 import {
   type ForgeSession,
   forgeCheckpoint,

@@ -7,8 +7,10 @@ export interface KnownRoom {
   playerId: string;
   roomCode: string;
   hostUrl: string;
-  /** Only of the teacher who hosts it. */
+  /** Only of whoever hosts it. */
   adminKey?: string;
+  /** Among friends, who see the player's online name. Nobody returns by himself to one that he has left. */
+  salon?: "inside" | "left";
 }
 
 const KEY = "tallyfox_classroom";

@@ -22,8 +22,9 @@ const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {
  * a moment later, because the server may stop before the teacher's page has seen it. A round that is over no longer takes
  * it, but the ranking of the room does.
  */
-async function submitSharedScore(profile: SavedProfile, game: GameRecord): Promise<RoomView | null> {
-  if (!profile.roomCode || !profile.hostUrl) return null;
+async function submitSharedScore(player: SavedProfile, game: GameRecord): Promise<RoomView | null> {
+  if (!player.roomCode || !player.hostUrl) return null;
+  const profile = getRoomApiProfile(player);
   const answers = { resultats: state.resultats };
   const isStillHere = () => loadData().profile.playerId === profile.playerId;
   const roundId = String(game["sharedRoundId"] ?? "");

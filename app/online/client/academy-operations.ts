@@ -1,5 +1,7 @@
 // The academy's school online. It answers in the language of the player.
 import { getUiLanguage, isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
+import type { DirectoryPage } from "../../rules/academy/school/guild-directory.ts";
+import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
 import type { Player } from "./identity.ts";
 import { get, operations, type RoomRequest } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
@@ -47,19 +49,20 @@ const DIRECTORIES = { search: "/api/academy/search", ranking: "/api/academy/lead
 const requestLanguage = (chosen?: unknown): UiLanguage =>
   chosen === undefined ? getUiLanguage() : isUiLanguage(chosen) ? chosen : "fr";
 
-function act(action: AcademyActionName, payload: AcademyPayload): RoomRequest {
+function act(action: AcademyActionName, payload: AcademyPayload, options?: RequestOptions): RoomRequest {
   if (!ACTIONS.includes(action)) throw new Error("Action d’académie inconnue");
   const lang = requestLanguage(payload.lang);
-  return { method: "POST", path: `/api/academy/${action}`, body: { ...payload, lang } };
+  return { method: "POST", path: `/api/academy/${action}`, body: { ...payload, lang }, options };
 }
 
 export const academyOperations = operations<AcademyReplies>()({
-  fetchAcademy: (playerId: string, accountToken?: string) =>
-    get("/api/academy/mine", { playerId, lang: requestLanguage() }, accountToken),
+  fetchAcademy: (playerId: string, accountToken?: string, options?: RequestOptions) =>
+    get("/api/academy/mine", { playerId, lang: requestLanguage() }, accountToken, options),
   fetchAcademyGuildDirectory: (
     playerId: string,
     accountToken: string,
     { kind = "search", query = "", page = 0 }: GuildSearch = {},
+    options?: RequestOptions,
   ) => {
     if (!Object.hasOwn(DIRECTORIES, kind)) throw new Error("Annuaire de guilde inconnu");
     return get(
@@ -71,6 +74,7 @@ export const academyOperations = operations<AcademyReplies>()({
         page: Math.min(Math.max(Math.floor(Number(page) || 0), 0), LAST_PAGE),
       },
       accountToken,
+      options,
     );
   },
   fetchAcademyExport: (
@@ -82,5 +86,10 @@ export const academyOperations = operations<AcademyReplies>()({
   startAcademyRaid: (payload: AcademyPayload) => act("raid-challenge", payload),
 });
 
-/** The school belongs to the academy, which reads it itself. */
-type AcademyReplies = Record<string, Record<string, unknown>>;
+interface AcademyReplies {
+  fetchAcademy: SchoolReply;
+  fetchAcademyGuildDirectory: DirectoryPage;
+  fetchAcademyExport: Record<string, unknown>;
+  academyAction: SchoolReply;
+  startAcademyRaid: SchoolReply;
+}

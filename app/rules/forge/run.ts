@@ -1,6 +1,7 @@
 // A challenge that has begun: what the player is earning, his exercises and how far he is.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import type { ExerciseSteps } from "../exercise-steps.ts";
 import { material, recipe, workshop, zone } from "./catalogue.ts";
 import { type Challenge, exercisesOf, isChallenge, isLevel } from "./challenges.ts";
 import { clamp, isCount, isOwnerId, isReceiptId, TIME_LIMIT } from "./economy.ts";
@@ -21,7 +22,7 @@ export interface StoredQuestion {
 }
 
 /** Devices compare runs as JSON text, so the order of the fields is part of the format. */
-export interface ForgeRun {
+export interface ForgeRun extends ExerciseSteps<StoredQuestion> {
   schema: 1;
   /** Also the receipt of the action that it earns. */
   id: string;
@@ -30,20 +31,8 @@ export interface ForgeRun {
   baseRevision: number;
   action: { type: Challenge; target: string };
   level: Niveau;
-  questions: StoredQuestion[];
-  /** Exercises solved. */
-  index: number;
-  /** For each solved exercise, whether it was right at once. */
-  firstTry: boolean[];
-  errors: number;
-  questionHadError: boolean;
-  helpUsed: boolean;
-  hintsUsed: number;
-  questionHintUsed: boolean;
   startedAt: number;
   elapsedMs: number;
-  completed: boolean;
-  awaitingNext: boolean;
 }
 
 const WEEK = 7 * 24 * 60 * 60 * 1000;

@@ -13,6 +13,9 @@ import { sectionsOf } from "./state-texts.ts";
 
 export const stateFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "rankings.json");
 
+/** The academy writes its schools itself. */
+export const schoolsFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "academy-schools.json");
+
 /** What lies on the disk. */
 export interface StoredState {
   /** Of the state file, in bytes; 0: there is none that a journal could continue. */
@@ -86,25 +89,32 @@ export function loadRankingsFromDisk(server: ServerContext): StoredState {
 
 export const backupFolder = ({ dataDir }: { dataDir: string }): string => join(dataDir, "backups");
 
+const COPY = /^(?:rankings|academy-schools)-(\d{4}-\d{2}-\d{2})\.json$/;
+const dayOf = (name: string) => COPY.exec(name)?.[1] ?? "";
+
 /** The names of the copies, the oldest first. */
 export async function listBackups(server: ServerContext): Promise<string[]> {
   const folder = backupFolder(server);
   if (!existsSync(folder)) return [];
-  return (await readdir(folder)).filter((name) => /^rankings-\d{4}-\d{2}-\d{2}\.json$/.test(name)).sort();
+  return (await readdir(folder)).filter(dayOf).sort((a, b) => (dayOf(a) + a < dayOf(b) + b ? -1 : 1));
 }
 
-/** One copy a day, kept for a week. Never throws. */
-export async function backupRankings(server: ServerContext): Promise<void> {
-  const file = stateFile(server);
+async function backUp(file: string, day: string, folder: string): Promise<void> {
   if (!existsSync(file)) return;
+  await mkdir(folder, { recursive: true, mode: 0o700 });
+  const copy = join(folder, `${basename(file, ".json")}-${day}.json`);
+  await copyFile(file, `${copy}.tmp`);
+  await rename(`${copy}.tmp`, copy);
+}
+
+/** One copy a day of accounts and schools, kept for a week. Never throws. */
+export async function backupRankings(server: ServerContext): Promise<void> {
   const folder = backupFolder(server);
   try {
     // The copy must stand alone.
     if (server.isSnapshotBehind()) await server.writeRankingsSnapshot();
-    await mkdir(folder, { recursive: true, mode: 0o700 });
-    const copy = join(folder, `rankings-${getDayKey(server.now())}.json`);
-    await copyFile(file, `${copy}.tmp`);
-    await rename(`${copy}.tmp`, copy);
+    // The schools last: where the two disagree on what a player gave away, theirs counts.
+    for (const file of [stateFile(server), schoolsFile(server)]) await backUp(file, getDayKey(server.now()), folder);
     const oldest = server.now() - BACKUP_RETENTION_DAYS * 86_400_000;
     for (const name of await listBackups(server)) {
       const path = join(folder, name);
@@ -112,6 +122,6 @@ export async function backupRankings(server: ServerContext): Promise<void> {
       if (mtimeMs < oldest) await rm(path).catch(() => {});
     }
   } catch (error) {
-    console.warn("[Tallyfox] backup rankings.json failed:", explainWriteError(error));
+    console.warn("[Tallyfox] backup failed:", explainWriteError(error));
   }
 }

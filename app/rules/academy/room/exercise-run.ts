@@ -1,6 +1,7 @@
 // A series of three exercises that was begun. It holds only with the revision of the room that it was begun on.
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import { isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
+import type { ExerciseSteps } from "../../exercise-steps.ts";
 import { isLevel } from "../../forge/challenges.ts";
 import type { ExerciseActionType } from "../action.ts";
 import { type AcademyQuestion, MECHANICS } from "../exercises/academy-question.ts";
@@ -11,7 +12,7 @@ import { recipe } from "../workshop/workshop-content.ts";
 import { mission, upgrade } from "./room-catalogues.ts";
 import { MAX_REVISION } from "./room-record.ts";
 
-export interface AcademyRun {
+export interface AcademyRun extends ExerciseSteps<AcademyQuestion> {
   schema: 1;
   /** Becomes the receipt of the action. */
   id: string;
@@ -19,21 +20,8 @@ export interface AcademyRun {
   baseRevision: number;
   action: { type: ExerciseActionType; target: string };
   level: Niveau;
-  questions: AcademyQuestion[];
-  /** Exercises solved. */
-  index: number;
-  /** For each of them: without a wrong answer and without a hint. */
-  firstTry: boolean[];
-  errors: number;
-  questionHadError: boolean;
-  helpUsed: boolean;
-  hintsUsed: number;
-  questionHintUsed: boolean;
   startedAt: number;
   elapsedMs: number;
-  completed: boolean;
-  /** The right answer is shown, and the player has not gone on yet. */
-  awaitingNext: boolean;
   /** The astronomer of the expedition has helped. */
   roleHintUsed?: boolean;
 }

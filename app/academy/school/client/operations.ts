@@ -1,0 +1,149 @@
+// What must count once: made once, and sent as it is until the service has settled it. The service knows it again by its id.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { loadData } from "../../../core/record/storage.ts";
+import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
+import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
+import type { RoomRequestError } from "../../../online/client/request-error.ts";
+import { RoomClient } from "../../../online/client/room-client.ts";
+import type { SchoolReply } from "../../../rules/academy/school/school-view.ts";
+import { refreshAcademy } from "../../session/academy-screen.ts";
+import {
+  type AcademySession,
+  academyAdopt,
+  academyMessage,
+  academyReceipt,
+  academyRoom,
+} from "../../session/academy-session.ts";
+import { type Family, type PendingOperation, schoolState } from "../school-state.ts";
+import {
+  bringToAccount,
+  isReady,
+  isSameSession,
+  mayAsk,
+  reasonOf,
+  requestOwner,
+  withPatience,
+} from "./school-access.ts";
+import { academyApplySchoolResponse } from "./take-in.ts";
+
+export interface OperationFamily {
+  name: Family;
+  actions: readonly AcademyActionName[];
+  /** Whether school and player allow it. One that waits already is asked of the service instead. */
+  allows: (session: AcademySession, action: AcademyActionName) => boolean;
+  /** The player is asked first. */
+  agrees?: (session: AcademySession, action: AcademyActionName, payload: AcademyPayload) => Promise<boolean>;
+  /** Carries the room as the account knows it. `unsynced` and `seriesOpen` say why it cannot. */
+  handsOver?: { action: AcademyActionName; unsynced: () => string; seriesOpen: () => string };
+  /** Another one waits. */
+  waiting: () => string;
+  /** Nobody knows whether it has counted. */
+  interrupted: () => string;
+  settled: (session: AcademySession, operation: PendingOperation, reply: SchoolReply) => string;
+}
+
+/** The service has understood and said no: the same again would bring the same. */
+const REFUSALS = [400, 403, 404, 409, 410];
+export const isRefusal = ({ status = 0 }: RoomRequestError): boolean => REFUSALS.includes(status);
+
+export async function runOperation(
+  session: AcademySession,
+  family: OperationFamily,
+  action: AcademyActionName | null,
+  payload: AcademyPayload = {},
+): Promise<boolean> {
+  const state = schoolState(session);
+  const { pending, directory } = state;
+  if (!mayAsk(session) || directory.isBusy || session.run || (pending && pending.family !== family.name)) return false;
+  // What is only being read gives way.
+  if (state.isBusy && !state.quietRead) return false;
+  if (!pending && !(action && family.actions.includes(action) && family.allows(session, action))) return false;
+  if (!isReady(session)) return false;
+  if (pending && action) return fail(session, family.waiting());
+  if (!pending && family.agrees && !(await isAgreed(session, family.agrees(session, action!, payload)))) return false;
+  dropReading(session);
+  state.isBusy = true;
+  try {
+    const operation = pending ?? (await create(session, family, action!, payload));
+    return operation !== null && (await send(session, family, operation));
+  } finally {
+    if (isSameSession(session)) Object.assign(state, { isPreparing: false, isBusy: false });
+  }
+}
+
+export function dropReading(session: AcademySession): void {
+  const state = schoolState(session);
+  if (state.quietRead) Object.assign(state, { quietRead: null, isBusy: false });
+}
+
+function fail(session: AcademySession, message: string): false {
+  academyMessage(session, message, true);
+  return false;
+}
+
+/** He may have been asked for a while, and agreed to something that is no longer so. */
+async function isAgreed(session: AcademySession, answer: Promise<boolean>): Promise<boolean> {
+  const state = schoolState(session);
+  const { school } = state;
+  if (!(await answer) || !mayAsk(session) || (state.isBusy && !state.quietRead) || state.pending) return false;
+  if (state.school?.id === school?.id && state.school?.revision === school?.revision) return true;
+  return fail(session, runtimeUi("La guilde a changé. Actualisez-la avant de confirmer cette action."));
+}
+
+async function create(
+  session: AcademySession,
+  family: OperationFamily,
+  action: AcademyActionName,
+  payload: AcademyPayload,
+): Promise<PendingOperation | null> {
+  const state = schoolState(session);
+  const { school } = state;
+  const handsOver = family.handsOver?.action === action;
+  if (handsOver && !(await bringRoom(session, family.handsOver!))) return null;
+  state.pending = {
+    family: family.name,
+    action,
+    payload: {
+      schoolId: school?.id ?? null,
+      ...payload,
+      schoolRevision: school?.revision ?? null,
+      requestId: academyReceipt(),
+      ...(action === "market-equip" && { expectedRevision: state.personal.revision }),
+      ...(handsOver && { room: academyRoom() }),
+    },
+  };
+  return state.pending;
+}
+
+/** The account gets the room first. From then on it stays as it is, because the service compares both. */
+async function bringRoom(
+  session: AcademySession,
+  { unsynced, seriesOpen }: NonNullable<OperationFamily["handsOver"]>,
+): Promise<boolean> {
+  schoolState(session).isPreparing = true;
+  refreshAcademy(session);
+  const isSynced = await bringToAccount();
+  if (!mayAsk(session)) return false;
+  if (!isSynced) return fail(session, unsynced());
+  academyAdopt(session, loadData());
+  return session.run ? fail(session, seriesOpen()) : true;
+}
+
+async function send(session: AcademySession, family: OperationFamily, operation: PendingOperation): Promise<boolean> {
+  refreshAcademy(session);
+  const { action, payload } = operation;
+  try {
+    const asked = { ...payload, ...requestOwner(session) };
+    const reply = await RoomClient.academyAction(ONLINE_SERVER_URL, action, asked, withPatience());
+    if (!academyApplySchoolResponse(session, reply)) return false;
+    schoolState(session).pending = null;
+    academyMessage(session, family.settled(session, operation, reply));
+    return true;
+  } catch (caught) {
+    if (!isSameSession(session)) return false;
+    const error = caught as RoomRequestError;
+    if (isRefusal(error)) Object.assign(schoolState(session), { pending: null, isLoaded: false });
+    return fail(session, reasonOf(error, family.interrupted()));
+  }
+}

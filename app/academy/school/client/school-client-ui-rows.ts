@@ -1,0 +1,92 @@
+// What the academy's service answers to, and the exercises for the school.
+import type { Translations } from "../../../core/language/text-pack.ts";
+
+// biome-ignore format: one text a line
+export const schoolClientRows = (): readonly Translations[] => [
+  // The school is read and asked.
+  ["La partie école de cette bêta nécessite la mise à jour du serveur. Votre salle reste disponible.", "The school needs a newer server. Your own room is still open.", "La escuela necesita un servidor más nuevo. Tu sala sigue abierta.", "学校功能要等服务器更新。你自己的教室照常开放。"],
+  ["La partie école de cette bêta attend la mise à jour du serveur. Votre salle et vos missions restent disponibles.", "The school is waiting for a newer server. Your room and your missions are still open.", "La escuela espera un servidor más nuevo. Tu sala y tus misiones siguen abiertas.", "学校功能要等服务器更新。你的教室和任务照常开放。"],
+  ["La connexion à l’école a échoué. Réessayez.", "The school could not be reached. Try again.", "No se ha podido conectar con la escuela. Inténtalo de nuevo.", "连不上学校。请再试一次。"],
+  ["Impossible de joindre l’école.", "The school cannot be reached.", "No se puede conectar con la escuela.", "连不上学校。"],
+  ["Le jeu en ligne est désactivé par les réglages ou le contrôle parental.", "Playing online is switched off in the settings or by your parents.", "El juego en línea está desactivado en los ajustes o por tus padres.", "设置或家长控制关闭了联网游戏。"],
+  ["Confirmez l’opération du comptoir avant de modifier votre salle.", "Confirm what waits at the school first, then change your room.", "Confirma primero lo que espera en la escuela y luego cambia tu sala.", "先确认学校里等待的操作，再改动教室。"],
+  ["Le comptoir est enregistré sur le serveur. Libérez de l’espace puis actualisez pour récupérer votre réserve.", "The server has saved it, but this device is full. Free some space, then refresh to see your store.", "El servidor lo ha guardado, pero este dispositivo está lleno. Libera espacio y actualiza para ver tu reserva.", "服务器已经保存，但这台设备空间不足。腾出空间后刷新，就能看到你的储藏室。"],
+
+  // The counter.
+  ["Synchronisez votre salle avant de déposer un objet au comptoir.", "Your room is not saved online yet. Try again, then bring your creation to the counter.", "Tu sala aún no está guardada en línea. Inténtalo de nuevo y lleva después tu creación al mostrador.", "教室还没有同步。同步后再把作品放到柜台。"],
+  ["Terminez votre série personnelle avant de déposer un objet.", "Finish your own set before you bring something to the counter.", "Termina tu serie antes de llevar algo al mostrador.", "先做完自己的这组题，再把作品放到柜台。"],
+  ["Une opération attend confirmation. Réessayez cette opération avant d’en lancer une autre.", "One step is not confirmed yet. Try it again before you start another.", "Una operación espera confirmación. Repítela antes de empezar otra.", "还有一步没有确认。先重试它，再做别的。"],
+  ["La connexion au comptoir a été interrompue. Réessayez pour confirmer l’opération.", "The connection to the counter was lost. Try again to confirm.", "Se ha cortado la conexión con el mostrador. Inténtalo de nuevo para confirmar.", "和柜台的连接断了。请重试以确认。"],
+  ["Objets déposés dans la réserve commune. Votre stock personnel a été mis à jour.", "Your creations are in the school’s store now, and no longer in yours.", "Tus creaciones están ahora en la reserva de la escuela y ya no en la tuya.", "作品已放进学校的储藏室，你的库存也更新了。"],
+  ["Commande vendue. Les gains des contributeurs et la caisse de l’école sont enregistrés.", "Sold! Everyone who helped has earned tokens, and so has the school.", "¡Vendido! Quienes han ayudado ganan fichas, y la escuela también.", "订单卖出了！出过力的人和学校都得到了代币。"],
+  ["Amélioration du comptoir enregistrée pour toute l’école.", "The whole school has a better counter now.", "Toda la escuela tiene ahora un mostrador mejor.", "全校的柜台都升级了。"],
+  ["Découverte achetée et équipée. Vos jetons personnels ont été mis à jour.", "It is yours, and in use already. Your tokens are up to date.", "Ya es tuyo y está puesto. Tus fichas están al día.", "已经买下并用上了。你的代币也更新了。"],
+  ["Apparence personnelle enregistrée.", "Your look is saved.", "Tu aspecto está guardado.", "你的装扮已保存。"],
+
+  // The guild.
+  ["Impossible de charger les guildes. Réessayez.", "The guilds could not be loaded. Try again.", "No se han podido cargar los gremios. Inténtalo de nuevo.", "无法载入公会。请再试一次。"],
+  ["L’annuaire reçu est invalide. Actualisez les guildes.", "The list of guilds could not be read. Refresh it.", "No se ha podido leer la lista de gremios. Actualízala.", "公会名单读不出来。请刷新。"],
+  ["La guilde a changé. Actualisez-la avant de confirmer cette action.", "The guild has changed meanwhile. Look at it again before you confirm.", "El gremio ha cambiado entretanto. Míralo de nuevo antes de confirmar.", "公会刚刚有了变化。请刷新后再确认。"],
+  ["Confirmez la gestion de guilde en attente avant une autre opération.", "Confirm the guild step that is waiting before you start another.", "Confirma el cambio del gremio que espera antes de empezar otro.", "先确认等待中的公会操作，再做别的。"],
+  ["La confirmation de guilde a été interrompue. Réessayez la même opération.", "The connection was lost before the guild could confirm. Try the same step again.", "La conexión se cortó antes de que el gremio confirmara. Repite la misma operación.", "公会还没确认，连接就断了。请重试这一步。"],
+  ["Votre candidature est enregistrée. Un responsable de la guilde pourra l’examiner.", "You have asked to join. Someone who leads the guild will answer.", "Has pedido entrar. Alguien que dirige el gremio responderá.", "申请已送出。公会的负责人会回复你。"],
+  ["Gestion de guilde enregistrée.", "The guild is up to date.", "El gremio está al día.", "公会已更新。"],
+  ["Transférer la direction de la guilde ?", "Hand the guild over?", "¿Ceder la dirección del gremio?", "把公会交给别人带领？"],
+  ["{v0} deviendra maître de la guilde. Vous conserverez votre salle et deviendrez officier.", "{v0} will be the guild’s master. You keep your room and become an officer.", "{v0} dirigirá el gremio. Tú conservas tu sala y pasas a ser oficial.", "{v0}将成为会长。你保留自己的教室，并成为干事。"],
+  ["Le nouveau maître pourra gérer les rôles et la direction de la guilde.", "The new master decides who does what in the guild.", "Quien dirija el gremio decidirá quién hace qué.", "新会长可以安排公会里的职务。"],
+  ["Transférer la direction", "Hand it over", "Ceder la dirección", "移交"],
+  ["Exclure ce membre pendant sept jours ?", "Exclude this member for seven days?", "¿Excluir a este miembro durante siete días?", "让这位成员离开七天？"],
+  ["{v0} quittera la guilde et ne pourra pas la rejoindre pendant sept jours. Sa salle et ses récompenses personnelles restent acquises.", "{v0} leaves the guild and cannot come back for seven days. The room and all rewards stay with {v0}.", "{v0} dejará el gremio y no podrá volver durante siete días. Conserva su sala y sus recompensas.", "{v0}会离开公会，七天内不能再加入。教室和奖励都会保留。"],
+  ["Les objets déjà donnés restent dans la réserve commune.", "What was given to the school stays there.", "Lo que ya se ha dado se queda en la escuela.", "已经捐出的作品留在学校。"],
+  ["Exclure sept jours", "Exclude for seven days", "Excluir siete días", "离开七天"],
+
+  // The grand quests.
+  ["Terminer le choix collectif ?", "End the vote?", "¿Cerrar la votación?", "结束投票？"],
+  ["Le choix majoritaire parmi les votes déjà exprimés guidera la suite de cette quête. Les membres qui n’ont pas voté pourront participer aux prochaines étapes.", "The proposal with the most votes decides how the quest goes on. Those who have not voted can still help with the next steps.", "La propuesta más votada decidirá cómo sigue la misión. Quienes no han votado podrán ayudar en los próximos pasos.", "得票最多的方案决定任务怎么继续。没投票的成员仍可参加后面的步骤。"],
+  ["Cette décision sera conservée pour toute la guilde.", "It holds for the whole guild.", "La decisión vale para todo el gremio.", "这个决定对整个公会有效。"],
+  ["Valider le choix collectif", "End the vote", "Cerrar la votación", "结束投票"],
+  ["Attendre d’autres votes", "Wait for more votes", "Esperar más votos", "再等等"],
+  ["Synchronisez votre salle avant de contribuer à la quête.", "Your room is not saved online yet. Try again, then help with the quest.", "Tu sala aún no está guardada en línea. Inténtalo de nuevo y ayuda después en la misión.", "教室还没有同步。同步后再为任务出力。"],
+  ["Terminez votre série personnelle avant de contribuer à la grande quête.", "Finish your own set before you help with the grand quest.", "Termina tu serie antes de ayudar en la gran misión.", "先做完自己的这组题，再为大任务出力。"],
+  ["Confirmez votre contribution de quête en attente avant une autre action.", "Confirm the quest step that is waiting before you start another.", "Confirma lo que espera en la misión antes de empezar otra cosa.", "先确认等待中的任务操作，再做别的。"],
+  ["La contribution attend une confirmation. Réessayez la même opération.", "This is not confirmed yet. Try the same step again.", "Aún no está confirmado. Repite la misma operación.", "这一步还没有确认。请重试。"],
+  ["Votre vote est enregistré pour la quête de l’école.", "Your vote counts.", "Tu voto cuenta.", "你的一票已记下。"],
+  ["Le choix collectif est enregistré. Une nouvelle étape attend votre guilde.", "The guild has decided. The next step is waiting.", "El gremio ha decidido. Os espera el siguiente paso.", "公会已经决定。下一步在等着大家。"],
+  ["Contribution enregistrée. Les objets sont remis à la quête commune.", "Thank you! Your creations are part of the quest now.", "¡Gracias! Tus creaciones ya forman parte de la misión.", "谢谢！你的作品已用在共同任务里。"],
+
+  // Five exercises for the school.
+  ["Gardien d’école", "School guardian", "Guardián de la escuela", "学校守护者"],
+  ["Gardien de l’école", "The school’s guardian", "El guardián de la escuela", "学校的守护者"],
+  ["Projet de guilde", "Guild project", "Proyecto del gremio", "公会项目"],
+  ["Projet collectif", "A project together", "Proyecto común", "共同项目"],
+  ["Exercices de la contribution validés", "Exercises solved", "Ejercicios resueltos", "已完成的题目"],
+  ["Votre épreuve", "Your exercise", "Tu ejercicio", "你的题目"],
+  ["L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.", "Your last answer is not confirmed yet. Press Check to send it again: it counts only once.", "Tu última respuesta aún no está confirmada. Pulsa Validar para enviarla otra vez: solo cuenta una vez.", "上一个答案还没有确认。按“确认”再发一次，只会算一次。"],
+  ["Revenir à mon école", "Back to my school", "Volver a mi escuela", "回到学校"],
+  ["{v0}/5 exercices validés · Une contribution commune à la fin", "{v0}/5 exercises solved · They help your school once all five are done", "{v0}/5 ejercicios resueltos · Ayudan a tu escuela al terminar los cinco", "已完成 {v0}/5 题 · 五题全对就为学校出了一份力"],
+  ["Tour {v0} du gardien. Votre épreuve aide ce tour précis ; elle ne sera pas déplacée vers le suivant si les autres membres terminent avant vous.", "Round {v0} of the guardian. Your exercises help in this round only, even if the others finish it before you.", "Ronda {v0} del guardián. Tus ejercicios ayudan solo en esta ronda, aunque los demás la terminen antes que tú.", "守护者第 {v0} 轮。你的题目只为这一轮出力，别人先完成也不会算到下一轮。"],
+  ["Prenez le temps de retravailler ce calcul.", "Take your time and try this one again.", "Tómate tu tiempo y repasa este cálculo.", "慢慢来，再算一次。"],
+  ["{v0} Réessaie pour valider l’étape.", "{v0} Try again.", "{v0} Inténtalo de nuevo.", "{v0}再试一次。"],
+  ["Exercice validé.", "Right!", "¡Correcto!", "答对了。"],
+  ["{v0} : contribution enregistrée !", "{v0}: you have helped your school!", "{v0}: ¡has ayudado a tu escuela!", "{v0}：你为学校出了一份力！"],
+  ["{v0} : votre épreuve est validée.", "{v0}: all five exercises are right.", "{v0}: los cinco ejercicios están bien.", "{v0}：五道题全部答对。"],
+  ["{v0} : une victoire pour votre école !", "{v0}: your school has won!", "{v0}: ¡tu escuela ha ganado!", "{v0}：学校赢了！"],
+  ["Votre contribution est enregistrée dans le projet de l’école. Les ressources de votre salle sont conservées.", "Your work is part of the school’s project now. It costs your room nothing.", "Tu trabajo ya forma parte del proyecto de la escuela. A tu sala no le cuesta nada.", "你的努力已算进学校的项目。你教室里的资源不会减少。"],
+  ["L’école avait déjà vaincu ce tour pendant votre épreuve. Vos cinq exercices sont reconnus, et aucune contribution n’a été ajoutée au tour suivant. Vous pourrez préparer une nouvelle épreuve quand vous le souhaiterez.", "Your school had won this round before you finished. Your five exercises are right all the same; they do not move to the next round. Start again whenever you like.", "Tu escuela ya había ganado esta ronda antes de que terminaras. Tus cinco ejercicios están bien, pero no pasan a la ronda siguiente. Empieza otra vez cuando quieras.", "你做题时，学校已经赢了这一轮。五道题都算答对，但不会算到下一轮。想再来时随时可以开始。"],
+  ["L’insigne « {v0} » rejoint votre école. Un nouveau tour du même gardien est disponible, sans échéance.", "Your school has earned the badge “{v0}”. The guardian is ready for another round whenever you are.", "Tu escuela ha ganado la insignia «{v0}». El guardián espera otra ronda, sin prisa.", "学校得到了徽章“{v0}”。守护者随时可以再来一轮。"],
+  ["Votre contribution fait avancer le tour de ce gardien. L’insigne sera acquis par l’école lorsque son objectif commun sera atteint.", "You have weakened the guardian. The school earns its badge once you have all done enough together.", "Has debilitado al guardián. La escuela ganará su insignia cuando entre todos alcancéis la meta.", "你削弱了守护者。大家一起达到目标后，学校就能得到徽章。"],
+  ["Votre épreuve reste enregistrée. Vous pourrez la reprendre depuis votre école.", "Your exercises are kept. Go on with them from your school.", "Tus ejercicios se guardan. Sigue con ellos desde tu escuela.", "题目已保存。可以在学校里继续。"],
+
+  // From a thing made to a reward chosen.
+  ["Le tutoriel n’a pas pu être masqué. Réessayez après avoir libéré de l’espace.", "The guide could not be hidden. Free some space, then try again.", "No se ha podido ocultar la guía. Libera espacio e inténtalo de nuevo.", "无法隐藏指引。腾出空间后再试。"],
+  ["Fabriquer votre première découverte", "Make your first creation", "Fabrica tu primera creación", "做出第一件作品"],
+  ["Trois exercices transforment vos matériaux en une création.", "Three exercises turn your materials into a creation.", "Tres ejercicios convierten tus materiales en una creación.", "三道题把材料变成作品。"],
+  ["Retrouver votre école", "Find your school", "Encuentra tu escuela", "找到你的学校"],
+  ["Créez une guilde ou rejoignez-en une pour partager le comptoir.", "Start a guild or join one, and share its counter.", "Crea un gremio o únete a uno para compartir el mostrador.", "创建或加入公会，一起使用柜台。"],
+  ["Apporter votre création", "Bring your creation", "Lleva tu creación", "带来你的作品"],
+  ["Choisissez un objet de votre réserve et donnez-le à l’école.", "Choose something from your store and give it to the school.", "Elige algo de tu reserva y dáselo a la escuela.", "从储藏室里选一件送给学校。"],
+  ["Participer à une vente", "Take part in a sale", "Participa en una venta", "参加一次售卖"],
+  ["Réunissez les objets d’une commande, puis validez la vente au comptoir.", "Gather what an order asks for, then sell it at the counter.", "Reunid lo que pide un encargo y vendedlo en el mostrador.", "凑齐订单要的作品，然后在柜台卖出。"],
+  ["Choisir votre première récompense", "Choose your first reward", "Elige tu primera recompensa", "选择第一份奖励"],
+  ["Vos jetons personnels permettent d’obtenir un décor, une tenue ou un effet.", "Your own tokens buy a decoration, an outfit or an effect.", "Con tus fichas consigues una decoración, un traje o un efecto.", "用你的代币可以换装饰、服装或特效。"],
+];

@@ -1,0 +1,92 @@
+// The one place where an answer of the academy's service comes into the page.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { loadData, saveData } from "../../../core/record/storage.ts";
+import { AcademyRewards } from "../../../rules/academy/classroom/rewards.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import type { PersonalCosmetics, SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
+import { isCount } from "../../../rules/academy/values.ts";
+import {
+  type AcademySession,
+  academyAdopt,
+  academyMessage,
+  academyRoom,
+  academyStamp,
+} from "../../session/academy-session.ts";
+import { academyRememberCommerce } from "../commerce/commerce-progress.ts";
+import { type SchoolEvent, schoolState } from "../school-state.ts";
+import { mayAsk } from "./school-access.ts";
+
+/** Stores what the reply brings, then shows it: all of it or nothing. False leaves everything as it was. */
+export function academyApplySchoolResponse(session: AcademySession, reply: SchoolReply): boolean {
+  if (!mayAsk(session)) return false;
+  const data = loadData();
+  const { profile } = data;
+  const before = academyRoom(data);
+  const { ownerId } = before;
+  const isOwnRoom = AcademyRules.isValidSnapshot(reply.marketRoom, ownerId);
+  const room = isOwnRoom ? AcademyRules.merge(before, reply.marketRoom, ownerId) : before;
+  const isNewRoom = !AcademyRules.matchesSnapshot(before, room, ownerId);
+  const personal = academyPersonalSnapshot(reply.personal);
+  const isNewPersonal = personal !== null && JSON.stringify(personal) !== JSON.stringify(profile["academyRewards"]);
+  if (isNewRoom) Object.assign(profile, { academyRoom: room, academyRun: null });
+  if (isNewPersonal) profile["academyRewards"] = personal;
+  const known = personal ?? academyPersonalSnapshot(profile["academyRewards"]);
+  const isNewStep = academyRememberCommerce(data, room, reply.school, known);
+  if ((isNewRoom || isNewPersonal || isNewStep) && !saveData(data)) {
+    const failure = runtimeUi(
+      "Le comptoir est enregistré sur le serveur. Libérez de l’espace puis actualisez pour récupérer votre réserve.",
+    );
+    academyMessage(session, failure, true);
+    return false;
+  }
+  // Another window may have stored something meanwhile as well.
+  if (session.seen !== academyStamp(data)) academyAdopt(session, data);
+  show(session, reply, personal);
+  return true;
+}
+
+function show(session: AcademySession, reply: SchoolReply, personal: PersonalCosmetics | null): void {
+  const state = schoolState(session);
+  const { school = null, features = {}, application = null, challenge = null } = reply;
+  if (personal) state.personal = personal;
+  const { pendingAnswer } = state;
+  if (pendingAnswer && (pendingAnswer.challengeId !== challenge?.id || pendingAnswer.index !== challenge.index)) {
+    state.pendingAnswer = null;
+    session.typed = "";
+  }
+  const event = session.tab === "school" && academyRemoteMarketEvent(state.school, school);
+  if (event) state.event = event;
+  Object.assign(state, { school, features, application, challenge, isLoaded: true });
+  if (!challenge || challenge.completed) state.challengeOpen = false;
+}
+
+const MOST_REVISIONS = 1_000_000_000;
+
+/** Rewards that are whole, else null. */
+export function academyPersonalSnapshot(raw: unknown): PersonalCosmetics | null {
+  if (!isStorageRecord(raw)) return null;
+  const { owned, equipped, revision } = raw;
+  const { KINDS, ITEMS, item } = AcademyRewards;
+  const isOwnedList =
+    Array.isArray(owned) && owned.length <= ITEMS.length && new Set(owned).size === owned.length && owned.every(item);
+  if (!isOwnedList || !isCount(revision, MOST_REVISIONS)) return null;
+  if (!isStorageRecord(equipped) || Object.keys(equipped).length !== KINDS.length) return null;
+  const isWorn = (kind: (typeof KINDS)[number]) =>
+    equipped[kind] === "" || (owned.includes(equipped[kind]) && item(equipped[kind])?.kind === kind);
+  if (!KINDS.every(isWorn)) return null;
+  const { decor, outfit, effect } = equipped as PersonalCosmetics["equipped"];
+  return { owned: [...owned], equipped: { decor, outfit, effect }, revision };
+}
+
+/** What the others have done at the counter between two looks at the same school. */
+export function academyRemoteMarketEvent(before: SchoolView | null, after: SchoolView | null): SchoolEvent | null {
+  if (!before?.market || !after?.market || before.id !== after.id) return null;
+  const count = (value: unknown) => (isCount(value) ? value : 0);
+  const sales = ({ market }: SchoolView) => count(market.completed) + count(market.repeatCompleted);
+  const stage = ({ market }: SchoolView) => count(market.level) + count(market.monumentLevel);
+  if (sales(after) > sales(before)) return { id: `${after.id}:sale:${sales(after)}`, kind: "sale" };
+  if (stage(after) > stage(before)) return { id: `${after.id}:build:${stage(after)}`, kind: "upgrade" };
+  return null;
+}

@@ -1,0 +1,71 @@
+// The guide through the school's economy, as the player sees it and follows it.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { sectionOf } from "../../../core/record/record-shapes.ts";
+import { type AcademySession, academyCheckpoint, academyMessage, type TabId } from "../../session/academy-session.ts";
+import { academyGuard } from "../../session/actions.ts";
+import { academyResume } from "../../session/series.ts";
+import { type AcademyView, watchActions } from "../../session/tabs.ts";
+import { leadTo } from "../../workshop/tab-parts.ts";
+import { academyPersonalSnapshot } from "../client/take-in.ts";
+import { schoolState } from "../school-state.ts";
+import {
+  academyCommerceTutorialStatus,
+  academyRememberCommerce,
+  COMMERCE_SKIPPED,
+  type CommerceStatus,
+  type CommerceStepId,
+} from "./commerce-progress.ts";
+
+watchActions({
+  beforeSave: (data, room) =>
+    void academyRememberCommerce(data, room, null, academyPersonalSnapshot(data.profile["academyRewards"])),
+});
+
+/** Remembered with the panels of the session: who has hidden the guide may look at it again. */
+const REOPENED = "commerceGuide";
+
+export function commerceGuide({ session, room }: AcademyView): CommerceStatus {
+  const { school, personal } = schoolState(session);
+  const status = academyCommerceTutorialStatus(room, school, personal);
+  return { ...status, skipped: status.skipped && !session.panels[REOPENED] };
+}
+
+/** Where each step is taken. */
+const PLACES: Readonly<Record<CommerceStepId, readonly [tab: TabId, target: string]>> = {
+  craft: ["workshop", "[data-academy-theory-recipe=compass]"],
+  school: ["school", "[data-academy-panel=guildDiscovery]"],
+  deposit: ["school", "[data-academy-market-reserve]"],
+  sale: ["school", "[data-academy-market-sell]"],
+  reward: ["room", "[data-academy-rewards]"],
+};
+
+/** True when it was done. */
+export function academyCommerceTutorialAction(
+  session: AcademySession,
+  kind: CommerceStepId | "skip" | "reopen",
+): boolean {
+  const { isBusy, pending } = schoolState(session);
+  if (!academyGuard(session) || isBusy || pending) return false;
+  if (kind === "skip") return skip(session);
+  if (kind === "reopen") session.panels[REOPENED] = true;
+  else if (session.run) academyResume(session);
+  else leadTo(session, ...PLACES[kind])();
+  return true;
+}
+
+function skip(session: AcademySession): boolean {
+  const kept = academyCheckpoint(session, {
+    also({ profile }) {
+      sectionOf(profile, "activityTutorials")[COMMERCE_SKIPPED] = 1;
+    },
+  });
+  if (kept === "saved") session.panels[REOPENED] = false;
+  else if (kept === "refused")
+    academyMessage(
+      session,
+      runtimeUi("Le tutoriel n’a pas pu être masqué. Réessayez après avoir libéré de l’espace."),
+      true,
+    );
+  return kept === "saved";
+}

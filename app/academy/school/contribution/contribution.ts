@@ -1,0 +1,113 @@
+// The player's share of a common work: five exercises that the service sets and marks. The page knows no answer; it sends
+// what was typed, in a form that the service knows again when it comes twice.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { page } from "../../../core/page.ts";
+import { AcademyQuestions } from "../../../rules/academy/exercises/academy-questions.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import type { ChallengeView, RaidView, SchoolReply } from "../../../rules/academy/school/school-view.ts";
+import { type AcademySession, academyMessage, academyReceipt } from "../../session/academy-session.ts";
+import { academyText } from "../../session/academy-text.ts";
+import { isSameSession, mayAsk } from "../client/school-access.ts";
+import { academyPost } from "../school-client.ts";
+import { type Contribution, schoolState } from "../school-state.ts";
+
+/** Its exercises are on the screen. */
+export function isContributing(session: AcademySession): boolean {
+  const { challenge, challengeOpen } = schoolState(session);
+  return challengeOpen && challenge !== null && !challenge.completed && mayAsk(session);
+}
+
+export const raidOf = (session: AcademySession, { raidId }: ChallengeView): RaidView | undefined =>
+  raidId && schoolState(session).school?.raids[raidId];
+
+/** What the work is called. */
+export function workName(session: AcademySession, challenge: ChallengeView, raid = raidOf(session, challenge)): string {
+  if (challenge.kind === "raid") return raid ? academyText(raid.name) : runtimeUi("Gardien de l’école");
+  const project = AcademyRules.project(challenge.projectId);
+  return project ? academyText(project.name) : runtimeUi("Projet collectif");
+}
+
+export async function academySubmitOnline(session: AcademySession, answer: string): Promise<void> {
+  const state = schoolState(session);
+  const { challenge, feedback, isBusy } = state;
+  if (!challenge || isBusy || feedback) return;
+  session.typed = answer;
+  if (!state.pendingAnswer && !Number.isFinite(AcademyQuestions.parseAnswer(answer)))
+    return academyMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
+  const before = raidOf(session, challenge);
+  // One that nobody has confirmed goes out again as it was, whatever the field holds by now.
+  state.pendingAnswer ??= { challengeId: challenge.id, index: challenge.index, answer, requestId: academyReceipt() };
+  const reply = await academyPost(session, "answer", { ...state.pendingAnswer });
+  if (!reply || !isSameSession(session)) return;
+  state.pendingAnswer = null;
+  session.typed = "";
+  page.SFX?.[reply.correct ? "correct" : "wrong"]?.();
+  if (!reply.correct) {
+    const v0 = reply.explanation || runtimeUi("Prenez le temps de retravailler ce calcul.");
+    return academyMessage(session, runtimeUi("{v0} Réessaie pour valider l’étape.", { v0 }), true);
+  }
+  academyMessage(session);
+  if (!reply.completed && !reply.challenge?.completed)
+    state.feedback = { explanation: reply.explanation || runtimeUi("Exercice validé.") };
+  else {
+    state.challengeOpen = false;
+    state.contributed = outcome(session, reply.challenge ?? challenge, reply, before);
+  }
+}
+
+/** The round may have been over before the fifth exercise was. Nothing is moved to the next one then. */
+function outcome(
+  session: AcademySession,
+  challenge: ChallengeView,
+  reply: SchoolReply,
+  before: RaidView | undefined,
+): Contribution {
+  const { kind } = challenge;
+  const raid = raidOf(session, challenge) ?? before;
+  const v0 = workName(session, challenge, raid);
+  if (kind !== "raid")
+    return {
+      summary: runtimeUi("{v0} : contribution enregistrée !", { v0 }),
+      note: runtimeUi(
+        "Votre contribution est enregistrée dans le projet de l’école. Les ressources de votre salle sont conservées.",
+      ),
+    };
+  const { raidId } = challenge;
+  if (reply.alreadyDefeated || reply.contributionApplied === false)
+    return {
+      raidId,
+      summary: runtimeUi("{v0} : votre épreuve est validée.", { v0 }),
+      note: runtimeUi(
+        "L’école avait déjà vaincu ce tour pendant votre épreuve. Vos cinq exercices sont reconnus, et aucune contribution n’a été ajoutée au tour suivant. Vous pourrez préparer une nouvelle épreuve quand vous le souhaiterez.",
+      ),
+    };
+  if (raid && before && raid.victories > before.victories)
+    return {
+      raidId,
+      summary: runtimeUi("{v0} : une victoire pour votre école !", { v0 }),
+      note: runtimeUi(
+        "L’insigne « {v0} » rejoint votre école. Un nouveau tour du même gardien est disponible, sans échéance.",
+        { v0: academyText(raid.badge) },
+      ),
+    };
+  return {
+    raidId,
+    summary: runtimeUi("{v0} : contribution enregistrée !", { v0 }),
+    note: runtimeUi(
+      "Votre contribution fait avancer le tour de ce gardien. L’insigne sera acquis par l’école lorsque son objectif commun sera atteint.",
+    ),
+  };
+}
+
+export function nextExercise(session: AcademySession): void {
+  schoolState(session).feedback = null;
+  academyMessage(session);
+}
+
+/** The exercises wait in the school. */
+export function leaveContribution(session: AcademySession): void {
+  Object.assign(schoolState(session), { challengeOpen: false, feedback: null });
+  const message = runtimeUi("Votre épreuve reste enregistrée. Vous pourrez la reprendre depuis votre école.");
+  academyMessage(session, message);
+}

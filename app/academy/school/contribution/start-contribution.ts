@@ -1,0 +1,39 @@
+// Five exercises for a work of the whole school.
+
+import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
+import type { ProjectId, RaidId } from "../../../rules/academy/school/school-view.ts";
+import { type AcademySession, academyMessage } from "../../session/academy-session.ts";
+import { academyPost } from "../school-client.ts";
+import { schoolState } from "../school-state.ts";
+
+/** The player's own share that is begun and not done. There is one at a time. */
+export function openContribution(session: AcademySession) {
+  const { challenge } = schoolState(session);
+  return challenge && !challenge.completed ? challenge : null;
+}
+
+/** Nothing new can be begun: a series, a request or a share is under way. */
+export const cannotContribute = (session: AcademySession): boolean =>
+  session.run !== null || schoolState(session).isBusy || openContribution(session) !== null;
+
+export const academyStartProject = (session: AcademySession, projectId: ProjectId): Promise<void> =>
+  start(session, "challenge", { projectId });
+
+export async function academyStartRaid(session: AcademySession, raidId: RaidId): Promise<void> {
+  if (schoolState(session).features.raidsBeta === true) await start(session, "raid-challenge", { raidId });
+}
+
+async function start(session: AcademySession, action: AcademyActionName, target: AcademyPayload): Promise<void> {
+  if (!schoolState(session).school || cannotContribute(session)) return;
+  const reply = await academyPost(session, action, { ...target, level: session.niveau }, true);
+  if (!reply?.challenge) return;
+  schoolState(session).pendingAnswer = null;
+  academyResumeOnline(session);
+}
+
+/** An answer that nobody has confirmed is still there, to be sent again. */
+export function academyResumeOnline(session: AcademySession): void {
+  if (session.run || !openContribution(session)) return;
+  Object.assign(schoolState(session), { challengeOpen: true, feedback: null });
+  academyMessage(session);
+}

@@ -1,0 +1,18 @@
+// Cells of the picture of what tokens buy: rewards for a player, buildings for his school.
+
+import type { UiIconName } from "../../../core/look/icons.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { AcademyRewards } from "../../../rules/academy/classroom/rewards.ts";
+import type { MarketView } from "../../../rules/academy/school/market-view.ts";
+import { idsOf } from "../../../rules/academy/values.ts";
+
+const cell = (place: number, icon: UiIconName): Markup =>
+  html`<span class="academy-art" data-sheet="counter" aria-hidden="true"><img src="assets/academy/counter.png" alt="" data-fallback-icon="${icon}" style="--column:${place % 3};--row:${Math.floor(place / 3)}"></span>`;
+
+export const rewardArt = (id: string): Markup => cell(idsOf(AcademyRewards.ITEMS).indexOf(id), "award");
+
+const FIRST = { counter: 6, monument: 9 } as const;
+/** Of the counter or the monument, the building with that number, from 0. */
+export const buildingArt = (kind: keyof MarketView["upgrades"], number: number): Markup =>
+  cell(FIRST[kind] + number, kind === "counter" ? "school" : "sparkles");
+export const tokenArt = (): Markup => cell(11, "coin");

@@ -1,0 +1,51 @@
+// The counter of a school: everybody brings what he made, visitors take whole orders, and the school grows.
+
+import { addUiRows, runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../../core/look/icons.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
+import { openAcademyTab } from "../../session/main-screen.ts";
+import { type AcademyView, fillPlace } from "../../session/tabs.ts";
+import { academyMarketSceneMarkup } from "./counter-scene.ts";
+import { counterRows } from "./counter-ui-rows.ts";
+import { marketContentRows } from "./market-content-ui-rows.ts";
+import { academyMarketCount } from "./market-parts.ts";
+import { academyMarketCampaignMarkup, academyMarketOrderMarkup } from "./order-card.ts";
+import { pendingOperation } from "./pending-operation.ts";
+import { academyMarketDepositMarkup } from "./reserve.ts";
+import { academyRewardsMarkup } from "./rewards-shop.ts";
+import { academyMarketLedgerMarkup } from "./sales-book.ts";
+import { academyMarketUpgradeMarkup } from "./upgrades.ts";
+
+addUiRows("academyCounter", counterRows);
+addUiRows("academyCounterContent", marketContentRows);
+
+fillPlace("furnishing", academyRewardsMarkup);
+
+export function academyMarketMarkup(view: AcademyView, school: SchoolView): Markup {
+  const { market } = school;
+  // An older service knows schools, and no counter.
+  if (!market) return unavailable(view);
+  return html`<section class="market" data-academy-market><header class="market-head"><div class="academy-heading"><p class="panel-kicker">${runtimeUi("L’école construit, la guilde vend")}</p><h2 tabindex="-1">${runtimeUi("Comptoir des découvertes")}</h2><p class="market-school">${renderUiIcon("group")}${school.name}</p></div>
+<nav class="market-ways" aria-label="${runtimeUi("Les espaces de l’académie")}"><button type="button" class="text-btn" ${view.does((session) => openAcademyTab(session, "room"))}>${renderUiIcon("book")}${runtimeUi("Ma salle")}</button><span aria-current="page">${renderUiIcon("school")}${runtimeUi("Comptoir de la guilde")}</span></nav></header>
+<div>${pendingOperation(view)}</div>
+<ul class="market-figures">${(
+    [
+      ["coin", market.treasury, runtimeUi("Caisse commune")],
+      ["star", market.reputation, runtimeUi("Réputation de l’école")],
+      ["bag", market.personalCredits, runtimeUi("Mes jetons disponibles")],
+    ] as const
+  ).map(
+    ([icon, value, label]) =>
+      html`<li>${renderUiIcon(icon)}<strong class="num">${academyMarketCount(value)}</strong><span>${label}</span></li>`,
+  )}</ul>
+<div class="market-overview">${academyMarketOrderMarkup(view, market)}${academyMarketSceneMarkup(view, school)}</div>
+${academyMarketCampaignMarkup(market)}
+${academyMarketDepositMarkup(view, market)}
+${academyMarketUpgradeMarkup(view, market)}
+${academyMarketLedgerMarkup(view, school)}
+${academyRewardsMarkup(view)}</section>`;
+}
+
+const unavailable = ({ does }: AcademyView): Markup =>
+  html`<section class="empty" data-academy-market data-unavailable>${renderUiIcon("school")}<h2 tabindex="-1">${runtimeUi("Le comptoir commun arrive")}</h2><p>${runtimeUi("Le serveur de l’école doit être mis à jour pour ouvrir le comptoir partagé. Votre atelier personnel reste disponible.")}</p><button type="button" class="mini-action-btn" ${does((session) => openAcademyTab(session, "workshop"))}>${runtimeUi("Retrouver mon atelier")}</button></section>`;

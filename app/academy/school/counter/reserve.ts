@@ -1,0 +1,63 @@
+// What each member gives to the school: creations of his own room, which stay there.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../../core/look/icons.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import { AcademyMarketRules } from "../../../rules/academy/school/market-rules.ts";
+import type { MarketView } from "../../../rules/academy/school/market-view.ts";
+import { isCount } from "../../../rules/academy/values.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
+import { openAcademyTab } from "../../session/main-screen.ts";
+import type { AcademyView } from "../../session/tabs.ts";
+import { creationArt } from "../../workshop/creation-pictures.ts";
+import { academyMarketAction } from "../school-client.ts";
+import { academyMarketCount, academyMarketRecipeName, isMarketBusy } from "./market-parts.ts";
+import { needsOf } from "./order-card.ts";
+
+/** Things that leave a room at once. */
+const MOST = 10;
+/** A service that says nothing of its reserve refuses by itself what it cannot hold. */
+const ROOM_UNKNOWN = 99;
+
+export function academyMarketDepositMarkup(view: AcademyView, market: MarketView): Markup {
+  const { recipes } = AcademyRules.workshopStatus(view.room);
+  const wanted = (market.nextOrder ? needsOf(market.nextOrder, market) : [])
+    .filter(({ there, count }) => there < count)
+    .map(({ id }) => id);
+  return html`<section class="market-reserve" data-academy-market-reserve><header class="section-head"><div class="academy-heading"><h3 tabindex="-1">${runtimeUi("La réserve de la guilde")}</h3><p class="panel-desc">${runtimeUi("Vous choisissez ce que votre salle apporte.")}</p></div><button type="button" class="mini-action-btn" ${view.does((session) => openAcademyTab(session, "workshop"))}>${renderUiIcon("hammer")}${runtimeUi("Fabriquer dans mon atelier")}</button></header>
+<div class="market-shelf">${recipes
+    .filter(({ id }) => AcademyMarketRules.IDS.includes(id))
+    .map(({ id, stock }) => depositCard(view, market, { id, own: stock, isWanted: wanted.includes(id) }))}</div>
+<p class="market-gift academy-note">${renderUiIcon("info")}<span>${runtimeUi("Un dépôt est un don à l’école : ces créations quittent votre stock personnel et ne peuvent pas être retirées.")}</span></p>
+${view.session.run && html`<p class="academy-note">${runtimeUi("Terminez ou annulez votre série personnelle avant de déposer des créations.")}</p>`}</section>`;
+}
+
+function roomLeft({ depositCapacity, remainingDemand, stock, complete }: MarketView, id: string): number {
+  const [capacity, demand] = [depositCapacity?.[id], remainingDemand?.[id]];
+  if (Number.isInteger(capacity)) return Math.max(capacity!, 0);
+  if (Number.isInteger(demand)) return Math.max(demand! - academyMarketCount(stock[id]), 0);
+  return complete ? 0 : ROOM_UNKNOWN;
+}
+
+function depositCard(
+  { session, does }: AcademyView,
+  market: MarketView,
+  { id, own, isWanted }: { id: string; own: number; isWanted: boolean },
+): Markup {
+  const most = Math.min(MOST, own, roomLeft(market, id));
+  const isOff = isMarketBusy(session) || most < 1;
+  const name = academyMarketRecipeName(id);
+  const field = `academyMarketQuantity-${id}`;
+  return html`<article class="${isWanted && "is-wanted"}"><div class="workshop-plank">${creationArt(id)}<span class="market-common"><small>${runtimeUi("Guilde")}</small> <strong class="num">${academyMarketCount(market.stock[id])}</strong></span></div>
+<h4>${name}</h4><p class="academy-note">${runtimeUi("Dans votre salle : {v0}", { v0: own })}</p>
+<div class="market-give"><select class="form-input num" id="${field}" data-key="${most}" aria-label="${runtimeUi("Quantité à déposer : {v0}", { v0: name })}" ${isOff && "disabled"}>${Array.from({ length: Math.max(most, 1) }, (_, i) => html`<option>${i + 1}</option>`)}</select>
+<button type="button" class="mini-action-btn" data-academy-market-deposit="${id}" ${isOff && "disabled"} ${does((open) => deposit(open, id, most))}>${runtimeUi("Déposer")}<span class="sr-only"> ${name}</span></button></div></article>`;
+}
+
+async function deposit(session: AcademySession, recipeId: string, most: number): Promise<void> {
+  const field = document.querySelector<HTMLSelectElement>(`#academyMarketQuantity-${recipeId}`);
+  const quantity = Number(field?.value);
+  if (isCount(quantity, most) && quantity > 0)
+    await academyMarketAction(session, "market-deposit", { recipeId, quantity });
+}

@@ -1,0 +1,73 @@
+// What the school needs of the player now, told in his own room.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import type { MarketView } from "../../../rules/academy/school/market-view.ts";
+import type { AcademyView } from "../../session/tabs.ts";
+import { craftOf, recipeCard } from "../../workshop/counter.ts";
+import { leadTo } from "../../workshop/tab-parts.ts";
+import { academyOnlineAllowed } from "../school-client.ts";
+import { schoolState } from "../school-state.ts";
+import { academyMarketRecipeName } from "./market-parts.ts";
+import { needsOf } from "./order-card.ts";
+import { waitsForCounter } from "./pending-operation.ts";
+
+export interface NextStep {
+  title: string;
+  description: string;
+  label: string;
+  open: () => void;
+}
+
+/** Nothing else goes on before it is settled. */
+export function pendingStep({ session }: AcademyView): NextStep | false {
+  const { school } = schoolState(session);
+  return (
+    waitsForCounter(session) && {
+      title: runtimeUi("Confirmer votre dernière opération"),
+      description: runtimeUi("Le comptoir attend une confirmation avant une nouvelle action."),
+      label: runtimeUi("Retrouver l’opération"),
+      open: leadTo(session, school ? "school" : "room", "[data-academy-market-pending] button"),
+    }
+  );
+}
+
+export function schoolStep(view: AcademyView): NextStep | false {
+  const market = schoolState(view.session).school?.market;
+  return academyOnlineAllowed() && market?.nextOrder ? orderStep(view, market, market.nextOrder) : false;
+}
+
+function orderStep(
+  { session, room }: AcademyView,
+  market: MarketView,
+  order: NonNullable<MarketView["nextOrder"]>,
+): NextStep | false {
+  const missing = needsOf(order, market).filter(({ there, count }) => there < count);
+  if (!missing.length)
+    return {
+      title: runtimeUi("La commande de l’école est prête"),
+      description: runtimeUi("Les objets sont réunis. Ouvrez le comptoir pour vérifier et valider la vente."),
+      label: runtimeUi("Voir la commande"),
+      open: leadTo(session, "school", "[data-academy-market-sell]"),
+    };
+  const { recipes } = AcademyRules.workshopStatus(room);
+  const own = missing.find(({ id }) => recipes.some((recipe) => recipe.id === id && recipe.stock > 0));
+  if (own)
+    return {
+      title: runtimeUi("Votre création attend l’école"),
+      description: runtimeUi("Votre réserve contient un objet demandé par la commande collective."),
+      label: runtimeUi("Voir le dépôt à préparer"),
+      open: leadTo(session, "school", `[data-academy-market-deposit="${own.id}"]`),
+    };
+  const made = missing.find(({ id }) => AcademyRules.canAction(room, craftOf(id)).ok);
+  return (
+    made !== undefined && {
+      title: runtimeUi("Fabriquer pour votre école"),
+      description: runtimeUi("Préparez {v0} pour compléter la commande de votre guilde.", {
+        v0: academyMarketRecipeName(made.id),
+      }),
+      label: runtimeUi("Retrouver la recette"),
+      open: leadTo(session, "workshop", recipeCard(made.id)),
+    }
+  );
+}

@@ -1,0 +1,41 @@
+// Where the doors of the courtyard lead. Each place is real: what cannot be entered now stays closed, without a word.
+
+import { specialModeSessionOwned } from "../../../modes/session/session.ts";
+import { type AcademySession, academyMessage, academyRoom } from "../../session/academy-session.ts";
+import { openAcademyTab } from "../../session/main-screen.ts";
+import { academyOnlineAllowed } from "../school-client.ts";
+import { isSchoolBusy, type SchoolState, schoolState } from "../school-state.ts";
+
+/** An older service has none. */
+export const isCounterOpen = ({ features, school }: SchoolState): boolean =>
+  features.marketBeta === true && Boolean(school?.market);
+
+/** "room", "apprentices", "counter", or who is visited. True when it went there. */
+export function academyLivingMapOpen(session: AcademySession, destination: string): boolean {
+  const state = schoolState(session);
+  const isOpen = !session._finished && specialModeSessionOwned(session) && academyOnlineAllowed();
+  if (!isOpen || isSchoolBusy(session) || !state.school) return false;
+  if (destination === "counter") return isCounterOpen(state) && showCounter();
+  if (destination === "room" || destination === "apprentices") {
+    openAcademyTab(session, destination);
+    return true;
+  }
+  const member = state.school.members.find(({ playerId }) => playerId === destination);
+  if (!member?.room) return false;
+  if (destination === academyRoom().ownerId) openAcademyTab(session, "room");
+  else {
+    state.memberView = destination;
+    academyMessage(session);
+  }
+  return true;
+}
+
+function showCounter(): boolean {
+  const counter = document.querySelector("#app [data-academy-market]");
+  if (!counter) return false;
+  counter.scrollIntoView({ block: "start", behavior: "instant" });
+  const heading = counter.querySelector<HTMLElement>("h2, h3");
+  heading?.setAttribute("tabindex", "-1");
+  heading?.focus({ preventScroll: true });
+  return true;
+}

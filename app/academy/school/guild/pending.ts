@@ -1,0 +1,28 @@
+// What a guild still has to answer, and how to ask it again.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../../core/look/icons.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import type { AcademyView } from "../../session/tabs.ts";
+import { academyGuildAction } from "../school-client.ts";
+import { isSchoolBusy, schoolState } from "../school-state.ts";
+
+/** The guild's own screens wait for every request, and for every operation that is not settled. */
+export const academyGuildUiBusy = isSchoolBusy;
+
+export function academyGuildPendingOperationMarkup({ session, does }: AcademyView): Markup | false {
+  const { pending, isBusy, directory } = schoolState(session);
+  return (
+    pending?.family === "guild" &&
+    html`<section class="notice is-warning" role="status">${renderUiIcon("refresh")}<div><strong>${runtimeUi("Une gestion de guilde attend confirmation")}</strong><p>${runtimeUi("Confirmez cette opération pour retrouver les commandes de la guilde.")}</p></div>
+<button type="button" class="validate-btn" ${(isBusy || directory.isBusy) && "disabled"} ${does((open) => academyGuildAction(open, null))}>${runtimeUi("Confirmer l’opération de guilde")}</button></section>`
+  );
+}
+
+export function academyGuildPendingMarkup({ session, does }: AcademyView): Markup | false {
+  const { application } = schoolState(session);
+  if (!application) return false;
+  const { id: applicationId, schoolId, schoolName } = application;
+  return html`<section class="notice">${renderUiIcon("timer")}<div><strong>${runtimeUi("Demande en attente")}</strong><p>${runtimeUi("Votre demande a été envoyée à {v0}.", { v0: schoolName || runtimeUi("cette guilde") })}</p></div>
+<button type="button" class="mini-action-btn" ${academyGuildUiBusy(session) && "disabled"} ${does((open) => academyGuildAction(open, "guild-cancel", { schoolId, applicationId }))}>${runtimeUi("Annuler ma demande")}</button></section>`;
+}

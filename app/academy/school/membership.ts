@@ -1,0 +1,95 @@
+// Into a school and out of it again.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { copyToClipboard } from "../../core/sharing/sharing.ts";
+import { specialModeSessionOwned } from "../../modes/session/session.ts";
+import { type AcademySession, academyMessage } from "../session/academy-session.ts";
+import { academyGuildCanLeave, academyOnlineAllowed, academyPost } from "./school-client.ts";
+import { schoolState } from "./school-state.ts";
+
+export const MAX_ALIAS = 24;
+
+/** What stands in a field of the open academy. */
+export const fieldText = (id: string): string =>
+  document.querySelector<HTMLInputElement | HTMLTextAreaElement>(`#app #${id}`)?.value.trim() ?? "";
+
+export async function academyCreateSchool(session: AcademySession): Promise<void> {
+  const name = fieldText("academySchoolName");
+  const alias = fieldText("academyAlias");
+  if (!name || !alias)
+    return academyMessage(session, runtimeUi("Choisissez un nom d’école et un pseudo de jeu."), true);
+  if (await academyPost(session, "create", { name, alias }, true))
+    academyMessage(session, runtimeUi("Votre école est fondée. Partagez son code pour accueillir les autres salles."));
+}
+
+export async function academyJoinSchool(session: AcademySession): Promise<void> {
+  const code = fieldText("academySchoolCode").toUpperCase();
+  const alias = fieldText("academyAlias");
+  if (!code || !alias)
+    return academyMessage(session, runtimeUi("Saisissez le code de l’école et votre pseudo de jeu."), true);
+  if (await academyPost(session, "join", { code, alias }, true))
+    academyMessage(
+      session,
+      runtimeUi("Bienvenue dans votre école ! Votre salle et vos améliorations vous accompagnent."),
+    );
+}
+
+/** The master answers for the door as long as others are inside. */
+export const mustHandOver = (session: AcademySession): boolean =>
+  schoolState(session).features.guildManagementBeta === true && !academyGuildCanLeave(session);
+
+/** True when the player has left. */
+export async function academyLeaveSchool(session: AcademySession): Promise<boolean> {
+  const state = schoolState(session);
+  if (!state.school) return false;
+  if (state.pending) {
+    academyMessage(session, runtimeUi("Confirmez l’opération en attente avant de quitter l’école."), true);
+    return false;
+  }
+  if (mustHandOver(session)) {
+    const refusal = runtimeUi("Transférez la direction à un autre membre avant de quitter la guilde.");
+    academyMessage(session, refusal, true);
+    return false;
+  }
+  const { id: schoolId, revision: schoolRevision, members } = state.school;
+  if (!(await showQuitConfirmModal(farewell(members.length === 1)))) return false;
+  // Whoever came or went during the dialog may have changed what leaving means.
+  const { school } = state;
+  const isSame = school?.id === schoolId && school.revision === schoolRevision;
+  if (session._finished || !specialModeSessionOwned(session) || !academyOnlineAllowed() || !isSame) return false;
+  if (!(await academyPost(session, "leave", { schoolId, schoolRevision }))) return false;
+  Object.assign(state, { memberView: null, feedback: null, pendingAnswer: null });
+  Object.assign(state.directory, { search: null, ranking: null });
+  academyMessage(session, runtimeUi("Vous avez quitté l’école. Votre salle est conservée."));
+  return true;
+}
+
+const farewell = (isLast: boolean) => ({
+  ...(isLast
+    ? {
+        title: runtimeUi("Fermer votre guilde ?"),
+        message: runtimeUi(
+          "Vous êtes le dernier membre. La guilde et ses espaces communs seront supprimés. Votre salle et vos récompenses personnelles restent acquises.",
+        ),
+        confirmLabel: runtimeUi("Fermer la guilde"),
+      }
+    : {
+        title: runtimeUi("Quitter votre guilde ?"),
+        message: runtimeUi(
+          "Votre salle et vos récompenses personnelles restent acquises. Les objets donnés et les projets communs restent dans la guilde.",
+        ),
+        confirmLabel: runtimeUi("Quitter la guilde"),
+      }),
+  warning: "",
+  cancelLabel: runtimeUi("Annuler"),
+});
+
+/** Who cannot copy it can read it. */
+export async function academyCopyCode(session: AcademySession, code: string): Promise<void> {
+  const isCopied = await copyToClipboard(code);
+  academyMessage(
+    session,
+    isCopied ? runtimeUi("Code d’invitation copié.") : runtimeUi("Code d’invitation : {v0}", { v0: code }),
+  );
+}

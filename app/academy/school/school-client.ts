@@ -1,0 +1,139 @@
+// The one way from the academy to its service.
+
+import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { AcademyActionName, AcademyPayload } from "../../online/client/academy-operations.ts";
+import type { RoomRequestError } from "../../online/client/request-error.ts";
+import { RoomClient } from "../../online/client/room-client.ts";
+import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
+import { refreshAcademy, showAcademyNews } from "../session/academy-screen.ts";
+import { type AcademySession, academyMessage } from "../session/academy-session.ts";
+import { academyGuard } from "../session/actions.ts";
+import { counter, guild, quest } from "./client/operation-families.ts";
+import { dropReading, isRefusal, type OperationFamily, runOperation } from "./client/operations.ts";
+import {
+  academyOnlineAllowed,
+  bringToAccount,
+  isReady,
+  isSameSession,
+  mayAsk,
+  reasonOf,
+  requestOwner,
+  withPatience,
+} from "./client/school-access.ts";
+import { schoolClientRows } from "./client/school-client-ui-rows.ts";
+import { academyApplySchoolResponse } from "./client/take-in.ts";
+import { schoolState } from "./school-state.ts";
+
+addUiRows("schoolClient", schoolClientRows);
+
+export { academyLoadGuildDirectory } from "./client/directory.ts";
+export { academyGuildCanLeave, academyGuildCanSpend, academyOnlineAllowed } from "./client/school-access.ts";
+
+/** A plain action, such as "create". Null when it was refused; the reason has been said. */
+export async function academyPost(
+  session: AcademySession,
+  action: AcademyActionName,
+  payload: AcademyPayload = {},
+  syncRoom = false,
+): Promise<SchoolReply | null> {
+  const state = schoolState(session);
+  const isAnswer = action === "answer";
+  // An answer is known by its own id, whatever else waits.
+  const isBarred = !isAnswer && state.pending !== null && state.pending.family !== "market";
+  if (!mayAsk(session) || (state.isBusy && !state.quietRead) || isBarred || !isReady(session)) return null;
+  dropReading(session);
+  state.isBusy = true;
+  refreshAcademy(session);
+  try {
+    // The service builds on the room that the account knows. An old one will do.
+    if (syncRoom) await bringToAccount();
+    if (!mayAsk(session)) return null;
+    const asked = { ...payload, ...requestOwner(session) };
+    const reply = await RoomClient.academyAction(ONLINE_SERVER_URL, action, asked, withPatience());
+    return academyApplySchoolResponse(session, reply) ? reply : null;
+  } catch (caught) {
+    if (!isSameSession(session)) return null;
+    const error = caught as RoomRequestError;
+    if (isRefusal(error)) state.pendingAnswer = null;
+    if (isAnswer && (error.status === 409 || error.status === 410))
+      Object.assign(state, { challengeOpen: false, challenge: null, isLoaded: false });
+    const text = isServiceMissing(error)
+      ? runtimeUi("La partie école de cette bêta nécessite la mise à jour du serveur. Votre salle reste disponible.")
+      : reasonOf(error, runtimeUi("La connexion à l’école a échoué. Réessayez."));
+    academyMessage(session, text, true);
+    // An exercise stays on the screen until its answer is confirmed.
+    if (!isAnswer || !state.isLoaded) readAgain(session);
+    return null;
+  } finally {
+    state.isBusy = false;
+  }
+}
+
+/** The school may be another than the one that is shown: it may even have been founded. The caller draws first. */
+function readAgain(session: AcademySession): void {
+  setTimeout(() => academyRefreshSchool(session, true));
+}
+
+/** The service itself names what it did not find, such as a code. */
+const isServiceMissing = ({ status, beta }: RoomRequestError): boolean => status === 404 && !beta;
+
+/** True when the school has been read. `quiet`: nobody waits for it, and nobody hears of a failure. */
+export async function academyRefreshSchool(session: AcademySession, quiet = false): Promise<boolean> {
+  const state = schoolState(session);
+  if (!mayAsk(session) || state.isBusy || (quiet && state.quietRead)) return false;
+  const reading = {};
+  const shown = () => {
+    const { school, challenge, features, application, personal, isLoaded } = state;
+    return JSON.stringify({ school, challenge, features, application, personal, isLoaded });
+  };
+  const before = shown();
+  Object.assign(state, { quietRead: reading, isBusy: !quiet });
+  if (!quiet) refreshAcademy(session);
+  const { playerId, accountToken } = requestOwner(session);
+  try {
+    const reply = await RoomClient.fetchAcademy(ONLINE_SERVER_URL, playerId, accountToken, withPatience());
+    if (state.quietRead !== reading || !academyApplySchoolResponse(session, reply)) return false;
+    if (!quiet) academyMessage(session);
+    return true;
+  } catch (caught) {
+    const error = caught as RoomRequestError;
+    if (quiet || state.quietRead !== reading || !isSameSession(session)) return false;
+    const text = isServiceMissing(error)
+      ? runtimeUi(
+          "La partie école de cette bêta attend la mise à jour du serveur. Votre salle et vos missions restent disponibles.",
+        )
+      : reasonOf(error, runtimeUi("Impossible de joindre l’école."));
+    academyMessage(session, text, true);
+    return false;
+  } finally {
+    if (state.quietRead === reading) {
+      Object.assign(state, { quietRead: null, isBusy: false });
+      if (quiet && shown() !== before && ["school", "room"].includes(session.tab)) showAcademyNews(session);
+    }
+  }
+}
+
+export async function academyEnableOnline(session: AcademySession): Promise<void> {
+  if (!academyGuard(session)) return;
+  if (!academyOnlineAllowed(true)) {
+    const refusal = runtimeUi("Le jeu en ligne est désactivé par les réglages ou le contrôle parental.");
+    return academyMessage(session, refusal, true);
+  }
+  saveSettings({ ...viewData().settings, offlineMode: false });
+  await academyRefreshSchool(session);
+}
+
+/** These run one operation that must count once. Null sends the one that waits again. True when the service has done it. */
+const runs =
+  (family: OperationFamily) =>
+  async (session: AcademySession, action: AcademyActionName | null, payload?: AcademyPayload): Promise<boolean> => {
+    const isDone = await runOperation(session, family, action, payload);
+    if (!schoolState(session).isLoaded) readAgain(session);
+    return isDone;
+  };
+export const academyMarketAction = runs(counter);
+export const academyGuildAction = runs(guild);
+export const academyGrandQuestAction = runs(quest);

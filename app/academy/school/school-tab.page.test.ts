@@ -1,0 +1,157 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
+import { enter, press, shown } from "../session/academy.fixture.ts";
+import { refreshAcademy } from "../session/academy-screen.ts";
+import type { AcademySession } from "../session/academy-session.ts";
+import { fillPlace } from "../session/tabs.ts";
+import { academyLivingMapOpen } from "./courtyard/destinations.ts";
+import { academyLeaveSchool } from "./membership.ts";
+import { type SampleSchool, sampleReply } from "./school.fixture.ts";
+import { type SchoolState, schoolState } from "./school-state.ts";
+import "./school-tab.ts";
+
+let session: AcademySession;
+let reply: SchoolReply;
+let state: SchoolState;
+let sent: { path: string; body: Record<string, unknown> }[];
+
+fillPlace("signal", (view) => {
+  session = view.session;
+  return null;
+});
+
+const find = (selector: string) => document.querySelector<HTMLElement>(`#app ${selector}`)!;
+const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#app ${selector}`)];
+const type = (id: string, text: string) => {
+  find(`#${id}`).focus();
+  (find(`#${id}`) as HTMLInputElement).value = text;
+};
+
+/** The school as the service would tell it, before the tab is opened. */
+async function openSchool(sample: SampleSchool = {}, change: Partial<SchoolState> = {}): Promise<void> {
+  enter();
+  const data = loadData();
+  Object.assign(data.settings, { offlineMode: false, onlineAgeConfirmed: true });
+  saveData(data);
+  reply = sampleReply(data.profile["academyRoom"] as Parameters<typeof sampleReply>[0], sample);
+  state = schoolState(session);
+  Object.assign(state, { school: reply.school, features: reply.features, isLoaded: true }, change);
+  await press("[data-academy-dock=school]");
+}
+
+beforeEach(() => {
+  sent = [];
+  vi.spyOn(window, "fetch").mockImplementation(async (address, init) => {
+    const { pathname } = new URL(String(address));
+    if (init?.body) sent.push({ path: pathname, body: JSON.parse(String(init.body)) });
+    return Response.json(reply);
+  });
+});
+afterEach(() => {
+  cleanupSpecialModes();
+  vi.restoreAllMocks();
+  localStorage.clear();
+});
+
+test.each([
+  ["L’école en ligne est désactivée", { offlineMode: true, parentBlockOnline: true }, {}],
+  ["Une guilde, une école entière", { offlineMode: true }, {}],
+  ["Retrouver mon école", {}, { school: null, isLoaded: false, isBusy: true }],
+  ["Votre guilde devient une école", {}, { school: null }],
+  ["La salle de Nour", {}, { memberView: "friend-1" }],
+  ["L’Académie des étoiles", {}, { memberView: "has-left" }],
+])("the tab stands at: %s", async (heading, settings, change) => {
+  await openSchool();
+  const data = loadData();
+  Object.assign(data.settings, settings);
+  saveData(data);
+  Object.assign(state, change);
+  refreshAcademy(session);
+  expect(find("[data-academy-tab] h2").innerText).toBe(heading);
+});
+
+test("a code is joined however it was typed, and nobody joins without a name", async () => {
+  await openSchool({}, { school: null });
+  type("academyAlias", "  ");
+  type("academySchoolCode", " klxm7p2q ");
+  await press("Rejoindre");
+  expect(shown()).toContain("Saisissez le code de l’école et votre pseudo de jeu.");
+  expect(sent).toEqual([]);
+
+  type("academyAlias", " Comète ");
+  find("#academySchoolCode").dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
+  await expect.poll(shown).toContain("Bienvenue dans votre école !");
+  expect(sent.find(({ path }) => path.endsWith("/join"))!.body).toMatchObject({ code: "KLXM7P2Q", alias: "Comète" });
+  expect(find("[data-academy-courtyard] h2")).toBe(document.activeElement);
+});
+
+test("who hesitates while the school changes does not leave it", async () => {
+  await openSchool({ role: "member" });
+  const leaving = academyLeaveSchool(session);
+  state.school = { ...state.school!, revision: state.school!.revision + 1 };
+  document.querySelector<HTMLElement>(".quit-modal-confirm")!.click();
+  expect(await leaving).toBe(false);
+  expect(sent).toEqual([]);
+});
+
+test("every member has a door, and all are closed while something is under way", async () => {
+  await openSchool();
+  const doors = () =>
+    all(".courtyard-door").map(({ dataset }) => `${dataset["place"]} ${dataset["academyDoor"] ?? ""}`);
+  const own = state.school!.members[0]!.playerId;
+  expect(doors()).toEqual([
+    `own ${own}`,
+    "north friend-1",
+    "east friend-2",
+    "west friend-3",
+    "counter ",
+    "more friend-4",
+  ]);
+  expect(find("[data-place=counter]").getAttribute("aria-label")).toBe("Le comptoir commun, Commande en préparation");
+
+  state.features = { ...state.features, marketBeta: false };
+  Object.assign(state.school!.members[1]!, { room: null });
+  refreshAcademy(session);
+  expect(find("[data-place=counter]").innerText).toContain("Comptoir à ouvrir");
+  expect(all(".courtyard-door:disabled").map(({ dataset }) => dataset["place"])).toEqual(["north", "counter"]);
+
+  state.isBusy = true;
+  refreshAcademy(session);
+  expect(all(".courtyard-door:enabled")).toEqual([]);
+  expect(academyLivingMapOpen(session, "friend-2")).toBe(false);
+});
+
+test.each([
+  ["master", ["Nommer officier", "Transmettre la maîtrise", "Exclure pendant 7 jours"], true],
+  ["officer", ["Exclure pendant 7 jours"], false],
+  ["member", [], false],
+] as const)("a %s sees what he may do", async (role, powers, leads) => {
+  await openSchool({ role });
+  Object.assign(session.panels, { guild: true, guildHub: true });
+  refreshAcademy(session);
+  // "friend-3" is a plain member in every case.
+  expect(all("[data-key=friend-3] button").map(({ innerText }) => innerText)).toEqual(powers);
+  expect(find("#academyGuildName") !== null).toBe(leads);
+  expect(shown().includes("Accueillir")).toBe(role !== "member");
+});
+
+test("a guild that tells too little is shown with what is usual", async () => {
+  const guild = { id: "g", name: "<b>Comètes</b>", description: "", recruitment: "approval" as const, reputation: 0 };
+  const entries = Array.from({ length: 5 }, (_, i) => ({
+    ...guild,
+    ...{ id: `g${i}`, membersCount: i === 3 ? 30 : -3, maxMembers: 0, score: 1234 },
+  }));
+  await openSchool({}, { school: null });
+  Object.assign(state.directory, { kind: "ranking", ranking: { entries, total: 45, page: 2, pages: 3, pageSize: 20 } });
+  session.panels["guildDiscovery"] = true;
+  refreshAcademy(session);
+  const [full, last] = [find("[data-academy-guild=g3]"), find("[data-academy-guild=g4]")];
+  expect(last.innerText.replace(/\s+/g, " ")).toMatch(/#45 <b>Comètes<\/b> 0\/30 membres 1 234 points Sur demande/);
+  expect([full, last].map((entry) => entry.querySelector("button")!.innerText)).toEqual([
+    "Guilde complète",
+    "Demander à rejoindre",
+  ]);
+  expect(all(".guild-pages button:disabled").map(({ innerText }) => innerText)).toEqual(["Suivant"]);
+});

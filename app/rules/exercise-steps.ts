@@ -1,0 +1,59 @@
+// The steps of a series that outlives its screen: each exercise is tried until it is right, its explanation is read, and the
+// player goes on. Forge and academy keep such a series in the player's record.
+
+export interface ExerciseSteps<Exercise> {
+  questions: Exercise[];
+  /** Exercises solved. */
+  index: number;
+  /** For each solved exercise, whether it was right at once and without a hint. */
+  firstTry: boolean[];
+  errors: number;
+  questionHadError: boolean;
+  helpUsed: boolean;
+  hintsUsed: number;
+  questionHintUsed: boolean;
+  completed: boolean;
+  /** The right answer is shown, and the player has not gone on yet. */
+  awaitingNext: boolean;
+}
+
+type Steps = ExerciseSteps<unknown>;
+
+const MOST_ERRORS = 100_000;
+
+export const isFinished = ({ index, questions }: Steps): boolean => index === questions.length;
+export const isSolving = (run: Steps): boolean => !run.awaitingNext && !isFinished(run);
+
+/** The exercise on screen: the last one solved while its explanation is read. */
+export const currentExercise = <Exercise>(run: ExerciseSteps<Exercise>): Exercise =>
+  run.questions[isSolving(run) ? run.index : Math.max(0, run.index - 1)]!;
+
+/** Undefined where the step cannot be taken. */
+type Step = <Run extends Steps>(run: Run) => Run | undefined;
+
+export const missed: Step = (run) => ({
+  ...run,
+  errors: Math.min(run.errors + 1, MOST_ERRORS),
+  questionHadError: true,
+});
+
+export const solved: Step = (run) => ({
+  ...run,
+  index: run.index + 1,
+  firstTry: [...run.firstTry, !run.questionHadError && !run.questionHintUsed],
+  questionHadError: false,
+  questionHintUsed: false,
+  completed: run.index + 1 === run.questions.length,
+  awaitingNext: true,
+});
+
+export const goneOn: Step = (run) =>
+  run.awaitingNext && !isFinished(run) ? { ...run, awaitingNext: false } : undefined;
+
+/** One hint an exercise, as many in all as the player has earned. */
+export const hinted =
+  (left: number): Step =>
+  (run) =>
+    isSolving(run) && !run.questionHintUsed && left > 0
+      ? { ...run, hintsUsed: run.hintsUsed + 1, helpUsed: true, questionHintUsed: true }
+      : undefined;

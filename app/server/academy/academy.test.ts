@@ -1,0 +1,140 @@
+import { mkdirSync, readFileSync, rmdirSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test, vi } from "vitest";
+import { backupRankings, listBackups } from "../state/state-file.ts";
+import { startServer, startTimedServer } from "../testing.ts";
+import { enrol, stockedRoom } from "./testing.ts";
+
+type Server = Awaited<ReturnType<typeof startServer>>;
+
+const look = async ({ ask }: Server, playerId: string, action = "mine", query = "") =>
+  (await ask(`/api/academy/${action}?playerId=${playerId}&accountToken=token-of-${playerId}&${query}`)).body;
+
+test("a school takes in its friends, keeps them over a restart, and ends with the last one", async () => {
+  const server = await startServer();
+  const ada = await enrol(server.post, "ada");
+  const bo = await enrol(server.post, "bo");
+  const cy = await enrol(server.post, "cy");
+  const management = { format: 1, discoverable: true, recruitment: "approval", description: "Des maths entre amis" };
+  const { school } = await ada("create", { name: " École\u0007 des étoiles ", alias: "Ada", management });
+  expect(school).toMatchObject({ name: "École des étoiles", ownerId: "ada", yourRole: "master", revision: 1 });
+  const { id: schoolId, code } = school!;
+
+  // Whoever has the code need not be accepted, and comes in once.
+  const invitation = { code: code.toLowerCase(), alias: "Bo" };
+  for (const _ of ["sent", "sent again"]) expect((await bo("join", invitation)).school?.revision).toBe(2);
+  const found = { total: 1, entries: [{ id: schoolId, membersCount: 2 }] };
+  expect(await look(server, "cy", "search", "q=ecole")).toMatchObject(found);
+  const { application } = await cy("join-public", { schoolId, alias: "Cy" });
+  expect(await cy("join-public", { schoolId, alias: "Zed" })).toMatchObject({ school: null, application });
+
+  expect(await look(server, "bo")).not.toHaveProperty("school.applications");
+  const seen = await look(server, "ada");
+  expect(seen).toMatchObject({ school: { revision: 3, applications: [{ playerId: "cy", alias: "Cy" }] } });
+  const decision = { schoolId, schoolRevision: 3, requestId: "r1", applicantId: "cy", accept: true };
+  expect(await ada("guild-review", decision)).not.toHaveProperty("alreadyApplied");
+  expect(await ada("guild-review", decision)).toHaveProperty("alreadyApplied", true);
+
+  await server.close();
+  const later = await startServer({ dataDir: server.dataDir });
+  const members = [{ alias: "Ada" }, { alias: "Bo" }, { alias: "Cy" }];
+  expect(await look(later, "cy")).toMatchObject({ application: null, school: { members } });
+
+  // The master ends his account: who has been there longest takes over.
+  await later.post("/api/account/delete", { playerId: "ada", accountToken: "token-of-ada" });
+  expect(await look(later, "cy")).toMatchObject({ school: { ownerId: "bo", members: members.slice(1) } });
+  for (const playerId of ["cy", "bo"])
+    expect(await (await enrol(later.post, playerId))("leave")).toMatchObject({ school: null });
+  expect(await look(later, "bo", "leaderboards")).toMatchObject({ entries: [] });
+});
+
+test("tells why it refuses, in the player's language, and that there is an academy", async () => {
+  const server = await startServer();
+  const ada = await enrol(server.post, "ada");
+  const bo = await enrol(server.post, "bo");
+  await ada("create", { name: "Une", alias: "Ada" });
+
+  const refusals: [action: string, body: object, status: number, error: string][] = [
+    ["join", { code: "ABCDEFGI", alias: "Bo" }, 404, "École introuvable. Vérifiez le code d’invitation."],
+    ["join", { code: "ABCDEFGI", alias: "Bo", lang: "en" }, 404, "No school has this code. Check the invitation."],
+    ["join", { code: "ABCDEFG0", alias: "Bo" }, 400, "Indiquez le code de huit caractères et votre pseudonyme."],
+    ["create", { name: "\n", alias: "Bo" }, 400, "Un nom d’école et votre pseudonyme sont requis."],
+    ["create", { name: "Deux", alias: "Bo", discoverable: "yes" }, 400, "Les réglages de la guilde sont invalides."],
+    ["create", { name: "Merde", alias: "Bo" }, 400, "Ce texte contient un mot inapproprié. Choisissez-en un autre."],
+    ["answer", { lang: "zh" }, 409, "先加入一所学校，才能参加共同项目。"],
+    ["mine", {}, 405, "Méthode non autorisée."],
+    ["toString", {}, 404, "Fonction de l’académie introuvable."],
+  ];
+  for (const [action, body, status, error] of refusals)
+    expect(await bo(action, body)).toEqual({ status, ok: false, beta: true, error });
+
+  // Six of his requests were attempts to enter. What is refused counts too.
+  for (let attempt = 7; attempt <= 12; attempt++) expect(await bo("join")).toMatchObject({ status: 400 });
+  expect(await bo("join")).toMatchObject({ status: 429 });
+  expect(await bo("leave")).toMatchObject({ status: 200 });
+});
+
+test("says that something is done only when it is on the disk", async () => {
+  const server = await startServer();
+  const ada = await enrol(server.post, "ada");
+  const { school } = await ada("create", { name: "Une", alias: "Ada" });
+  const file = join(server.dataDir, "academy-schools.json");
+  const before = readFileSync(file, "utf8");
+  await backupRankings(server.context);
+  const [copy] = await listBackups(server.context);
+  expect(readFileSync(join(server.dataDir, "backups", copy!), "utf8")).toBe(before);
+
+  mkdirSync(`${file}.tmp`);
+  expect(await ada("leave")).toMatchObject({ status: 503 });
+  expect(await look(server, "ada")).toMatchObject({ school });
+  expect(readFileSync(file, "utf8")).toBe(before);
+  rmdirSync(`${file}.tmp`);
+  expect(await ada("leave")).toMatchObject({ status: 200, school: null });
+});
+
+test("forgets a player wherever he was named, and keeps what he gave", async () => {
+  const server = await startServer();
+  const ada = await enrol(server.post, "ada");
+  const room = stockedRoom("player-bo", 5);
+  const bo = await enrol(server.post, "player-bo", room);
+  const { school } = await ada("create", { name: "Une", alias: "Ada" });
+  const { id: schoolId, code } = school!;
+  await bo("join", { code, alias: "Bo" });
+
+  const gift = { schoolId, requestId: "r1", room, recipeId: "compass", quantity: 1 };
+  const given = await bo("market-deposit", gift);
+  expect(given).toMatchObject({ alreadyApplied: false, marketRoom: { workshop: { deposited: { compass: 1 } } } });
+  const { marketRoom, school: seen } = given;
+  const help = { ...gift, requestId: "r2", room: marketRoom, schoolRevision: seen!.revision, questId: "exhibition" };
+  expect(await bo("quest-contribute", help)).toMatchObject({ questEvent: { questId: "exhibition" } });
+  expect(await look(server, "player-bo", "export")).toMatchObject({
+    academy: { alias: "Bo", market: { requests: [{ id: "r1" }, { id: "r2" }] }, grandQuests: [{ contributed: 1 }] },
+  });
+
+  // A room from before the gift does not bring the things back.
+  const account = { playerId: "player-bo", accountToken: "token-of-player-bo" };
+  const { body } = await server.post("/api/account/sync", { ...account, profileData: { academyRoom: room } });
+  expect(body).toMatchObject({ serverProfile: { academyRoom: { workshop: { deposited: { compass: 2 } } } } });
+
+  await server.post("/api/account/delete", account);
+  expect(readFileSync(join(server.dataDir, "academy-schools.json"), "utf8")).not.toContain("player-bo");
+  await server.close();
+  const later = await startServer({ dataDir: server.dataDir });
+  expect(await look(later, "ada")).toMatchObject({
+    school: { members: [{ alias: "Ada" }], market: { stock: { compass: 1 } } },
+  });
+});
+
+test("drops what has expired, also when nobody asks", async () => {
+  const server = await startTimedServer();
+  const ada = await enrol(server.post, "ada");
+  await ada("create", { name: "Une", alias: "Ada" });
+  expect(await ada("challenge", { projectId: "library", level: "ce1" })).toMatchObject({ challenge: { index: 0 } });
+  vi.setSystemTime(Date.now() + 86_400_000);
+  expect(await look(server, "ada")).toMatchObject({ challenge: null });
+  await server.pass(60_000);
+  await server.server.flushPersistence();
+  expect(JSON.parse(readFileSync(join(server.dataDir, "academy-schools.json"), "utf8"))).toMatchObject({
+    challenges: [],
+  });
+});

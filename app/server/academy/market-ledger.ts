@@ -1,0 +1,266 @@
+// What players gave to schools, and the rewards that they bought there: both are theirs and stay when they change school.
+// The ledger keeps the room as the last gift left it, so no older copy from another device brings a gift back.
+//
+// Every operation gives a new list or throws a refusal. Accounts are replaced, never changed: lists may share them.
+import { type CosmeticReward, reward } from "../../rules/academy/classroom/rewards.ts";
+import { isPlayerId } from "../../rules/academy/player-ids.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import type { PersonalCosmetics, WornRewards } from "../../rules/academy/school/school-view.ts";
+import { idsOf, isCount, MAX_DATE } from "../../rules/academy/values.ts";
+import {
+  isKind,
+  isQuantity,
+  isRewarded,
+  MAX_ACCOUNTS,
+  MAX_EQUIP_REQUESTS,
+  MAX_REQUESTS,
+  MAX_REVISION,
+} from "./market-accounts.ts";
+import { depositDigest, equipDigest, purchaseDigest } from "./receipt-digests.ts";
+import { isSafeId, problem } from "./school-action.ts";
+import type { DepositReceipt, LegacyMarketAccount, MarketAccount, RewardedMarketAccount } from "./school-record.ts";
+
+type Accounts = MarketAccount[];
+
+/** Unknown: as the player sent it. */
+interface DepositRequest {
+  playerId: string;
+  schoolId: string;
+  room: unknown;
+  recipeId: unknown;
+  quantity: unknown;
+  requestId: unknown;
+  now: number;
+}
+
+interface PurchaseRequest {
+  playerId: string;
+  schoolId: string;
+  itemId: unknown;
+  requestId: unknown;
+  room: AcademyRoom | null;
+}
+
+interface EquipRequest {
+  playerId: string;
+  /** "" takes off what is worn. */
+  itemId: unknown;
+  /** That of the thing, when none is given. */
+  kind?: unknown;
+  requestId: unknown;
+  /** Of the rewards that the player saw. */
+  expectedRevision: unknown;
+}
+
+interface RewardsResult {
+  accounts: Accounts;
+  alreadyApplied: boolean;
+  personal: PersonalCosmetics;
+}
+
+const { WORKSHOP, normalize, isValidSnapshot, matchesSnapshot, merge } = AcademyRules;
+
+const REUSED = "Ce reçu a déjà été utilisé pour une autre opération.";
+const NOT_IN_STOCK = "Le stock personnel ne contient pas les objets demandés.";
+const NO_MORE_CHANGES = "Votre collection a atteint sa limite de modifications.";
+
+const accountOf = (accounts: Accounts, playerId: string) => accounts.find((account) => account.playerId === playerId);
+
+function replace(accounts: Accounts, account: MarketAccount): Accounts {
+  const place = accounts.findIndex(({ playerId }) => playerId === account.playerId);
+  return place < 0 ? [...accounts, account] : accounts.with(place, account);
+}
+
+function ensureCapacity(accounts: Accounts, account: MarketAccount | undefined): void {
+  if (!account && accounts.length >= MAX_ACCOUNTS)
+    throw problem(503, "Le carnet du comptoir a atteint sa capacité de sauvegarde.");
+}
+
+const noRewards = (): WornRewards => ({ decor: "", outfit: "", effect: "" });
+
+/** The order of the fields is part of the record. */
+const modernize = (account: MarketAccount): RewardedMarketAccount =>
+  isRewarded(account)
+    ? account
+    : {
+        format: 2,
+        playerId: account.playerId,
+        room: account.room,
+        requests: account.requests.slice(-MAX_REQUESTS),
+        owned: [],
+        equipped: noRewards(),
+        cosmeticRevision: 0,
+        purchases: [],
+        equips: [],
+      };
+
+const operationReceipt = (account: MarketAccount | undefined, requestId: string) =>
+  account &&
+  [...account.requests, ...(isRewarded(account) ? [...account.purchases, ...account.equips] : [])].find(
+    ({ id }) => id === requestId,
+  );
+
+/** Whether exactly this was done. Digests of different operations are never equal. */
+function isRepeat(account: MarketAccount | undefined, requestId: string, fingerprint: string): boolean {
+  const receipt = operationReceipt(account, requestId);
+  if (receipt && receipt.fingerprint !== fingerprint) throw problem(409, REUSED);
+  return receipt !== undefined;
+}
+
+export function lookup(accounts: Accounts, playerId: string, requestId: string): DepositReceipt | null {
+  const receipt = accountOf(accounts, playerId)?.requests.find(({ id }) => id === requestId);
+  return receipt ? { ...receipt } : null;
+}
+
+/** The player's room, of all known copies that have given away the same things. Null when none is known. */
+export function resolveRoom(accounts: Accounts, playerId: string, ...candidates: unknown[]): AcademyRoom | null {
+  const account = accountOf(accounts, playerId);
+  const given = WORKSHOP.deposits(account?.room);
+  let room = account ? normalize(account.room, playerId) : null;
+  for (const candidate of candidates) {
+    if (!isValidSnapshot(candidate, playerId)) continue;
+    const theirs = WORKSHOP.deposits(candidate);
+    if (Object.keys(given).some((id) => theirs[id] !== given[id])) continue;
+    room = room ? merge(room, candidate, playerId) : normalize(candidate, playerId);
+  }
+  return room;
+}
+
+/** The room without the things, and one more revision. */
+function handOver(room: AcademyRoom, recipeId: string, quantity: number, now: number): AcademyRoom {
+  if (room.revision >= MAX_REVISION) throw problem(409, "Ce carnet a atteint sa limite de dépôts.");
+  if (!isCount(now, MAX_DATE) || room.updatedAt >= MAX_DATE) throw problem(400, "Date de dépôt invalide.");
+  const given = WORKSHOP.deposits(room);
+  const workshop =
+    room.workshop && WORKSHOP.status(room).inventory[recipeId] >= quantity
+      ? WORKSHOP.withDeposits(room.workshop, { ...given, [recipeId]: given[recipeId] + quantity })
+      : null;
+  if (!workshop) throw problem(409, NOT_IN_STOCK);
+  const updatedAt = Math.max(now, room.updatedAt + 1);
+  return normalize({ ...room, workshop, revision: room.revision + 1, updatedAt }, room.ownerId);
+}
+
+/** An account that needs nothing newer keeps the form that older servers read. */
+function withDeposit(account: MarketAccount, room: AcademyRoom, receipt: DepositReceipt): MarketAccount {
+  const isLegacy =
+    !isRewarded(account) &&
+    account.requests.length < MAX_REQUESTS &&
+    !WORKSHOP.needsNewCapability(room) &&
+    !WORKSHOP.needsSpecializedCapability(room) &&
+    !WORKSHOP.needsLivingCapability(room);
+  const base = isLegacy ? account : modernize(account);
+  return { ...base, room, requests: [...base.requests, receipt].slice(-MAX_REQUESTS) };
+}
+
+export function deposit(
+  accounts: Accounts,
+  { playerId, schoolId, room, recipeId, quantity, requestId, now }: DepositRequest,
+): { accounts: Accounts; room: AcademyRoom; alreadyApplied: boolean } {
+  const isRecipe = (id: unknown): id is string => idsOf(WORKSHOP.RECIPES).some((recipe) => recipe === id);
+  const isSound = isPlayerId(playerId) && isSafeId(schoolId) && isValidSnapshot(room, playerId);
+  if (!isSound || !isSafeId(requestId) || !isRecipe(recipeId) || !isQuantity(quantity))
+    throw problem(400, "Dépôt de comptoir invalide.");
+
+  const fingerprint = depositDigest(playerId, { schoolId, recipeId, quantity }, normalize(room, playerId));
+  const account = accountOf(accounts, playerId);
+  const current = resolveRoom(accounts, playerId, room);
+  const done = lookup(accounts, playerId, requestId);
+  if (done && done.fingerprint !== fingerprint)
+    throw problem(409, "Ce reçu de dépôt a déjà été utilisé pour une autre demande.");
+  if (done) return { accounts, room: current!, alreadyApplied: true };
+  if (operationReceipt(account, requestId)) throw problem(409, REUSED);
+  ensureCapacity(accounts, account);
+  if (!current || !matchesSnapshot(room, current, playerId))
+    throw problem(409, "La salle a changé. Actualisez-la avant de déposer.");
+
+  const left = handOver(current, recipeId, quantity, now);
+  const opened: LegacyMarketAccount = { playerId, room: left, requests: [] };
+  const receipt = { id: requestId, fingerprint, schoolId, recipeId, quantity };
+  return {
+    accounts: replace(accounts, withDeposit(account ?? opened, left, receipt)),
+    room: structuredClone(left),
+    alreadyApplied: false,
+  };
+}
+
+export function personal(accounts: Accounts, playerId: string): PersonalCosmetics {
+  const account = accountOf(accounts, playerId);
+  if (!account || !isRewarded(account)) return { owned: [], equipped: noRewards(), revision: 0 };
+  return { owned: [...account.owned], equipped: { ...account.equipped }, revision: account.cosmeticRevision };
+}
+
+/** What the player wears. */
+export const cosmetics = (accounts: Accounts, playerId: string): WornRewards => personal(accounts, playerId).equipped;
+
+const rewardsResult = (accounts: Accounts, playerId: string, alreadyApplied: boolean): RewardsResult => ({
+  accounts,
+  alreadyApplied,
+  personal: personal(accounts, playerId),
+});
+
+/** The counter of the school takes the tokens; this only notes whose the reward is, and puts it on. */
+export function buy(
+  accounts: Accounts,
+  { playerId, schoolId, itemId, requestId, room }: PurchaseRequest,
+): RewardsResult {
+  const item = reward(itemId);
+  if (!isPlayerId(playerId) || !isSafeId(schoolId) || !isSafeId(requestId) || !item)
+    throw problem(400, "Récompense personnelle invalide.");
+  const receipt = { id: requestId, fingerprint: purchaseDigest(playerId, { schoolId, itemId: item.id }) };
+  const account = accountOf(accounts, playerId);
+  if (isRepeat(account, requestId, receipt.fingerprint)) return rewardsResult(accounts, playerId, true);
+  ensureCapacity(accounts, account);
+  if (personal(accounts, playerId).owned.includes(item.id))
+    throw problem(409, "Cette récompense est déjà dans votre collection.");
+  // Without an account, a room that has given something away is a copy whose account was erased.
+  const wallet = account?.room ?? resolveRoom(accounts, playerId, room);
+  if (!wallet) throw problem(409, "Synchronisez votre salle avant d’acheter une récompense.");
+
+  const base = modernize(account ?? { playerId, room: wallet, requests: [] });
+  if (base.cosmeticRevision >= MAX_REVISION) throw problem(409, NO_MORE_CHANGES);
+  const next: RewardedMarketAccount = {
+    ...base,
+    owned: [...base.owned, item.id],
+    equipped: { ...base.equipped, [item.kind]: item.id },
+    cosmeticRevision: base.cosmeticRevision + 1,
+    purchases: [...base.purchases, { ...receipt, schoolId, itemId: item.id }],
+  };
+  return rewardsResult(replace(accounts, next), playerId, false);
+}
+
+/** Whether a thing of that kind can be worn at all, or taken off. */
+const isWearable = (itemId: unknown, kind: unknown): itemId is string =>
+  isKind(kind) && (itemId === "" || reward(itemId)?.kind === kind);
+
+export function equip(accounts: Accounts, request: EquipRequest): RewardsResult {
+  const { playerId, itemId, requestId, expectedRevision } = request;
+  const kind = (request.kind ?? reward(itemId)?.kind) as CosmeticReward["kind"];
+  const isSound = isPlayerId(playerId) && isSafeId(requestId) && isWearable(itemId, kind);
+  if (!isSound || !isCount(expectedRevision, MAX_REVISION))
+    throw problem(400, "Choisissez une récompense de votre collection.");
+  const fingerprint = equipDigest(playerId, { itemId, kind, expectedRevision });
+  const account = accountOf(accounts, playerId);
+  if (isRepeat(account, requestId, fingerprint)) return rewardsResult(accounts, playerId, true);
+  if (!account || !isRewarded(account) || (itemId && !account.owned.includes(itemId)))
+    throw problem(409, "Cette récompense n’est pas encore dans votre collection.");
+  if (account.cosmeticRevision !== expectedRevision)
+    throw problem(409, "Votre collection a changé. Actualisez-la avant de réessayer.");
+  if (account.equipped[kind] === itemId) throw problem(409, "Cette récompense est déjà équipée.");
+  if (account.cosmeticRevision >= MAX_REVISION) throw problem(409, NO_MORE_CHANGES);
+
+  const receipt = { id: requestId, fingerprint, kind, itemId, expectedRevision };
+  const next: RewardedMarketAccount = {
+    ...account,
+    equipped: { ...account.equipped, [kind]: itemId },
+    cosmeticRevision: account.cosmeticRevision + 1,
+    equips: [...account.equips, receipt].slice(-MAX_EQUIP_REQUESTS),
+  };
+  return rewardsResult(replace(accounts, next), playerId, false);
+}
+
+export const forgetPlayer = (accounts: Accounts, playerId: string): Accounts =>
+  accounts.filter((account) => account.playerId !== playerId);
+
+export const exportPlayer = (accounts: Accounts, playerId: string): MarketAccount | null =>
+  structuredClone(accountOf(accounts, playerId)) ?? null;

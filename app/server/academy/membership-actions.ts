@@ -1,0 +1,131 @@
+// Founding a school, entering it by its code or by the directory, leaving it.
+import { randomBytes } from "node:crypto";
+import type { UnknownRecord } from "../../core/record/record-shapes.ts";
+import { createManagement, MAX_DESCRIPTION, validManagement } from "../../rules/academy/school/guild-management.ts";
+import { openSchool } from "./academy-draft.ts";
+import { addMember, detachMember, withdrawApplications } from "./members.ts";
+import { MAX_APPLICATIONS, MAX_SCHOOLS, newId, newSchool } from "./new-school.ts";
+import { bump, type Deed, problem, type SchoolAction, schoolOf } from "./school-action.ts";
+import { APPLICATION_MS } from "./school-check.ts";
+import type { AcademySchool, AcademyState } from "./school-record.ts";
+import { cleanText, MAX_ALIAS, MAX_SCHOOL_NAME, refuseRudeness } from "./school-text.ts";
+
+/** Without signs that look alike. */
+const CODE_SIGNS = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
+function newCode({ schools }: AcademyState): string {
+  for (let attempt = 0; attempt < 100; attempt++) {
+    const code = Array.from(randomBytes(8), (byte) => CODE_SIGNS[byte % CODE_SIGNS.length]).join("");
+    if (!schools.some((school) => school.code === code)) return code;
+  }
+  throw problem(503, "Aucun code d’école disponible pour le moment.");
+}
+
+const aliasOf = ({ alias }: UnknownRecord): string => cleanText(alias, MAX_ALIAS);
+
+function settingsOf({ management, discoverable, recruitment, description }: UnknownRecord) {
+  const settings = management ?? {
+    ...createManagement(),
+    discoverable: discoverable ?? false,
+    recruitment: recruitment || "open",
+    description: cleanText(description, MAX_DESCRIPTION),
+  };
+  if (!validManagement(settings)) throw problem(400, "Les réglages de la guilde sont invalides.");
+  return settings;
+}
+
+const create: SchoolAction = ({ state, playerId, body, now }) => {
+  if (schoolOf(state, playerId))
+    throw problem(409, "Vous appartenez déjà à une école. Quittez-la avant d’en créer une autre.");
+  const [name, alias] = [cleanText(body.name, MAX_SCHOOL_NAME), aliasOf(body)];
+  if (!name || !alias) throw problem(400, "Un nom d’école et votre pseudonyme sont requis.");
+  if (state.schools.length >= MAX_SCHOOLS) throw problem(503, "Les écoles disponibles sont momentanément complètes.");
+  const management = settingsOf(body);
+  refuseRudeness(name, alias, management.description);
+  withdrawApplications(state, playerId);
+  state.schools.push({ ...newSchool({ code: newCode(state), name }, { playerId, alias }, now), management });
+  return undefined;
+};
+
+/** Whether he may come in. False: he is there already. */
+function mayEnter({ state, playerId, maxMembers }: Deed, school: AcademySchool): boolean {
+  const current = schoolOf(state, playerId);
+  if (current === school) return false;
+  if (current) throw problem(409, "Quittez votre école actuelle avant d’en rejoindre une autre.");
+  if (school.exclusions.some((exclusion) => exclusion.playerId === playerId))
+    throw problem(403, "Vous pourrez rejoindre cette guilde après la fin de votre exclusion temporaire.");
+  if (school.members.length >= maxMembers)
+    throw problem(409, "Cette école accueille déjà le nombre maximal de membres.");
+  return true;
+}
+
+function enter({ state, playerId, now }: Deed, { id }: AcademySchool, alias: string): void {
+  refuseRudeness(alias);
+  const school = openSchool(state, id);
+  addMember(state, school, { playerId, alias }, now);
+  bump(school, now);
+}
+
+/** Whoever has the code was invited, whatever the school's door says to others. */
+const join: SchoolAction = (deed) => {
+  const { state, body } = deed;
+  const [code, alias] = [cleanText(body.code, 9).toUpperCase(), aliasOf(body)];
+  if (!/^[A-Z2-9]{8}$/.test(code) || !alias)
+    throw problem(400, "Indiquez le code de huit caractères et votre pseudonyme.");
+  const school = state.schools.find((one) => one.code === code);
+  if (!school) throw problem(404, "École introuvable. Vérifiez le code d’invitation.");
+  if (mayEnter(deed, school)) enter(deed, school, alias);
+  return undefined;
+};
+
+const joinPublic: SchoolAction = (deed) => {
+  const { state, playerId, body, now } = deed;
+  const school = state.schools.find(({ id }) => id === body.schoolId);
+  if (!school?.management.discoverable) throw problem(404, "Cette guilde n’est pas disponible dans la recherche.");
+  const alias = aliasOf(body);
+  if (!alias) throw problem(400, "Choisissez un pseudo de jeu pour rejoindre la guilde.");
+  if (!mayEnter(deed, school)) return;
+  if (school.management.recruitment === "open") return void enter(deed, school, alias);
+
+  const waiting = state.applications.find((application) => application.playerId === playerId);
+  if (waiting?.schoolId === school.id) return;
+  if (waiting) throw problem(409, "Annulez votre candidature actuelle avant d’en envoyer une autre.");
+  if (state.applications.length >= MAX_APPLICATIONS)
+    throw problem(503, "Les candidatures sont momentanément complètes. Réessayez plus tard.");
+  refuseRudeness(alias);
+  const application = { id: newId(), schoolId: school.id, playerId, alias, createdAt: now };
+  state.applications.push({ ...application, expiresAt: now + APPLICATION_MS });
+  bump(openSchool(state, school.id), now);
+  return undefined;
+};
+
+const leave: SchoolAction = ({ state, playerId, body: { schoolId, schoolRevision }, now }) => {
+  const school = schoolOf(state, playerId);
+  if (!school) return;
+  if ((schoolId ?? school.id) !== school.id)
+    throw problem(409, "Votre guilde a changé. Actualisez avant de réessayer.");
+  if ((schoolRevision ?? school.revision) !== school.revision)
+    throw problem(409, "La guilde a changé. Actualisez avant de réessayer.");
+  if (school.ownerId === playerId && school.members.length > 1)
+    throw problem(409, "Transmettez le rôle de maître avant de quitter la guilde.");
+  if (detachMember(state, school, playerId)) bump(school, now);
+  return undefined;
+};
+
+const cancel: SchoolAction = ({ state, playerId, body: { schoolId, applicationId }, now }) => {
+  const application = state.applications.find((one) => one.playerId === playerId && one.schoolId === schoolId);
+  if (!application) return;
+  if (application.id !== applicationId)
+    throw problem(409, "Cette candidature a changé. Actualisez avant de réessayer.");
+  withdrawApplications(state, playerId);
+  bump(openSchool(state, application.schoolId), now);
+  return undefined;
+};
+
+export const membershipActions: Readonly<Record<string, SchoolAction>> = {
+  create,
+  join,
+  "join-public": joinPublic,
+  leave,
+  "guild-cancel": cancel,
+};

@@ -1,0 +1,38 @@
+import { frozenOnFirstUse, lookup } from "../../rules/academy/rule-module.ts";
+import { RAID_GOALS } from "../../rules/academy/school/guild-directory.ts";
+import type { RaidId, RaidView } from "../../rules/academy/school/school-view.ts";
+
+/** A guardian whom only a whole school can beat. */
+export type Raid = Readonly<Pick<RaidView, "id" | "name" | "description" | "goal" | "badge">>;
+
+/** Once beaten, he comes back for the next round. */
+export const MAX_ROUNDS = 1_000_000;
+
+const raid = (id: RaidId, name: string, description: string, badge: string): Raid => ({
+  ...{ id, name, description },
+  goal: RAID_GOALS[id],
+  badge,
+});
+
+export const raids = frozenOnFirstUse((): readonly Raid[] => [
+  raid(
+    "bramble",
+    "Le gardien de la grande forêt",
+    "Réunissez les savoirs de toutes les salles pour libérer le chemin des racines.",
+    "Gardiens de la forêt",
+  ),
+  raid(
+    "prism",
+    "Le golem de cristal",
+    "Vos énigmes résolues ensemble rétablissent les couleurs de la carrière.",
+    "Éclaireurs des prismes",
+  ),
+  raid(
+    "astral",
+    "La sentinelle des étoiles",
+    "Chaque salle apporte ses découvertes pour rallumer la constellation de l’école.",
+    "Compagnons des étoiles",
+  ),
+]);
+
+export const raidOf = lookup(raids);

@@ -1,0 +1,92 @@
+// What one action of the academy is given, and how it refuses. Actions run one after the other, each on a copy of the whole
+// state that counts only when it is on the disk: they change it freely, and a refusal thrown half-way leaves no trace.
+import type { UnknownRecord } from "../../core/record/record-shapes.ts";
+import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
+import type { AcademySchool, AcademyState, Receipt } from "./school-record.ts";
+
+export interface Deed {
+  state: AcademyState;
+  playerId: string;
+  body: UnknownRecord;
+  /** One reading of the clock for the whole action. */
+  now: number;
+  lang: string;
+  /** Most members of one school. */
+  maxMembers: number;
+  /** As his device last synchronised it. */
+  profile: { academyRoom?: unknown; academyRun?: unknown } | undefined;
+  /** The player's room as the ledger of the copy allows it. */
+  room: () => AcademyRoom | null;
+}
+
+/** What an action adds to the view of the player, which every answer carries. */
+export type Addition = Partial<Omit<SchoolReply, "ok" | "beta">> & { sale?: unknown };
+export type SchoolAction = (deed: Deed) => Addition | undefined;
+/** For what only members can do. */
+export type MemberAction = (deed: Deed, school: AcademySchool) => Addition | undefined;
+
+/** The player reads the sentence in his language. */
+export interface SchoolRefusal {
+  status: number;
+  message: string;
+}
+
+export const problem = (status: number, message: string): SchoolRefusal => ({ status, message });
+
+export const isProblem = (error: unknown): error is SchoolRefusal =>
+  typeof error === "object" && error !== null && !(error instanceof Error) && "status" in error;
+
+/** Every request asks this of up to thirty thousand members: plain loops take a third of the time. */
+export function schoolOf({ schools }: AcademyState, playerId: string): AcademySchool | undefined {
+  for (const school of schools) for (const member of school.members) if (member.playerId === playerId) return school;
+  return;
+}
+
+export function bump(school: AcademySchool, now: number): void {
+  school.revision += 1;
+  school.updatedAt = now;
+}
+
+const SAFE_ID = /^[\w:-]{1,160}$/;
+export const isSafeId = (value: unknown): value is string => typeof value === "string" && SAFE_ID.test(value);
+
+export interface Journal {
+  /** In which the school keeps them, and how many. */
+  receipts: "marketRequests" | "guildRequests" | "questRequests";
+  kept: number;
+  /** "Demande … invalide." */
+  malformed: string;
+  /** The name was used for something else. */
+  reused: string;
+  /** The player decided on something that has changed since. */
+  outdated: string;
+}
+
+/**
+ * Does something once. Whether it was done is looked at before the revision: a player whose answer got lost sends the
+ * revision that he saw then.
+ */
+export function once(
+  { receipts, kept, malformed, reused, outdated }: Journal,
+  { body, playerId, now }: Deed,
+  school: AcademySchool,
+  fingerprint: string,
+  act: () => Addition | undefined,
+): Addition | undefined {
+  const { requestId, schoolRevision } = body;
+  if (!isSafeId(requestId)) throw problem(400, malformed);
+  const done = school[receipts].find(({ id }) => id === requestId);
+  if (done) {
+    if (done.playerId !== playerId || done.fingerprint !== fingerprint) throw problem(409, reused);
+    return { alreadyApplied: true };
+  }
+  if (schoolRevision !== school.revision) throw problem(409, outdated);
+  const addition = act();
+  // What turned out to be done already leaves no second receipt.
+  if (addition?.alreadyApplied) return addition;
+  const receipt: Receipt = { id: requestId, playerId, fingerprint };
+  school[receipts] = [...school[receipts], receipt].slice(-kept);
+  bump(school, now);
+  return addition;
+}

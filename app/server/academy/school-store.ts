@@ -1,0 +1,62 @@
+// The schools in memory, and how they change. A change is done when it is on the disk. Those that arrive during a write go
+// into the next one together: a whole class can answer at once.
+import { createWriter, explainWriteError } from "../state/file-writer.ts";
+import { freezeDeep, openDraft } from "./academy-draft.ts";
+import { problem } from "./school-action.ts";
+import { createSchoolWriter, readSchools } from "./school-file.ts";
+import type { AcademyState } from "./school-record.ts";
+
+export function createSchoolStore(dataDir: string, now: () => number) {
+  /** What lies on the disk. */
+  let committed = readSchools(dataDir);
+  freezeDeep(committed);
+  let latest = committed;
+  let setbacks = 0;
+  let pending: Promise<unknown> = Promise.resolve();
+  let isClosed = false;
+
+  const write = createSchoolWriter(dataDir);
+  const save = createWriter(async () => {
+    const next = latest;
+    try {
+      await write(next);
+      committed = next;
+      return true;
+    } catch (error) {
+      console.warn("[Tallyfox] Impossible de sauvegarder les écoles :", explainWriteError(error));
+      latest = committed;
+      setbacks++;
+      return false;
+    }
+  });
+
+  /** `playerId`: whose school and challenge `work` may change as they are. */
+  async function change<Result>(
+    playerId: string | undefined,
+    work: (draft: AcademyState, time: number) => Result,
+  ): Promise<Result> {
+    if (isClosed) throw problem(503, "L’académie redémarre. Réessayez dans un instant.");
+    const time = now();
+    const draft = openDraft(latest, playerId, time);
+    const result = work(draft, time);
+    freezeDeep(draft);
+    latest = draft;
+    const before = setbacks;
+    const saving = save();
+    pending = saving;
+    // It may stand on a change whose write failed: then it is gone too.
+    if (!(await saving) || setbacks !== before)
+      throw problem(503, "L’école n’a pas pu être enregistrée. Réessayez sans perdre votre progression.");
+    return result;
+  }
+
+  return {
+    committed: () => committed,
+    change,
+    /** When everything asked for until now is on the disk, or refused. */
+    settled: async () => void (await pending),
+    close() {
+      isClosed = true;
+    },
+  };
+}

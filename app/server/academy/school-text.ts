@@ -1,0 +1,21 @@
+// What pupils write and others read: names of schools and of players, descriptions.
+import { containsProfanity } from "../accounts/player-names.ts";
+import { problem } from "./school-action.ts";
+
+// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
+const CONTROL_SIGNS = /[\u0000-\u001f\u007f]/g;
+
+/** Cleaning it again changes nothing: the check of the file relies on that. */
+export const cleanText = (value: unknown, most: number): string =>
+  typeof value === "string" ? value.replace(CONTROL_SIGNS, "").trim().slice(0, most).trim() : "";
+
+export const MAX_SCHOOL_NAME = 48;
+export const MAX_ALIAS = 24;
+
+export const isCleanText = (value: unknown, most: number): value is string =>
+  value !== "" && value === cleanText(value, most);
+
+export function refuseRudeness(...texts: string[]): void {
+  if (texts.some(containsProfanity))
+    throw problem(400, "Ce texte contient un mot inapproprié. Choisissez-en un autre.");
+}

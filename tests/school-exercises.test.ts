@@ -1,0 +1,49 @@
+// A pupil helps a school guardian to fall, from the first exercise to the last, though answers get lost on the way.
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import { expect, test } from "vitest";
+import type { AcademyState } from "../app/server/academy/school-record.ts";
+import { openTogether } from "./together.ts";
+
+test("five exercises for the school count once, whatever gets lost", async () => {
+  const { server, join: enter, errors } = await openTogether();
+  const { page, press, says } = await enter("Léa");
+  const stored = (): AcademyState => JSON.parse(readFileSync(join(server.dataDir, "academy-schools.json"), "utf8"));
+  let answers = 0;
+  await page.context().route("**/api/academy/answer", async (route) => {
+    const response = await route.fetch();
+    // The service has counted it, and the page does not know.
+    await (++answers % 3 === 1 ? route.abort() : route.fulfill({ response }));
+  });
+
+  await press("S’entraîner");
+  await press(/^L’Académie des Savoirs/);
+  await page.locator("[data-academy-dock=school]").click();
+  await page.getByLabel("Votre pseudo dans l’école").fill("Comète");
+  await page.getByLabel("Nom de l’école").fill("Les Chouettes");
+  await page.keyboard.press("Enter");
+  await page.getByRole("heading", { name: "Les Chouettes" }).waitFor();
+  await page.locator("[data-academy-panel=schoolProjects] summary").first().click();
+  await page.locator("[data-academy-raid=bramble] button").click();
+
+  const field = page.getByLabel("Votre réponse");
+  const waiting = page.getByText("L’envoi précédent attend une confirmation.");
+  const solved = page.locator("[data-answer=right], .academy-earned");
+  for (let i = 0; i < 5; i++) {
+    await field.waitFor();
+    const { answer } = stored().challenges[0]!.questions[i]!;
+    await field.fill(String(answer));
+    await page.keyboard.press("Enter");
+    await waiting.or(solved).first().waitFor();
+    // Whatever the field holds, the first answer is sent again.
+    if (await waiting.isVisible()) await page.keyboard.press("Enter");
+    await solved.waitFor();
+    if (i < 4) await press("Exercice suivant");
+  }
+  await says("contribution enregistrée !");
+  await press("Retour à l’école");
+  await page.getByRole("heading", { name: "Les Chouettes" }).waitFor();
+  const [school] = stored().schools;
+  expect([school!.raids.bramble.progress, school!.members[0]!.contributions, answers]).toEqual([1, 1, 8]);
+  expect(errors).toEqual([]);
+});
