@@ -2,7 +2,7 @@
 // a program beside them. Whatever goes wrong in a classroom does so here too: a slow pupil, a page loaded again, a closed
 // teacher window, a computer that is switched off in the middle of a round. Says how long everything took, and fails when
 // a result is missing.
-//   npx tsx scripts/lesson-of-thirty.ts        npx tsx scripts/lesson-of-thirty.ts 4
+//   npm run lesson        npm run lesson -- 4
 import { type ChildProcess, spawn } from "node:child_process";
 import { randomUUID } from "node:crypto";
 import { once } from "node:events";

@@ -50,9 +50,7 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
     const [a, b] = text.match(/\d+/g)!.map(Number) as [number, number];
     await field.fill(right ? String(a + b) : "0");
     await page.keyboard.press("Enter");
-    await page.locator(".verdict, .feedback").first().waitFor();
-    await page.waitForTimeout(600);
-    await page.keyboard.press("Enter");
+    await page.locator(".tfx-feedback .validate-btn").click();
   }
   return asked;
 }

@@ -17,6 +17,9 @@ interface Lesson {
 /** In the storage, because the server often stops together with the teacher's window. */
 export const keepLesson = (room: RoomView): void => write(KEY, { at: Date.now(), room } satisfies Lesson);
 
+/** The names and mistakes of the pupils are nobody's business once they have gone. */
+export const forgetLesson = (): void => write(KEY, null);
+
 /** The room as it was seen last, unless that was in another lesson. */
 export function knownLesson(roomCode: string): RoomView | undefined {
   const lesson = read<Lesson>(KEY);
