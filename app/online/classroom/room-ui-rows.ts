@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const roomUiRows = (): readonly Translations[] => [
-  ["👩‍🏫 Salle de classe", "👩‍🏫 Classroom", "👩‍🏫 Sala de clase", "👩‍🏫 课堂房间"],
+  ["👩‍🏫 Salle de classe", "👩‍🏫 Classroom", "👩‍🏫 Sala de la clase", "👩‍🏫 课堂房间"],
   ["🏁 Classement partagé", "🏁 Shared ranking", "🏁 Clasificación compartida", "🏁 共享排行榜"],
   ["Pilotage", "Control", "Control", "控制"],
   ["Suivi live", "Live view", "En directo", "实时查看"],
@@ -30,7 +30,7 @@ export const roomUiRows = (): readonly Translations[] => [
   ["Classement de salle réinitialisé.", "The room ranking has been reset.", "Se ha restablecido la clasificación de la sala.", "房间排行榜已重置。"],
   ["Rejoindre la manche", "Join the round", "Unirse a la ronda", "加入本轮"],
   ["Départ", "Start", "Salida", "开始时间"],
-  ["Opération : {v0} • Style : {v1} • Score cible : {v2}", "Operation: {v0} • Style: {v1} • Target score: {v2}", "Operación: {v0} • Estilo: {v1} • Puntuación objetivo: {v2}", "运算：{v0} • 方式：{v1} • 目标得分：{v2}"],
+  ["Opération : {v0} • Style : {v1} • Score cible : {v2}", "Operation: {v0} • Style: {v1} • Target score: {v2}", "Operación: {v0} • Estilo: {v1} • Puntuación objetivo: {v2}", "运算：{v0} • 玩法：{v1} • 目标得分：{v2}"],
   ["Présence live", "Who is there", "Quién está", "在线情况"],
   ["Toutes les équipes", "All teams", "Todos los equipos", "所有队伍"],
   ["Tous les statuts", "Any status", "Todos los estados", "所有状态"],

@@ -138,7 +138,7 @@ export const classesTexts = (): readonly UiTextRow[] => [
     "teacher_create_subtitle",
     "Un nom, un niveau, et c'est prêt.",
     "A name, a level, and it's ready.",
-    "Un nombre, un nivel y lista.",
+    "Un nombre, un nivel y ya está.",
     "填好名称和年级就行。",
   ],
   ["teacher_create_title", "Nouvelle classe", "New class", "Nueva clase", "新班级"],
