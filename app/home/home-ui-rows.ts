@@ -530,6 +530,7 @@ const classAndFamily = (): readonly Translations[] => [
   ["Niveau", "School level", "Nivel escolar", "年级"],
   ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
   ["Créer la salle", "Create the room", "Crear la sala", "创建房间"],
+  ["Lancer tout de suite", "Start right away", "Empezar ahora mismo", "立即开始"],
   ["Voir la salle existante", "See the existing room", "Ver la sala existente", "查看已有房间"],
   [
     "Vos classes vous suivent sur mobile.",

@@ -228,6 +228,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Joueur", "Player", "Jugador", "玩家"],
   ["Enseignant", "Teacher", "Profesor", "教师"],
   ["En ligne", "Online", "En línea", "在线"],
+  ["Déconnecté", "Disconnected", "Desconectado", "未连接"],
   ["Serveur local", "Local server", "Servidor local", "本地服务器"],
   ["Disponible", "Available", "Disponible", "可用"],
   ["Non disponible", "Not available", "No disponible", "不可用"],

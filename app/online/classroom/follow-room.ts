@@ -7,6 +7,7 @@ import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { roundToPlay } from "./round-state.ts";
+import { noteServerTime } from "./server-time.ts";
 
 /** The room as it is now. Rejects when it cannot be reached. */
 export async function reportToRoom(profile: SavedProfile): Promise<RoomView> {
@@ -32,7 +33,10 @@ export function followRoom(element: Element, join: JoinRound, show: (room: RoomV
     if (!element.isConnected || loadData().profile.playerId !== playerId) return;
     const round = room && roundToPlay(room, playerId);
     const known = knownRoom();
-    if (room) rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
+    if (room) {
+      noteServerTime(room);
+      rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
+    }
     // Who is opening a chest follows a moment later.
     if (round && !document.querySelector(".overlay.reward")) join(room, round);
     else show(room);

@@ -15,7 +15,7 @@ export interface KnownRoom {
 
 const KEY = "tallyfox_classroom";
 /** A double lesson. Who opens the page in the evening is no longer in class. */
-const LESSON_MS = 2 * 3_600_000;
+export const LESSON_MS = 2 * 3_600_000;
 
 const playerId = () => loadData().profile.playerId;
 

@@ -14,6 +14,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView, RoundSummary } from "../client/room-replies.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
+import { noteServerTime, serverNow } from "./server-time.ts";
 
 /** The server gives up a pupil who has said nothing for 30 s. */
 const SIGN_OF_LIFE_MS = 10_000;
@@ -65,15 +66,12 @@ function reportWhilePlaying(activity: Activity, roundId: string): void {
   }, SIGN_OF_LIFE_MS);
 }
 
-/**
- * Counts down to the start, then plays. `room` is the answer to a sign of life: it tells the server's time, and the
- * clocks of the pupils' computers may say what they like.
- */
+/** Counts down to the start, then plays. `room` is the answer to a sign of life, and tells the server's time. */
 export function joinRound(room: RoomView, round: RoundSummary, activity = lesson): void {
-  const wait = Date.parse(round.startsAt) - Date.parse(room.updatedAt);
-  if (wait <= 0) return void startRoundLocally(round, activity);
-  const start = performance.now() + wait;
-  const secondsLeft = () => html`${Math.max(1, Math.ceil((start - performance.now()) / 1000))}`;
+  noteServerTime(room);
+  const left = () => Date.parse(round.startsAt) - serverNow();
+  if (left() <= 0) return void startRoundLocally(round, activity);
+  const secondsLeft = () => html`${Math.max(1, Math.ceil(left() / 1000))}`;
   renderScreen({
     title: renderUiLabel(t("sync_round_title")),
     subtitle: t("sync_round_subtitle"),
@@ -87,10 +85,10 @@ export function joinRound(room: RoomView, round: RoundSummary, activity = lesson
   const { playerId } = loadData().profile;
   const tick = () => {
     if (!clock.isConnected || loadData().profile.playerId !== playerId) return;
-    const left = start - performance.now();
-    if (left <= 0) return void startRoundLocally(round, activity);
+    const wait = left();
+    if (wait <= 0) return void startRoundLocally(round, activity);
     redraw(clock, secondsLeft());
-    setTimeout(tick, left % 1000 || 1000);
+    setTimeout(tick, wait % 1000 || 1000);
   };
   tick();
 }

@@ -72,7 +72,6 @@ export const conquestRows = (): readonly Translations[] => [
   ["Les sièges alternent Rouge et Bleu. Le créateur démarre quand tous les joueurs sont prêts.", "Seats go to Red and Blue in turn. Whoever opened the lounge starts when everybody is ready.", "Los asientos alternan Rojo y Azul. Quien creó el salón empieza cuando todos están listos.", "座位依次属于红队和蓝队。所有玩家准备好后，由创建者开始。"],
   ["Place disponible", "Free seat", "Asiento libre", "空位"],
   ["À confirmer", "Not ready yet", "Por confirmar", "待确认"],
-  ["Déconnecté", "Disconnected", "Desconectado", "未连接"],
   ["Hôte", "Host", "Anfitrión", "房主"],
   ["Je suis prêt", "I’m ready", "Estoy listo", "我准备好了"],
   ["Démarrer la partie", "Start the game", "Empezar la partida", "开始游戏"],
