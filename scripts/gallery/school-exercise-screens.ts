@@ -1,30 +1,32 @@
 // Five exercises for a school, and what they have brought it.
 
+import { outcome } from "../../app/academy/school/contribution/contribution.ts";
 import { schoolState } from "../../app/academy/school/school-state.ts";
-import type { ChallengeView } from "../../app/rules/academy/school/school-view.ts";
+import { AcademyQuestions } from "../../app/rules/academy/exercises/academy-questions.ts";
+import type { ChallengeView, SchoolReply } from "../../app/rules/academy/school/school-view.ts";
+import { presentAcademy } from "../../app/texts/exercises/present-academy.ts";
 import type { Owner } from "./owner.ts";
 import { visitSchool } from "./school-tab-screens.ts";
 
-const PROMPTS = [
-  "8 × 7 = ?",
-  "96 ÷ 8 = ?",
-  "La bibliothèque reçoit 6 caisses de 24 livres. 17 livres sont déjà rangés. Combien de livres reste-t-il à ranger ?",
-  "305 − 178 = ?",
-  "3/4 de 60 = ?",
-];
+/** The service tells them in the player's language. */
+const exercises = () => {
+  const drawn = Array.from({ length: 40 }, (_, i) => AcademyQuestions.create("cm1", "project", i));
+  const [story, ...others] = [drawn.find(({ isStory }) => isStory)!, ...drawn.filter(({ isStory }) => !isStory)];
+  return [...others.slice(0, 2), story, ...others.slice(2, 4)].map((exercise) => presentAcademy(exercise));
+};
 
 const challenge = (index: number, work: Partial<ChallengeView>): ChallengeView => ({
   ...{ id: "work", schoolId: "school-1", kind: "project", level: "cm1", index, completed: false, expiresAt: 0 },
-  questions: PROMPTS.map((prompt, i) => ({
-    ...{ id: String(i), prompt, operation: "", isStory: prompt.length > 40, clue: "", choices: [] },
+  questions: exercises().map(({ prompt }, i) => ({
+    ...{ id: String(i), prompt, operation: "", isStory: i === 2, clue: "", choices: [] },
   })),
   ...work,
 });
 
-const solving = (index: number, work: Partial<ChallengeView>, more: object = {}) =>
+const solving = (index: number, work: Partial<ChallengeView>, more: () => object = () => ({})) =>
   visitSchool({
     change: (session) =>
-      Object.assign(schoolState(session), { challenge: challenge(index, work), challengeOpen: true, ...more }),
+      Object.assign(schoolState(session), { challenge: challenge(index, work), challengeOpen: true, ...more() }),
   });
 
 const guardian = { kind: "raid", raidId: "bramble", raidRound: 3 } as const;
@@ -33,25 +35,21 @@ export const schoolExerciseScreens: Readonly<Record<string, readonly [owner: Own
   "school-exercise": ["week", solving(1, guardian)],
   "school-exercise-story": [
     "week",
-    solving(
-      2,
-      { projectId: "library" },
-      { pendingAnswer: { challengeId: "work", index: 2, answer: "127", requestId: "" } },
-    ),
+    solving(2, { projectId: "library" }, () => ({
+      pendingAnswer: { challengeId: "work", index: 2, answer: "127", requestId: "" },
+    })),
   ],
   "school-exercise-solved": [
     "week",
-    solving(2, guardian, { feedback: { explanation: "96 ÷ 8 = 12, car 8 × 12 = 96." } }),
+    solving(2, guardian, () => ({ feedback: { explanation: exercises()[1]!.explanation } })),
   ],
   "school-helped": [
     "week",
     visitSchool({
       change: (session) => {
-        schoolState(session).contributed = {
-          raidId: "bramble",
-          summary: "La ronce aux mille nœuds : une victoire pour votre école !",
-          note: "L’insigne « Cœur de ronce » rejoint votre école. Un nouveau tour du même gardien est disponible, sans échéance.",
-        };
+        const { school } = schoolState(session);
+        const before = { ...school!.raids.bramble, victories: 1 };
+        schoolState(session).contributed = outcome(session, challenge(5, guardian), {} as SchoolReply, before);
       },
     }),
   ],
