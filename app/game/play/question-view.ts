@@ -131,9 +131,14 @@ function calculation({ html: drawn, texte }: Question): Markup {
     const sentence = isLongQuestion(text) && !drawn.includes("is-long");
     return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}"><div aria-hidden="true">${trusted(completed(drawn, missing))}</div></div>`;
   }
-  if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
-  // No line ends inside "AB = 6", none begins with a colon.
-  return html`<h2 class="question-text is-long">${maths(text.replace(/ (?=[=:?%])|(?<==) /g, "\u00a0"))}</h2>`;
+  if (isLongQuestion(text)) return html`<h2 class="question-text is-long">${maths(inLines(text))}</h2>`;
+  return html`<h2 class="question-text" style="--len:${length}">${maths(text.includes(", ") ? inLines(text) : text)}</h2>`;
+}
+
+/** No line ends inside "AB = 6 cm", none begins with a colon; two formulas part at their comma and nowhere else. */
+function inLines(text: string): string {
+  const formulas = text.includes(", ") ? text.replace(/ (?=[+−×÷])|(?<=[+−×÷]) /g, "\u00a0") : text;
+  return formulas.replace(/ +(?=[=:?%[(])|(?<==) +|(?<=\d) (?=\p{L})|(?<=\bh) /gu, "\u00a0");
 }
 
 /** What a calculation leaves out: "7 × 8", "1/2 + 1/2 =". Others say where the answer stands, translations their way. */
