@@ -11,7 +11,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
 import { canAnswerAloud, toggleVoiceCapture } from "../../core/screen/voice.ts";
-import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
+import { isLongQuestion, lengthOnScreen, spelledOut, stepByStep } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { hasQuitButton, leftBy } from "./game-frame.ts";
 import { methodAhead } from "./hints.ts";
@@ -120,7 +120,7 @@ function comboBadge(): Markup {
 function revisionHint(): Markup | "" {
   const hint = state._retryMode && methodAhead(state.questionTexte, state.reponseCorrecte);
   if (!hint) return "";
-  return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`;
+  return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${stepByStep(hint)}</p></div>`;
 }
 
 function calculation({ html: drawn, texte }: Question): Markup {
