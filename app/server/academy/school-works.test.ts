@@ -116,7 +116,7 @@ test("friends sell what they made, decide together, and answer for their door", 
     school: { market: { personalCredits: 0 } },
   });
   expect(await di("market-upgrade", { kind: "counter" })).toMatchObject({ status: 403 });
-  expect(await ada("market-deposit", { recipeId: "prism", quantity: 1, room: fullRoom("bo") })).toMatchObject({
+  expect(await ada("market-deposit", { recipeId: "prism", quantity: 1, room: fullRoom("bo", 9) })).toMatchObject({
     status: 400,
   });
 
