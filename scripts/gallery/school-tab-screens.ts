@@ -81,6 +81,7 @@ export const schoolTabScreens: Readonly<Record<string, readonly [owner: Owner, o
   "school-alone": ["week", visitSchool({ members: 1, sales: 0 })],
   "school-works": ["week", visitSchool({ panels: ["schoolProjects"] })],
   "school-guild": ["week", visitSchool({ panels: ["guild", "guildHub"] })],
+  "school-full": ["week", visitSchool({ members: 30, applications: 12, panels: ["guild", "guildHub"] })],
   "school-visit": [
     "week",
     visitSchool({
