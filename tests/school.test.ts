@@ -69,8 +69,8 @@ async function unfold(page: Page, key: string): Promise<void> {
 }
 
 test.each([
-  ["", 0],
-  ["though every third answer is lost", 3],
+  ["on a good line", 0],
+  ["on a line that loses every third answer", 3],
 ])("four friends make a school their own %s", { timeout: 240_000 }, async (_, every) => {
   const { server, join: open, errors } = await openTogether();
   const options = { profile: (playerId: string) => ({ academyRoom: fullRoom(playerId, MADE) }) };
@@ -159,6 +159,7 @@ test.each([
   const refresh = ({ page }: OnlinePlayer, wanted: Locator) => untilSeen(page, "Actualiser", wanted);
   await lea.page.getByLabel("Quantité à déposer : Boussole des nombres").selectOption("3");
   await does(lea, button(lea, "Déposer Boussole des nombres"), text(lea, "Commande prête"));
+  await lea.page.locator("[data-academy-market-sell]:focus").waitFor();
   await refresh(tom, text(tom, "Commande prête"));
   await does(tom, button(tom, "Vendre la commande"), heading(tom, "La bibliothèque des reflets"));
   await refresh(lea, heading(lea, "La bibliothèque des reflets"));

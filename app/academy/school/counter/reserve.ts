@@ -60,12 +60,12 @@ async function deposit(session: AcademySession, recipeId: string, most: number):
   const field = document.querySelector<HTMLSelectElement>(`#academyMarketQuantity-${recipeId}`);
   const quantity = Number(field?.value);
   if (!isCount(quantity, most) || quantity === 0) return;
-  const isGiven = await academyMarketAction(session, "market-deposit", { recipeId, quantity });
-  if (isGiven && schoolState(session).school?.market.nextOrder?.ready) showReadyOrder(session);
+  if (await academyMarketAction(session, "market-deposit", { recipeId, quantity })) showReadyOrder(session);
 }
 
-/** The last thing that was missing is there: what comes next stands further up. */
-function showReadyOrder(session: AcademySession): void {
+/** After the last thing that was missing: what comes next stands further up. */
+export function showReadyOrder(session: AcademySession): void {
+  if (session.tab !== "school" || !schoolState(session).school?.market.nextOrder?.ready) return;
   renderAcademy(session);
   const sale = document.querySelector<HTMLElement>("#app [data-academy-market-sell]");
   sale?.focus({ preventScroll: true });
