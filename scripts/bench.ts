@@ -11,7 +11,8 @@ import { connectPipe } from "../desktop/devtools-pipe.ts";
 import { RECORDS } from "../tests/records.ts";
 import { ensureBrowser } from "./browser.ts";
 import { buildAll } from "./build.ts";
-import { buildGalleryPage } from "./gallery/gallery-page.ts";
+import { buildGalleryPage, openScreen } from "./gallery/gallery-page.ts";
+import type { Owner } from "./gallery/owner.ts";
 
 const ANSWERS = 60;
 const HOMES = 30;
@@ -154,6 +155,33 @@ async function play(browser: Browser, page: Page): Promise<void> {
   show("From there to the next question", median(workAfter("next", events)), FRAME);
 }
 
+/** Buttons of a screen pressed one after the other, again and again: the work until the page shows what came of each. */
+async function presses(
+  browser: Browser,
+  what: string,
+  screen: readonly [name: string, owner: Owner],
+  buttons: string[],
+  times = HOMES,
+): Promise<void> {
+  const context = await browser.newContext({ viewport: { width: 1280, height: 800 } });
+  const page = await openScreen(context, address("gallery"), screen);
+  await page.waitForTimeout(1500);
+  const events = await trace(browser, page, async () => {
+    for (let n = 0; n < times; n++) {
+      const button = page.locator(buttons[n % buttons.length]!).first();
+      await button.evaluate((element: HTMLElement) => {
+        for (const field of document.querySelectorAll<HTMLInputElement>(".answer-input")) field.value ||= "999";
+        performance.mark("press");
+        element.click();
+      });
+      // A press that comes too soon is taken for a double click.
+      await page.waitForTimeout(450);
+    }
+  });
+  show(what, median(workAfter("press", events)), FRAME);
+  await context.close();
+}
+
 /** A page that draws a heading and nothing else. It reads as many bytes as the home, which are no code. */
 function writeEmptyPage(): void {
   const heading = 'document.querySelector("main").innerHTML="<h1>Tallyfox</h1>"';
@@ -232,6 +260,11 @@ try {
   await questions(page);
   await grids(page);
   await play(browser, page);
+  // A calm game of ten questions.
+  const answer = [".answer-row .validate-btn, .numpad-ok", "#seriesFeedback .validate-btn"];
+  await presses(browser, "A special game, answer and next question", ["equation-brackets", "parent"], answer, 18);
+  const tabs = ["workshop", "room"].map((tab) => `[data-academy-dock=${tab}]`);
+  await presses(browser, "Another tab of the academy", ["academy-first", "fresh"], tabs);
 } finally {
   await browser.close();
 }

@@ -26,12 +26,16 @@ async function open(
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 
-async function enter(page: Page, name: string, code: string) {
+async function join(page: Page, name: string, code: string) {
   await press(page, "Ma classe");
   await press(page, "Rejoindre une séance");
   await page.getByLabel("Ton prénom").fill(name);
   await page.getByLabel("Code de salle").fill(code);
   await page.keyboard.press("Enter");
+}
+
+async function enter(page: Page, name: string, code: string) {
+  await join(page, name, code);
   await page.getByText("En attente du lancement par l’enseignant…").waitFor();
 }
 
@@ -46,14 +50,13 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
     const [a, b] = text.match(/\d+/g)!.map(Number) as [number, number];
     await field.fill(right ? String(a + b) : "0");
     await page.keyboard.press("Enter");
-    await page.locator(".verdict, .feedback").first().waitFor();
-    await page.waitForTimeout(600);
-    await page.keyboard.press("Enter");
+    await page.locator(".tfx-feedback .validate-btn").click();
   }
   return asked;
 }
 
-async function openLesson(dataDir = emptyFolder()) {
+/** The teacher has chosen what the class will calculate. */
+async function prepareLesson(dataDir = emptyFolder()) {
   const server = await startServer({ programDir: "dist", dataDir });
   const { page } = await open(server.url, RECORDS.teacher(new Date()));
   await page
@@ -65,6 +68,11 @@ async function openLesson(dataDir = emptyFolder()) {
   await page.getByLabel("Niveau").selectOption("ce1");
   await page.getByLabel("Opération").selectOption("addition");
   await page.getByLabel("Style de partie").selectOption("calme");
+  return { server, page };
+}
+
+async function openLesson(dataDir = emptyFolder()) {
+  const { server, page } = await prepareLesson(dataDir);
   await press(page, "Créer la salle");
   return { server, page, code: await page.locator(".class-code").innerText() };
 }
@@ -133,5 +141,26 @@ test("teams are announced, chosen, and meet in a tournament", async () => {
   await press(page, /^Lancer la séance$/);
   await answer(tom.page, 10);
   await press(page, "Résultats");
+  await press(page, "Voir le résumé");
   await page.getByText("Équipe gagnante : Bleu • 100 pts").waitFor();
+}, 120_000);
+
+test("a quick session that found no server starts at the second try as it was chosen", async () => {
+  const { server, page } = await prepareLesson();
+  const context = page.context();
+  const off = `${OWN_SERVER}/api/rooms/**`;
+  await context.route(off, (route) => route.abort());
+  await press(page, "Lancer tout de suite");
+  await page.getByText("Séance non lancée").waitFor();
+  await context.unroute(off);
+  await press(page, "Réessayer");
+  await page.getByText(/^Séance lancée ! Code salle/).waitFor();
+  await page.getByText("CE1 • Addition • Calme").waitFor();
+
+  const tom = await open(server.url, RECORDS.fresh(new Date()));
+  await tom.page.goto(server.url);
+  await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
+  await answer(tom.page, 10);
+  await press(page, "Voir le bilan");
+  await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 }, 120_000);

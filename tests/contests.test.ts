@@ -1,5 +1,6 @@
 // A pupil who has never played finds her place in the league, the rankings and her school's team.
 import { expect, test } from "vitest";
+import { submitXpToLeague } from "../app/server/rankings/leagues.ts";
 import { openTogether } from "./together.ts";
 
 test("league, rankings, and an attempt for the school that is given up", async () => {
@@ -8,6 +9,15 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await press("Jouer en ligne");
   await press(/^Ma ligue/);
   await says("Ton rang : 1 sur 1");
+  for (let i = 1; i < 25; i++) submitXpToLeague(server.context, `rival${i}`, i < 22 ? 500 - i : 1, `Rival ${i}`);
+  submitXpToLeague(server.context, "player_la0000000000", 50);
+  await press("Rafraîchir");
+  await says("Ton rang : 22 sur 25");
+  const rows = await page.locator(".ranking-table tbody tr").allInnerTexts();
+  expect([rows.length, rows[10], rows[21], rows[23]]).toEqual([
+    ...[27, expect.stringContaining("Zone promotion"), expect.stringContaining("Zone relégation")],
+    expect.stringMatching(/^22\s+Léa TOI\s+50 XP/),
+  ]);
   await press("Retour");
   await press(/^Classement/);
   await press("Semaine");

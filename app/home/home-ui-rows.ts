@@ -134,7 +134,7 @@ const homes = (): readonly Translations[] => [
   ["Astuces de calcul", "Calculation tips", "Trucos de cálculo", "计算技巧"],
   ["Ma progression", "My progress", "Mi progreso", "我的进度"],
   ["Retour à mon espace", "Back to my area", "Volver a mi espacio", "返回我的空间"],
-  ["Animer la classe", "Lead the class", "Dinamizar la clase", "带动全班"],
+  ["Animer la classe", "Lead the class", "Dinamizar la clase", "组织课堂"],
   [
     "Une séance pour progresser ensemble.",
     "A session to move forward together.",
@@ -211,7 +211,7 @@ const homes = (): readonly Translations[] => [
     "Ver el seguimiento de la familia →",
     "查看家庭进度 →",
   ],
-  ["Récupérer un compte", "Recover an account", "Recuperar una cuenta", "恢复账户"],
+  ["Récupérer un compte", "Recover an account", "Recuperar una cuenta", "找回账户"],
   ["Mode sombre", "Dark mode", "Modo oscuro", "深色模式"],
   ["Mode clair", "Light mode", "Modo claro", "浅色模式"],
   ["Langue", "Language", "Idioma", "语言"],
@@ -257,7 +257,7 @@ const games = (): readonly Translations[] => [
     "Des grilles de 4, 6 ou 9 cases de côté, avec des indices expliqués.",
     "Grids of 4, 6 or 9 cells a side, with hints that explain.",
     "Cuadrículas de 4, 6 o 9 casillas de lado, con pistas explicadas.",
-    "4、6 或 9 格宽的棋盘，提示附带讲解。",
+    "4、6 或 9 格宽的数独，提示带讲解。",
   ],
   [
     "Composez un résultat avec des nombres et des opérations.",
@@ -281,7 +281,7 @@ const games = (): readonly Translations[] => [
     "Petites grilles de découverte ou défis de logique.",
     "Small grids to discover, or logic challenges.",
     "Pequeñas cuadrículas para descubrir o retos de lógica.",
-    "入门小棋盘，或逻辑挑战。",
+    "入门小方格，或逻辑挑战。",
   ],
   [
     "Trouvez la règle, avec des indices pour comprendre.",
@@ -290,7 +290,7 @@ const games = (): readonly Translations[] => [
     "找出规律，提示帮你理解。",
   ],
   ["Entraînement tables", "Tables practice", "Entrenamiento de tablas", "运算表练习"],
-  ["Une table à la fois.", "One table at a time.", "Una tabla cada vez.", "一次练一个乘法表。"],
+  ["Une table à la fois.", "One table at a time.", "Una tabla cada vez.", "一次练一张表。"],
   ["Révision intelligente", "Smart review", "Repaso inteligente", "智能复习"],
   [
     "Travaillez vos points à renforcer.",
@@ -389,7 +389,7 @@ const challenges = (): readonly Translations[] => [
     "Retrouvez vos créatures et vos cartes.",
     "See your creatures and your cards.",
     "Encuentra tus criaturas y tus cartas.",
-    "查看你的小精灵和卡片。",
+    "查看你的小精灵和卡。",
   ],
   ["Badges", "Badges", "Insignias", "徽章"],
   [
@@ -418,7 +418,7 @@ const challenges = (): readonly Translations[] => [
     "Misión de la semana · {done}/3",
     "本周任务 · {done}/3",
   ],
-  ["La machine des équilibres", "The balance machine", "La máquina de los equilibrios", "平衡机器"],
+  ["La machine des équilibres", "The balance machine", "La máquina de los equilibrios", "平衡机"],
   [
     "Les apprentis ont besoin de vous pour remettre leur machine en marche.",
     "The apprentices need you to get their machine going again.",
@@ -444,7 +444,7 @@ const challenges = (): readonly Translations[] => [
     "Testez la machine des équilibres de l’Académie.",
     "Try the Academy’s balance machine.",
     "Prueba la máquina de los equilibrios de la Academia.",
-    "试一试学院的平衡机器。",
+    "试一试学院的平衡机。",
   ],
   ["Terminé", "Finished", "Terminado", "已完成"],
   ["Commencer", "Start", "Empezar", "开始"],
@@ -494,7 +494,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Retrouvez vos rendez-vous collectifs.",
     "Find your group events.",
-    "Encuentra tus citas en grupo.",
+    "Encuentra tus actividades en grupo.",
     "查看你的集体活动。",
   ],
   ["Bataille de classes", "Class Battle", "Batalla de clases", "班级对战"],
@@ -530,6 +530,7 @@ const classAndFamily = (): readonly Translations[] => [
   ["Niveau", "School level", "Nivel escolar", "年级"],
   ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
   ["Créer la salle", "Create the room", "Crear la sala", "创建房间"],
+  ["Lancer tout de suite", "Start right away", "Empezar ahora mismo", "立即开始"],
   ["Voir la salle existante", "See the existing room", "Ver la sala existente", "查看已有房间"],
   [
     "Vos classes vous suivent sur mobile.",
@@ -546,7 +547,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Pour héberger une séance sur le réseau local de l’école, utilisez l’application PC.",
     "To host a session on the school’s local network, use the app on a computer.",
-    "Para alojar una sesión en la red local de la escuela, usa la aplicación de ordenador.",
+    "Para abrir una sesión en la red local de la escuela, usa la aplicación de ordenador.",
     "要在学校局域网中开课，请使用电脑版应用。",
   ],
   ["Le suivi de votre famille", "Your family’s progress", "El seguimiento de tu familia", "家庭进度"],
@@ -556,20 +557,20 @@ const classAndFamily = (): readonly Translations[] => [
     "Retrouvez vos enfants associés.",
     "Find the children linked to you.",
     "Encuentra a los niños vinculados.",
-    "查看已关联的孩子。",
+    "查看已绑定的孩子。",
   ],
   ["Ouvrir ma famille", "Open my family", "Abrir mi familia", "打开我的家庭"],
   [
     "Le suivi des enfants associés nécessite une connexion. Le contrôle parental de cet appareil reste disponible.",
     "Following linked children needs a connection. The parental controls of this device are still available.",
     "El seguimiento de los niños vinculados necesita conexión. El control parental de este dispositivo sigue disponible.",
-    "查看已关联孩子的进度需要联网。此设备的家长控制仍可使用。",
+    "查看已绑定孩子的进度需要联网。此设备的家长控制仍可使用。",
   ],
   [
     "Créez ou rejoignez votre famille pour y associer vos enfants.",
     "Create or join your family to link your children to it.",
     "Crea tu familia o únete a ella para vincular a tus hijos.",
-    "创建或加入家庭，关联你的孩子。",
+    "创建或加入家庭，绑定你的孩子。",
   ],
   ["Enfant", "Child", "Niño", "孩子"],
   [
@@ -582,7 +583,7 @@ const classAndFamily = (): readonly Translations[] => [
     "Associez un enfant à votre famille pour lui proposer un devoir.",
     "Link a child to your family to suggest homework.",
     "Vincula un niño a tu familia para proponerle deberes.",
-    "先把孩子关联到家庭，再布置作业。",
+    "先把孩子绑定到家庭，再布置作业。",
   ],
   [
     "Niveau de joueur {level} · {xp} XP",
@@ -595,7 +596,7 @@ const classAndFamily = (): readonly Translations[] => [
     "Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.",
     "No child linked yet. Add a child from your family page.",
     "Aún no hay ningún niño vinculado. Añade uno desde tu familia.",
-    "还没有关联的孩子。请在家庭页面添加。",
+    "还没有绑定的孩子。请在家庭页面添加。",
   ],
   [
     "Impossible de charger la famille pour le moment. Réessayez depuis votre espace famille.",
@@ -610,7 +611,7 @@ const leaving = (): readonly Translations[] => [
     "La reprise utilise la dernière sauvegarde de cette grille.",
     "You can continue from the last save of this grid.",
     "Podrás continuar desde el último guardado de esta cuadrícula.",
-    "下次将从这个棋盘最近一次保存处继续。",
+    "下次会从最近一次保存的地方继续。",
   ],
   [
     "Quitter terminera cette partie sans récompense. Tu pourras en lancer une nouvelle.",

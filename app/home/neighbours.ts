@@ -123,6 +123,7 @@ declare module "../core/page.ts" {
     donnerDevoirEnfantFamilleParId: (familyId: string, childId: string, childName: string) => unknown;
     hydraterDemandesExercice: () => Promise<unknown>;
     lancerSeanceEnseignantSimplifiee: () => unknown;
+    lancerSeanceRapideDepuisAccueil: () => unknown;
     menuAccueilEnLigne: (options?: { notice?: string }) => unknown;
     menuClassementSolo: () => unknown;
     menuDetailEnfantFamille: (childId: string) => unknown;

@@ -37,6 +37,7 @@ import "./matches/coop-menus.ts";
 import "./home/conquest-entry.ts";
 import "./arena/arena-entry.ts";
 import "./arena/salon-entry.ts";
+import "./salon/salon-entry.ts";
 import "./contests/contest-texts.ts";
 import "./contests/solo-score.ts";
 import "./contests/league-entry.ts";

@@ -48,8 +48,8 @@ export const cardScreenRows = (): readonly UiTextRow[] => [
   ["transfer.keepLast", "Votre dernier exemplaire est toujours conservé. Le code et le QR seront disponibles dans", "Your last copy is always kept. You will find the code and the QR code under", "Tu último ejemplar siempre se conserva. Encontrarás el código y el QR en", "你的最后一张永远保留。代码和二维码可以在这里找到："],
   ["transfer.separate", "C’est un envoi par code. Pour échanger, votre ami vous envoie aussi une de ses cartes ; les deux envois sont séparés.", "The card travels as a code. To trade, your friend sends you a card too; each of you sends separately.", "La carta viaja como un código. Para cambiar, tu amigo también te envía una de las suyas; son dos envíos separados.", "卡通过代码送出。想要交换，你的朋友也要送你一张；两次送卡各自独立。"],
   ["transfer.confirm", "Confirmer l’envoi d’un exemplaire", "Yes, send one copy", "Confirmar el envío de un ejemplar", "确认送出一张"],
-  ["transfer.codeFailed", "Le code n’a pas pu être créé. Aucun exemplaire n’a été envoyé.", "The code could not be made. No copy was sent.", "No se pudo crear el código. No se ha enviado ningún ejemplar.", "无法生成代码。没有送出任何卡。"],
-  ["transfer.saveFailed", "L’envoi n’a pas pu être sauvegardé. Aucun exemplaire n’a été envoyé.", "This could not be saved. No copy was sent.", "No se pudo guardar el envío. No se ha enviado ningún ejemplar.", "无法保存。没有送出任何卡。"],
+  ["transfer.codeFailed", "Le code n’a pas pu être créé. Aucun exemplaire n’a été envoyé.", "The code could not be made. No copy was sent.", "No se ha podido crear el código. No se ha enviado ningún ejemplar.", "无法生成代码。没有送出任何卡。"],
+  ["transfer.saveFailed", "L’envoi n’a pas pu être sauvegardé. Aucun exemplaire n’a été envoyé.", "This could not be saved. No copy was sent.", "No se ha podido guardar el envío. No se ha enviado ningún ejemplar.", "无法保存。没有送出任何卡。"],
   ["transfer.codeTitle", "Code d’envoi de la carte", "The code of your card", "Código de envío de la carta", "送卡代码"],
   ["transfer.share", "À transmettre à votre ami", "Give this to your friend", "Para dárselo a tu amigo", "把它交给你的朋友"],
   ["transfer.codeAria", "Code d’envoi : {code}", "Code: {code}", "Código de envío: {code}", "送卡代码：{code}"],
@@ -88,11 +88,11 @@ export const cardScreenRows = (): readonly UiTextRow[] => [
   ["album.receive", "Recevoir une carte", "Receive a card", "Recibir una carta", "接收一张卡"],
 
   ["receive.ownCode", "Ce code appartient à l’un de vos propres envois. Demandez le code d’une carte à votre ami.", "This is the code of a card that you sent yourself. Ask your friend for the code of a card.", "Este código es de uno de tus propios envíos. Pídele a tu amigo el código de una carta.", "这是你自己送出的卡的代码。请向朋友要一张卡的代码。"],
-  ["receive.saveFailed", "La carte n’a pas pu être sauvegardée. Conservez le code et réessayez.", "The card could not be saved. Keep the code and try again.", "No se pudo guardar la carta. Conserva el código y vuelve a intentarlo.", "无法保存这张卡。请保留代码，再试一次。"],
+  ["receive.saveFailed", "La carte n’a pas pu être sauvegardée. Conservez le code et réessayez.", "The card could not be saved. Keep the code and try again.", "No se ha podido guardar la carta. Conserva el código y vuelve a intentarlo.", "无法保存这张卡。请保留代码，再试一次。"],
 
   ["drop.title", "Cartes Glimmerkins reçues !", "You got Glimmerkins cards!", "¡Has recibido cartas Glimmerkins!", "获得 Glimmerkins 卡！"],
   ["drop.collect", "Collecter", "Collect", "Recoger", "收下"],
-  ["drop.saveFailed", "Les cartes n’ont pas pu être enregistrées. Libérez de l’espace puis réessayez.", "The cards could not be saved. Free some space, then try again.", "No se pudieron guardar las cartas. Libera espacio y vuelve a intentarlo.", "无法保存这些卡。请腾出空间后再试。"],
+  ["drop.saveFailed", "Les cartes n’ont pas pu être enregistrées. Libérez de l’espace puis réessayez.", "The cards could not be saved. Free some space, then try again.", "No se han podido guardar las cartas. Libera espacio y vuelve a intentarlo.", "无法保存这些卡。请腾出空间后再试。"],
   ["quota.title", "Quota de cartes atteint", "That’s all the cards for today", "Has llegado al límite de cartas", "今天的卡已领完"],
   ["quota.received", "Tu as déjà reçu tes", "You already have your", "Ya has recibido tus", "你已经领取了"],
   ["quota.daily", "{count} {count|carte|cartes} du jour", "{count} {count|card|cards} for today", "{count} {count|carta|cartas} de hoy", "今天的 {count} 张卡"],
@@ -100,7 +100,7 @@ export const cardScreenRows = (): readonly UiTextRow[] => [
   ["quota.trade", "En attendant, tu peux échanger tes doublons avec un copain", "Meanwhile, you can trade your duplicates with a friend", "Mientras tanto, puedes cambiar tus repetidas con un amigo", "现在你可以和朋友交换重复卡"],
   ["quota.close", "OK, à demain !", "OK, see you tomorrow!", "¡Vale, hasta mañana!", "好的，明天见！"],
 
-  ["progress.saveFailed", "La partie reste disponible pour cette session, mais son enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.", "Your game is kept for now, but it could not be saved on this device. Free some space before you close the app.", "La partida sigue disponible en esta sesión, pero no se pudo guardar en este dispositivo. Libera espacio antes de cerrar la aplicación.", "这局游戏暂时保留，但无法保存到本设备。请在关闭应用前腾出空间。"],
+  ["progress.saveFailed", "La partie reste disponible pour cette session, mais son enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.", "Your game is kept for now, but it could not be saved on this device. Free some space before you close the app.", "La partida sigue disponible en esta sesión, pero no se ha podido guardar en este dispositivo. Libera espacio antes de cerrar la aplicación.", "这局游戏暂时保留，但无法保存到本设备。请在关闭应用前腾出空间。"],
   ["progress.newTrophies", "Nouveaux trophées", "New trophies", "Nuevos trofeos", "新奖杯"],
   ["progress.viewTrophies", "Voir mes trophées", "See my trophies", "Ver mis trofeos", "查看我的奖杯"],
   ["progress.aria", "Progression de la partie", "Progress in this game", "Progreso de la partida", "本局进度"],

@@ -10,15 +10,18 @@ import {
   WebGLRenderer,
 } from "three";
 import { createApprentice } from "../../app/academy/models/apprentice.ts";
+import { createMarketRoom } from "../../app/academy/models/counter/market-room.ts";
 import { ASSEMBLIES } from "../../app/academy/models/exhibits/assemblies.ts";
 import { CHAPTERS } from "../../app/academy/models/exhibits/chapters.ts";
 import { THEORIES } from "../../app/academy/models/exhibits/theories.ts";
 import { createFurniture, createPlaceholder } from "../../app/academy/models/furniture.ts";
 import { SPECIALTIES } from "../../app/academy/models/palettes.ts";
 import { createRoom } from "../../app/academy/models/room.ts";
+import { marketSettings } from "../../app/academy/models/settings.ts";
 import { createCamera, cutWalls, placeCamera } from "../../app/academy/scene/camera.ts";
 import { createLights } from "../../app/academy/scene/lights.ts";
 import { stories } from "../../app/rules/academy/journey/journey-catalogues.ts";
+import type { GuildIdentity } from "../../app/rules/academy/school/guild-identity.ts";
 
 interface Row {
   /** How much the picture shows from top to bottom, and the height of its middle. */
@@ -59,6 +62,15 @@ const earned = (rank: number) => ({
   storyCreations: stories().map(({ id, choices }, i) => ({ ...choices[(i + rank) % 2]!.creation, apprenticeId: id })),
 });
 
+const counter = (market: object, guildIdentity: GuildIdentity, monuments: readonly string[] = []) =>
+  createMarketRoom({
+    ...{ market: marketSettings(market), guildIdentity },
+    monuments: monuments.map((id) => {
+      const [questId, choice] = id.split("-") as [string, string];
+      return { id, questId, choice };
+    }),
+  });
+
 const rows: Row[] = [
   ...["desks", "board", "library", "decor"].map((id, i) =>
     furniture([1, 2, 3].map((level) => createFurniture(id, level, { specialty: SPECIALTIES[i]! }))),
@@ -80,6 +92,22 @@ const rows: Row[] = [
     ],
   },
   { span: 12, middle: 1.6, models: [1, 2, 3].map((rank) => createRoom(earned(rank))) },
+  {
+    span: 12,
+    middle: 1.6,
+    models: [
+      counter({}, { emblem: "star", color: "gold" }),
+      counter({ level: 1, monumentLevel: 1, stock: { compass: 1, clock: 2 } }, { emblem: "book", color: "coral" }, [
+        "exhibition-garden",
+        "observatory-wonder",
+      ]),
+      counter(
+        { level: 3, monumentLevel: 2, stock: { compass: 3, prism: 3, bridge: 3, clock: 3 } },
+        { emblem: "moon", color: "blue" },
+        ["exhibition-stars", "observatory-precision"],
+      ),
+    ],
+  },
 ];
 
 const renderer = new WebGLRenderer({ antialias: true, preserveDrawingBuffer: true });

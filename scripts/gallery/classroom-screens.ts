@@ -1,4 +1,4 @@
-// A lesson with a class of 24, as teacher and pupils see it.
+// A lesson with a class of thirty, as teacher and pupils see it.
 import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
@@ -8,13 +8,14 @@ import { menuLobbyEnseignant } from "../../app/online/classroom/lobby.ts";
 import { afficherBilanEnseignant } from "../../app/online/classroom/report-screen.ts";
 import { menuClassementPartage } from "../../app/online/classroom/room-table.ts";
 import { joinRound } from "../../app/online/classroom/round.ts";
+import { afficherResumeDerniereManche } from "../../app/online/classroom/round-summary.ts";
 import { menuResultatsEnseignant } from "../../app/online/classroom/session-results.ts";
 import { menuAttenteEleve } from "../../app/online/classroom/waiting-room.ts";
 import { RoomClient } from "../../app/online/client/room-client.ts";
 import type { RoomView, RoundSummary } from "../../app/online/client/room-replies.ts";
 
 const NAMES =
-  "Léa Tom Inès Noah Jade Adam Zoé Hugo Lina Sacha Maël Anna Ilyes Rose Malo Nour Paul Alma Yanis Éva Théo Camille Élise Gabriel";
+  "Léa Tom Inès Noah Jade Adam Zoé Hugo Lina Sacha Maël Anna Ilyes Rose Malo Nour Paul Alma Yanis Éva Théo Camille Élise Gabriel Maxence Ambre Marie-Lou Jean-Baptiste Aya Ibrahim";
 const START = "2026-03-02T09:00:00.000Z";
 const END = "2026-03-02T09:06:00.000Z";
 
@@ -24,7 +25,7 @@ const round = {
 } satisfies RoundSummary;
 
 /** So many pupils are there, and so many of them have finished. */
-function classOf(present: number, finished: number, running = false): RoomView {
+export function classOf(present: number, finished: number, running = false): RoomView {
   const pupils = NAMES.split(" ").slice(0, present);
   const players = pupils.slice(0, finished).map((studentName, i) => ({
     ...{ rank: i + 1, playerId: studentName, studentName, teamName: "CM1 A", level: "cm1", updatedAt: END },
@@ -35,6 +36,7 @@ function classOf(present: number, finished: number, running = false): RoomView {
     ].slice(0, i % 3),
   }));
   const past = { ...round, status: "finished" as const, finishedAt: END };
+  const winner = { rank: 1, teamName: "CM1 A", score: 2130, rounds: 1, players: finished, accuracy: 71 };
   const details = { ...past, roundId: past.id, players };
   return {
     ...{ roomCode: "TK4M9RWX", roomName: "Salle A", className: "CM1 A", teacherName: "Mme Morel", createdAt: START },
@@ -47,9 +49,9 @@ function classOf(present: number, finished: number, running = false): RoomView {
       updatedAt: END,
     })),
     currentRound: running ? round : null,
-    tournament: { rounds: finished ? [running ? round : past] : [], cumulativeTeams: [] },
+    tournament: { rounds: finished ? [running ? round : past] : [], cumulativeTeams: finished ? [winner] : [] },
     latestRoundDetails: finished && !running ? details : null,
-    latestRoundSummary: null,
+    latestRoundSummary: finished && !running ? { ...details, winner, participantCount: finished } : null,
   };
 }
 
@@ -70,15 +72,16 @@ export const classroomScreens = {
   "lesson-join": ["week", () => menuAccueilClasse()],
   "lesson-waiting": ["week", inRoom(classOf(9, 0), () => menuAttenteEleve())],
   "lesson-ranking": ["week", inRoom(classOf(24, 12), () => menuAttenteEleve())],
-  "lesson-countdown": ["week", () => joinRound({ ...classOf(24, 0), updatedAt: "2026-03-02T08:59:55.000Z" }, round)],
+  "lesson-countdown": ["week", () => joinRound({ ...classOf(30, 0), updatedAt: "2026-03-02T08:59:55.000Z" }, round)],
   "lesson-lobby-empty": ["teacher", inRoom(classOf(0, 0), menuLobbyEnseignant)],
-  "lesson-lobby": ["teacher", inRoom(classOf(24, 0), menuLobbyEnseignant)],
-  "lesson-live": ["teacher", inRoom(classOf(24, 9, true), menuSuiviLiveEnseignant)],
-  "lesson-over": ["teacher", inRoom(classOf(24, 24), menuSuiviLiveEnseignant)],
-  "lesson-results": ["teacher", inRoom(classOf(24, 24), menuResultatsEnseignant)],
-  "lesson-table": ["teacher", inRoom(classOf(24, 24), () => menuClassementPartage({ teacherView: "pilotage" }))],
-  "lesson-table-live": ["teacher", inRoom(classOf(24, 24), () => menuClassementPartage({ teacherView: "live" }))],
+  "lesson-lobby": ["teacher", inRoom(classOf(30, 0), menuLobbyEnseignant)],
+  "lesson-live": ["teacher", inRoom(classOf(30, 11, true), menuSuiviLiveEnseignant)],
+  "lesson-over": ["teacher", inRoom(classOf(30, 30), menuSuiviLiveEnseignant)],
+  "lesson-results": ["teacher", inRoom(classOf(30, 30), menuResultatsEnseignant)],
+  "lesson-table": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "pilotage" }))],
+  "lesson-table-live": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "live" }))],
   "lesson-table-pupil": ["week", inRoom(classOf(9, 9), () => menuClassementPartage())],
   "lesson-setup": ["teacher", () => page.ouvrirAssistantEnseignantRapide!()],
-  "lesson-report": ["teacher", () => afficherBilanEnseignant(classOf(24, 24), () => {})],
+  "lesson-summary": ["teacher", () => afficherResumeDerniereManche(classOf(30, 30))],
+  "lesson-report": ["teacher", () => afficherBilanEnseignant(classOf(30, 30), () => {})],
 } as const;

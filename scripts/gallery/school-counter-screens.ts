@@ -1,7 +1,9 @@
 // The counter of a school: its first day, an order that is ready, one after the campaign, and the shop of rewards.
 
+import { celebratePurchase } from "../../app/academy/school/counter/purchase.ts";
 import { type SampleSchool, sampleReply } from "../../app/academy/school/school.fixture.ts";
 import { schoolState } from "../../app/academy/school/school-state.ts";
+import type { AcademySession } from "../../app/academy/session/academy-session.ts";
 import { fillPlace } from "../../app/academy/session/tabs.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
@@ -15,18 +17,20 @@ interface Shown {
   sample?: SampleSchool;
   change?: (reply: SchoolReply) => void;
   personal?: PersonalCosmetics;
+  after?: (session: AcademySession) => void;
 }
 
 /** What the service would have told, known before the tab is drawn. */
 const told: { now: Shown | null } = { now: null };
 fillPlace("signal", ({ session, room }) => {
   if (!told.now) return;
-  const { sample, change, personal } = told.now;
+  const { sample, change, personal, after } = told.now;
   told.now = null;
   const reply = sampleReply(room, sample);
   change?.(reply);
   const { school, features } = reply;
   Object.assign(schoolState(session), { school, features, isLoaded: true, ...(personal && { personal }) });
+  if (after) setTimeout(after, 0, session);
 });
 
 /** A room with things to give. */
@@ -91,6 +95,10 @@ export const schoolCounterScreens: Readonly<Record<string, readonly [owner: Owne
   "school-counter-first": ["week", counter({ sample: { sales: 0, upgrades: 0, members: 1 } })],
   "school-counter": ["week", counter({ change: readyOrder })],
   "school-counter-renewed": ["week", counter({ sample: { sales: 15, upgrades: 5, role: "member" } })],
+  "school-bought": [
+    "week",
+    counter({ personal: REWARDS, after: (session) => celebratePurchase(session, "astral-uniform") }),
+  ],
   "school-rewards-worn": ["week", room(false)],
   "school-rewards-picture": ["full", room(true)],
   "school-shop": [
@@ -99,6 +107,7 @@ export const schoolCounterScreens: Readonly<Record<string, readonly [owner: Owne
       await counter({ sample: { sales: 8 }, personal: REWARDS })();
       await press("[data-academy-panel=rewards] > summary");
       await press("[data-academy-panel=commerceHelp] > summary");
+      await press("[data-academy-panel=marketLedger] > summary");
     },
   ],
 };

@@ -71,6 +71,7 @@ import { openMusicLibrary } from "./music-library.ts";
 
 import { numberGameScreens } from "./number-game-screens.ts";
 import type { Owner } from "./owner.ts";
+import { privateSalonScreens } from "./private-salon-screens.ts";
 import { puzzleScreens } from "./puzzle-screens.ts";
 import { schoolCounterScreens } from "./school-counter-screens.ts";
 import { schoolExerciseScreens } from "./school-exercise-screens.ts";
@@ -257,6 +258,7 @@ export const SCREENS: Readonly<Record<string, Screen>> = {
   ...learningScreens,
   ...matchScreens,
   ...arenaScreens,
+  ...privateSalonScreens,
   ...methodScreens,
   ...factScreens,
   ...classroomScreens,

@@ -55,5 +55,3 @@ export function keepCounterView(
   }
   known.monuments = monuments;
 }
-
-export const closeCounterView = closeScene;

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
+import type { GrandQuest } from "../../rules/academy/school/quest-rows.ts";
 import type { SchoolView } from "../../rules/academy/school/school-view.ts";
 import { roomState } from "../room/room-state.ts";
 import { AcademyRoom3D } from "../scene/room-view.ts";
@@ -9,7 +11,8 @@ import { refreshAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { addAcademyTab } from "../session/tabs.ts";
 import { counterScene } from "./counter-scene.ts";
-import { closeCounterView, keepCounterView } from "./counter-scene-host.ts";
+import { keepCounterView } from "./counter-scene-host.ts";
+import { closeScene } from "./scene-host.ts";
 import { keepVisitedRoom, visitedRoomMarkup } from "./visited-room.ts";
 
 const { getContext } = HTMLCanvasElement.prototype;
@@ -29,15 +32,19 @@ addAcademyTab("school", {
     if (visited) keepVisitedRoom(element, view, visited);
     else keepCounterView(element, view, school, event);
   },
-  left: closeCounterView,
+  left: closeScene,
 });
+
+/** Without a graphics card, drawings of other pages may keep this one waiting. */
+const stands = (look: "ready" | "fallback") =>
+  expect.poll(() => roomState(session).look, { timeout: 40_000 }).toBe(look);
 
 async function openSchool(look: "ready" | "fallback"): Promise<void> {
   school = sampleReply(AcademyRules.create("me")).school!;
   [event, visited] = [null, null];
   enter();
   await press("[data-academy-dock=school]");
-  await expect.poll(() => roomState(session).look, { timeout: 20_000 }).toBe(look);
+  await stands(look);
 }
 
 test("without 3D the counter is a picture of what the school has", async () => {
@@ -70,9 +77,26 @@ test("the counter lives on while the tab is drawn again, celebrates once and giv
   expect(view!.playMarketEvent({ id: "sale-2", kind: "sale" })).toBe(true);
   await expect.poll(() => view!.getDebugInfo().drawCalls).toBeLessThan(150);
 
+  const friends = ["me", "friend"];
+  let quests = AcademyGrandQuests.create();
+  const [{ id: questId, opening, proposals }] = AcademyGrandQuests.QUESTS as [GrandQuest];
+  const bring = (requirements: GrandQuest["opening"]["requirements"]) => {
+    for (const [recipeId, quantity] of Object.entries(requirements))
+      quests = AcademyGrandQuests.contribute(quests, { questId, recipeId, quantity, playerId: "me" }).state!;
+  };
+  bring(opening.requirements);
+  quests = AcademyGrandQuests.vote(quests, { questId, choice: proposals[1]!.id, playerId: "me" }).state!;
+  quests = AcademyGrandQuests.resolve(quests, { questId, memberIds: friends }).state!;
+  bring(proposals[1]!.final.requirements);
+  school = { ...school, grandQuests: AcademyGrandQuests.view(quests, "me", friends) };
+  event = { id: "quest-1", kind: "quest" };
+  refreshAcademy(session);
+  expect(view!.playGrandQuestEvent({ id: "quest-1", questId })).toBe(false);
+  expect(view!.playGrandQuestEvent({ id: "quest-2", questId })).toBe(true);
+
   visited = school.members[1]!;
   refreshAcademy(session);
-  await expect.poll(() => roomState(session).look).toBe("ready");
+  await stands("ready");
   expect(roomState(session).view!.getDebugInfo().room.levels).toMatchObject({ desks: 3, board: 2 });
   expect(AcademyRoom3D.getDebugInfo().activeMounts).toBe(1);
   expect(roomState(session).view!.previewUpgrade("board")).toBe(false);

@@ -62,5 +62,3 @@ export function keepVisitedRoom(element: HTMLElement, { session }: AcademyView, 
     },
   });
 }
-
-export const closeVisitedRoom = closeScene;

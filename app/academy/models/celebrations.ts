@@ -2,7 +2,6 @@
 import { Group } from "three";
 import { type Clay, createClay } from "./clay.ts";
 import { COLORS } from "./palettes.ts";
-import type { Finish } from "./press.ts";
 import type { Vec } from "./shapes.ts";
 
 export const PARTICLE = "academy-market-event-particle";
@@ -10,9 +9,7 @@ export const PARTICLE = "academy-market-event-particle";
 export type MarketCelebration = "sale" | "upgrade" | "deposit" | "success";
 export type LivingCelebration = "craft" | "assemble" | "commission" | "inauguration";
 
-const { woodLight, gold, goldLight } = COLORS;
-/** Coins shine, or nobody would see them before the wood of the counter. */
-const SHINY: Finish = { roughness: 0.35, metalness: 0.2, glow: 0.5 };
+const { wood, woodLight, gold, goldLight } = COLORS;
 const MARKET_KINDS = ["sale", "upgrade", "deposit", "success"];
 const ACCENTS: Record<string, number> = {
   commission: 0x7fc7b5,
@@ -29,6 +26,13 @@ function addParticle(group: Group, index: number, at: Vec, model: (clay: Clay) =
   mesh.userData = { eventIndex: index };
   mesh.position.set(...at);
   group.add(mesh);
+}
+
+/** On edge. Without its dark rim nobody would see it before the wood of the counter. */
+function modelCoin(clay: Clay): void {
+  const turn = [Math.PI / 2, 0, 0] as const;
+  clay.cylinder([0.095, 0.095, 0.026], wood, [0, 0, 0], { turn });
+  clay.cylinder([0.072, 0.072, 0.036], goldLight, [0, 0, 0], { turn });
 }
 
 function modelCrate(clay: Clay): void {
@@ -51,8 +55,7 @@ export function createMarketCelebration(kind: string): Group {
     const angle = (i * Math.PI) / 6;
     const radius = 0.3 + 0.16 * (i % 3);
     addParticle(group, i, [Math.cos(angle) * radius, 0.28 + 0.13 * (i % 4), Math.sin(angle) * 0.42], (clay) => {
-      if (kind === "sale")
-        clay.cylinder([0.09, 0.09, 0.03], gold, [0, 0, 0], { turn: [Math.PI / 2, 0, 0], finish: SHINY });
+      if (kind === "sale") modelCoin(clay);
       else clay.crystal(0.065, i % 2 ? 0x7ad5c7 : goldLight, [0, 0, 0]);
     });
   }

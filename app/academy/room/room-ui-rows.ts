@@ -103,7 +103,7 @@ export const roomRows = (): readonly Translations[] => [
 
   ["Votre équipe est de retour dans la salle", "Your team is back in the room", "Tu equipo ha vuelto a la sala", "队伍回到教室了"],
   ["Votre salle avance", "Your room is growing", "Tu sala avanza", "教室又前进了一步"],
-  ["{v0} : retour dans votre salle. Les ressources du voyage sont enregistrées.", "{v0}: back in your room, with all they found.", "{v0}: de vuelta en tu sala, con lo que han traído.", "{v0}回到教室，带回的资源已保存。"],
+  ["{v0} : retour dans votre salle. Les ressources du voyage sont enregistrées.", "{v0}: back in your room, with all they found.", "{v0}: de vuelta en tu sala, con lo que han traído.", "{v0} 回到教室，带回的资源已保存。"],
 
   ["Votre spécialité et vos souvenirs", "Your specialty and your keepsakes", "Tu especialidad y tus recuerdos", "你的专长和纪念"],
   ["Choisir votre spécialité", "Choose your specialty", "Elige tu especialidad", "选择专长"],
@@ -115,7 +115,7 @@ export const roomRows = (): readonly Translations[] => [
   ["Vos premières créations seront exposées après trois séries d’un projet.", "Your first creations will be on show after three sets of a project.", "Tus primeras creaciones se expondrán tras tres series de un proyecto.", "一个项目做完三组题，就会有第一件展品。"],
   ["Les étapes des apprentis accompagnés apparaîtront ici.", "Here you will see what your apprentices have learnt.", "Aquí verás lo que han aprendido tus aprendices.", "这里会显示学徒们的进步。"],
   ["Palier {v0}/3", "Step {v0}/3", "Etapa {v0}/3", "{v0}/3 阶"],
-  ["Rang {v0}/3", "Rank {v0}/3", "Rango {v0}/3", "{v0}/3 级"],
+  ["Rang {v0}/3", "Rank {v0}/3", "Rango {v0}/3", "{v0}/3 星"],
 
   ["Comment fonctionne l’Académie ?", "How does the academy work?", "¿Cómo funciona la academia?", "学院怎么玩？"],
   ["Votre salle vous appartient : des missions de trois exercices apportent des savoirs, du bois et des cristaux.", "This room is yours. Missions of three exercises bring knowledge, wood and crystals.", "Esta sala es tuya. Las misiones de tres ejercicios dan saberes, madera y cristales.", "这间教室是你的。每个任务 3 道题，能得到知识、木材和水晶。"],

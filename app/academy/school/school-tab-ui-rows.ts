@@ -11,7 +11,7 @@ export const schoolTabRows = (): readonly Translations[] => [
   ["Une guilde, une école entière", "One guild, a whole school", "Un gremio, una escuela entera", "一个公会，一整所学校"],
   ["Votre salle fonctionne hors ligne. Pour créer une école, rejoindre vos amis et partager les projets, activez le mode en ligne.", "Your room works offline. Go online to found a school, join your friends and share projects.", "Tu sala funciona sin conexión. Activa el modo en línea para crear una escuela, unirte a tus amigos y compartir proyectos.", "你的教室离线也能用。想创建学校、加入朋友、一起做项目，请开启在线模式。"],
   ["Activer le mode en ligne", "Go online", "Activar el modo en línea", "开启在线模式"],
-  ["Connexion à l’académie…", "Connecting to the academy…", "Conectando con la academia…", "正在连接学院…"],
+  ["Connexion à l’académie…", "Connecting to the academy…", "Conectando con la academia…", "正在连接学院……"],
   ["Créez une école ou rejoignez celle de vos amis.", "Found a school or join your friends’ one.", "Crea una escuela o únete a la de tus amigos.", "创建一所学校，或加入朋友的学校。"],
 
   ["Une école fantasy à construire ensemble", "A fantasy school to build together", "Una escuela fantástica para construir juntos", "一起建造的奇幻学校"],
@@ -30,13 +30,13 @@ export const schoolTabRows = (): readonly Translations[] => [
   ["Saisissez le code de l’école et votre pseudo de jeu.", "Enter the school’s code and your nickname.", "Escribe el código de la escuela y tu apodo de juego.", "请输入学校的邀请码和你的游戏昵称。"],
   ["Bienvenue dans votre école ! Votre salle et vos améliorations vous accompagnent.", "Welcome to your school! Your room comes with you, just as it is.", "¡Te damos la bienvenida a tu escuela! Tu sala y tus mejoras te acompañan.", "欢迎来到你的学校！你的教室和升级都跟着你来了。"],
 
-  ["Une contribution vous attend", "You have a contribution to finish", "Tienes una aportación a medias", "你有一份贡献还没做完"],
+  ["Une contribution vous attend", "You have a contribution to finish", "Tienes una aportación a medias", "你有一组帮学校的题还没做完"],
   ["{v0}/5 exercices validés.", "{v0}/5 exercises done.", "{v0}/5 ejercicios superados.", "已完成 {v0}/5 题。"],
-  ["Reprendre ma contribution", "Go on with my contribution", "Seguir con mi aportación", "继续我的贡献"],
+  ["Reprendre ma contribution", "Go on with my contribution", "Seguir con mi aportación", "接着帮学校做题"],
   ["Projets et défis de l’école", "The school’s projects and challenges", "Proyectos y retos de la escuela", "学校的项目和挑战"],
   ["Les projets de l’école", "The school’s projects", "Los proyectos de la escuela", "学校的项目"],
   ["Cinq exercices adaptés à votre niveau apportent une contribution commune. Tous les niveaux scolaires contribuent de la même façon.", "Five exercises at your level make one contribution. It counts the same in every school year.", "Cinco ejercicios de tu nivel son una aportación. Todos los niveles escolares aportan lo mismo.", "做完五道适合你年级的题，就是一份贡献。每个年级的贡献一样多。"],
-  ["Terminez ou annulez votre série personnelle avant de commencer un projet commun.", "Finish or cancel your own set before you start a shared project.", "Termina o cancela tu serie antes de empezar un proyecto común.", "先做完或取消自己的这组题，再开始共同项目。"],
+  ["Terminez ou annulez votre série personnelle avant de commencer un projet commun.", "Finish or cancel your own set before you start a shared project.", "Termina o anula tu serie antes de empezar un proyecto común.", "先做完或取消自己的这组题，再开始共同项目。"],
   ["Grande bibliothèque", "Great library", "Gran biblioteca", "大图书馆"],
   ["Restaurez ensemble le lieu où l'école rassemble ses savoirs.", "Restore together the place where the school keeps what it knows.", "Restaurad juntos el lugar donde la escuela reúne sus saberes.", "一起修复学校收藏知识的地方。"],
   ["Jardin enchanté", "Enchanted garden", "Jardín encantado", "魔法花园"],
@@ -47,7 +47,7 @@ export const schoolTabRows = (): readonly Translations[] => [
   ["Projet entièrement aménagé", "This project is complete", "Proyecto terminado del todo", "项目已全部建成"],
   ["{v0}/{v1} contributions pour la prochaine amélioration", "{v0}/{v1} contributions to the next upgrade", "{v0}/{v1} aportaciones para la próxima mejora", "距下次升级：{v0}/{v1} 份贡献"],
   ["À préparer : {v0}", "First: {v0}", "Antes: {v0}", "先完成：{v0}"],
-  ["Contribuer · 5 exercices", "Contribute · 5 exercises", "Aportar · 5 ejercicios", "贡献 · 5 题"],
+  ["Contribuer · 5 exercices", "Contribute · 5 exercises", "Aportar · 5 ejercicios", "出一份力 · 5 题"],
 
   ["Les gardiens de votre école", "Your school’s guardians", "Los guardianes de tu escuela", "你学校的守护者"],
   ["Les défis collectifs de cette bêta nécessitent une mise à jour du serveur. Les projets communs et votre salle restent disponibles.", "The server needs an update for the shared challenges of this beta. Shared projects and your room are still there.", "Los retos colectivos de esta beta necesitan una actualización del servidor. Los proyectos comunes y tu sala siguen disponibles.", "服务器更新后才能玩测试版的集体挑战。共同项目和你的教室仍可使用。"],
@@ -78,7 +78,7 @@ export const schoolTabRows = (): readonly Translations[] => [
   ["Salle à installer", "Room to be set up", "Sala por instalar", "教室待布置"],
   ["Visiter la salle", "Visit the room", "Visitar la sala", "参观教室"],
   ["Visiter la salle de {v0}", "Visit the room of {v0}", "Visitar la sala de {v0}", "参观教室：{v0}"],
-  ["La salle de {v0}", "{v0}’s room", "La sala de {v0}", "{v0}的教室"],
+  ["La salle de {v0}", "{v0}’s room", "La sala de {v0}", "{v0} 的教室"],
   ["Retour à mon école", "Back to my school", "Volver a mi escuela", "回到我的学校"],
   ["Cette salle est en cours d’installation.", "This room is still being set up.", "Esta sala se está instalando.", "这间教室还在布置中。"],
 

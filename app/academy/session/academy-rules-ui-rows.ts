@@ -4,7 +4,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 // biome-ignore format: one text a line
 export const academyRulesRows = (): readonly Translations[] => [
   ["Réussissez 3 exercices pour {v0}.", "Solve 3 exercises: {v0}.", "Resuelve 3 ejercicios: {v0}.", "做对 3 题：{v0}。"],
-  ["Accompagnez {v0} avec 3 exercices : {v1}. Récompense : 4 savoirs et 1 bois.", "Help {v0} with 3 exercises: {v1}. You get 4 knowledge and 1 wood.", "Acompaña a {v0} con 3 ejercicios: {v1}. Ganas 4 saberes y 1 madera.", "用 3 道题陪伴{v0}：{v1}。奖励：4 知识和 1 木材。"],
+  ["Accompagnez {v0} avec 3 exercices : {v1}. Récompense : 4 savoirs et 1 bois.", "Help {v0} with 3 exercises: {v1}. You get 4 knowledge and 1 wood.", "Acompaña a {v0} con 3 ejercicios: {v1}. Ganas 4 saberes y 1 madera.", "做 3 道题，帮助 {v0}：{v1}。奖励：4 知识和 1 木材。"],
   ["Avancez {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois.", "3 exercises for: {v0}. You get 4 knowledge and 1 wood.", "3 ejercicios para: {v0}. Ganas 4 saberes y 1 madera.", "用 3 道题推进{v0}。奖励：4 知识和 1 木材。"],
   ["Avancez {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois, plus 3 cristaux et une nouvelle exposition.", "3 exercises for: {v0}. You get 4 knowledge, 1 wood, 3 crystals and a new exhibit.", "3 ejercicios para: {v0}. Ganas 4 saberes, 1 madera, 3 cristales y una nueva exposición.", "用 3 道题推进{v0}。奖励：4 知识、1 木材、3 水晶和一件新展品。"],
   ["Assembler {v0} · 3 exercices", "Assemble: {v0} · 3 exercises", "Montar: {v0} · 3 ejercicios", "组装{v0} · 3 题"],
@@ -12,8 +12,8 @@ export const academyRulesRows = (): readonly Translations[] => [
   ["Réussissez trois exercices pour {v0}. Les matériaux sont débités seulement à la validation finale.", "Solve three exercises: {v0}. The materials are only used at the very end.", "Resuelve tres ejercicios: {v0}. Los materiales solo se gastan al final.", "做对三道题：{v0}。材料到最后才会用掉。"],
   ["Relevez trois énigmes de {v0} pour ramener {v1} savoirs, {v2} bois et {v3} cristaux.", "Solve three riddles ({v0}) to bring home {v1} knowledge, {v2} wood and {v3} crystals.", "Resuelve tres enigmas ({v0}) para traer {v1} saberes, {v2} maderas y {v3} cristales.", "解开{v0}的三道谜题，带回 {v1} 知识、{v2} 木材和 {v3} 水晶。"],
 
-  ["{v0} rejoint votre réserve.", "{v0}: it is in your store now.", "{v0}: ya está en tu reserva.", "{v0}已放进储藏室。"],
-  ["{v0} a reçu sa commande.", "{v0} has received the order.", "{v0} ha recibido su encargo.", "{v0}收到了订单。"],
+  ["{v0} rejoint votre réserve.", "{v0}: it is in your store now.", "{v0}: ya está en tu reserva.", "{v0}已放进库存。"],
+  ["{v0} a reçu sa commande.", "{v0} has received the order.", "{v0} ha recibido su encargo.", "{v0} 拿到了订做的东西。"],
   ["{v0} : mission terminée.", "{v0}: mission complete.", "{v0}: misión terminada.", "{v0}：任务完成。"],
   ["{v0} passe au niveau {v1}.", "{v0}: now level {v1}.", "{v0}: ya en el nivel {v1}.", "{v0}升到 {v1} 级。"],
   ["Votre salle se spécialise en {v0}.", "Your room’s specialty is now: {v0}.", "Tu sala se especializa ahora en: {v0}.", "教室的专长现在是{v0}。"],

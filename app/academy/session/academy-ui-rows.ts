@@ -33,7 +33,7 @@ export const academyRows = (): readonly Translations[] => [
 
   ["{v0} · Sans chronomètre", "{v0} · No clock", "{v0} · Sin cronómetro", "{v0} · 不计时"],
   ["Fabriquer · {v0}", "Make · {v0}", "Fabricar · {v0}", "制作 · {v0}"],
-  ["Accompagner · {v0}", "Help · {v0}", "Acompañar · {v0}", "陪伴 · {v0}"],
+  ["Accompagner · {v0}", "Help · {v0}", "Acompañar · {v0}", "帮助 · {v0}"],
   ["Améliorer · {v0}", "Improve · {v0}", "Mejorar · {v0}", "升级 · {v0}"],
   ["Le défi de {v0}", "Challenge: {v0}", "Reto: {v0}", "挑战：{v0}"],
   ["Exercice {v0}/{v1}", "Exercise {v0}/{v1}", "Ejercicio {v0}/{v1}", "第 {v0}/{v1} 题"],
@@ -46,7 +46,7 @@ export const academyRows = (): readonly Translations[] => [
   ["Touchez le sceau de votre choix ou entrez son numéro : 1, 2 ou 3.", "Touch a seal or type its number: 1, 2 or 3.", "Toca un sello o escribe su número: 1, 2 o 3.", "点一枚印章，或输入编号 1、2 或 3。"],
   ["Entier, nombre décimal ou fraction.", "A whole number, a decimal or a fraction.", "Un entero, un decimal o una fracción.", "整数、小数或分数都可以。"],
   ["Un coup de pouce ({v0} {v0|restant|restants})", "A hint ({v0} left)", "Una pista ({v0|queda|quedan} {v0})", "提示（还剩 {v0} 次）"],
-  ["Observation de l’astronome · 1 par combat", "The astronomer’s advice · once a challenge", "Observación del astrónomo · 1 por reto", "天文学徒的观察 · 每次挑战 1 回"],
+  ["Observation de l’astronome · 1 par combat", "The astronomer’s advice · once a challenge", "Observación del astrónomo · 1 por reto", "天文学徒的观察 · 每次挑战 1 次"],
   ["Observation de l’astronome · Utilisée", "The astronomer’s advice · used", "Observación del astrónomo · usada", "天文学徒的观察 · 已用"],
   ["{v0} Réessaie pour valider cette étape.", "{v0} Try again to solve this step.", "{v0} Inténtalo otra vez para superar este paso.", "{v0} 再试一次，就能过这一步。"],
   ["Cette réponse n’a pas pu être enregistrée. Réessayez.", "This answer could not be saved. Try again.", "No se ha podido guardar esta respuesta. Inténtalo de nuevo.", "这个答案没能保存，请再试一次。"],

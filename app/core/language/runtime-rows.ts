@@ -11,7 +11,7 @@ const texts = (): readonly Translations[] => [
   ["Suite logique", "Logical sequence", "Sucesión lógica", "数列推理"],
   ["Équations", "Equations", "Ecuaciones", "方程"],
   ["Problèmes", "Word problems", "Problemas", "应用题"],
-  ["Division posée", "Long division", "División larga", "竖式除法"],
+  ["Division posée", "Long division", "División paso a paso", "竖式除法"],
   ["Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
   ["Chiffres croisés", "Cross numbers", "Cifras cruzadas", "数字填格"],
   ["Nombre cible", "Number target", "Número objetivo", "目标数字"],
@@ -228,6 +228,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Joueur", "Player", "Jugador", "玩家"],
   ["Enseignant", "Teacher", "Profesor", "教师"],
   ["En ligne", "Online", "En línea", "在线"],
+  ["Déconnecté", "Disconnected", "Desconectado", "未连接"],
   ["Serveur local", "Local server", "Servidor local", "本地服务器"],
   ["Disponible", "Available", "Disponible", "可用"],
   ["Non disponible", "Not available", "No disponible", "不可用"],
@@ -345,7 +346,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Pour les duels, les classements et la sauvegarde sur plusieurs appareils, le serveur reçoit ton pseudo, tes scores et ta progression. Tu peux refuser et jouer hors ligne.",
     "For duels, rankings and saving across devices, the server receives your nickname, scores and progress. You can say no and play offline.",
     "Para los duelos, las clasificaciones y la copia entre dispositivos, el servidor recibe tu apodo, tus puntuaciones y tu progreso. Puedes negarte y jugar sin conexión.",
-    "对决、排行榜和多设备保存需要把你的昵称、分数和进度发送到服务器。你可以拒绝，继续离线游戏。",
+    "对决、排行榜和多设备保存需要把你的网名、分数和进度发送到服务器。你可以拒绝，继续离线游戏。",
   ],
   ["Tes droits (RGPD)", "Your rights (GDPR)", "Tus derechos (RGPD)", "你的权利（GDPR）"],
   [
@@ -371,7 +372,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Le serveur public est désactivé pour ce profil. Le jeu local et le réseau local encadré restent disponibles.",
     "The public server is turned off for this profile. Local play and the supervised local network remain available.",
     "El servidor público está desactivado para este perfil. El juego local y la red local supervisada siguen disponibles.",
-    "此个人资料已停用公共服务器。仍可进行本地游戏，或在监督下使用局域网。",
+    "此用户不能使用公共服务器。仍可进行本地游戏，或在大人监督下使用局域网。",
   ],
   [
     "Lire la politique de confidentialité avant de choisir",
@@ -392,7 +393,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Salut ! Je m’appelle {name}, je vais t’accompagner. Choisis ton pseudo et ton avatar pour commencer !",
     "Hi! I’m {name} and I’ll be with you all the way. Choose your nickname and avatar to begin!",
     "¡Hola! Me llamo {name} y voy a acompañarte. ¡Elige tu apodo y tu avatar para empezar!",
-    "你好！我叫 {name}，会一直陪着你。选好昵称和头像就开始吧！",
+    "你好！我叫 {name}，会一直陪着你。选好网名和头像就开始吧！",
   ],
   ["Mascotte {v0}", "{v0} the mascot", "La mascota {v0}", "吉祥物 {v0}"],
   ["🎓 Ton profil", "🎓 Your profile", "🎓 Tu perfil", "🎓 你的身份"],
@@ -424,7 +425,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Les exercices seront adaptés à ton niveau",
     "Exercises will match your level",
     "Los ejercicios se adaptarán a tu nivel",
-    "练习会配合你的水平",
+    "练习会适合你的年级",
   ],
   ["En quelle classe es-tu ?", "Which school year are you in?", "¿En qué curso estás?", "你上几年级？"],
   [
@@ -436,7 +437,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "Tu n’as pas joué depuis {v0} {v0|jour|jours} ! Ta série est en danger.",
     "You haven’t played for {v0} {v0|day|days}! Your streak is in danger.",
-    "¡No juegas desde hace {v0} {v0|día|días}! Tu racha está en peligro.",
+    "¡Llevas {v0} {v0|día|días} sin jugar! Tu racha está en peligro.",
     "你已经 {v0} 天没玩了！连续记录快要中断了。",
   ],
   ["Fermer la notification", "Close the notification", "Cerrar la notificación", "关闭通知"],
@@ -493,7 +494,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "Installation impossible. Télécharge la nouvelle version depuis le site.",
     "It could not be installed. Download it from the website.",
-    "No se pudo instalar. Descárgala desde el sitio.",
+    "No se ha podido instalar. Descárgala desde el sitio.",
     "无法安装。请从网站手动下载。",
   ],
   [
@@ -636,8 +637,8 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     " = {v0} {v0|point|points} ({v1}s)",
     " = {v0} {v0|point|points} ({v1}s)",
-    " = {v0} {v0|punto|puntos} ({v1}s)",
-    " = {v0} 分（{v1}s）",
+    " = {v0} {v0|punto|puntos} ({v1} s)",
+    " = {v0} 分（{v1} 秒）",
   ],
   [
     "Les données de cet appareil n’ont pas pu être effacées entièrement. Réessaie.",
@@ -656,19 +657,19 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Le profil a changé. La partie précédente n’a pas été enregistrée sur ce profil.",
     "The profile has changed. The previous game was not saved to this profile.",
     "El perfil ha cambiado. La partida anterior no se ha guardado en este perfil.",
-    "个人资料已更换。上一局游戏没有保存到此资料。",
+    "用户已切换。上一局没有保存到当前用户。",
   ],
   [
     "Le profil a changé. Le parcours précédent n’a pas été enregistré sur ce profil.",
     "The profile has changed. The previous practice was not saved to this profile.",
     "El perfil ha cambiado. El recorrido anterior no se ha guardado en este perfil.",
-    "个人资料已更换。之前的练习没有保存到此资料。",
+    "用户已切换。之前的练习没有保存到当前用户。",
   ],
   [
     "Le profil a changé après l’enregistrement de la partie.",
     "The profile changed after the game was saved.",
     "El perfil ha cambiado después de guardar la partida.",
-    "游戏保存后，个人资料已更换。",
+    "游戏保存后，用户已切换。",
   ],
   ["Enregistrement à réessayer", "Not saved yet", "Aún sin guardar", "还没有保存"],
   [
@@ -746,7 +747,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "Date : {date} • {n} questions • {time}s/question en moyenne • Note : {correct}/{n} ({pct}%)",
     "Date: {date} • {n} questions • {time}s per question on average • Mark: {correct}/{n} ({pct}%)",
-    "Fecha: {date} • {n} preguntas • {time}s por pregunta de media • Nota: {correct}/{n} ({pct}%)",
+    "Fecha: {date} • {n} preguntas • {time} s por pregunta de media • Nota: {correct}/{n} ({pct} %)",
     "日期：{date} • {n} 题 • 平均每题 {time} 秒 • 成绩：{correct}/{n}（{pct}%）",
   ],
   ["Nouvelles récompenses visuelles !", "New looks unlocked!", "¡Nuevas recompensas visuales!", "获得新外观！"],
@@ -811,12 +812,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Solo tendrás que elegir «Pegar»",
     "然后只需选择“粘贴”",
   ],
-  [" sur PC, ", " on a PC, ", " en un PC, ", "（电脑），"],
+  [" sur PC, ", " on a PC, ", " en un PC, ", " 用于电脑，"],
   [
     " sur Mac, ou un appui long puis « Coller » sur téléphone) dans la zone de texte du post qui s’ouvre, puis de publier.",
     " on a Mac, or press and hold, then “Paste” on a phone) in the text box of the post that opens, and publish.",
     " en un Mac, o mantén pulsado y elige «Pegar» en el móvil) en el cuadro de texto de la publicación que se abre, y publicar.",
-    "（Mac），手机上长按后选“粘贴”），粘贴到打开的帖子文本框中，然后发布。",
+    " 用于 Mac，手机上长按后选“粘贴”)，把文字粘贴到打开的帖子文本框中，然后发布。",
   ],
   [
     "Bats mon score de {score} pts ! Code: {code}",
@@ -849,7 +850,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Score à battre : {target} pts — {result} (Toi : {score} pts)",
     "Score to beat: {target} pts — {result} (You: {score} pts)",
     "Puntuación que superar: {target} pts — {result} (Tú: {score} pts)",
-    "目标分数：{target} 分 — {result}（你：{score} 分）",
+    "目标分数：{target} 分——{result}（你：{score} 分）",
   ],
   [
     "Tu as utilisé tes 3 tentatives du jour !",
@@ -903,7 +904,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Sabes coger el ritmo y mantener una larga racha de aciertos.",
     "你能找到节奏，连续答对很多题。",
   ],
-  ["🎯 Sniper des nombres", "🎯 Number sharpshooter", "🎯 Francotirador de los números", "🎯 数字神射手"],
+  ["🎯 Sniper des nombres", "🎯 Number sharpshooter", "🎯 Arquero de los números", "🎯 数字神射手"],
   [
     "Très peu d’erreurs : tu privilégies la précision et ça se voit.",
     "Very few mistakes: you put accuracy first, and it shows.",
@@ -1032,7 +1033,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "⚡ {v0} points en {v1} • {v2} : une énorme marge de progression, et c’est ce qui rend le jeu si prenant ! 🧠",
     "⚡ {v0} points in {v1} • {v2}: huge room for progress, and that’s what makes the game so addictive! 🧠",
     "⚡ {v0} puntos en {v1} • {v2}: un margen de mejora enorme, ¡y eso es lo que engancha de este juego! 🧠",
-    "⚡ {v1} • {v2}，{v0} 分：进步空间巨大，这正是游戏让人上瘾的地方！🧠",
+    "⚡ {v1} • {v2}，{v0} 分：进步空间巨大，这正是游戏吸引人的地方！🧠",
   ],
   ["Cliquer pour masquer", "Click to hide", "Haz clic para ocultar", "点击隐藏"],
   ["Un instant, ça arrive…", "One moment, it is on its way…", "Un momento, ya llega…", "请稍候，马上就好……"],
@@ -1147,7 +1148,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "🎤 Impossible de démarrer le micro. Réessaie.",
     "🎤 The microphone could not start. Try again.",
-    "🎤 No se pudo iniciar el micrófono. Inténtalo de nuevo.",
+    "🎤 No se ha podido iniciar el micrófono. Inténtalo de nuevo.",
     "🎤 无法启动麦克风，请重试。",
   ],
   [
@@ -1253,7 +1254,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["⭐ RARE", "⭐ RARE", "⭐ RARO", "⭐ 稀有"],
   ["💎 ÉPIQUE", "💎 EPIC", "💎 ÉPICO", "💎 史诗"],
   ["👑 LÉGENDAIRE", "👑 LEGENDARY", "👑 LEGENDARIO", "👑 传奇"],
-  ["+{xp} XP bonus", "+{xp} bonus XP", "+{xp} XP extra", "+{xp} 奖励 XP"],
+  ["+{xp} XP bonus", "+{xp} bonus XP", "+{xp} XP extra", "奖励 +{xp} XP"],
   ["Récompense quotidienne !", "Daily reward!", "¡Recompensa diaria!", "每日奖励！"],
   ["Jour {v2} / 7", "Day {v2} of 7", "Día {v2} de 7", "第 {v2} 天，共 7 天"],
   ["Aujourd'hui", "Today", "Hoy", "今天"],
@@ -1272,7 +1273,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Recompensa diaria: {v0}, día {v1} de 7.",
     "每日奖励：{v0}，第 {v1} 天，共 7 天。",
   ],
-  ["+{v0} XP bonus", "+{v0} bonus XP", "+{v0} XP extra", "+{v0} 奖励 XP"],
+  ["+{v0} XP bonus", "+{v0} bonus XP", "+{v0} XP extra", "奖励 +{v0} XP"],
   ["Récompense débloquée", "Reward unlocked", "Recompensa desbloqueada", "已解锁奖励"],
   ["Opération", "Operation", "Operación", "运算"],
   [
@@ -1287,9 +1288,9 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
 const keyed = (): readonly UiTextRow[] => [
   ["group.primary", "Primaire", "French primary school", "Primaria francesa", "法国小学阶段"],
   ["group.lowerSecondary", "Collège", "French lower secondary", "Secundaria francesa", "法国初中阶段"],
-  ["group.upperSecondary", "Lycée", "French upper secondary", "Lycée francés", "法国高中阶段"],
+  ["group.upperSecondary", "Lycée", "French upper secondary", "Bachillerato francés", "法国高中阶段"],
   ["group.competition", "Compétition", "Competitive exams", "Concursos", "选拔考试"],
-  ["u002", "Prêt", "Ready", "Listo", "已准备"],
+  ["u002", "Prêt", "Ready", "Listo", "准备好了"],
   [
     "u037",
     "Bonjour {v0} ! Choisis ta salle.",

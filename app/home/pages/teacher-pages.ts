@@ -112,6 +112,7 @@ ${choice("teacherClassLevel", "Niveau", levels, level)}
 ${choice("quickOperation", "Opération", operationsOf(level), String(profile["_lastQuickOp"] || "melange"))}
 ${choice("quickStyle", "Style de partie", styles, String(profile["_lastQuickStyle"] || "normal"))}
 </div><div class="network-actions">${hubButton(runtimeUi("Créer la salle"), opens("lancerSeanceEnseignantSimplifiee"), "validate-btn")}
+${hubButton(runtimeUi("Lancer tout de suite"), opens("lancerSeanceRapideDepuisAccueil"))}
 ${hubButton(runtimeUi("Voir la salle existante"), Boolean(profile.roomCode && profile.adminKey) && opens("menuLobbyEnseignant"))}</div></section>`;
 }
 

@@ -7,7 +7,7 @@ export const ascensionRows = (): readonly Translations[] => [
     "Préparer un palier à votre rythme",
     "Prepare a stage at your own pace",
     "Preparar una etapa a tu ritmo",
-    "按自己的节奏准备一级",
+    "按自己的节奏练好一级",
   ],
   [
     "10 calculs sans chronomètre. Objectif : 8 bonnes réponses. Cet entraînement améliore votre progression personnelle sans entrer au classement Ascension.",
@@ -51,7 +51,7 @@ export const ascensionRows = (): readonly Translations[] => [
     "每一次尝试都是在学习。按自己的节奏再来一次吧。",
   ],
   ["Rejouer ce palier", "Play this stage again", "Repetir esta etapa", "再练这一级"],
-  ["Revenir aux paliers", "Back to the stages", "Volver a las etapas", "返回各级"],
+  ["Revenir aux paliers", "Back to the stages", "Volver a las etapas", "返回级别列表"],
   [
     "Prépare ta prochaine ascension",
     "Get ready for your next climb",

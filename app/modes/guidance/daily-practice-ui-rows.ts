@@ -13,7 +13,7 @@ export const dailyPracticeRows = (): readonly Translations[] => [
   [
     "Votre petite étape du jour est terminée.",
     "Today’s little step is done.",
-    "Tu pequeño paso de hoy está dado.",
+    "Ya has dado tu pequeño paso de hoy.",
     "今天的小小一步已经完成。",
   ],
   ["sans chronomètre", "no timer", "sin cronómetro", "不计时"],
@@ -82,7 +82,7 @@ export const dailyPracticeRows = (): readonly Translations[] => [
   [
     "Une courte découverte adaptée au niveau de votre profil. Vos prochaines parties aideront à choisir les points à travailler.",
     "A short first look at your level. Your next games will help to choose what to work on.",
-    "Una primera toma de contacto de tu nivel. Tus próximas partidas ayudarán a elegir qué trabajar.",
+    "Una primera toma de contacto con tu nivel. Tus próximas partidas ayudarán a elegir qué trabajar.",
     "先来一次适合你年级的小练习。之后的游戏会帮你找到该加强的地方。",
   ],
   ["Votre parcours de cinq minutes", "Your five-minute path", "Tu recorrido de cinco minutos", "你的五分钟练习"],

@@ -293,9 +293,9 @@ export const cm1Problems = (): ProblemFactory[] => [
         fr: `Une randonneuse marche à ${speed} km/h pendant ${hours} h. Quelle distance parcourt-elle ?`,
         en: `A hiker walks at ${speed} km/h for ${hours} hours. How far does she walk?`,
         es: `Una excursionista camina a ${speed} km/h durante ${hours} h. ¿Qué distancia recorre?`,
-        zh: `一位徒步者每小时走${speed}公里，走了${hours}小时。一共走了多少公里？`,
+        zh: `一位徒步者每小时走${speed}千米，走了${hours}小时。一共走了多少千米？`,
       },
-      unit: { fr: "km", en: "km", es: "km", zh: "公里" },
+      unit: { fr: "km", en: "km", es: "km", zh: "千米" },
       hint: {
         fr: "Distance = vitesse × durée.",
         en: "Distance = speed × time.",
@@ -376,10 +376,10 @@ export const cm1Problems = (): ProblemFactory[] => [
         fr: `Une route mesure ${kilometres} km. Quelle est sa longueur en mètres ?`,
         en: `A road is ${kilometres} km long. How long is it in metres?`,
         es: `Una carretera mide ${kilometres} km. ¿Cuánto mide en metros?`,
-        zh: `一条路长${kilometres}公里。它长多少米？`,
+        zh: `一条路长${kilometres}千米。它长多少米？`,
       },
       unit: { fr: "m", en: "m", es: "m", zh: "米" },
-      hint: { fr: "1 km = 1 000 m.", en: "1 km = 1,000 m.", es: "1 km = 1.000 m.", zh: "1公里 = 1000米。" },
+      hint: { fr: "1 km = 1 000 m.", en: "1 km = 1,000 m.", es: "1 km = 1000 m.", zh: "1千米 = 1000米。" },
     });
   },
   () => {
@@ -552,9 +552,9 @@ export const cm1Problems = (): ProblemFactory[] => [
         fr: `Un avion vole à ${speed} km/h pendant ${hours} h. Quelle distance parcourt-il ?`,
         en: `A plane flies at ${speed} km/h for ${hours} hours. How far does it fly?`,
         es: `Un avión vuela a ${speed} km/h durante ${hours} h. ¿Qué distancia recorre?`,
-        zh: `一架飞机每小时飞行${speed}公里，飞了${hours}小时。一共飞了多少公里？`,
+        zh: `一架飞机每小时飞行${speed}千米，飞了${hours}小时。一共飞了多少千米？`,
       },
-      unit: { fr: "km", en: "km", es: "km", zh: "公里" },
+      unit: { fr: "km", en: "km", es: "km", zh: "千米" },
       hint: {
         fr: "Distance = vitesse × durée.",
         en: "Distance = speed × time.",

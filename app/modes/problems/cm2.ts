@@ -109,7 +109,7 @@ export const cm2Problems = (): ProblemFactory[] => [
       hint: {
         fr: "Dans 1 kg, il y a 1 000 g : multiplie.",
         en: "There are 1,000 g in 1 kg, so multiply.",
-        es: "En 1 kg hay 1.000 g: multiplica.",
+        es: "En 1 kg hay 1000 g: multiplica.",
         zh: "1千克等于1000克，用乘法。",
       },
     });
@@ -129,7 +129,7 @@ export const cm2Problems = (): ProblemFactory[] => [
       hint: {
         fr: "Dans 1 L, il y a 1 000 mL : multiplie.",
         en: "There are 1,000 ml in 1 litre, so multiply.",
-        es: "En 1 litro hay 1.000 ml: multiplica.",
+        es: "En 1 litro hay 1000 ml: multiplica.",
         zh: "1升等于1000毫升，用乘法。",
       },
     });
@@ -299,7 +299,7 @@ export const cm2Problems = (): ProblemFactory[] => [
       hint: {
         fr: "Change les kilomètres en mètres (1 km = 1 000 m), puis ajoute les autres mètres.",
         en: "Turn the kilometres into metres (1 km = 1,000 m), then add the other metres.",
-        es: "Pasa los kilómetros a metros (1 km = 1.000 m) y suma los demás metros.",
+        es: "Pasa los kilómetros a metros (1 km = 1000 m) y suma los demás metros.",
         zh: "先把千米换成米（1千米 = 1000米），再加上剩下的米数。",
       },
     });
@@ -486,7 +486,7 @@ export const cm2Problems = (): ProblemFactory[] => [
       hint: {
         fr: "Multiplie pour avoir les grammes, puis divise par 1 000 pour avoir les kilogrammes.",
         en: "Multiply to get grams, then divide by 1,000 to get kilograms.",
-        es: "Multiplica para obtener los gramos y divide entre 1.000 para pasar a kilogramos.",
+        es: "Multiplica para obtener los gramos y divide entre 1000 para pasar a kilogramos.",
         zh: "先相乘得到克数，再除以1000换成千克。",
       },
     });

@@ -322,7 +322,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
         es: `Las dimensiones de un prisma rectangular son ${length} cm, ${width} cm y ${height} cm. ¿Cuál es su volumen?`,
         zh: `一个长方体的三条棱分别长${length}厘米、${width}厘米和${height}厘米。它的体积是多少？`,
       },
-      unit: { fr: "cm³", en: "cm³", es: "cm³", zh: "厘米³" },
+      unit: { fr: "cm³", en: "cm³", es: "cm³", zh: "立方厘米" },
       hint: {
         fr: "Multiplie les trois dimensions.",
         en: "Multiply the three lengths.",

@@ -69,7 +69,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
         es: `El lado de un cuadrado mide ${side} cm. ¿Cuál es su área?`,
         zh: `一个正方形的边长是${side}厘米。它的面积是多少？`,
       },
-      unit: { fr: "cm²", en: "cm²", es: "cm²", zh: "厘米²" },
+      unit: { fr: "cm²", en: "cm²", es: "cm²", zh: "平方厘米" },
       hint: {
         fr: "Aire d’un carré = côté × côté.",
         en: "Area of a square = side × side.",

@@ -10,7 +10,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   ["Nombres usuels et tables de multiplication.", "Everyday numbers and times tables.", "Números habituales y tablas de multiplicar.", "常用的数和乘法表。"],
   ["Calculs à deux chiffres et multiplications plus exigeantes.", "Two-digit sums and harder multiplications.", "Cálculos de dos cifras y multiplicaciones más difíciles.", "两位数计算和更难的乘法。"],
   ["Grands nombres et produits de deux nombres à deux chiffres.", "Big numbers, and two-digit numbers multiplied together.", "Números grandes y productos de dos números de dos cifras.", "大数，以及两位数乘两位数。"],
-  ["Choisis ensuite la difficulté de la grille. L’initiation garde ses petits nombres.", "Then choose how hard the grid is. The beginner’s grid keeps its small numbers.", "Después elige la dificultad de la cuadrícula. La de iniciación conserva sus números pequeños.", "然后选择方格的难度。入门方格始终用小数目。"],
+  ["Choisis ensuite la difficulté de la grille. L’initiation garde ses petits nombres.", "Then choose how hard the grid is. The beginner’s grid keeps its small numbers.", "Después elige la dificultad de la cuadrícula. La de iniciación conserva sus números pequeños.", "然后选择方格的难度。入门方格里的数始终很小。"],
   ["Mode Zen · essais illimités, sans chronomètre affiché", "Zen mode · as many tries as you like, no timer shown", "Modo Zen · intentos ilimitados, sin cronómetro a la vista", "禅意模式 · 不限次数，不显示计时"],
   ["L’initiation commence toujours en mode Zen. Pour les autres grilles, choisis si tu souhaites jouer avec des vies.", "The beginner’s grid is always in Zen mode. For the others, choose whether you want to play with lives.", "La cuadrícula de iniciación siempre es en modo Zen. En las demás, elige si quieres jugar con vidas.", "入门方格总是禅意模式。其他方格可以选择要不要带生命。"],
   ["Facile", "Easy", "Fácil", "简单"],
@@ -71,7 +71,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   // Results
   ["Grille résolue", "Grid solved", "Cuadrícula resuelta", "方格已解开"],
   ["Bravo !", "Well done!", "¡Bravo!", "太棒了！"],
-  ["en {time}", "in {time}", "en {time}", "用时 {time}"],
+  ["en {time}", "in {time}", "en {time}", "· 用时 {time}"],
   ["Grille complétée{v1} avec {v2} erreur(s)", "Grid completed{v1} with {v2} {v2|mistake|mistakes}", "Cuadrícula completada{v1} con {v2} {v2|error|errores}", "方格已完成{v1}，出错 {v2} 次"],
   ["Changer la difficulté", "Change the difficulty", "Cambiar la dificultad", "换个难度"],
   ["Partie perdue", "Game over", "Partida perdida", "这局输了"],

@@ -52,7 +52,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Candidats", "Candidates", "Candidatos", "候选数"],
   ["Un indice expliqué", "A hint, explained", "Una pista explicada", "带讲解的提示"],
   ["Vérifier mes réponses", "Check my answers", "Comprobar mis respuestas", "检查我的答案"],
-  ["L’enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.", "Your grid could not be saved on this device. Free some space before you close the app.", "No se pudo guardar en este dispositivo. Libera espacio antes de cerrar la aplicación.", "无法保存到这台设备。关闭应用前请先腾出空间。"],
+  ["L’enregistrement sur cet appareil a échoué. Libérez de l’espace avant de fermer l’application.", "Your grid could not be saved on this device. Free some space before you close the app.", "No se ha podido guardar en este dispositivo. Libera espacio antes de cerrar la aplicación.", "无法保存到这台设备。关闭应用前请先腾出空间。"],
   ["Grille sauvegardée sur cet appareil. Vous pourrez la reprendre depuis le menu Sudoku.", "Your grid is saved on this device. You can continue it from the Sudoku menu.", "Cuadrícula guardada en este dispositivo. Podrás continuarla desde el menú Sudoku.", "已保存到这台设备，可以从数独菜单继续。"],
 
   // What is said after each step
@@ -93,7 +93,7 @@ export const sudokuUiRows = (): readonly Translations[] => [
   ["Les nombres inscrits sont justes. Continuez à compléter les cases vides.", "All your numbers are right. Carry on with the empty cells.", "Los números escritos son correctos. Sigue con las casillas vacías.", "已填的数都对。继续填空格吧。"],
 
   // Results
-  ["Sudoku — Résultats", "Sudoku — Results", "Sudoku — Resultados", "数独 — 结果"],
+  ["Sudoku — Résultats", "Sudoku — Results", "Sudoku — Resultados", "数独——成绩"],
   ["Une grille, une victoire de logique.", "One grid, one win for logic.", "Una cuadrícula, una victoria de la lógica.", "完成一题，逻辑又胜一次。"],
   ["Grille complétée", "Grid completed", "Cuadrícula completada", "已完成"],
   ["Grille {size} × {size} réussie !", "{size} × {size} grid solved!", "¡Cuadrícula de {size} × {size} resuelta!", "{size} × {size} 数独完成！"],

@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const tutorialUiRows = (): readonly Translations[] => [
-  ["{v0} — premiers pas", "{v0} — first steps", "{v0} — primeros pasos", "{v0} — 入门"],
+  ["{v0} — premiers pas", "{v0} — first steps", "{v0} — primeros pasos", "{v0}——入门"],
   ["Quelques gestes pour comprendre, à votre rythme.", "A few moves to understand the game, at your own pace.", "Unos pocos pasos para entender el juego, a tu ritmo.", "动手试几步就会了，慢慢来。"],
   ["Initiation", "First lesson", "Iniciación", "入门"],
   ["Coups expliqués", "Moves explained", "Jugadas explicadas", "已讲解的步数"],
@@ -14,8 +14,8 @@ export const tutorialUiRows = (): readonly Translations[] => [
   ["Quitter l’initiation", "Leave the lesson", "Salir de la iniciación", "退出入门"],
   ["Les bases sont en place.", "You know the basics.", "Ya tienes las bases.", "基本玩法学会了。"],
   ["Cette initiation n’ajoute ni score, ni XP, ni carte à votre collection.", "This lesson gives no points, no XP and no card.", "Esta iniciación no suma puntos, ni XP, ni cartas a tu colección.", "入门练习不会增加得分、XP 或卡。"],
-  ["La sauvegarde du temps n’a pas abouti. Réessayez avant de continuer.", "Your playing time could not be saved. Try again before you go on.", "No se pudo guardar el tiempo de juego. Inténtalo de nuevo antes de continuar.", "游戏时间没有保存成功，请重试后再继续。"],
-  ["Le choix n’a pas pu être enregistré. Vous pouvez réessayer.", "Your choice could not be saved. You can try again.", "No se pudo guardar tu elección. Puedes intentarlo de nuevo.", "没有保存成功，可以再试一次。"],
+  ["La sauvegarde du temps n’a pas abouti. Réessayez avant de continuer.", "Your playing time could not be saved. Try again before you go on.", "No se ha podido guardar el tiempo de juego. Inténtalo de nuevo antes de continuar.", "游戏时间没有保存成功，请重试后再继续。"],
+  ["Le choix n’a pas pu être enregistré. Vous pouvez réessayer.", "Your choice could not be saved. You can try again.", "No se ha podido guardar tu elección. Puedes intentarlo de nuevo.", "没有保存成功，可以再试一次。"],
 
   // Sudoku
   ["Une seule fois par ligne", "Only once in a row", "Una sola vez por fila", "每行只出现一次"],

@@ -5,7 +5,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 export const sessionUiRows = (): readonly Translations[] => [
   ["{subtitle} • Niveau : {level}", "{subtitle} • Level: {level}", "{subtitle} • Nivel: {level}", "{subtitle} • 年级：{level}"],
   ["Cette activité sera disponible à partir d’une prochaine classe. Retrouvez les activités adaptées à votre niveau dans l’accueil.", "This activity opens in a later school year. You’ll find activities for your level on the home page.", "Esta actividad estará disponible en un curso más adelante. En la página de inicio encontrarás actividades para tu nivel.", "升入更高年级后即可参加此活动。适合你当前水平的活动都在首页。"],
-  ["Calculs simples, petites tables et partages", "Simple sums, small times tables and sharing", "Cálculos sencillos, tablas pequeñas y repartos", "简单计算、小乘法表和平均分"],
+  ["Calculs simples, petites tables et partages", "Simple sums, small times tables and sharing", "Cálculos sencillos, tablas pequeñas y repartos", "简单计算、简单的乘法口诀和平均分"],
   ["Tables de 2 à 9, calculs à retenue et durées", "Times tables from 2 to 9, carrying and lengths of time", "Tablas del 2 al 9, cálculos con llevadas y duraciones", "2 至 9 的乘法表、进位计算和时长"],
   ["Tables, fractions simples et premiers calculs décimaux", "Times tables, simple fractions and first decimals", "Tablas, fracciones sencillas y primeros decimales", "乘法表、简单分数和初步小数计算"],
   ["Fractions, décimaux usuels et compléments à 1 000", "Fractions, common decimals and making 1,000", "Fracciones, decimales habituales y complementos a 1000", "分数、常用小数和凑 1000"],

@@ -6,7 +6,7 @@ export const storyRows = (): readonly Translations[] => [
   [
     "{questions} questions · Objectif {pct}% de bonnes réponses",
     "{questions} questions · Goal: {pct}% right answers",
-    "{questions} preguntas · Objetivo: {pct}% de respuestas correctas",
+    "{questions} preguntas · Objetivo: {pct} % de respuestas correctas",
     "{questions} 道题 · 目标：答对 {pct}%",
   ],
   ["3 vies", "3 lives", "3 vidas", "3 条命"],
@@ -49,7 +49,7 @@ export const storyRows = (): readonly Translations[] => [
     "3 颗星中的 {count} 颗",
   ],
   ["{earned}/{total} étoiles", "{earned}/{total} stars", "{earned}/{total} estrellas", "{earned}/{total} 颗星"],
-  ["Parcours adapté : {level}", "Made for your level: {level}", "Recorrido adaptado: {level}", "适合你的水平：{level}"],
+  ["Parcours adapté : {level}", "Made for your level: {level}", "Recorrido adaptado: {level}", "适合你的年级：{level}"],
   [
     "{level} · {done}/{total} étapes · Votre meilleur résultat est conservé.",
     "{level} · {done}/{total} stages · Your best result is kept.",
@@ -66,13 +66,13 @@ export const storyRows = (): readonly Translations[] => [
   [
     "{name} · {questions} questions · {pct}% pour réussir",
     "{name} · {questions} questions · {pct}% to pass",
-    "{name} · {questions} preguntas · {pct}% para superarla",
+    "{name} · {questions} preguntas · {pct} % para superarla",
     "{name} · {questions} 道题 · 答对 {pct}% 过关",
   ],
   [
     "{questions} questions · 3 vies · 3 phases · {pct}% pour réussir",
     "{questions} questions · 3 lives · 3 phases · {pct}% to pass",
-    "{questions} preguntas · 3 vidas · 3 fases · {pct}% para superarlo",
+    "{questions} preguntas · 3 vidas · 3 fases · {pct} % para superarlo",
     "{questions} 道题 · 3 条命 · 3 个阶段 · 答对 {pct}% 过关",
   ],
   [

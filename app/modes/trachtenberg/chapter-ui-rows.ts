@@ -79,7 +79,7 @@ export const chapterRows = (): readonly Translations[] => [
   [
     "L’enregistrement sur cet appareil a échoué. Libérez de l’espace puis réessayez.",
     "Saving on this device failed. Free up some space, then try again.",
-    "No se pudo guardar en este dispositivo. Libera espacio e inténtalo de nuevo.",
+    "No se ha podido guardar en este dispositivo. Libera espacio e inténtalo de nuevo.",
     "无法保存到这台设备。请清理一些空间后再试。",
   ],
   [
@@ -332,13 +332,13 @@ export const chapterRows = (): readonly Translations[] => [
   [
     "La série n’a pas pu être enregistrée.",
     "The set could not be saved.",
-    "No se pudo guardar la serie.",
+    "No se ha podido guardar la serie.",
     "这一组没能保存。",
   ],
   [
     "La série reste à l’écran mais son enregistrement a échoué. Libérez de l’espace puis réessayez de la terminer.",
     "The set is still here, but it could not be saved. Free up some space, then try to finish it again.",
-    "La serie sigue en pantalla, pero no se pudo guardar. Libera espacio e intenta terminarla de nuevo.",
+    "La serie sigue en pantalla, pero no se ha podido guardar. Libera espacio e intenta terminarla de nuevo.",
     "这一组还在屏幕上，但没能保存。请清理一些空间，再试着完成一次。",
   ],
   [

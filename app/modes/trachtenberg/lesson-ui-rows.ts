@@ -21,19 +21,19 @@ export const lessonRows = (): readonly Translations[] => [
     "On prend la moitié entière du voisin de droite, et 5 de plus si le chiffre lui-même est impair. Le chiffre des unités n’a pas de voisin : sa moitié compte 0. Tout à gauche, on écrit la moitié entière du premier chiffre. À chaque étape, on ajoute aussi la retenue.",
     "Take the integer half of the right-hand neighbour, and 5 more if the digit itself is odd. The units digit has no neighbour: that half counts as 0. At the far left, write the integer half of the first digit. At every step, add the carry too.",
     "Toma la mitad entera de la vecina de la derecha, y 5 más si la propia cifra es impar. La cifra de las unidades no tiene vecina: esa mitad cuenta 0. En el extremo izquierdo, escribe la mitad entera de la primera cifra. En cada paso, suma también la llevada.",
-    "取右边邻居的整数一半；如果这个数字本身是奇数，再加 5。个位右边没有邻居，那一半就算 0。到了最左边，写上第一个数字的整数一半。每一步都别忘了加上进位。",
+    "取右边邻居的一半（取整）；如果这个数字本身是奇数，再加 5。个位右边没有邻居，那一半就算 0。到了最左边，写上第一个数字的一半（取整）。每一步都别忘了加上进位。",
   ],
   [
     "On prend chaque chiffre et on ajoute la moitié entière de son voisin de droite, plus 5 si le chiffre est impair. Le chiffre des unités n’a pas de voisin : cette moitié compte 0. Tout à gauche, on écrit la moitié entière du premier chiffre. À chaque étape, on ajoute aussi la retenue.",
     "Take each digit and add the integer half of its right-hand neighbour, plus 5 if the digit is odd. The units digit has no neighbour: that half counts as 0. At the far left, write the integer half of the first digit. At every step, add the carry too.",
     "Toma cada cifra y suma la mitad entera de su vecina de la derecha, más 5 si la cifra es impar. La cifra de las unidades no tiene vecina: esa mitad cuenta 0. En el extremo izquierdo, escribe la mitad entera de la primera cifra. En cada paso, suma también la llevada.",
-    "取这个数字，加上右边邻居的整数一半；如果这个数字是奇数，再加 5。个位右边没有邻居，那一半就算 0。到了最左边，写上第一个数字的整数一半。每一步都别忘了加上进位。",
+    "取这个数字，加上右边邻居的一半（取整）；如果这个数字是奇数，再加 5。个位右边没有邻居，那一半就算 0。到了最左边，写上第一个数字的一半（取整）。每一步都别忘了加上进位。",
   ],
   [
     "On double chaque chiffre et on ajoute la moitié entière de son voisin de droite, plus 5 si le chiffre est impair. Le chiffre des unités n’a pas de voisin : cette moitié compte 0. Tout à gauche, on écrit la moitié entière du premier chiffre. À chaque étape, on ajoute aussi la retenue.",
     "Double each digit and add the integer half of its right-hand neighbour, plus 5 if the digit is odd. The units digit has no neighbour: that half counts as 0. At the far left, write the integer half of the first digit. At every step, add the carry too.",
     "Dobla cada cifra y suma la mitad entera de su vecina de la derecha, más 5 si la cifra es impar. La cifra de las unidades no tiene vecina: esa mitad cuenta 0. En el extremo izquierdo, escribe la mitad entera de la primera cifra. En cada paso, suma también la llevada.",
-    "把这个数字翻倍，加上右边邻居的整数一半；如果这个数字是奇数，再加 5。个位右边没有邻居，那一半就算 0。到了最左边，写上第一个数字的整数一半。每一步都别忘了加上进位。",
+    "把这个数字翻倍，加上右边邻居的一半（取整）；如果这个数字是奇数，再加 5。个位右边没有邻居，那一半就算 0。到了最左边，写上第一个数字的一半（取整）。每一步都别忘了加上进位。",
   ],
   [
     "Aux unités, on écrit ce qui manque au chiffre pour faire 10. Pour les autres chiffres, on prend ce qui manque pour faire 9 et on ajoute le voisin de droite. Tout à gauche, on écrit le premier chiffre moins 1. À chaque étape, on ajoute aussi la retenue.",
@@ -51,13 +51,13 @@ export const lessonRows = (): readonly Translations[] => [
     "Aux unités, on prend ce qui manque au chiffre pour faire 10. Pour les autres chiffres, on prend ce qui manque pour faire 9 et on ajoute la moitié entière du voisin de droite. Un chiffre impair donne toujours 5 de plus. Tout à gauche, on écrit la moitié entière du premier chiffre moins 1 ; à chaque étape, on ajoute aussi la retenue.",
     "In the units, take what the digit needs to make 10. For the other digits, take what they need to make 9 and add the integer half of the right-hand neighbour. An odd digit always gives 5 more. At the far left, write the integer half of the first digit minus 1; at every step, add the carry too.",
     "En las unidades, toma lo que le falta a la cifra para llegar a 10. En las demás cifras, toma lo que falta para llegar a 9 y suma la mitad entera de la vecina de la derecha. Una cifra impar siempre da 5 más. En el extremo izquierdo, escribe la mitad entera de la primera cifra menos 1; en cada paso, suma también la llevada.",
-    "个位上，看这个数字差多少到 10。其他数字，先看它差多少到 9，再加上右边邻居的整数一半。遇到奇数，总要再加 5。到了最左边，写上第一个数字的整数一半减 1；每一步都别忘了加上进位。",
+    "个位上，看这个数字差多少到 10。其他数字，先看它差多少到 9，再加上右边邻居的一半（取整）。遇到奇数，总要再加 5。到了最左边，写上第一个数字的一半（取整）减 1；每一步都别忘了加上进位。",
   ],
   [
     "Aux unités, on double ce qui manque au chiffre pour faire 10. Pour les autres chiffres, on double ce qui manque pour faire 9 et on ajoute la moitié entière du voisin de droite. Un chiffre impair donne toujours 5 de plus. Tout à gauche, on écrit la moitié entière du premier chiffre moins 2 ; à chaque étape, on ajoute aussi la retenue.",
     "In the units, double what the digit needs to make 10. For the other digits, double what they need to make 9 and add the integer half of the right-hand neighbour. An odd digit always gives 5 more. At the far left, write the integer half of the first digit minus 2; at every step, add the carry too.",
     "En las unidades, dobla lo que le falta a la cifra para llegar a 10. En las demás cifras, dobla lo que falta para llegar a 9 y suma la mitad entera de la vecina de la derecha. Una cifra impar siempre da 5 más. En el extremo izquierdo, escribe la mitad entera de la primera cifra menos 2; en cada paso, suma también la llevada.",
-    "个位上，把这个数字到 10 的差翻倍。其他数字，把它到 9 的差翻倍，再加上右边邻居的整数一半。遇到奇数，总要再加 5。到了最左边，写上第一个数字的整数一半减 2；每一步都别忘了加上进位。",
+    "个位上，把这个数字到 10 的差翻倍。其他数字，把它到 9 的差翻倍，再加上右边邻居的一半（取整）。遇到奇数，总要再加 5。到了最左边，写上第一个数字的一半（取整）减 2；每一步都别忘了加上进位。",
   ],
 
   // ---- why they work
@@ -120,20 +120,20 @@ export const lessonRows = (): readonly Translations[] => [
   [
     "Savoir additionner deux chiffres et garder une retenue.",
     "Be able to add two digits and carry.",
-    "Saber sumar dos cifras y llevar.",
+    "Saber sumar dos cifras y guardar una llevada.",
     "会把两个数字相加，并会进位。",
   ],
   [
     "Savoir additionner, doubler un chiffre et garder une retenue. On avance de droite à gauche.",
     "Be able to add, double a digit and carry. Work from right to left.",
-    "Saber sumar, doblar una cifra y llevar. Se avanza de derecha a izquierda.",
+    "Saber sumar, doblar una cifra y guardar una llevada. Se avanza de derecha a izquierda.",
     "会加法，会把一个数字翻倍，并会进位。从右往左算。",
   ],
   [
     "La moitié entière de 7 est 3 : on oublie ce qui vient après la virgule. On ajoute 5 quand le chiffre lui-même est impair, pas quand son voisin l’est.",
     "The integer half of 7 is 3: ignore the fractional part. Add 5 when the current digit is odd, not when its neighbour is odd.",
     "La mitad entera de 7 es 3: olvida lo que viene después de la coma. Suma 5 cuando la propia cifra es impar, no cuando lo es su vecina.",
-    "7 的整数一半是 3：小数部分不要。数字本身是奇数时加 5，而不是看它的邻居。",
+    "7 的一半取整是 3：小数部分不要。数字本身是奇数时加 5，而不是看它的邻居。",
   ],
   [
     "Savoir trouver un complément à 9 ou à 10 et retirer 1.",
@@ -162,7 +162,7 @@ export const lessonRows = (): readonly Translations[] => [
     "Moitié entière du voisin de droite",
     "Integer half of the right-hand neighbour",
     "Mitad entera de la vecina de la derecha",
-    "右边邻居的整数一半",
+    "右边邻居的一半取整",
   ],
   [
     "Supplément car le chiffre courant est impair",
@@ -179,10 +179,10 @@ export const lessonRows = (): readonly Translations[] => [
     "Moitié entière du premier chiffre",
     "Integer half of the first digit",
     "Mitad entera de la primera cifra",
-    "第一个数字的整数一半",
+    "第一个数字的一半取整",
   ],
   ["Correction de gauche", "Left-hand correction", "Corrección de la izquierda", "左端修正"],
-  ["moitié entière de {digit}", "integer half of {digit}", "mitad entera de {digit}", "{digit} 的整数一半"],
+  ["moitié entière de {digit}", "integer half of {digit}", "mitad entera de {digit}", "{digit} 的一半取整"],
 
   // ---- a column in words
   [

@@ -71,7 +71,7 @@ test.each([
   [
     ...([0, "times3", "zh"] as const),
     ["2 × (10 − 0) + 0 = 20", "到 10 的补数的两倍：20。加进位 0，得到 20。写 0，向下一列进 2。"],
-    ["0 的整数一半 + 2 − 2 = 0", "第一个数字的整数一半：0。加进位 2，再减 2：0 + 2 − 2 = 0。最前面的 0 不用写。"],
+    ["0 的一半取整 + 2 − 2 = 0", "第一个数字的一半取整：0。加进位 2，再减 2：0 + 2 − 2 = 0。最前面的 0 不用写。"],
   ],
 ])("%s, %s, told in %s", (number, lesson, language, ...told) => {
   const { steps } = presentTrachtenberg(explain(number, lesson), language);

@@ -28,13 +28,15 @@ export const byScore = <Pupil extends { score: number }>(pupils: readonly Pupil[
 
 /** More than this would not be seen at one look: they stand side by side where there is room. */
 const ONE_COLUMN = 10;
+const MOST_COLUMNS = 3;
 
 export function renderClassRanking(pupils: readonly RankedPupil[], look: RankingLook = {}): Markup {
   if (!pupils.length) return html`<p class="panel-desc">${look.empty}</p>`;
-  const half = pupils.length > ONE_COLUMN ? Math.ceil(pupils.length / 2) : pupils.length;
-  return html`<div class="class-ranking">${[0, half]
-    .filter((first) => first < pupils.length)
-    .map((first) => renderPart(pupils.slice(first, first + half), first, look))}</div>`;
+  const columns = Math.min(Math.ceil(pupils.length / ONE_COLUMN), look.levels ? MOST_COLUMNS - 1 : MOST_COLUMNS);
+  const size = Math.ceil(pupils.length / columns);
+  return html`<div class="class-ranking ${look.levels && "has-levels"}">${Array.from({ length: columns }, (_, i) =>
+    renderPart(pupils.slice(i * size, (i + 1) * size), i * size, look),
+  )}</div>`;
 }
 
 function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, live, levels }: RankingLook): Markup {

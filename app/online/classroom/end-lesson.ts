@@ -7,6 +7,7 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { closeRoomEvents } from "../../core/sharing/room-events.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { forgetLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
 
@@ -16,6 +17,7 @@ export function preparerNouvelleSalle(): void {
   // The lesson ends here whether the server hears it or not.
   void RoomClient.resetSharedRoom(getRoomApiProfile(profile)).catch(() => {});
   forgetRoom();
+  forgetLesson();
   saveProfile({ roomCode: "", adminKey: "" });
   page.menuPrincipal?.({ notice: runtimeUi("Séance terminée. Prête pour une nouvelle !") });
 }

@@ -4,8 +4,10 @@ import { loadData } from "../../core/record/storage.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomView, RoundSummary } from "../client/room-replies.ts";
 import { inTime, repeatWhileShown } from "./repeat.ts";
-import { rememberRoom } from "./room-memory.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { roundToPlay } from "./round-state.ts";
+import { noteServerTime } from "./server-time.ts";
 
 /** The room as it is now. Rejects when it cannot be reached. */
 export async function reportToRoom(profile: SavedProfile): Promise<RoomView> {
@@ -26,10 +28,15 @@ export function followRoom(element: Element, join: JoinRound, show: (room: RoomV
   const { playerId } = loadData().profile;
   repeatWhileShown(element, async () => {
     const { profile } = loadData();
-    const room = await inTime(reportToRoom(profile)).catch(() => null);
+    const { roomCode, hostUrl } = profile;
+    const room = await inTime(reportToRoom(getRoomApiProfile(profile))).catch(() => null);
     if (!element.isConnected || loadData().profile.playerId !== playerId) return;
     const round = room && roundToPlay(room, playerId);
-    if (room) rememberRoom({ roomCode: profile.roomCode, hostUrl: profile.hostUrl });
+    const known = knownRoom();
+    if (room) {
+      noteServerTime(room);
+      rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
+    }
     // Who is opening a chest follows a moment later.
     if (round && !document.querySelector(".overlay.reward")) join(room, round);
     else show(room);

@@ -12,6 +12,7 @@ import { staleAccountError } from "../client/request-error.ts";
 import { isRoomHost, type SharedRoomCreation } from "../client/room-access.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomView } from "../client/room-replies.ts";
+import { keepLesson, knownLesson, restoreLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
@@ -45,19 +46,24 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
     if (room) return save({});
   }
   const { teacherChallenge } = profile;
+  const lost = roomCode ? knownLesson(roomCode) : undefined;
   const room = await RoomClient.createHostedRoom(hostUrl, {
     ...(roomCode && { roomCode }),
     teacherName: getTeacherDisplayName(profile),
     roomName: profile.roomName,
     className: profile.className,
     teacherChallenge,
-    session: { title: teacherChallenge?.title || runtimeUi("Séance de calcul") },
+    ...(lost && { teams: lost.teams }),
+    session: { title: lost?.session?.title || teacherChallenge?.title || runtimeUi("Séance de calcul") },
   });
-  return save({
+  const saved = save({
     roomCode: room.roomCode,
     adminKey: room.adminKey,
     teacherChallenge: { ...teacherChallenge, ...room.teacherChallenge },
   });
+  if (lost && room.roomCode === roomCode)
+    void restoreLesson(saved, lost).catch((error) => console.warn("[classroom] lesson:", error));
+  return saved;
 }
 
 /** The room as its host sees it now, and the sign that he is there. Rejects when no server answers. */
@@ -66,6 +72,7 @@ export async function readHostedRoom(): Promise<RoomView> {
   const { profile } = loadData();
   const room = (await hear(profile)) ?? (await hear(await ensureTeacherHostedRoom(profile)));
   if (!room) throw new Error("Serveur de salle indisponible");
+  keepLesson(room);
   return room;
 }
 

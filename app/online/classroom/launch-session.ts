@@ -1,32 +1,57 @@
-// "Créer la salle": from the form of the session to the lobby, in one press.
+// From the form of the session into the lesson: to the lobby where the class gathers, or at once into the first round.
 
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
-import { getLevelLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html } from "../../core/screen/markup.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
+import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
+import { sessionChoice } from "./session-choice.ts";
+import { startSession } from "./start-session.ts";
+import { renderSystemStatusPanel } from "./status-panels.ts";
 
 const field = (id: string) =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
 
-export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
+/** What stands in the form becomes the teacher's choice, also when the server does not answer then. */
+function saveForm(): SavedProfile {
   const { profile } = loadData();
-  const className = field("className") || profile.className || "Classe libre";
-  const level = field("teacherClassLevel") || profile.teacherClassLevel || "cm1";
-  const operation = field("quickOperation") || "melange";
-  const style = field("quickStyle") || "normal";
-  const saved = saveProfile({
+  saveSettings({ activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" });
+  return saveProfile({
     studentName: field("studentName") || getTeacherDisplayName(profile),
-    className,
-    teacherClassLevel: level,
-    _lastQuickOp: operation,
-    _lastQuickStyle: style,
+    className: field("className") || profile.className || "Classe libre",
+    teacherClassLevel: field("teacherClassLevel") || profile.teacherClassLevel || "cm1",
+    _lastQuickOp: field("quickOperation") || "melange",
+    _lastQuickStyle: field("quickStyle") || "normal",
     isTeacherHost: true,
     classChallengeOptIn: true,
+  });
+}
+
+const goHome = (notice?: string) => void page.menuPrincipal?.(notice ? { notice } : {});
+
+/** False after it has said so. */
+function hasServer(): boolean {
+  if (APP_ROOM_SERVER_STATUS !== "unavailable") return true;
+  goHome(runtimeUi("Le serveur local n’est pas démarré. Redémarre l’application."));
+  return false;
+}
+
+export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
+  const form = document.getElementById("quickOperation");
+  const profile = saveForm();
+  const { className, level, operation, style } = sessionChoice();
+  const saved = saveProfile({
     // Always a new room, and on this computer.
     roomCode: "",
     adminKey: "",
@@ -36,18 +61,54 @@ export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
       ...{ active: true, operation, style, title: `${className} — ${getLevelLabel(level)}` },
     },
   });
-  saveSettings({ activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" });
-  const fail = (notice: string) => void page.menuPrincipal?.({ notice });
-  if (APP_ROOM_SERVER_STATUS === "unavailable")
-    return fail(runtimeUi("Le serveur local n’est pas démarré. Redémarre l’application."));
-
-  const form = document.getElementById("quickOperation");
+  if (!hasServer()) return;
   try {
     await ensureTeacherHostedRoom(saved);
     if (!form || form.isConnected) menuLobbyEnseignant();
   } catch (error) {
-    if (!form || form.isConnected) fail(appErrorUi(error) || runtimeUi("Impossible de créer la salle."));
+    if (!form || form.isConnected) goHome(appErrorUi(error) || runtimeUi("Impossible de créer la salle."));
   }
 }
 
-offer({ lancerSeanceEnseignantSimplifiee });
+export async function lancerSeanceRapideDepuisAccueil(): Promise<void> {
+  saveForm();
+  if (hasServer()) await startQuickSession();
+}
+
+/** In the room that is open, with the pupils who are there; else in a new one, where they begin as they come. */
+async function startQuickSession(): Promise<void> {
+  const screen = document.querySelector("#app > *");
+  const { profile } = loadData();
+  const { className, ...questions } = sessionChoice();
+  const title = `${getLevelLabel(questions.level)} • ${getOperationLabel(questions.operation)}`;
+  try {
+    const hostUrl = addressForNewRoom(profile);
+    const room = getRoomApiProfile(await ensureTeacherHostedRoom({ ...profile, hostUrl }));
+    await startSession(room, { title, teams: [className], round: { title, ...questions } });
+    if (!screen?.isConnected) return;
+    const notice = runtimeUi("Séance lancée ! Code salle : {v0} — Communique ce code aux élèves.", {
+      v0: room.roomCode,
+    });
+    page.menuClassementPartage?.({ teacherView: "pilotage", notice });
+  } catch (error) {
+    if (screen?.isConnected) showLaunchError(appErrorUi(error));
+  }
+}
+
+function showLaunchError(reason: string): void {
+  const button = (label: string, action: () => unknown, kind: string) =>
+    html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${runtimeUi(label)}</button>`;
+  renderScreen({
+    title: t("teacher_launch_error_title"),
+    subtitle: reason || runtimeUi("Impossible de lancer la séance"),
+    navSection: "sessions",
+    backAction: () => goHome(),
+    content: html`<div class="class-page"><section class="notice is-warning">${renderUiIcon("warning")}<p>${
+      reason || runtimeUi("Impossible de lancer la séance. Vérifie que le serveur local est démarré.")
+    }</p></section>
+<div class="network-actions">${button("Réessayer", startQuickSession, "validate-btn")}${button("Retour", () => goHome(), "mini-action-btn")}</div>
+${renderSystemStatusPanel()}</div>`,
+  });
+}
+
+offer({ lancerSeanceEnseignantSimplifiee, lancerSeanceRapideDepuisAccueil });

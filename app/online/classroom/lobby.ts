@@ -10,7 +10,6 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
-import { RoomClient } from "../client/room-client.ts";
 import type { RoomPresence } from "../client/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { askServer } from "./find-rooms.ts";
@@ -23,9 +22,8 @@ import { shortAddress } from "./room-entry.ts";
 import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
+import { startSession } from "./start-session.ts";
 import { renderPupils } from "./waiting-room.ts";
-
-const COUNTDOWN_S = 5;
 
 const launch = { isRunning: false };
 
@@ -77,20 +75,19 @@ function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
   return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
 <p class="class-code" translate="no">${code}</p>
 <p>${runtimeUi("Communique ce code aux élèves pour qu’ils rejoignent.")}</p></section>
-<div>${
+<div class="class-start"><div>${
     reachable.length > 0 &&
     html`<section class="class-address"><h2>${renderUiIcon("earth")} ${runtimeUi("Adresse IP du poste")}</h2>
 <p class="class-ip" translate="no">${reachable.map(shortAddress).join(" • ")}</p>
 <p>${runtimeUi("Si un appareil ne trouve pas la salle, entre aussi cette adresse.")} ${runtimeUi("Sans l’application, ouvre {url} dans un navigateur.", { url: reachable[0]! })}</p></section>`
   }</div>
-<section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
-${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>
 <p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => page.menuClassementPartage?.())}>${runtimeUi("Équipes et tournoi")}</button>
-${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>`;
+${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p></div>
+<section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
+${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>`;
 }
 
-/** The same questions for everybody who is there. */
 async function lancerDepuisLobby(): Promise<void> {
   if (launch.isRunning) return;
   launch.isRunning = true;
@@ -99,13 +96,7 @@ async function lancerDepuisLobby(): Promise<void> {
   const title = `${name} — ${describeRound(questions).split(" • ").slice(0, 2).join(" • ")}`;
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
-    await RoomClient.updateSharedSession(room, { title });
-    await RoomClient.updateSharedTeams(room, [name]);
-    await RoomClient.updateSharedRound(room, "start", {
-      ...{ title, ...questions },
-      startsInSeconds: COUNTDOWN_S,
-      teams: [name],
-    });
+    await startSession(room, { title, teams: [name], round: { title, ...questions } });
     if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
   } catch (error) {
     console.warn("[classroom] launch:", error);

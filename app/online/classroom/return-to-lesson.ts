@@ -4,6 +4,7 @@ import { runningActivity } from "../../core/activity.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
+import { enterSalon } from "../salon/private-salon.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
@@ -24,11 +25,12 @@ const isAtHome = (): boolean =>
 /** Called at the start. Stays quiet when the lesson is over or the player does something else. */
 async function reprendreSeanceClasse(): Promise<void> {
   const room = knownRoom();
-  if (!room) return;
-  const { roomCode, hostUrl, adminKey } = room;
+  if (!room || room.salon === "left") return;
+  const { roomCode, hostUrl, adminKey, salon } = room;
   for (let i = 0; i < TRIES && isAtHome(); i++) {
     const isThere = await askServer(hostUrl, ANSWER_MS);
     if (isThere && isAtHome() && knownRoom()?.roomCode === roomCode) {
+      if (salon) return enterSalon(roomCode, adminKey);
       if (!adminKey) return void page.rejoindreClasseDirecte?.(roomCode, hostUrl);
       saveProfile({ roomCode, hostUrl, adminKey, isTeacherHost: true });
       const seen = await inTime(readHostedRoom()).catch(() => null);

@@ -10,6 +10,7 @@ import { ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { parseTeamsInput } from "./room-view.ts";
+import { startSession } from "./start-session.ts";
 
 const field = (id: string) =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
@@ -40,11 +41,9 @@ export const lancerSeanceExpress = (): Promise<void> =>
     const questions = { level: field("expressLevel") || "cm1", operation, style: field("expressStyle") || "normal" };
     const teams = buildExpressTeams();
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
-    await RoomClient.updateSharedSession(room, { title });
-    await RoomClient.updateSharedTeams(room, teams);
-    await RoomClient.updateSharedRound(room, "start", {
-      ...{ title: `${title} • ${getOperationLabel(operation)}`, startsInSeconds: 5, teams },
-      ...questions,
+    await startSession(room, {
+      ...{ title, teams },
+      round: { title: `${title} • ${getOperationLabel(operation)}`, ...questions },
     });
     return runtimeUi("Séance lancée pour la classe.");
   }, "Impossible de lancer la séance : {reason}");

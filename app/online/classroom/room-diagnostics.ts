@@ -7,13 +7,19 @@ import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { knownRoom } from "./room-memory.ts";
 
 /**
  * The profile that requests to the classroom room go out with. Teachers who host without a saved address do so on
- * their own computer; an address that is there names the room, online or not.
+ * their own computer; an address that is there names the room, online or not. Friends in a salon all play, also the one
+ * who opened it, and see the names that they have chosen for the internet.
  */
-export const getRoomApiProfile = (profile: SavedProfile = loadData().profile): SavedProfile =>
-  profile.isTeacherHost ? { ...profile, hostUrl: profile.hostUrl || LOCAL_ROOM_SERVER_URL } : profile;
+export function getRoomApiProfile(profile: SavedProfile = loadData().profile): SavedProfile {
+  const room = knownRoom();
+  if (room?.salon && room.roomCode === profile.roomCode)
+    return { ...profile, studentName: profile.onlinePseudo, isTeacherHost: false };
+  return profile.isTeacherHost ? { ...profile, hostUrl: profile.hostUrl || LOCAL_ROOM_SERVER_URL } : profile;
+}
 
 /** Why the room cannot be reached, and the way on. */
 export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {}, error: unknown = null): Markup {

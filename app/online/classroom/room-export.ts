@@ -13,6 +13,9 @@ import { getRoomApiProfile } from "./room-diagnostics.ts";
 /** Spreadsheets take a file without it for one of the last century, and show no accents. */
 const MARK = "\ufeff";
 
+/** A longer class would not fit one sheet, below its teams. */
+const ONE_COLUMN = 20;
+
 /** `shown` is what the page knows, for a server that does not answer. */
 export async function exporterClassementPartage(format: "csv" | "pdf" | "json", shown: RoomPayload): Promise<void> {
   const sent = await RoomClient.exportSharedRoomData(getRoomApiProfile()).catch(() => null);
@@ -37,18 +40,24 @@ function exporterClassementPdf(room: RoomPayload): void {
 
   function renderSheet(): Markup {
     const rank = { label: "#", value: ({ rank }: { rank: number }) => rank || "—" };
-    const pupils = renderTable<RoomScore>(
-      players,
-      [rank, { label: "Élève", value: ({ studentName }) => studentName || "—" }, ...score],
-      runtimeUi("Aucun score enregistré."),
-    );
+    const pupils = (part: readonly RoomScore[]) =>
+      renderTable<RoomScore>(
+        part,
+        [rank, { label: "Élève", value: ({ studentName }) => studentName || "—" }, ...score],
+        runtimeUi("Aucun score enregistré."),
+      );
+    const half = Math.ceil(players.length / 2);
     const perTeam = renderTable<TeamScore>(
       teams,
       [rank, { label: "Équipe", value: ({ teamName }) => teamName }, ...score],
       "",
     );
     return html`<h1>${runtimeUi("Classement")} — ${name}</h1><p class="meta">${room.className} • ${date}</p>
-<h2>${runtimeUi("Classement individuel")}</h2>${pupils}
+<h2>${runtimeUi("Classement individuel")}</h2>${
+      players.length > ONE_COLUMN
+        ? html`<div class="grid">${pupils(players.slice(0, half))}${pupils(players.slice(half))}</div>`
+        : pupils(players)
+    }
 ${teams.length > 1 && html`<h2>${runtimeUi("Classement par équipe")}</h2>${perTeam}`}`;
   }
 }

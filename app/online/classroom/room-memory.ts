@@ -7,13 +7,15 @@ export interface KnownRoom {
   playerId: string;
   roomCode: string;
   hostUrl: string;
-  /** Only of the teacher who hosts it. */
+  /** Only of whoever hosts it. */
   adminKey?: string;
+  /** Among friends, who see the player's online name. Nobody returns by himself to one that he has left. */
+  salon?: "inside" | "left";
 }
 
 const KEY = "tallyfox_classroom";
 /** A double lesson. Who opens the page in the evening is no longer in class. */
-const LESSON_MS = 2 * 3_600_000;
+export const LESSON_MS = 2 * 3_600_000;
 
 const playerId = () => loadData().profile.playerId;
 

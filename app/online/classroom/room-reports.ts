@@ -8,7 +8,7 @@ import { closeRoomEvents } from "../../core/sharing/room-events.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
-import { hasResult, latestRound } from "./round-state.ts";
+import { hasResult } from "./round-state.ts";
 
 /** The server takes no two results of a player within five seconds. */
 const RETRY_MS = 6000;
@@ -18,24 +18,29 @@ const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {
   RoomClient.sendRoomPresence(getRoomApiProfile(profile), status, extra);
 
 /**
- * Tries again until the room has the result: a nervous network must cost no pupil his work. A round that the server has
- * closed or lost meanwhile no longer takes it, but the ranking of the room does.
+ * Tries again until the room has the result: a nervous network must cost no pupil his work. One of a round is looked for
+ * a moment later, because the server may stop before the teacher's page has seen it. A round that is over no longer takes
+ * it, but the ranking of the room does.
  */
-async function submitSharedScore(profile: SavedProfile, game: GameRecord): Promise<RoomView | null> {
-  if (!profile.roomCode || !profile.hostUrl) return null;
+async function submitSharedScore(player: SavedProfile, game: GameRecord): Promise<RoomView | null> {
+  if (!player.roomCode || !player.hostUrl) return null;
+  const profile = getRoomApiProfile(player);
   const answers = { resultats: state.resultats };
   const isStillHere = () => loadData().profile.playerId === profile.playerId;
+  const roundId = String(game["sharedRoundId"] ?? "");
   let sent = game;
+  let taken: RoomView | null = null;
   for (let i = 0; i < MOST_TRIES && isStillHere(); i++) {
-    const room = await RoomClient.submitSharedScore(profile, sent, answers).catch(() => null);
-    if (room) return room;
+    const answer = await RoomClient.submitSharedScore(profile, sent, answers).catch(() => null);
+    if (answer && !roundId) return answer;
+    if (answer && sent === game) taken = answer;
     await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
     const now = await RoomClient.fetchSharedLeaderboard(profile.hostUrl, profile.roomCode, profile).catch(() => null);
     if (!now) continue;
-    const isOfRound = latestRound(now)?.id === game["sharedRoundId"];
-    // The answer was lost, the result was not.
-    if (isOfRound && hasResult(now, profile.playerId)) return now;
-    if (!isOfRound || !now.currentRound) sent = { ...game, sharedRoundId: "" };
+    // In the next round it would count as that one's.
+    const isOver = now.currentRound && now.currentRound.id !== roundId;
+    if (isOver || taken?.createdAt === now.createdAt || hasResult(now, profile.playerId)) return now;
+    sent = now.currentRound ? game : { ...game, sharedRoundId: "" };
   }
   return null;
 }

@@ -13,6 +13,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { selectField, textField } from "../account/profile-fields.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
+import { afficherBilanEnseignant } from "./report-screen.ts";
 import {
   enregistrerEquipesSalle,
   lancerSeanceExpress,
@@ -35,19 +36,28 @@ export function renderSteering(room: RoomView, isHost: boolean): Markup {
 ${isHost ? button("Clore la manche", terminerMancheSynchronisee) : button("Rejoindre la manche", rejoindreMancheSync, "validate-btn")}</section>`
       : !isHost && html`<p class="notice">${runtimeUi("En attente de la prochaine manche…")}</p>`
   }
+${isHost && renderLaunch(room)}
 ${
-  challenge.active &&
+  (isHost || challenge.active) &&
   panel(
     "Défi de classe",
-    html`<p><strong>${challenge.title}</strong></p><p class="panel-desc">${runtimeUi(
-      "Opération : {v0} • Style : {v1} • Score cible : {v2}",
-      { v0: getOperationLabel(challenge.operation), v1: getStyleLabel(challenge.style), v2: challenge.targetScore },
-    )}</p>`,
+    html`<p><strong>${challenge.title}</strong></p><p class="panel-desc">${
+      challenge.active
+        ? runtimeUi("Opération : {v0} • Style : {v1} • Score cible : {v2}", {
+            ...{ v0: getOperationLabel(challenge.operation), v1: getStyleLabel(challenge.style) },
+            v2: challenge.targetScore,
+          })
+        : runtimeUi("Le défi est actuellement désactivé.")
+    }</p>
+<div class="network-actions">${isHost && button("Republier le défi", () => page.publierDefiEnseignant?.())}</div>`,
   )
 }
-${isHost && renderLaunch(room)}
-<div class="network-actions">${(["csv", "pdf", "json"] as const).map((format) => button(format.toUpperCase(), () => exporterClassementPartage(format, room)))}
-${isHost && button("Réinitialiser", reinitialiserClassementPartage, "text-btn")}</div>`;
+<div class="network-actions">${isHost && room.latestRoundSummary && button("Voir le bilan", () => afficherBilanEnseignant(room, () => page.menuClassementPartage?.()))}
+${(["csv", "pdf", "json"] as const).map((format) => button(format.toUpperCase(), () => exporterClassementPartage(format, room)))}
+${
+  isHost &&
+  html`${button("Profil enseignant", () => page.menuProfilEnseignant?.(), "text-btn")}${button("Réinitialiser", reinitialiserClassementPartage, "text-btn")}`
+}</div>`;
 }
 
 function renderLaunch({ session }: RoomView): Markup {

@@ -2,6 +2,7 @@
 // here, pupils look.
 
 import { live } from "../../core/game-state.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -30,6 +31,8 @@ import { keepChoices, renderSteering } from "./room-steering.ts";
 import { connectRoomEvents, scheduleSharedRoomRefresh } from "./room-stream.ts";
 import { renderLiveSection, renderResultsSection } from "./room-tables.ts";
 import type { RoomScreenOptions, TeacherView } from "./room-view.ts";
+import { afficherResumeDerniereManche } from "./round-summary.ts";
+import { renderTeacherChecklist } from "./status-panels.ts";
 
 const EVERYBODY = { team: "all", status: "all", role: "all" };
 const VIEWS: readonly (readonly [TeacherView, string])[] = [
@@ -98,12 +101,15 @@ function renderBody(room: RoomView, isHost: boolean, { notice, filters = EVERYBO
   const sections = {
     pilotage: () => renderSteering(room, isHost),
     live: () => renderLiveSection(room, filters),
-    results: () => renderResultsSection(room),
+    results: () => renderResultsSection(room, afficherResumeDerniereManche),
   };
+  const { session } = room;
   const pupils = room.presence.filter(({ isTeacher, status }) => !isTeacher && status !== "left").length;
-  return html`<div>${notice && html`<p class="notice" role="status"><span>${renderUiLabel(notice)}</span></p>`}</div>
+  return html`<div>${isHost && chosen.view === "pilotage" && renderTeacherChecklist(loadData().profile, room)}</div>
+<div>${notice && html`<p class="notice" role="status"><span>${renderUiLabel(notice)}</span></p>`}</div>
 <section class="class-room"><strong class="class-ip" translate="no">${room.roomCode}</strong>
-<p>${room.className} • ${room.roomName} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p></section>
+<p>${room.className} • ${room.roomName} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>
+<p>${isHost && session?.title && labelled(runtimeUi("Séance"), session.title)}</p></section>
 ${
   isHost
     ? html`<div class="network-actions" role="group">${VIEWS.map(

@@ -21,6 +21,15 @@ const STATUSES: Readonly<Record<string, string>> = {
   left: "Parti",
   pending: "En attente",
   active: "En cours",
+  // As other versions say it.
+  disconnected: "Déconnecté",
+  waiting: "En attente",
+  scheduled: "Programmé",
+  countdown: "Compte à rebours",
+  ended: "Terminé",
+  complete: "Terminé",
+  closed: "Fermé",
+  cancelled: "Annulé",
 };
 
 /** One that nobody knows is shown as it is. */
@@ -116,25 +125,30 @@ const count = (label: string, of: "players" | "rounds") => ({
   value: (row: { players?: number; rounds?: number }) => row[of] ?? 0,
 });
 
-export function renderResultsSection({ leaderboard, tournament, latestRoundSummary: latest }: RoomView): Markup {
+type TournamentTeams = RoomView["tournament"]["cumulativeTeams"];
+
+const team: Column<{ teamName: string }> = { label: "Équipe", value: ({ teamName }) => teamName };
+
+export const renderTournament = (teams: TournamentTeams, empty: string): Markup =>
+  renderTable(teams, [rank, team, ...points, count("Manches", "rounds"), count("Joueurs", "players")], empty);
+
+/** `showRound` leads to the round that has ended. */
+export function renderResultsSection(room: RoomView, showRound: (room: RoomView) => unknown): Markup {
+  const { leaderboard, tournament, latestRoundSummary: latest } = room;
   const winner = latest?.winner;
-  const team: Column<{ teamName: string }> = { label: "Équipe", value: ({ teamName }) => teamName };
   return html`${
     latest &&
     html`<section class="notice is-done">${renderUiIcon("trophy")}<div><h2>${latest.title}</h2><p>${
       winner
         ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: winner.teamName, v1: winner.score })
         : runtimeUi("Pas de gagnant disponible.")
-    } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div></section>`
+    } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => showRound(room))}>${runtimeUi("Voir le résumé")}</button></section>`
   }
 ${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, team, ...points, count("Joueurs", "players")], runtimeUi("Aucune équipe enregistrée.")))}
 ${panel(
   "Tournoi par équipes",
-  renderTable(
-    tournament.cumulativeTeams,
-    [rank, team, ...points, count("Manches", "rounds"), count("Joueurs", "players")],
-    runtimeUi("Le tournoi commencera après la première manche archivée."),
-  ),
+  renderTournament(tournament.cumulativeTeams, runtimeUi("Le tournoi commencera après la première manche archivée.")),
 )}
 ${panel(
   "Historique des manches",

@@ -47,7 +47,8 @@ export const appliquerFiltresSalle = (): unknown =>
 /** The team names of a list that a teacher typed. */
 export const parseTeamsInput = (value: string | null | undefined): string[] =>
   (value ?? "")
-    .split(",")
+    // A Chinese keyboard has a comma of its own.
+    .split(/[,，、]/)
     .map((name) => name.trim())
     .filter(Boolean);
 

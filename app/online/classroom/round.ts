@@ -1,6 +1,6 @@
 // A round that the whole room plays: the same questions in the same order, from the same second on.
 
-import { type Activity, endActivity, runningActivity } from "../../core/activity.ts";
+import { type Activity, endActivity, type GameRules, runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -14,6 +14,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView, RoundSummary } from "../client/room-replies.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
+import { noteServerTime, serverNow } from "./server-time.ts";
 
 /** The server gives up a pupil who has said nothing for 30 s. */
 const SIGN_OF_LIFE_MS = 10_000;
@@ -21,59 +22,62 @@ const SIGN_OF_LIFE_MS = 10_000;
 export const describeRound = ({ level, operation, style }: Pick<RoundSummary, "level" | "operation" | "style">) =>
   [getLevelLabel(level), getOperationLabel(operation), getStyleLabel(style)].join(" • ");
 
+/** The same for everybody, and nothing is lost with the page. */
+export const ROUND_RULES: GameRules = { evenQuestions: true, answered: keepProgress, saved: forgetProgress };
+
+const lesson: Activity = {
+  name: "classroom-round",
+  quitQuestion: () => ({
+    title: runtimeUi("Quitter la manche ?"),
+    message: runtimeUi("Ta classe continue. Tu peux revenir et reprendre où tu en es."),
+    warning: "",
+  }),
+  leave() {
+    endActivity(lesson);
+    state.activity = null;
+    state.sharedRoundId = null;
+    page.menuAccueilClasse?.();
+    return true;
+  },
+  game: { ...ROUND_RULES, outcome: () => renderAfterRound(joinRound) },
+};
+
 /** False when the game was refused. */
-export function startRoundLocally({ id, seed, level, operation, style }: RoundSummary): boolean {
-  const activity: Activity = {
-    name: "classroom-round",
-    quitQuestion: () => ({
-      title: runtimeUi("Quitter la manche ?"),
-      message: runtimeUi("Ta classe continue. Tu peux revenir et reprendre où tu en es."),
-      warning: "",
-    }),
-    leave() {
-      endActivity(activity);
-      state.activity = null;
-      state.sharedRoundId = null;
-      page.menuAccueilClasse?.();
-      return true;
-    },
-    game: {
-      evenQuestions: true,
-      answered: keepProgress,
-      saved: forgetProgress,
-      outcome: () => renderAfterRound(joinRound),
-    },
-  };
+export function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
   Object.assign(state, { niveau: level, operation, negatifs: false });
-  if (!page.choisirStyle?.(style, { activity, round: { id, seed } })) return false;
+  if (!page.choisirStyle?.(style, { activity, round: { id, seed } })) {
+    // The parents' limit has shown its own screen. Nobody shall wait for this player.
+    activity.stop?.();
+    endActivity(activity);
+    return false;
+  }
   if (restoreProgress()) page.questionSuivante?.();
-  reportWhilePlaying(activity);
+  reportWhilePlaying(activity, id);
   return true;
 }
 
-function reportWhilePlaying(activity: Activity): void {
+function reportWhilePlaying(activity: Activity, roundId: string): void {
   const { profile } = loadData();
+  const isPlaying = () =>
+    runningActivity() === activity && state.sharedRoundId === roundId && state._resultsPersisted !== true;
   const timer = setInterval(() => {
-    if (runningActivity() !== activity) return clearInterval(timer);
+    if (!isPlaying()) return clearInterval(timer);
     page.sendRoomPresence?.(profile, "playing_round", { lastScore: state.score }).catch(() => {});
   }, SIGN_OF_LIFE_MS);
 }
 
-/**
- * Counts down to the start, then plays. `room` is the answer to a sign of life: it tells the server's time, and the
- * clocks of the pupils' computers may say what they like.
- */
-export function joinRound(room: RoomView, round: RoundSummary): void {
-  const wait = Date.parse(round.startsAt) - Date.parse(room.updatedAt);
-  if (wait <= 0) return void startRoundLocally(round);
-  const start = performance.now() + wait;
-  const secondsLeft = () => html`${Math.max(1, Math.ceil((start - performance.now()) / 1000))}`;
+/** Counts down to the start, then plays. `room` is the answer to a sign of life, and tells the server's time. */
+export function joinRound(room: RoomView, round: RoundSummary, activity = lesson): void {
+  noteServerTime(room);
+  const left = () => Date.parse(round.startsAt) - serverNow();
+  if (left() <= 0) return void startRoundLocally(round, activity);
+  const secondsLeft = () => html`${Math.max(1, Math.ceil(left() / 1000))}`;
   renderScreen({
     title: renderUiLabel(t("sync_round_title")),
     subtitle: t("sync_round_subtitle"),
     heroBadge: "Départ commun",
-    navSection: "classroom",
-    backAction: () => page.menuAccueilClasse?.(),
+    navSection: activity === lesson ? "classroom" : "",
+    backAction: activity.leave,
     content: html`<section class="class-countdown"><h2>${round.title}</h2><p>${describeRound(round)}</p>
 <strong class="num" id="classCountdown" role="timer">${secondsLeft()}</strong></section>`,
   });
@@ -81,10 +85,10 @@ export function joinRound(room: RoomView, round: RoundSummary): void {
   const { playerId } = loadData().profile;
   const tick = () => {
     if (!clock.isConnected || loadData().profile.playerId !== playerId) return;
-    const left = start - performance.now();
-    if (left <= 0) return void startRoundLocally(round);
+    const wait = left();
+    if (wait <= 0) return void startRoundLocally(round, activity);
     redraw(clock, secondsLeft());
-    setTimeout(tick, left % 1000 || 1000);
+    setTimeout(tick, wait % 1000 || 1000);
   };
   tick();
 }

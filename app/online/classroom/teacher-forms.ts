@@ -18,6 +18,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
+import { renderSystemStatusPanel } from "./status-panels.ts";
 
 const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
 
@@ -55,7 +56,7 @@ async function publierDefiEnseignant(): Promise<void> {
   const screen = document.querySelector("#app > *");
   try {
     await RoomClient.updateSharedTeacherChallenge(getRoomApiProfile(profile), profile.teacherChallenge);
-    page.showOnlineToast?.(runtimeUi("Défi de classe publié sur la salle."));
+    if (screen?.isConnected) page.menuClassementPartage?.({ notice: runtimeUi("Défi de classe publié sur la salle.") });
   } catch (error) {
     if (!screen?.isConnected) return;
     renderScreen({
@@ -80,7 +81,7 @@ function ouvrirAssistantEnseignantRapide(): void {
     navSection: "sessions",
     compact: true,
     backAction: () => page.menuChoixRole?.(),
-    content: html`<section class="info-panel class-entry">
+    content: html`<div class="class-page class-entry"><section class="info-panel">
 ${textField({ id: "studentName", label: runtimeUi("Nom enseignant"), value: profile.studentName, standard: "Élève", placeholder: runtimeUi("Enseignant"), maxLength: 40 })}
 ${textField({ id: "className", label: runtimeUi("Classe / groupe"), value: profile.className, standard: "Classe libre", maxLength: 60 })}
 ${selectField({
@@ -91,7 +92,8 @@ ${selectField({
 })}
 ${textField({ id: "roomName", label: runtimeUi("Nom de la salle"), value: profile.roomName, standard: "Salle A", maxLength: 40 })}
 <div class="network-actions">${button("Enregistrer et générer une salle", true, "validate-btn")}
-${button("Enregistrer et ouvrir l'accueil enseignant", false, "mini-action-btn")}</div></section>`,
+${button("Enregistrer et ouvrir l'accueil enseignant", false, "mini-action-btn")}</div></section>
+${renderSystemStatusPanel()}</div>`,
   });
 }
 

@@ -111,11 +111,13 @@ function showLostRoom(): void {
     subtitle: runtimeUi("Le serveur de l’enseignant n’est plus joignable."),
     heroBadge: "Déconnecté",
     navSection: "classroom",
-    content: html`<section class="empty">${renderUiIcon("wifi")}<h2>${runtimeUi("L’enseignant a peut-être fermé la salle")}</h2>
+    content: html`<section class="empty" id="classLost">${renderUiIcon("wifi")}<h2>${runtimeUi("L’enseignant a peut-être fermé la salle")}</h2>
 <p>${runtimeUi("Son ordinateur est éteint ou tu n’es plus sur le même réseau WiFi.")}</p>
 <div class="network-actions">${button("refresh", "Réessayer", () => menuAttenteEleve(), "validate-btn")}
 ${button("school", "Rejoindre une autre salle", () => page.menuAccueilClasse?.())}</div></section>`,
   });
+  // A computer that starts again takes a minute, and nobody wants to press thirty buttons then.
+  followRoom(document.getElementById("classLost")!, joinRound, (room) => room && menuAttenteEleve());
 }
 
 offer({ menuAttenteEleve });

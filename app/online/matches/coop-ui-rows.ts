@@ -40,7 +40,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Le gardien des chiffres en personne. Questions variées toutes opérations — parfait pour s'échauffer en équipe.", "The guardian of numbers in person. All kinds of questions: perfect for warming up as a team.", "El guardián de los números en persona. Preguntas variadas de todas las operaciones: perfecto para calentar en equipo.", "数字的守护者亲自登场。各种运算题目，最适合团队热身。"],
   ["Botaniste des nombres, elle compte les pétales par rangées. Maîtrisez les tables de multiplication pour la vaincre.", "A botanist of numbers, she counts petals in rows. Master your times tables to beat her.", "Botánica de los números, cuenta los pétalos por filas. Dominad las tablas de multiplicar para vencerla.", "她是数字植物学家，按行数花瓣。掌握乘法表才能打败她。"],
   ["Pionnière des machines à calculer, elle cache une valeur dans chaque algorithme. Trouvez le nombre manquant.", "A pioneer of calculating machines, she hides a value in every algorithm. Find the missing number.", "Pionera de las máquinas de calcular, esconde un valor en cada algoritmo. Encontrad el número que falta.", "她是计算机器的先驱，在每个算法里藏了一个数。找出缺少的数。"],
-  ["Physicien de la chute des corps, il pèse chaque différence. Il exige des soustractions exactes et ne pardonne que 3 erreurs.", "A physicist of falling bodies, he weighs every difference. He demands exact subtraction and forgives only 3 mistakes.", "Físico de la caída de los cuerpos, pesa cada diferencia. Exige restas exactas y solo perdona 3 errores.", "他是研究落体的物理学家，衡量每一个差。减法必须精确，只能错 3 次。"],
+  ["Physicien de la chute des corps, il pèse chaque différence. Il exige des soustractions exactes et ne pardonne que 3 erreurs.", "A physicist of falling bodies, he weighs every difference. He demands exact subtraction and forgives only 3 mistakes.", "Físico de la caída de los cuerpos, pesa cada diferencia. Exige restas exactas y solo perdona 3 errores.", "他是研究落体的物理学家，每一个差都要称一称。减法必须精确，只能错 3 次。"],
   ["Chimiste des équilibres, elle veut des égalités complétées à toute vitesse. Seulement 2 vies : presque aucune marge d'erreur.", "A chemist of balances, she wants equations completed at full speed. Only 2 lives: almost no room for mistakes.", "Química de los equilibrios, quiere igualdades completadas a toda velocidad. Solo 2 vidas: casi sin margen de error.", "她是研究平衡的化学家，要求飞快补全等式。只有 2 条生命，几乎不能出错。"],
 
   // Room
@@ -54,7 +54,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["HÔTE", "HOST", "ANFITRIÓN", "房主"],
   ["INVITÉ", "GUEST", "INVITADO", "客人"],
   ["En attente…", "Waiting…", "En espera…", "等待中……"],
-  ["⏳ En attente d'un 2e joueur…", "⏳ Waiting for a 2nd player…", "⏳ Esperando a un 2.º jugador…", "⏳ 等待第 2 位玩家……"],
+  ["⏳ En attente d'un 2e joueur…", "⏳ Waiting for a 2nd player…", "⏳ Esperando a un 2.º jugador…", "⏳ 等待第 2 名玩家……"],
   ["Lancer la bataille !", "Start the battle!", "¡Empezar la batalla!", "开始战斗！"],
   ["En attente que l'hôte", "Waiting for the host", "Esperando a que el anfitrión", "正在等待房主"],
   [" lance la partie…", " to start the game…", " empiece la partida…", "开始游戏……"],
@@ -98,7 +98,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Relier les produits", "Link the products", "Unir los productos", "连接乘积"],
   ["Conclure ensemble", "Finish together", "Terminar juntos", "一起完成"],
   ["Démarrer l’algorithme", "Start the algorithm", "Iniciar el algoritmo", "启动算法"],
-  ["Compléter la suite", "Complete the sequence", "Completar la serie", "补全数列"],
+  ["Compléter la suite", "Complete the sequence", "Completar la sucesión", "补全数列"],
   ["Terminer le programme", "Finish the program", "Terminar el programa", "完成程序"],
   ["Trouver l’équilibre", "Find the balance", "Encontrar el equilibrio", "找到平衡"],
   ["Rester précis", "Stay precise", "Mantener la precisión", "保持精准"],
@@ -120,8 +120,8 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Le choix n’a pas été confirmé. Réessaie.", "The choice was not confirmed. Try again.", "La elección no se ha confirmado. Inténtalo de nuevo.", "选择未确认。请重试。"],
 
   // Result
-  ["Vous avez vaincu {boss} ensemble !", "You beat {boss} together!", "¡Habéis vencido juntos a {boss}!", "你们一起打败了{boss}！"],
-  ["{boss} a eu raison de vous.", "{boss} got the better of you.", "{boss} ha podido con vosotros.", "{boss}打败了你们。"],
+  ["Vous avez vaincu {boss} ensemble !", "You beat {boss} together!", "¡Habéis vencido juntos a {boss}!", "你们一起打败了 {boss}！"],
+  ["{boss} a eu raison de vous.", "{boss} got the better of you.", "{boss} ha podido con vosotros.", "{boss} 打败了你们。"],
   ["VICTOIRE COOPÉRATIVE !", "TEAM VICTORY!", "¡VICTORIA EN EQUIPO!", "合作胜利！"],
   ["DÉFAITE COLLECTIVE", "TEAM DEFEAT", "DERROTA EN EQUIPO", "团队惜败"],
   ["{n|Nouveau badge|Nouveaux badges} !", "New {n|badge|badges}!", "¡{n|Nueva insignia|Nuevas insignias}!", "新徽章！"],
@@ -133,7 +133,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Total équipe : ", "Team total: ", "Total del equipo: ", "团队合计："],
   ["Bilan des objectifs d’équipe", "How the team goals went", "Balance de los objetivos de equipo", "团队目标总结"],
   ["Réussi", "Done", "Conseguido", "已完成"],
-  ["À retenter", "Try again", "Por reintentar", "再试一次"],
+  ["À retenter", "Try again", "Para otra vez", "再试一次"],
   ["{v0} L’objectif de précision demande au moins cinq réponses.", "{v0} The accuracy goal needs at least five answers.", "{v0} El objetivo de precisión requiere al menos cinco respuestas.", "{v0}正确率目标至少需要五个答案。"],
   ["{v0} % de précision sur {v1} réponses.", "{v0}% accuracy over {v1} answers.", "{v0} % de precisión en {v1} respuestas.", "{v1} 个答案，正确率 {v0}%。"],
   ["Aucune réponse envoyée.", "No answer sent.", "Ninguna respuesta enviada.", "没有提交答案。"],

@@ -27,12 +27,12 @@ export const recoveryPageTexts = (): Readonly<Record<string, Texts>> => ({
   },
   zh: {
     title: "找回你的 Tallyfox 账户",
-    yourCode: "你的恢复码：",
+    yourCode: "你的恢复代码：",
     open: "打开 Tallyfox",
-    copy: "复制恢复码",
+    copy: "复制恢复代码",
     copied: "已复制！",
-    installed: "这台设备上已经安装了 Tallyfox？打开它，选择“找回我的账户”，然后粘贴恢复码。",
-    secret: "请保密：有了这个恢复码就能打开你的账户。",
-    noCode: "这个网址里没有恢复码。请重新扫描你个人资料中的二维码，或在 Tallyfox 中输入恢复码。",
+    installed: "这台设备上已经安装了 Tallyfox？打开它，选择“找回我的账户”，然后粘贴恢复代码。",
+    secret: "请保密：有了这个恢复代码就能打开你的账户。",
+    noCode: "这个网址里没有恢复代码。请重新扫描你个人资料中的二维码，或在 Tallyfox 中输入恢复代码。",
   },
 });

@@ -7,7 +7,7 @@ export const refusalRows = (): readonly Translations[] => [
   ["Fonction de l’académie introuvable.", "The academy cannot do this yet. Update the app.", "La academia aún no puede hacerlo. Actualiza la aplicación.", "学院还没有这个功能，请更新程序。"],
   ["Méthode non autorisée.", "The academy does not understand this request.", "La academia no entiende esta petición.", "学院无法处理这个请求。"],
   ["Identifiant de profil invalide.", "This profile cannot be used here.", "Este perfil no se puede usar aquí.", "这个个人资料无法在这里使用。"],
-  ["Le compte n’est plus connecté.", "This account is no longer signed in.", "Esta cuenta ya no está conectada.", "这个账号已退出登录。"],
+  ["Le compte n’est plus connecté.", "This account is no longer signed in.", "Esta cuenta ya no está conectada.", "这个账户已退出登录。"],
   ["Trop de demandes simultanées. Patientez une minute.", "Too many players at once. Wait a minute.", "Hay demasiados jugadores a la vez. Espera un minuto.", "同时在线的人太多了，请等一分钟。"],
   ["Trop de demandes. Patientez une minute.", "That was very fast. Wait a minute.", "Vas muy rápido. Espera un minuto.", "操作太快了，请等一分钟。"],
   ["L’académie redémarre. Réessayez dans un instant.", "The academy is restarting. Try again in a moment.", "La academia se está reiniciando. Inténtalo de nuevo en un momento.", "学院正在重启，请稍后再试。"],
@@ -35,7 +35,7 @@ export const refusalRows = (): readonly Translations[] => [
   ["Transmettez le rôle de maître avant de quitter la guilde.", "You are the guild’s master. Choose the next one before you leave.", "Eres el maestro del gremio. Elige al siguiente antes de salir.", "你是会长，离开前请先选出下一任。"],
   ["Cette candidature a changé. Actualisez avant de réessayer.", "This request has changed. Refresh and try again.", "Esta solicitud ha cambiado. Actualiza e inténtalo de nuevo.", "这份申请有了变化，请刷新后再试。"],
   ["Recherche de guilde invalide.", "Search for something shorter.", "Busca algo más corto.", "请用更短的词搜索。"],
-  ["Le comptoir n’a pas pu effacer les données du compte.", "The counter could not delete what this account left there.", "El mostrador no ha podido borrar los datos de la cuenta.", "柜台没能删除这个账号的数据。"],
+  ["Le comptoir n’a pas pu effacer les données du compte.", "The counter could not delete what this account left there.", "El mostrador no ha podido borrar los datos de la cuenta.", "柜台没能删除这个账户的数据。"],
 
   // Common projects and guardians
   ["Projet inconnu.", "This project does not exist.", "Este proyecto no existe.", "没有这个项目。"],

@@ -1,5 +1,7 @@
 // Opening a classroom room, entering it, leaving it.
+
 import { isDeletedAccount } from "../accounts/accounts.ts";
+import { containsProfanity } from "../accounts/player-names.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -25,6 +27,12 @@ function chooseCode(server: ServerContext, { roomCode, roomCodeProof }: JsonBody
     : getUniqueRoomCode(server, CODE_LENGTH);
 }
 
+/** Children read it, and in a salon a child has written it. */
+function shownText(value: unknown, otherwise: string): string {
+  const text = shortText(value, otherwise);
+  return containsProfanity(text) ? otherwise : text;
+}
+
 export function createRoom({ server, body, reply, refuse }: Exchange): true {
   if (!makePlace(server)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
   const roomCode = chooseCode(server, body);
@@ -35,9 +43,9 @@ export function createRoom({ server, body, reply, refuse }: Exchange): true {
     mode: "classroom",
     adminKey: generateAdminKey(),
     memberAccess: new Map(),
-    teacherName: shortText(body.teacherName, "Enseignant"),
-    roomName: shortText(body.roomName, "Salle A"),
-    className: shortText(body.className, "Classe libre"),
+    teacherName: shownText(body.teacherName, "Enseignant"),
+    roomName: shownText(body.roomName, "Salle A"),
+    className: shownText(body.className, "Classe libre"),
     teacherChallenge: sanitizeTeacherChallenge(body.teacherChallenge),
     teams: sanitizeTeams(body.teams),
     session: { title: sessionTitle(body.session), startedAt: now },

@@ -86,7 +86,9 @@ export const submitScore = inRoom((exchange, room) => {
   };
   const roomName = shortText(body.roomName, room.roomName || "Salle A");
   room.updatedAt = dateNow(server);
-  room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
+  // Whoever is through the round and goes on playing by himself keeps what he reached with his class.
+  if (roundId || !room.currentRound?.results.has(playerId))
+    room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
   const lastScore = body.score;
   ensureParticipant(server, room, {
     playerId,

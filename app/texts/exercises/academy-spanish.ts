@@ -9,7 +9,7 @@ export const spanishAcademy = (): AcademyWording => ({
     inventions: ["el laboratorio de inventos", "tornillos"],
     astrolabe: ["el taller de las estrellas", "anillos graduados"],
     abacus: ["el taller de contar", "abalorios"],
-    balance: ["el laboratorio de las balanzas", "pesos"],
+    balance: ["el laboratorio de las balanzas", "contrapesos"],
     polyhedron: ["el taller de los cuerpos", "polígonos"],
     orrery: ["el taller del cielo en miniatura", "planetas"],
     arithmometer: ["el taller de la máquina de los equilibrios", "contadores"],
@@ -68,11 +68,11 @@ export const spanishAcademy = (): AcademyWording => ({
     combinations: "Con un grupo se pueden formar {value} parejas distintas. Completa el número de personas: □. La respuesta es un entero positivo entre 4 y 15.",
   },
   sequence: {
-    add: "Regla: suma {change} en cada paso. Completa la serie: {t0} ; {t1} ; {t2} ; □.",
-    decimal: "Regla: suma {change} en cada paso. Completa la serie: {t0} ; {t1} ; {t2} ; □.",
-    signed: "Regla: suma {change} en cada paso. Completa la serie: {t0} ; {t1} ; {t2} ; □.",
+    add: "Regla: suma {change} en cada paso. Completa la sucesión: {t0}; {t1}; {t2}; □.",
+    decimal: "Regla: suma {change} en cada paso. Completa la sucesión: {t0}; {t1}; {t2}; □.",
+    signed: "Regla: suma {change} en cada paso. Completa la sucesión: {t0}; {t1}; {t2}; □.",
     affine: "La función f(x) = {a}x {+b} da f(0) = {b}, f(1) = {f1}, f(2) = {f2}. Completa: f(3) = □.",
-    sequence: "Regla: u₀ = {start} y se suma {step} en cada paso. Comienzo: {start} ; {t1} ; {t2} ; … Completa u{n} = □.",
+    sequence: "Regla: u₀ = {start} y se suma {step} en cada paso. Comienzo: {start}; {t1}; {t2}; … Completa u{n} = □.",
   },
   target: [
     "Encuentra el número buscado. {prompt} Tres sellos ofrecen: {list}. Escribe el número del sello correcto: 1, 2 o 3.",
@@ -99,7 +99,7 @@ export const spanishAcademy = (): AcademyWording => ({
     polynomial: "Sustituye la letra por su valor y respeta el orden de las operaciones.",
     derivative: "Escribe primero la derivada y después sustituye o resuelve.",
     sequence: "Busca el primer término, el cambio en cada paso y el número de pasos.",
-    logarithm: "El logaritmo neperiano y la exponencial se deshacen uno a otra.",
+    logarithm: "El logaritmo neperiano y la exponencial se deshacen mutuamente.",
     combinations: "Con n personas, el número de parejas es n por (n menos uno), entre dos.",
   },
   missingClues: {

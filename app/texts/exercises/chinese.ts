@@ -64,7 +64,7 @@ export const chineseExercises = (): ExerciseRows => ({
       "计算 {a} + {(b)}。",
       "{a} + {(b)} = {answer}。加上正数，数值变大；加上负数，数值变小；加上零，数值不变。",
     ],
-    equation: ["求 x：x {+a} = {b}。", "等式两边做相反的运算：x = {b} − {(a)} = {answer}。"],
+    equation: ["求 x：x {+a} = {b}。", "等式两边同时做逆运算：x = {b} − {(a)} = {answer}。"],
     affine: ["求 x：{a}x {+b} = {c}。", "{a}x = {c} − {(b)} = {rest}。两边除以 {a}：x = {answer}。"],
     power: ["计算 {base}^{exponent}。"],
     pythagoras: [

@@ -36,7 +36,7 @@ export const collectionTexts = (): readonly UiTextRow[] => [
     "card_collection_subtitle",
     "{owned} / {total} cartes — {pct}%",
     "{owned} / {total} cards — {pct}%",
-    "{owned} / {total} cartas — {pct}%",
+    "{owned} / {total} cartas — {pct} %",
     "{owned} / {total} 张卡 — {pct}%",
   ],
   [

@@ -353,7 +353,7 @@ export const familyTexts = (): readonly UiTextRow[] => [
     "parent_current_desc",
     "Pour passer en {next} : {games} parties, {ops} opérations différentes et {acc}% de réussite.",
     "To move up to {next}: {games} games, {ops} different operations and {acc}% correct.",
-    "Para pasar a {next}: {games} partidas, {ops} operaciones distintas y {acc}% de aciertos.",
+    "Para pasar a {next}: {games} partidas, {ops} operaciones distintas y {acc} % de aciertos.",
     "升到 {next} 需要：{games} 局、{ops} 种不同运算、正确率 {acc}%。",
   ],
   [
@@ -449,7 +449,7 @@ export const familyTexts = (): readonly UiTextRow[] => [
     "parent_ready_desc",
     "{name} a joué {games} {games|partie|parties} en {curr}, avec {acc}% de réussite et {ops} {ops|opération différente|opérations différentes}. Le niveau {next} est à sa portée !",
     "{name} has played {games} {games|game|games} in {curr}, with {acc}% correct and {ops} different {ops|operation|operations}. Level {next} is within reach!",
-    "{name} ha jugado {games} {games|partida|partidas} en {curr}, con {acc}% de aciertos y {ops} {ops|operación distinta|operaciones distintas}. ¡El nivel {next} está a su alcance!",
+    "{name} ha jugado {games} {games|partida|partidas} en {curr}, con {acc} % de aciertos y {ops} {ops|operación distinta|operaciones distintas}. ¡El nivel {next} está a su alcance!",
     "{name} 在 {curr} 玩了 {games} 局，正确率 {acc}%，练习了 {ops} 种不同运算。{next} 已经触手可及！",
   ],
   ["parent_ready_kicker", "Prochaine étape : {next}", "Next step: {next}", "Próximo paso: {next}", "下一步：{next}"],

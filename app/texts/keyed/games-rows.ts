@@ -258,7 +258,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "ascension_score_stats",
     "{total} {total|réponse|réponses} • {accuracy}% de réussite",
     "{total} {total|answer|answers} • {accuracy}% correct",
-    "{total} {total|respuesta|respuestas} • {accuracy}% de aciertos",
+    "{total} {total|respuesta|respuestas} • {accuracy} % de aciertos",
     "{total} 个答案 • 正确率 {accuracy}%",
   ],
   [
@@ -304,7 +304,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["correctAnswers", "Bonnes réponses", "Correct answers", "Respuestas correctas", "答对"],
   ["crossword", "Chiffres croisés", "Cross numbers", "Cifras cruzadas", "数字填格"],
   ["equations", "Équations", "Equations", "Ecuaciones", "方程"],
-  ["longDivision", "Division posée", "Long division", "División larga", "竖式除法"],
+  ["longDivision", "Division posée", "Long division", "División paso a paso", "竖式除法"],
   ["problems", "Problèmes", "Word problems", "Problemas", "应用题"],
   ["replay", "Rejouer", "Play again", "Volver a jugar", "再玩一局"],
   ["sequence", "Suite logique", "Logical sequence", "Sucesión lógica", "数列推理"],

@@ -296,7 +296,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
     "tournament_progress",
     "{label} : {done}/{total} matchs joués ({pct}%)",
     "{label}: {done}/{total} matches played ({pct}%)",
-    "{label}: {done}/{total} partidos jugados ({pct}%)",
+    "{label}: {done}/{total} partidos jugados ({pct} %)",
     "{label}：已完成 {done}/{total} 场（{pct}%）",
   ],
   ["tournament_round_eighth", "Huitièmes de finale", "Round of 16", "Octavos de final", "十六强赛"],

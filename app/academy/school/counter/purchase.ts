@@ -1,5 +1,6 @@
 // The moment a reward is the player's own: it is lit alone, and a way leads to his room, where it stands already.
 
+import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
@@ -30,7 +31,7 @@ export function celebratePurchase(session: AcademySession, itemId: unknown): voi
 <button type="button" class="text-btn" ${uiActionAttrs(() => stage.close())}>${runtimeUi("Continuer")}</button>`,
     {
       labelledBy: "academyBought",
-      spoken: `${name}. ${runtimeUi("C’est à vous, et déjà dans votre classe !")}`,
+      spoken: sentences(name, runtimeUi("C’est à vous, et déjà dans votre classe !")),
       glow: item.color,
       closesAfterMs: CLOSES_AFTER_MS,
       fadeMs: FADE_MS,

@@ -231,7 +231,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ],
     [
       "球拍和球",
-      "一副球拍和一个球一共 11 元，球拍比球贵 10 元。球多少钱？\n\n5 角，不是 1 元：10.5 元 + 0.5 元 = 11 元。很多人第一次都会答错。",
+      "一支球拍和一个球一共 11 元，球拍比球贵 10 元。球多少钱？\n\n5 角，不是 1 元：10.5 元 + 0.5 元 = 11 元。很多人第一次都会答错。",
     ],
   ],
   [
@@ -324,7 +324,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ],
     [
       "没有计算机的程序",
-      "1843 年，埃达·洛夫莱斯发表了一串计算步骤，是写给一台从来没有造出来的机器的。很多人把它称为第一个计算机程序，比计算机早了一百年。",
+      "1843 年，阿达·洛芙莱斯发表了一串计算步骤，是写给一台从来没有造出来的机器的。很多人把它称为第一个计算机程序，比计算机早了一百年。",
     ],
     "Ada Lovelace (1815–1852)",
   ],
@@ -382,7 +382,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ],
     [
       "把难题切成小块",
-      "“把我要研究的每个难题，尽可能分成许多小部分。”这是笛卡儿在 1637 年给自己定下的四条思考规则之一。",
+      "“把我要研究的每个难题，尽可能分成许多小部分。”这是笛卡尔在 1637 年给自己定下的四条思考规则之一。",
     ],
     "René Descartes (1596–1650)",
   ],
@@ -498,7 +498,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ],
     [
       "保持九百年的纪录",
-      "公元 5 世纪，祖冲之求出圆周率 π 的分数 355/113，精确到小数点后第六位：3.141592……此后大约九百年里，世界上没有人算得更准。",
+      "公元 5 世纪，祖冲之求出圆周率 π 的近似分数 355/113，精确到小数点后第六位：3.141592……此后大约九百年里，世界上没有人算得更准。",
     ],
   ],
   [
@@ -590,7 +590,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ],
     [
       "Una máquina para ayudar a su padre",
-      "El padre de Blaise Pascal se pasaba horas calculando impuestos. Para ayudarlo, su hijo, que aún no tenía veinte años, empezó a construir una máquina de ruedas que sumaba y llevaba ella sola.",
+      "El padre de Blaise Pascal se pasaba horas calculando impuestos. Para ayudarlo, su hijo, que aún no tenía veinte años, empezó a construir una máquina de ruedas que hacía ella sola las sumas con llevadas.",
     ],
     [
       "为爸爸造的机器",
@@ -671,7 +671,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
     ],
     [
       "总会有下一个",
-      "质数永远数不完。2300 年前，欧几里得就证明了：把你知道的质数全部相乘，再加 1，它们都除不尽这个得数，所以一定还有别的质数！",
+      "质数永远数不完。2300 年前，欧几里得就证明了：把你知道的质数全部相乘，再加 1，它们都不能整除这个得数，所以一定还有别的质数！",
     ],
   ],
   [

@@ -478,8 +478,8 @@ export const lyceeFactRows = (): readonly FactRow[] => [
       "Traza líneas paralelas separadas por la longitud de una aguja y lanza una aguja al azar. La probabilidad de que toque una línea es 2/π, un 64 % más o menos. ¡Con bastantes lanzamientos se obtiene π!",
     ],
     [
-      "扔针求 π",
-      "画一组平行线，间距和针一样长，再随意扔针。针碰到线的概率是 2/π，大约 64%。扔的次数够多，就能算出 π！",
+      "投针求 π",
+      "画一组平行线，间距和针一样长，再随意投针。针碰到线的概率是 2/π，大约 64%。投的次数够多，就能算出 π！",
     ],
     "Georges-Louis Leclerc de Buffon (1707–1788)",
   ],
@@ -518,7 +518,7 @@ export const lyceeFactRows = (): readonly FactRow[] => [
     ],
     [
       "一只箱子，1500 篇论文",
-      "保罗·埃尔德什没有自己的家。他提着箱子，从一位同行家走到另一位同行家，进门就说：“我的大脑开放了。”他和 500 多人合作，发表了大约 1500 篇论文。",
+      "保罗·埃尔德什没有自己的家。他提着箱子，从一位同行家走到另一位同行家，进门就说：“我的大脑敞开了。”他和 500 多人合作，发表了大约 1500 篇论文。",
     ],
     "Paul Erdős (1913–1996)",
   ],
@@ -538,7 +538,7 @@ export const lyceeFactRows = (): readonly FactRow[] => [
     ],
     [
       "海岸线有多长？",
-      "尺子越短，海岸线就越长：要沿着海湾走，再沿着岩石走，再沿着石子走。1967 年，曼德尔布罗特提出了英国海岸线有多长的问题，由此走向了分形。",
+      "尺子越短，海岸线就越长：要沿着海湾走，再沿着岩石走，再沿着石子走。1967 年，曼德勃罗提出了英国海岸线有多长的问题，由此走向了分形。",
     ],
     "Benoît Mandelbrot (1924–2010)",
   ],
@@ -886,7 +886,7 @@ export const lyceeFactRows = (): readonly FactRow[] => [
     ],
     [
       "¿Por qué funciona tan bien?",
-      "«¿Cómo es posible que las matemáticas, que son un producto del pensamiento humano independiente de la experiencia, se adapten tan admirablemente a los objetos de la realidad?»",
+      "«¿Cómo es posible que las matemáticas, que son un producto del pensamiento humano independiente de la experiencia, se adapten tan admirablemente a los objetos de la realidad?».",
     ],
     ["为什么这么好用？", "“数学是人类思想的产物，并不依赖经验，为什么却能这样绝妙地符合现实中的事物呢？”"],
     "Albert Einstein (1879–1955)",

@@ -296,7 +296,7 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ],
     [
       "El hospital que cuenta de veinte en veinte",
-      "En francés, ochenta se dice «quatre-vingts»: cuatro veces veinte. Antes se contaba así todavía más lejos. En París, el hospital de los Quinze-Vingts («quince veintes») se fundó para 300 ciegos: ¡15 × 20!",
+      "En francés, ochenta se dice «quatre-vingts»: cuatro veces veinte. Antes se contaba así también con números mayores. En París, el hospital de los Quinze-Vingts («quince veintes») se fundó para 300 ciegos: ¡15 × 20!",
     ],
     [
       "二十个二十个数的医院",
@@ -712,7 +712,7 @@ export const primaryFactRows = (): readonly FactRow[] => [
     ],
     [
       "Pollitos buenos en cálculo",
-      "Unos científicos escondieron bolas detrás de dos pantallas y luego pasaron algunas de una a otra. Unos pollitos de pocos días iban igualmente hacia la pantalla que escondía más.",
+      "Unos científicos escondieron bolas detrás de dos pantallas y luego pasaron algunas de una a otra. Aun así, ¡unos pollitos de pocos días iban hacia la pantalla que escondía más!",
     ],
     [
       "会算数的小鸡",

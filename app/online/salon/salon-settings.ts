@@ -1,0 +1,78 @@
+// What the host of a salon has chosen to play. It is there again for the next round, also in a page that was loaded anew.
+import { getOperationsForLevel, isNiveau, NIVEAUX, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
+import { viewData } from "../../core/record/storage.ts";
+import { redraw } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../account/profile-fields.ts";
+import { read, write } from "../classroom/room-memory.ts";
+import { onlineLevelLabel } from "../matches/level-choice.ts";
+
+interface SalonChoice {
+  level: string;
+  operation: string;
+  style: string;
+}
+
+interface KeptChoice extends Partial<SalonChoice> {
+  playerId: string;
+}
+
+const KEY = "tallyfox_salon_choice";
+
+export function chosen(): SalonChoice {
+  const { teacherClassLevel, playerId } = viewData().profile;
+  const kept = read<KeptChoice>(KEY);
+  const { level, operation, style }: Partial<KeptChoice> = kept?.playerId === playerId ? kept : {};
+  return {
+    level: level || teacherClassLevel || "cm1",
+    operation: operation || "melange",
+    style: style || "normal",
+  };
+}
+
+const keep = (choice: Partial<SalonChoice>): void =>
+  write(KEY, { playerId: viewData().profile.playerId, ...chosen(), ...choice });
+
+const FIELDS: Readonly<Record<string, keyof SalonChoice>> = {
+  salonLevel: "level",
+  salonOperation: "operation",
+  salonStyle: "style",
+};
+
+export function renderSalonSettings(): Markup {
+  const { level, style } = chosen();
+  const styles = Object.keys(STYLES).filter((id) => id !== "examen");
+  return html`<section class="info-panel" id="salonSettings"><p class="panel-kicker">${renderUiIcon("settings")} ${runtimeUi("Configurer la partie")}</p><div class="salon-choices">
+${selectField({ id: "salonLevel", label: runtimeUi("Niveau"), value: level, options: Object.keys(NIVEAUX).map((id) => [id, onlineLevelLabel(id)]) })}
+<div id="salonOperations">${renderOperations()}</div>
+${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, options: styles.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
+}
+
+function renderOperations(): Markup {
+  const { level, operation } = chosen();
+  const operations = isNiveau(level) ? getOperationsForLevel(level) : OPERATIONS;
+  return selectField({
+    id: "salonOperation",
+    label: runtimeUi("Opération"),
+    value: operation,
+    options: operations.map(({ id, symbol }) => [id, `${symbol} ${getOperationLabel(id)}`]),
+  });
+}
+
+/** Call it once the settings stand on the page. */
+export function keepSalonSettings(): void {
+  document.getElementById("salonSettings")?.addEventListener("change", ({ target }) => {
+    const { id, value } = target as HTMLSelectElement;
+    const field = FIELDS[id];
+    if (!field) return;
+    keep({ [field]: value });
+    if (field !== "level") return;
+    const { level, operation } = chosen();
+    if (isNiveau(level) && !getOperationsForLevel(level).some((known) => known.id === operation))
+      keep({ operation: "melange" });
+    redraw(document.getElementById("salonOperations")!, renderOperations());
+  });
+}

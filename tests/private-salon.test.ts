@@ -1,0 +1,69 @@
+// Two children in two kitchens: one opens a salon and reads its code over the telephone.
+import { expect, test } from "vitest";
+import { PHONE } from "./hands.ts";
+import { openTogether } from "./together.ts";
+
+test("a salon from its code to the second round, with a page that is loaded again and a host who leaves", async () => {
+  const { join, errors } = await openTogether();
+  const lea = await join("Léa");
+  const tom = await join("Tom", PHONE);
+  for (const { press } of [lea, tom]) {
+    await press("Jouer en ligne");
+    await press(/^Salon privé/);
+  }
+  await lea.page.getByLabel("Nom du salon").fill("Club & Co");
+  await lea.press("Créer un salon");
+  const start = lea.page.getByRole("button", { name: /^Lancer la partie/ });
+  await start.waitFor();
+  expect(await start.isDisabled()).toBe(true);
+  const code = await lea.page.locator(".salon-code strong").innerText();
+
+  // What the host has opened stays as it is while the others arrive.
+  await lea.page.getByLabel("Niveau").selectOption("5eme");
+  await lea.page.getByLabel("Opération").selectOption("division");
+  const level = lea.page.getByLabel("Niveau");
+  await level.focus();
+  await tom.page.getByLabel("Code du salon").fill("aaaaaaaa");
+  await tom.press("Rejoindre");
+  await tom.says("Salon AAAAAAAA introuvable sur le serveur.");
+  await tom.press(/^Salon privé/);
+  await tom.page.getByLabel("Code du salon").fill(` ${code.slice(0, 4)} ${code.slice(4)}`.toLowerCase());
+  await tom.page.keyboard.press("Enter");
+  await lea.says("Joueurs connectés (2)");
+  await tom.says("Léa choisit la partie");
+  expect(await tom.page.locator(".subtitle").innerText()).toBe("Club & Co");
+  expect([await level.inputValue(), await lea.page.getByLabel("Opération").inputValue()]).toEqual(["5eme", "division"]);
+  expect(await level.evaluate((field) => field === document.activeElement)).toBe(true);
+
+  await level.selectOption("ce1");
+  await lea.page.getByLabel("Opération").selectOption("addition");
+  await lea.page.getByLabel("Mode").selectOption("calme");
+  await start.click();
+  await tom.says("Club & Co • CE1 • Addition");
+  const play = async (player: typeof lea, count: number, right = true) => {
+    const asked: string[] = [];
+    for (let i = 0; i < count; i++) asked.push(await player.answer(right));
+    return asked;
+  };
+  const first = await play(lea, 3);
+  await lea.page.reload();
+  const [rest, his] = await Promise.all([play(lea, 7), play(tom, 10, false)]);
+  expect([...first, ...rest]).toEqual(his);
+  await lea.says("Tu gagnes la manche !");
+  await tom.says("Léa gagne la manche !");
+
+  // Each has a chest before him, which closes by itself.
+  const back = async ({ page, press }: typeof lea) => {
+    await page.clock.fastForward(10_000);
+    await press("Retour au salon");
+  };
+  await back(tom);
+  await back(lea);
+  await start.click();
+  expect(await lea.answer()).toBe(await tom.answer());
+  await lea.page.close();
+  await play(tom, 9);
+  await back(tom);
+  await tom.says("Léa a quitté le salon.");
+  expect(errors).toEqual([]);
+});
