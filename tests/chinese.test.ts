@@ -53,6 +53,9 @@ const NAMES = new RegExp(
       "Telegram",
       "Ctrl",
     ],
+    // A school of friends, as they named it and told of it
+    ...["L’Académie des étoiles", "Élio", "Capitaine Racine", "Pixel", "Comète", "Les Comètes", "Atelier des Racines"],
+    ...["Les Chouettes de minuit", "On calcule le soir[^.]+\\.[^.]+\\.", "On avance ensemble[^.]+\\."],
     "Chrome · Windows",
     "Safari · iPadOS",
     "Terminale",

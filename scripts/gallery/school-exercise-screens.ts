@@ -1,23 +1,25 @@
 // Five exercises for a school, and what they have brought it.
 
 import { schoolState } from "../../app/academy/school/school-state.ts";
+import { getUiLanguage } from "../../app/core/language/localisation.ts";
+import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
+import { AcademyQuestions } from "../../app/rules/academy/exercises/academy-questions.ts";
 import type { ChallengeView } from "../../app/rules/academy/school/school-view.ts";
+import { presentAcademy } from "../../app/texts/exercises/present-academy.ts";
 import type { Owner } from "./owner.ts";
 import { visitSchool } from "./school-tab-screens.ts";
 
-const PROMPTS = [
-  "8 × 7 = ?",
-  "96 ÷ 8 = ?",
-  "La bibliothèque reçoit 6 caisses de 24 livres. 17 livres sont déjà rangés. Combien de livres reste-t-il à ranger ?",
-  "305 − 178 = ?",
-  "3/4 de 60 = ?",
-];
+/** As the service tells them, in the player's language. The third is a story. */
+const questions = () =>
+  Array.from({ length: 5 }, (_, place) => {
+    const drawn = Array.from({ length: 30 }, () => AcademyQuestions.create("cm1", "project", place));
+    const question = drawn.find(({ isStory }) => isStory === (place === 2)) ?? drawn[0]!;
+    return { ...question, ...presentAcademy(question, getUiLanguage()), clue: "", choices: [] };
+  });
 
 const challenge = (index: number, work: Partial<ChallengeView>): ChallengeView => ({
   ...{ id: "work", schoolId: "school-1", kind: "project", level: "cm1", index, completed: false, expiresAt: 0 },
-  questions: PROMPTS.map((prompt, i) => ({
-    ...{ id: String(i), prompt, operation: "", isStory: prompt.length > 40, clue: "", choices: [] },
-  })),
+  questions: questions(),
   ...work,
 });
 
@@ -39,18 +41,20 @@ export const schoolExerciseScreens: Readonly<Record<string, readonly [owner: Own
       { pendingAnswer: { challengeId: "work", index: 2, answer: "127", requestId: "" } },
     ),
   ],
-  "school-exercise-solved": [
-    "week",
-    solving(2, guardian, { feedback: { explanation: "96 ÷ 8 = 12, car 8 × 12 = 96." } }),
-  ],
+  "school-exercise-solved": ["week", solving(2, guardian, { feedback: { explanation: "96 ÷ 8 = 12" } })],
   "school-helped": [
     "week",
     visitSchool({
       change: (session) => {
         schoolState(session).contributed = {
           raidId: "bramble",
-          summary: "La ronce aux mille nœuds : une victoire pour votre école !",
-          note: "L’insigne « Cœur de ronce » rejoint votre école. Un nouveau tour du même gardien est disponible, sans échéance.",
+          summary: runtimeUi("{v0} : une victoire pour votre école !", {
+            v0: runtimeUi("Le gardien de la grande forêt"),
+          }),
+          note: runtimeUi(
+            "L’insigne « {v0} » rejoint votre école. Un nouveau tour du même gardien est disponible, sans échéance.",
+            { v0: runtimeUi("Gardiens de la forêt") },
+          ),
         };
       },
     }),

@@ -75,15 +75,15 @@ test("an answer that nobody confirmed is sent again as it was, and only numbers 
 });
 
 test.each<[end: string, reply: (school: SchoolReply) => Partial<SchoolReply>, summary: string]>([
-  ["in time", () => ({}), "La ronce aux mille nœuds : contribution enregistrée !"],
-  ["too late", () => ({ alreadyDefeated: true }), "La ronce aux mille nœuds : votre épreuve est validée."],
+  ["in time", () => ({}), "Le gardien de la grande forêt : contribution enregistrée !"],
+  ["too late", () => ({ alreadyDefeated: true }), "Le gardien de la grande forêt : votre épreuve est validée."],
   [
     "as the last one",
     ({ school }) => {
       school!.raids.bramble.victories++;
       return { school };
     },
-    "La ronce aux mille nœuds : une victoire pour votre école !",
+    "Le gardien de la grande forêt : une victoire pour votre école !",
   ],
 ])("five exercises, done %s", async (_, reply, summary) => {
   let answers = 0;
