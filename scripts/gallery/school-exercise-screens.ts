@@ -9,11 +9,10 @@ import { presentAcademy } from "../../app/texts/exercises/present-academy.ts";
 import type { Owner } from "./owner.ts";
 import { visitSchool } from "./school-tab-screens.ts";
 
-/** As the service tells them, in the player's language. The third is a story. */
+/** As the service tells them, in the player's language. The first and the fourth are stories. */
 const questions = () =>
   Array.from({ length: 5 }, (_, place) => {
-    const drawn = Array.from({ length: 30 }, () => AcademyQuestions.create("cm1", "project", place));
-    const question = drawn.find(({ isStory }) => isStory === (place === 2)) ?? drawn[0]!;
+    const question = AcademyQuestions.create("cm1", "project", place);
     return { ...question, ...presentAcademy(question, getUiLanguage()), clue: "", choices: [] };
   });
 
@@ -36,9 +35,9 @@ export const schoolExerciseScreens: Readonly<Record<string, readonly [owner: Own
   "school-exercise-story": [
     "week",
     solving(
-      2,
+      3,
       { projectId: "library" },
-      { pendingAnswer: { challengeId: "work", index: 2, answer: "127", requestId: "" } },
+      { pendingAnswer: { challengeId: "work", index: 3, answer: "127", requestId: "" } },
     ),
   ],
   "school-exercise-solved": ["week", solving(2, guardian, { feedback: { explanation: "96 ÷ 8 = 12" } })],

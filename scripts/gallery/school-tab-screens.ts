@@ -2,9 +2,8 @@
 
 import { type SampleSchool, sampleReply } from "../../app/academy/school/school.fixture.ts";
 import { schoolState } from "../../app/academy/school/school-state.ts";
-import { type AcademySession, academyMessage } from "../../app/academy/session/academy-session.ts";
+import type { AcademySession } from "../../app/academy/session/academy-session.ts";
 import { type AcademyView, fillPlace } from "../../app/academy/session/tabs.ts";
-import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { AcademyRules } from "../../app/rules/academy/room/academy-rules.ts";
@@ -93,11 +92,6 @@ export const schoolTabScreens: Readonly<Record<string, readonly [owner: Owner, o
     visitSchool({
       change: (session) => {
         schoolState(session).pending = { family: "market", action: "market-fulfill", payload: {} };
-        academyMessage(
-          session,
-          runtimeUi("La connexion au comptoir a été interrompue. Réessayez pour confirmer l’opération."),
-          true,
-        );
       },
     }),
   ],
