@@ -5,7 +5,14 @@ import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
-import type { ProjectedRoom, RaidId, SchoolMemberView, SchoolReply } from "../../rules/academy/school/school-view.ts";
+import { raidOf } from "../../rules/academy/school/raids.ts";
+import type {
+  ProjectedRoom,
+  RaidId,
+  RaidView,
+  SchoolMemberView,
+  SchoolReply,
+} from "../../rules/academy/school/school-view.ts";
 import { noRewards } from "./school-state.ts";
 
 const DAY = 86_400_000;
@@ -125,9 +132,9 @@ export function sampleReply(room: AcademyRoom, sample: SampleSchool = {}): Schoo
       observatory: { ...project("observatory", 0, 0, 7), unlocked: false, requirements: { library: 2, garden: 2 } },
     },
     raids: {
-      bramble: raid("bramble", "Le gardien de la grande forêt", "Gardiens de la forêt", 4, 2),
-      prism: raid("prism", "Le golem de cristal", "Éclaireurs des prismes", 6, 0),
-      astral: raid("astral", "La sentinelle des étoiles", "Compagnons des étoiles", 8, 0),
+      bramble: raid("bramble", 2),
+      prism: raid("prism", 0),
+      astral: raid("astral", 0),
     },
     market: AcademyMarketRules.view(playedMarket(ids, sales, upgrades), playerId)!,
     grandQuests: AcademyGrandQuests.view(playedQuests(ids, questPhase), playerId, ids),
@@ -158,7 +165,7 @@ const project = (id: "library" | "garden" | "observatory", level: number, progre
   return { id, name, level, progress, goal, complete: false, unlocked: true, requirements: {} };
 };
 
-const raid = (id: RaidId, name: string, badge: string, goal: number, victories: number) => ({
-  ...{ id, name, description: "Réunissez les savoirs de toutes les salles pour libérer le chemin des racines.", goal },
-  ...{ badge, round: victories + 1, progress: 1, victories, complete: false },
+const raid = (id: RaidId, victories: number): RaidView => ({
+  ...raidOf(id)!,
+  ...{ round: victories + 1, progress: 1, victories, complete: false },
 });

@@ -2,11 +2,11 @@
 // checked here: the page never holds an answer.
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { MAX_ROUNDS, raidOf } from "../../rules/academy/school/raids.ts";
 import type { ProjectId } from "../../rules/academy/school/school-view.ts";
 import { isCount, mapOf } from "../../rules/academy/values.ts";
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { MAX_CHALLENGES, newId } from "./new-school.ts";
-import { MAX_ROUNDS, raidOf } from "./raids.ts";
 import { sha256 } from "./receipt-digests.ts";
 import { bump, type Deed, isSafeId, type MemberAction, problem } from "./school-action.ts";
 import type { AcademyChallenge, AcademySchool, AnswerReceipt } from "./school-record.ts";

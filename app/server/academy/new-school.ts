@@ -3,8 +3,8 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
+import { raids } from "../../rules/academy/school/raids.ts";
 import { idsOf, mapOf } from "../../rules/academy/values.ts";
-import { raids } from "./raids.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
 
 export const MAX_SCHOOLS = 1000;

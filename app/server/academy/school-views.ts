@@ -5,11 +5,11 @@ import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
+import { MAX_ROUNDS, raids } from "../../rules/academy/school/raids.ts";
 import type * as view from "../../rules/academy/school/school-view.ts";
 import { idsOf, mapOf } from "../../rules/academy/values.ts";
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { cosmetics, personal, resolveRoom } from "./market-ledger.ts";
-import { MAX_ROUNDS, raids } from "./raids.ts";
 import { schoolOf } from "./school-action.ts";
 import type { AcademyChallenge, AcademySchool, AcademyState, MarketAccount } from "./school-record.ts";
 

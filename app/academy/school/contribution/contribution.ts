@@ -57,7 +57,7 @@ export async function academySubmitOnline(session: AcademySession, answer: strin
 }
 
 /** The round may have been over before the fifth exercise was. Nothing is moved to the next one then. */
-function outcome(
+export function outcome(
   session: AcademySession,
   challenge: ChallengeView,
   reply: SchoolReply,

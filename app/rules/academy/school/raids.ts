@@ -1,6 +1,6 @@
-import { frozenOnFirstUse, lookup } from "../../rules/academy/rule-module.ts";
-import { RAID_GOALS } from "../../rules/academy/school/guild-directory.ts";
-import type { RaidId, RaidView } from "../../rules/academy/school/school-view.ts";
+import { frozenOnFirstUse, lookup } from "../rule-module.ts";
+import { RAID_GOALS } from "./guild-directory.ts";
+import type { RaidId, RaidView } from "./school-view.ts";
 
 /** A guardian whom only a whole school can beat. */
 export type Raid = Readonly<Pick<RaidView, "id" | "name" | "description" | "goal" | "badge">>;
