@@ -45,19 +45,23 @@ async function untilSeen(page: Page, button: string, wanted: Locator): Promise<v
  */
 async function does({ page }: OnlinePlayer, button: Locator, done: Locator, agrees?: string): Promise<void> {
   const confirm = page.getByRole("button", { name: /^Confirmer l’(opération|action)/ }).first();
+  const agree = agrees ? page.getByRole("button", { name: agrees }) : null;
+  // On a busy computer a press may come too late: then it is looked at anew what stands there.
+  const timeout = 6000;
   while (!(await done.isVisible())) {
-    const failed = Promise.race([
-      page.waitForEvent("requestfailed", { predicate: isStep }),
-      page.waitForResponse(isRefused),
+    const answered = Promise.race([
+      page.waitForEvent("requestfailed", { predicate: isStep, timeout }),
+      page.waitForResponse(isRefused, { timeout }),
+      done.waitFor({ timeout }),
     ]).catch(() => {});
     const press = async () => {
-      if (await confirm.isVisible()) return confirm.click({ timeout: 5000 });
-      await button.click({ timeout: 5000 });
-      if (agrees) await page.getByRole("button", { name: agrees }).click({ timeout: 5000 });
+      if (await confirm.isVisible()) return confirm.click({ timeout });
+      if (!(await agree?.isVisible())) await button.click({ timeout });
+      await agree?.click({ timeout });
     };
     // What the page has meanwhile found out by itself need not be asked again.
     await press().catch(() => {});
-    await Promise.race([done.waitFor(), failed]);
+    await answered;
     await confirm.or(done).or(button).first().waitFor();
   }
 }
