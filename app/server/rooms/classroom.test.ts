@@ -165,6 +165,15 @@ test("whoever enters a room as another player takes no turn from him", async () 
   expect([status, body["totalScore"]]).toEqual([200, 5]);
 });
 
+test("a pupil without an account stays who he is when somebody registers as him", async () => {
+  const { pupil } = await openClass();
+  const lea = await pupil("lea");
+  await lea.send("submit", { score: 9 });
+  const thief = { playerId: "lea", accountToken: "thief", playerName: "Nom" };
+  expect((await server.post("/api/account/sync", thief)).status).toBe(200);
+  expect((await lea.send("presence")).body).toMatchObject({ leaderboard: { players: [{ score: 9 }] } });
+});
+
 test("rooms that nobody uses make place for a class", async () => {
   const { pupil, path } = await openClass();
   await (await pupil("lea")).send("presence");
