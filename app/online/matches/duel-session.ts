@@ -13,7 +13,11 @@ export interface DuelState extends DuelMatch {
   me: RequestOwner;
   /** "over": this player's game has ended, the other one's may go on. */
   phase: "countdown" | "playing" | "over";
+  /** When the two minutes end that began in the page before this one. 0: they begin here. */
+  endsAt: number;
   opponentProgress: DuelProgress;
+  /** He has left, or his device is silent. */
+  isOpponentGone?: boolean;
   game?: DuelGame;
   duelResult?: DuelView;
   rankings?: Record<string, DuelStanding>;
