@@ -11,6 +11,7 @@ import type { LevelRoom } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { noteClosedGame } from "../matches/closed-page.ts";
 import { followRoom } from "../matches/room-follow.ts";
 import { closeRound, endOnTime, introduce, type RoundScore, sendRound } from "./round-score.ts";
 import { dropSalon, type SalonSession, salonSession } from "./salon-session.ts";
@@ -29,7 +30,9 @@ const actions: SalonActions = { join: rejoindreSalonPermanent, leave: quitterSal
 
 /** The others shall not wait for a player whose page is gone. */
 window.addEventListener("pagehide", ({ persisted }) => {
-  if (!persisted) leaveBehind();
+  if (persisted || !salonSession.now) return;
+  noteClosedGame();
+  leaveBehind();
 });
 
 export function afficherSalonPermanent(level: string): void {

@@ -30,6 +30,7 @@ const headOf = (level: string, subtitle: string, { leave }: SalonActions): Scree
   title: html`${renderGameIcon("salons-permanents")} ${runtimeUi("Salon {v0}", { v0: onlineLevelLabel(level) })}`,
   subtitle,
   heroBadge: "Salon permanent",
+  navSection: "home",
   backAction: leave,
 });
 
@@ -55,7 +56,7 @@ const renderNames = ({ players }: LevelRoom): Markup =>
 const renderJoin = ({ isJoined }: Presence, { join }: SalonActions): Markup =>
   isJoined
     ? html`<p class="notice" role="status">${renderUiIcon("check")} ${runtimeUi("Tu es inscrit(e) ! La manche va commencer…")}</p>`
-    : html`<button type="button" class="validate-btn" ${uiActionAttrs(join)}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
+    : html`<button type="button" class="validate-btn" ${uiActionAttrs(join, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
 
 function drawJoining(session: SalonSession, room: LevelRoom, presence: Presence, actions: SalonActions): void {
   const panel = document.getElementById("salonJoining");

@@ -4,6 +4,7 @@ import { runningActivity } from "../../core/activity.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
+import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
 import { enterSalon } from "../salon/private-salon.ts";
 import { askServer } from "./find-rooms.ts";
@@ -26,6 +27,7 @@ const isAtHome = (): boolean =>
 /** Called at the start. Stays quiet when the lesson is over or the player does something else. */
 async function reprendreSeanceClasse(): Promise<void> {
   if (isAtHome() && returnToDuel()) return;
+  tellOfClosedGame();
   const room = knownRoom();
   if (!room || room.salon === "left") return;
   const { roomCode, hostUrl, adminKey, salon } = room;

@@ -25,7 +25,8 @@ import { stopMatchmakingSearch } from "./duel-queue.ts";
 import { stopFriendlyDuelRematch } from "./duel-rematch.ts";
 import { afficherResultatDuel, ownName } from "./duel-result.ts";
 import { keepDuel, takeDuel } from "./duel-return.ts";
-import { type DuelGame, type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+import { type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+import { type PlayedGame, playedGame } from "./good-news.ts";
 import { followRoom } from "./room-follow.ts";
 import "./neighbours.ts";
 
@@ -55,7 +56,7 @@ window.addEventListener("pagehide", ({ persisted }) => {
   const { duel } = duelSession;
   if (!duel) return;
   const endsAt = duel.phase === "playing" ? Date.now() + state.contreMontreFin - performance.now() : 0;
-  keepDuel(duel, endsAt, duel.game ?? played());
+  keepDuel(duel, endsAt, duel.game ?? playedGame());
   leaveDuelBehind(true);
 });
 
@@ -222,21 +223,14 @@ function closeRound(): void {
   live.sharedRoundRngState = null;
 }
 
-const played = (): DuelGame => ({
-  score: state.score,
-  correct: state.resultats.filter((answer) => answer.correct).length,
-  answers: state.resultats.length,
-  combo: state.meilleurCombo,
-});
-
 function terminerDuel(): unknown {
   const { duel } = duelSession;
   closeRound();
   forgetProgress();
-  return duel && endGame(duel, played());
+  return duel && endGame(duel, playedGame());
 }
 
-async function endGame(duel: DuelState, game: DuelGame): Promise<void> {
+async function endGame(duel: DuelState, game: PlayedGame): Promise<void> {
   const { score, correct, answers } = game;
   Object.assign(duel, { game, phase: "over" });
   afficherAttenteAdversaireDuel();

@@ -2,7 +2,8 @@
 import { read, write } from "../classroom/room-memory.ts";
 import type { DuelMatch } from "../client/live-replies.ts";
 import { teacherRequestOwner } from "../client/reauth.ts";
-import type { DuelGame, DuelState } from "./duel-session.ts";
+import type { DuelState } from "./duel-session.ts";
+import type { PlayedGame } from "./good-news.ts";
 
 interface LeftDuel {
   playerId: string;
@@ -11,14 +12,14 @@ interface LeftDuel {
   isOver: boolean;
   /** When this player's two minutes end. 0 before they begin. */
   endsAt: number;
-  game: DuelGame;
+  game: PlayedGame;
 }
 
 const KEY = "tallyfox_duel";
 /** By then the server has ended it. */
 const LONGEST_MS = 150_000;
 
-export function keepDuel(duel: DuelState, endsAt: number, game: DuelGame): void {
+export function keepDuel(duel: DuelState, endsAt: number, game: PlayedGame): void {
   const { me, phase, roomCode, seed, level, startsAt, friendly, opponent } = duel;
   const match = { roomCode, seed, level, startsAt, friendly, opponent };
   const isOver = phase === "over";
