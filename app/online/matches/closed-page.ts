@@ -12,7 +12,5 @@ export function tellOfClosedGame(): void {
   const closed = read<{ at: number } | null>(KEY);
   write(KEY, null);
   if (!closed || Math.abs(Date.now() - closed.at) > SOON_MS) return;
-  page.showOnlineToast?.(runtimeUi("Ta partie en ligne s’est arrêtée quand la page s’est fermée."), () =>
-    page.menuAccueilEnLigne?.(),
-  );
+  page.showOnlineToast?.(runtimeUi("Ta partie en ligne s’est arrêtée quand la page s’est fermée."));
 }

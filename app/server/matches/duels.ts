@@ -95,7 +95,9 @@ export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom
   if (hasEnded() || !playersOf(room).includes(playerId) || timers.has(playerId)) return;
   const timer = setTimeout(() => {
     timers.delete(playerId);
-    if (hasEnded()) return;
+    // Another page of his may still be there.
+    const isFollowing = [...(server.duelSsePlayers.get(room.roomCode)?.values() ?? [])].includes(playerId);
+    if (hasEnded() || isFollowing) return;
     duel.results ??= byPlayer();
     duel.results[playerId] = abandonedBy(playerId);
     duel._lost ??= new Set();
