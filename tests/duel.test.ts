@@ -35,6 +35,7 @@ test.each<[string, PlayerOptions]>([
   await lea.says("Ton adversaire propose une revanche amicale.");
   await lea.press("Jouer la revanche");
   await Promise.all([lea.answer(false), tom.answer()]);
+  expect(await lea.page.locator("#onlineToast").isVisible()).toBe(false);
   // Whoever gives up does not keep the other one waiting.
   await lea.press("Abandonner le duel");
   await lea.page.locator(".quit-modal-confirm").click();

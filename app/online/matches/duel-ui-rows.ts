@@ -18,6 +18,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Chercher un adversaire", "Find an opponent", "Buscar un rival", "寻找对手"],
   ["Recherche d’adversaire…", "Looking for an opponent…", "Buscando rival…", "正在寻找对手……"],
   ["En attente d’un adversaire", "Waiting for an opponent", "Esperando a un rival", "等待对手"],
+  ["Tu peux te promener dans l’application : le duel s’ouvrira tout seul.", "You can look around the app: the duel will open by itself.", "Puedes pasear por la aplicación: el duelo se abrirá solo.", "你可以先四处看看：对决会自动打开。"],
   ["Recherche en cours…", "Searching…", "Buscando…", "搜索中……"],
   ["Position dans la file : {v0} ({v1} joueur(s) en attente)", "Place in the queue: {v0} ({v1} {v1|player|players} waiting)", "Puesto en la cola: {v0} ({v1} {v1|jugador|jugadores} en espera)", "排队位置：{v0}（{v1} 名玩家等待中）"],
   ["Connexion perdue, reconnexion…", "Connection lost, reconnecting…", "Conexión perdida, reconectando…", "连接已断开，正在重新连接……"],
