@@ -6,7 +6,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
-import { preparerNouvelleSalle, quitterSalleEnseignant } from "./end-lesson.ts";
+import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { inTime } from "./repeat.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
@@ -43,6 +43,6 @@ ${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat")
 <div class="network-actions">${button("Nouvelle manche", () => page.menuLobbyEnseignant?.(), "validate-btn", "play")}
 ${button("Voir le bilan", () => afficherBilanEnseignant(room, () => renderResults(room)), "mini-action-btn", "chart")}
 ${room && html`${button("CSV", () => exporterClassementPartage("csv", room), "mini-action-btn", "download")}${button("PDF", () => exporterClassementPartage("pdf", room), "mini-action-btn", "printer")}`}
-${button("Nouvelle séance", preparerNouvelleSalle, "text-btn")}</div></div>`,
+${button("Nouvelle séance", quitterSalleEnseignant, "text-btn")}</div></div>`,
   });
 }
