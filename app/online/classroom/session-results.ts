@@ -1,6 +1,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -8,6 +9,7 @@ import type { RoomView } from "../client/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { readHostedRoom } from "./hosted-room.ts";
+import { knownLesson } from "./lesson-memory.ts";
 import { inTime } from "./repeat.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { exporterClassementPartage } from "./room-export.ts";
@@ -17,7 +19,8 @@ import { mean } from "./session-report.ts";
 /** The last result of every pupil. */
 export async function menuResultatsEnseignant(): Promise<void> {
   const before = document.getElementById("classLive");
-  const room = await inTime(readHostedRoom()).catch(() => null);
+  // A network that fails for a moment must not show a class without results.
+  const room = await inTime(readHostedRoom()).catch(() => knownLesson(loadData().profile.roomCode) ?? null);
   if (before && !before.isConnected) return;
   renderResults(room);
 }
