@@ -24,6 +24,8 @@ export function showOnlineToast(message: string, action?: (() => void) | null): 
 ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(join)}>${runtimeUi("Rejoindre")}</button>`}
 <button type="button" class="icon-btn" aria-label="${runtimeUi("Fermer la notification")}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`,
   );
+  // Who goes on has read it, and may need what it stands on.
+  if (!action) document.addEventListener("click", close, { capture: true, once: true });
   page.SFX?.notification?.();
   setTimeout(() => {
     toast.classList.add("is-leaving");
