@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const parentsUiRows = (): readonly Translations[] => [
-  ["Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.", "These settings protect the profile on this device. If your child plays on another one, open Parent Mode there, in the settings.", "Estos ajustes protegen el perfil de este dispositivo. Si tu hijo juega en otro, abre allí el Modo Padres, en los ajustes.", "这些设置保护此设备上的个人资料。如果孩子在另一台设备上玩，请在那台设备的设置中打开家长模式。"],
+  ["Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.", "These settings protect the profile on this device. If your child plays on another one, open Parent mode there, in the settings.", "Estos ajustes protegen el perfil de este dispositivo. Si tu hijo juega en otro, abre allí el Modo familia, en los ajustes.", "这些设置保护此设备上的个人资料。如果孩子在另一台设备上玩，请在那台设备的设置中打开家长模式。"],
   ["La date de cet appareil a reculé. Un parent peut la vérifier dans l’espace parents.", "The date of this device has gone back. A parent can check it in the parent area.", "La fecha de este dispositivo ha retrocedido. Un padre o una madre puede comprobarla en el espacio de padres.", "此设备的日期被调回去了。家长可以在家长空间里检查。"],
   ["Régler le temps de jeu", "Set the play time", "Ajustar el tiempo de juego", "设置游戏时间"],
   ["{n} {n|jour|jours}", "{n} {n|day|days}", "{n} {n|día|días}", "{n} 天"],
