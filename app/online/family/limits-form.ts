@@ -38,7 +38,8 @@ ${isClockPutBack(data) && clockNotice(data, show)}
 <div class="field" id="parentTimeLimitValue" ${limit <= 0 && "hidden"}><label for="parentTimeLimitMin">${t("parent_time_limit_min")}</label>
 <input class="form-input" id="parentTimeLimitMin" type="number" min="${SHORTEST}" max="${LONGEST}" step="5" value="${limit > 0 ? limit : USUAL_LIMIT}"></div></section>
 <section class="info-panel settings-group"><h2>${renderUiIcon("wifi")} ${t("parent_online_section")}</h2>
-<label><input type="checkbox" id="parentOnlineToggle" ${!data.settings["parentBlockOnline"] && "checked"}>${t("parent_online_toggle")}</label></section>
+<label><input type="checkbox" id="parentOnlineToggle" ${!data.settings["parentBlockOnline"] && "checked"}>${t("parent_online_toggle")}</label>
+<p class="panel-desc">${runtimeUi("Sans lui, les devoirs et le suivi à distance s’arrêtent aussi.")}</p></section>
 <div class="settings-save"><button class="validate-btn" ${uiActionAttrs(save)}>${renderUiLabel(t("parent_save_btn"))}</button></div>
 <button type="button" class="text-btn" ${uiActionAttrs(_supprimerParentPin)}>${renderUiLabel(t("parent_delete_pin_btn"))}</button></form>`;
 }
