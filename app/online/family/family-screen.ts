@@ -2,7 +2,7 @@
 
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiStatus } from "../../core/look/icons.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -73,7 +73,7 @@ function failure(error: RoomRequestError, playerId: string): Markup {
   const [label, action] = isDeleted
     ? ["Créer un nouveau compte en ligne", () => page.creerNouveauCompteEnLigne?.()]
     : ["Réessayer", menuFamille];
-  return html`<p class="notice is-warning">${renderUiStatus(`⚠️ ${appErrorUi(error)}`)}</p>
+  return html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${appErrorUi(error)}</span></p>
 <p class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button></p>`;
 }
 
