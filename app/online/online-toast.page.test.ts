@@ -32,6 +32,10 @@ test("a message goes with the next press, an invitation stays", () => {
     button.click();
     expect(toasts()).toHaveLength(1);
     button.onclick = null;
+    const dialog = document.createElement("dialog");
+    document.body.append(dialog);
+    dialog.click();
+    expect(toasts()).toHaveLength(1);
     button.click();
     expect(toasts()).toHaveLength(left);
   }
