@@ -22,9 +22,12 @@ export async function freePort(): Promise<number> {
 
 export const emptyFolder = (): string => mkdtempSync(join(tmpdir(), "tallyfox-"));
 
+/** On a Wednesday: no day and no week ends while a test runs. */
+const NOON = Date.UTC(2026, 2, 4, 12);
+
 /** The tables and a clock, without anything that runs. */
 export function openContext(parts: Partial<ServerContext> = {}) {
-  const clock = { time: Date.UTC(2026, 2, 4, 12) };
+  const clock = { time: NOON };
   const server = { ...createServerTables(), secret: "key", now: () => clock.time, hooks: serverHooks, ...parts };
   return { server: server as ServerContext, clock };
 }
@@ -90,7 +93,8 @@ export async function startServer(options: RoomServerOptions = {}) {
 
 /** Its time moves by `pass` only, which also runs every timer on the way: a match lasts some milliseconds. */
 export async function startTimedServer(options: RoomServerOptions = {}) {
-  vi.useFakeTimers({ toFake: ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] });
+  const toFake = ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInterval"] as const;
+  vi.useFakeTimers({ toFake: [...toFake], now: NOON });
   const server = await startServer(options);
   // Before the server closes: that takes real time.
   onTestFinished(() => void vi.useRealTimers());
