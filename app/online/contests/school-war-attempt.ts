@@ -13,17 +13,11 @@ import { renderSchoolWarStrip } from "../../game/play/match-strips.ts";
 import type { SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
 import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { sendScore } from "./score-sending.ts";
+import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
+import { sendAttempt } from "./score-sending.ts";
 
 /** As many right answers in a row make an attempt perfect. */
 const PERFECT = 10;
-
-/** What is calculated on the day of a theme; on the others a bit of everything. */
-const OPERATIONS: Readonly<Record<string, string>> = {
-  multiplication: "multiplication",
-  enchaine: "cascade",
-  fraction: "fraction",
-};
 
 /** What the pupil has done today, as far as the server knows him. */
 export const attemptsOf = (standing: SchoolWarStanding | null) =>
@@ -37,7 +31,8 @@ export function startAttempt(
 ): void {
   const owner = teacherRequestOwner();
   const { dailyAttempts, maxAttempts, contribution } = attemptsOf(standing);
-  const level = viewData().historique.at(-1)?.niveau || "cm1";
+  const level = levelPlayed(viewData());
+  const { operation, style } = gameOfTheme(today.id, level);
   const closing = new AbortController();
   const submit = () => {
     closing.abort();
@@ -82,8 +77,7 @@ export function startAttempt(
       attempt: { competition: "schools", send: submit, back: () => back() },
     },
   };
-  Object.assign(state, { niveau: level, operation: OPERATIONS[today.id] ?? "melange", negatifs: false });
-  const style = today.id === "contre_montre" ? "contre_montre" : "normal";
+  Object.assign(state, { niveau: level, operation, negatifs: false });
   if (!page.choisirStyle?.(style, { activity, totalQuestions: questions || 10 })) return;
   // Closing the window counts like giving up. A page that the browser keeps may go on.
   const sendLast = ({ persisted }: PageTransitionEvent) =>
@@ -102,7 +96,7 @@ async function submitAttempt(owner: RequestOwner, level: string): Promise<Attemp
   const answers = state.resultats;
   const isPerfect = answers.length >= PERFECT && answers.every(({ correct }) => correct);
   try {
-    const reply = await sendScore(owner, () => RoomClient.submitSchoolWarScore(ONLINE_SERVER_URL, payload));
+    const reply = await sendAttempt(owner, () => RoomClient.submitSchoolWarScore(ONLINE_SERVER_URL, payload));
     if (teacherRequestCurrent(owner))
       awardBadges(isPerfect ? ["school_war_premier", "school_war_sans_faute"] : ["school_war_premier"]);
     return { ...reply, ok: true };

@@ -8,6 +8,7 @@ import type { SchoolWarOverview, SchoolWarResult } from "../client/competition-r
 import { requestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { startAttempt } from "./school-war-attempt.ts";
+import { submitSoloScore } from "./solo-score.ts";
 
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main>';
@@ -26,6 +27,12 @@ test.each([
   startAttempt(war(theme), null, () => {});
   expect(state).toMatchObject({ operation, style, niveau: "cm1", totalQuestions: 10 });
   expect(document.getElementById("schoolWarOverlay")!.textContent).toContain("1/3");
+});
+
+test("a pupil of CE1 who has never played meets no fractions", () => {
+  saveSettings({ defaultLevel: "ce1" });
+  startAttempt(war("fraction"), null, () => {});
+  expect(state).toMatchObject({ operation: "melange", niveau: "ce1" });
 });
 
 test("a perfect attempt earns its badges once, and nothing for whoever sits there by then", async () => {
@@ -56,4 +63,27 @@ test("a perfect attempt earns its badges once, and nothing for whoever sits ther
 
   submit.mockRejectedValue(requestError("max_attempts", { status: 400 }));
   expect(await play("player_tom000000000")).toEqual({ ok: false, error: "max_attempts" });
+});
+
+test("the points of the game itself wait until the school has its score", async () => {
+  const sent: string[] = [];
+  let answer = () => {};
+  vi.spyOn(RoomClient, "submitSchoolWarScore").mockImplementation(() => {
+    sent.push("school");
+    return new Promise((resolve) => {
+      answer = () => resolve({ ok: true } as SchoolWarResult & { ok: true });
+    });
+  });
+  vi.spyOn(RoomClient, "submitSoloScore").mockImplementation(async () => {
+    sent.push("solo");
+    return { ok: true, soloScore: 5, totalScore: 5 };
+  });
+  startAttempt(war("melange"), null, () => {});
+  void runningActivity()!.game!.attempt!.send();
+  const solo = submitSoloScore(loadData().profile, 5, "cm1");
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(sent).toEqual(["school"]);
+  answer();
+  await solo;
+  expect(sent).toEqual(["school", "solo"]);
 });

@@ -5,13 +5,28 @@ import type { RoomRequestError } from "../client/request-error.ts";
 
 const RETRY_AFTER_MS = 6000;
 
-export async function sendScore<Reply>(owner: RequestOwner, send: () => Promise<Reply>): Promise<Reply> {
+async function send<Reply>(owner: RequestOwner, request: () => Promise<Reply>): Promise<Reply> {
   try {
-    return await send();
+    return await request();
   } catch (error) {
     if ((error as RoomRequestError).status !== 429) throw error;
   }
   await new Promise((resolve) => setTimeout(resolve, RETRY_AFTER_MS));
   if (!teacherRequestCurrent(owner)) throw teacherStaleRequest();
-  return send();
+  return request();
+}
+
+let lastAttempt: Promise<unknown> | undefined;
+
+/** One of three tries a day. The player looks at its answer, so it goes first. */
+export function sendAttempt<Reply>(owner: RequestOwner, request: () => Promise<Reply>): Promise<Reply> {
+  const sent = send(owner, request);
+  lastAttempt = sent.catch(() => {});
+  return sent;
+}
+
+/** Nobody waits for the points of a game alone. */
+export async function sendBehindAttempt<Reply>(owner: RequestOwner, request: () => Promise<Reply>): Promise<Reply> {
+  await lastAttempt;
+  return send(owner, request);
 }

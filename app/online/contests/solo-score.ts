@@ -7,7 +7,7 @@ import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { ensureOnlinePseudo } from "../home/online-name.ts";
-import { sendScore } from "./score-sending.ts";
+import { sendBehindAttempt } from "./score-sending.ts";
 
 /** The level of the game has already weighted the score. */
 export async function submitSoloScore(profile: SavedProfile, score: number, level: string): Promise<unknown> {
@@ -17,7 +17,7 @@ export async function submitSoloScore(profile: SavedProfile, score: number, leve
   const name = (profile.onlinePseudo || profile.studentName).trim();
   const playerName = name && name !== "Joueur" ? name : ensureOnlinePseudo();
   const payload = { ...owner, deviceId: ensureDeviceId(), playerName, nationality, school, score, level };
-  return sendScore(owner, () => RoomClient.submitSoloScore(ONLINE_SERVER_URL, payload));
+  return sendBehindAttempt(owner, () => RoomClient.submitSoloScore(ONLINE_SERVER_URL, payload));
 }
 
 offer({ submitSoloScore });

@@ -11,9 +11,9 @@ import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
 import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../../client/reauth.ts";
-import type { RoomRequestError } from "../../client/request-error.ts";
 import { RoomClient } from "../../client/room-client.ts";
-import { gameOfTheme } from "./day-themes.ts";
+import { sendAttempt } from "../../contests/score-sending.ts";
+import { gameOfTheme, levelPlayed } from "./day-themes.ts";
 
 export const CLASS_BATTLE_QUESTIONS = 10;
 
@@ -33,7 +33,7 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
   if (!teacherRequestCurrent(owner)) return;
   if (!reply) return void home();
-  const niveau = viewData().historique.at(-1)?.niveau || "cm1";
+  const niveau = levelPlayed(viewData());
   const { operation, style } = gameOfTheme(reply.today?.id, niveau);
   Object.assign(state, { niveau, operation, negatifs: false });
   const attempt: Attempt = { battleId, classId, owner, submitted: false, closing: new AbortController() };
@@ -95,9 +95,6 @@ function scoreOf({ battleId, classId }: Attempt) {
   return { battleId, classId, playerId, accountToken, playerName, score, deviceId: ensureDeviceId() };
 }
 
-/** The server takes one score of a player in 5 s, and the same game also counts in the ranking of those who play alone. */
-const BETWEEN_SCORES_MS = 6000;
-
 /** Undefined when it was sent before, or when nobody waits for the answer any more. */
 async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
   if (attempt.submitted) return;
@@ -108,11 +105,7 @@ async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
   const isPerfect = answers.length >= CLASS_BATTLE_QUESTIONS && answers.every(({ correct }) => correct);
   try {
     const send = () => RoomClient.submitClassBattleScore(ONLINE_SERVER_URL, payload);
-    const reply = await withReauthRetry(send, attempt.owner).catch(async (error: RoomRequestError) => {
-      if (error.status !== 429) throw error;
-      await new Promise((resolve) => setTimeout(resolve, BETWEEN_SCORES_MS));
-      return withReauthRetry(send, attempt.owner);
-    });
+    const reply = await sendAttempt(attempt.owner, () => withReauthRetry(send, attempt.owner));
     awardBadges(reply.playerRank, isPerfect);
     return { ...reply, ok: true };
   } catch (error) {

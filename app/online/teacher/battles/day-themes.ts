@@ -1,6 +1,7 @@
 // What the classes play today. The server names the theme; the page knows which game it is.
-import { isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
+import { isNiveau, isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import type { SavedData } from "../../../core/record/saved-data-types.ts";
 
 export interface DayTheme {
   id: string;
@@ -16,7 +17,11 @@ const OPERATIONS: Readonly<Record<string, string>> = {
 
 export const themeLabel = (theme?: Partial<DayTheme> | null): string => (theme?.label ? runtimeUi(theme.label) : "");
 
-/** The youngest have no cascades and no fractions yet: they play for their class with what they know. */
+/** That of the last game; before the first one, what the pupil has chosen for himself. */
+export const levelPlayed = ({ historique, settings }: Pick<SavedData, "historique" | "settings">): string =>
+  [historique.at(-1)?.niveau, settings["defaultLevel"]].find(isNiveau) ?? "cm1";
+
+/** The youngest have no cascades and no fractions yet: they compete with what they know. */
 export function gameOfTheme(id: string | undefined, niveau: string): { operation: string; style: string } {
   const operation = OPERATIONS[id ?? ""] ?? "melange";
   return {
