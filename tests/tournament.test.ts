@@ -52,6 +52,9 @@ test("three pupils, two rounds, one champion", async () => {
   await first!.page.clock.fastForward(125_000);
   await first!.page.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
   await expect.poll(() => tournament!.currentRound).toBe(1);
+  await second!.page.reload();
+  await second!.press("Jouer en ligne");
+  await second!.says(`${first!.name} a gagné votre match.`);
 
   // The other finalist hears of the final, and loses it; the champion is away when it is decided.
   await first!.page.reload();

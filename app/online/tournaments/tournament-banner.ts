@@ -1,5 +1,6 @@
 // A pupil's tournament on the online home: his match, or that he waits for the next one.
 import { getUiLocale } from "../../core/language/localisation.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -12,7 +13,7 @@ import { whileBusy } from "../teacher/teacher-request.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
 import { declencherNotificationsTournoi, type PupilTournament } from "./tournament-notices.ts";
-import { currentRoundLabel, opponentName, tournamentText } from "./tournament-texts.ts";
+import { currentRoundLabel, hasSubmitted, lostMatch, opponentName, tournamentText } from "./tournament-texts.ts";
 
 /** Never an error: without an answer the home stays as it is. */
 async function checkMesTournoisEnLigne(): Promise<void> {
@@ -31,9 +32,19 @@ async function checkMesTournoisEnLigne(): Promise<void> {
 function renderBanner(tournament: PupilTournament, playerId: string): Markup {
   const { id, className, myMatch, rounds, currentRound } = tournament;
   const bracket = html`<button type="button" class="mini-action-btn" ${uiActionAttrs((event) => whileBusy(event, () => afficherBracketTournoi(id)))}>${renderUiIcon("trophy")} ${tournamentText("btn_view_bracket")}</button>`;
-  if (!myMatch)
+  if (!myMatch) {
+    const lost = lostMatch(tournament, playerId);
+    const [title, text] = lost
+      ? [
+          runtimeUi("Ton tournoi s’arrête ici"),
+          runtimeUi("{v0} a gagné votre match. Tu feras encore mieux au prochain tournoi !", {
+            v0: opponentName(lost, playerId),
+          }),
+        ]
+      : [tournamentText("wait_title"), tournamentText("wait_desc")];
     return html`<section class="info-panel tournament-banner is-waiting"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("wait_kicker", { className })}</p>
-<h2>${tournamentText("wait_title")}</h2><p class="panel-desc">${tournamentText("wait_desc")}</p><div class="network-actions">${bracket}</div></section>`;
+<h2>${title}</h2><p class="panel-desc">${text}</p><div class="network-actions">${bracket}</div></section>`;
+  }
 
   // The name stands out, wherever the language puts it.
   const NAME = "{opponent}";
@@ -42,10 +53,11 @@ function renderBanner(tournament: PupilTournament, playerId: string): Markup {
   const deadline = new Date(rounds[currentRound]!.deadline).toLocaleString(getUiLocale(), {
     ...{ day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" },
   });
+  const isSent = hasSubmitted(myMatch, playerId);
   const play = (event: MouseEvent) => whileBusy(event, () => jouerMatchTournoi(id));
   return html`<section class="info-panel tournament-banner"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("active_kicker", { className })}</p>
-<h2>${before}<strong>${opponentName(myMatch, playerId)}</strong>${after}</h2><p class="panel-desc">${tournamentText("active_desc", { deadline })}</p>
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(play)}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>${bracket}</div></section>`;
+<h2>${before}<strong>${opponentName(myMatch, playerId)}</strong>${after}</h2>${isSent && html`<p>${renderUiIcon("check")} ${tournamentText("toast_already")}</p>`}<p class="panel-desc">${tournamentText("active_desc", { deadline })}</p>
+<div class="network-actions"><button type="button" class="${isSent ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(play)}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>${bracket}</div></section>`;
 }
 
 offer({ checkMesTournoisEnLigne });

@@ -32,6 +32,12 @@ export const hasSubmitted = (match: TournamentMatch, playerId: string): boolean 
 export const opponentName = ({ playerA, nameA, nameB }: TournamentMatch, playerId: string): string =>
   (playerA === playerId ? nameB : nameA) || tournamentText("opponent_fallback");
 
+/** The match that has put him out of the tournament. */
+export const lostMatch = ({ rounds }: TournamentView, playerId: string): TournamentMatch | undefined =>
+  rounds
+    .flatMap(({ matches }) => matches)
+    .find((match) => match.status === "finished" && holds(match, playerId) && match.winnerId !== playerId);
+
 export const winnerName = (tournament: TournamentView): string => tournament.winnerName || tournamentText("unknown");
 
 /** The last match of all, once it is known who plays it. */
