@@ -43,9 +43,18 @@ ${rankings.length ? renderList(rankings) : html`<section class="info-panel"><p>$
 function renderOwn(rankings: readonly BadgeCollector[]): Markup {
   const { profile, badges } = viewData();
   const own = rankings.find(({ playerId }) => playerId === profile.playerId);
+  const count = own?.badgeCount ?? badges.length;
   return html`<section class="info-panel own-standing">${renderUiIcon("medal", { size: 48 })}<div><p class="panel-kicker">${runtimeUi("Tes badges")}</p>
-<h2 class="num">${runtimeUi("{n} {n|badge|badges}", { n: own?.badgeCount ?? badges.length })}</h2>
-<p class="num">${own ? runtimeUi("#{v0} au classement", { v0: own.position }) : runtimeUi("Joue en ligne pour apparaître")}</p></div></section>`;
+<h2 class="num">${runtimeUi("{n} {n|badge|badges}", { n: count })}</h2>
+<p class="num">${own ? runtimeUi("#{v0} au classement", { v0: own.position }) : wayIn(rankings, count)}</p></div></section>`;
+}
+
+/** Once the list is full, playing online is not enough. */
+function wayIn(rankings: readonly BadgeCollector[], count: number): string {
+  const last = rankings[PLACES - 1];
+  if (!last || !count) return runtimeUi("Joue en ligne pour apparaître");
+  const missing = Math.max(1, last.badgeCount + 1 - count);
+  return runtimeUi("Encore {n} {n|badge|badges} pour entrer dans le top {v1} !", { n: missing, v1: PLACES });
 }
 
 function renderList(rankings: readonly BadgeCollector[]): Markup {

@@ -51,6 +51,7 @@ export const contestUiRows = (): readonly Translations[] => [
   ["Tes badges", "Your badges", "Tus insignias", "你的徽章"],
   ["{n} {n|badge|badges}", "{n} {n|badge|badges}", "{n} {n|insignia|insignias}", "{n} 枚徽章"],
   ["#{v0} au classement", "#{v0} in the ranking", "N.º {v0} en la clasificación", "排名第 {v0}"],
+  ["Encore {n} {n|badge|badges} pour entrer dans le top {v1} !", "{n} more {n|badge|badges} to enter the top {v1}!", "¡{n|Te falta {n} insignia|Te faltan {n} insignias} para entrar entre los {v1} primeros!", "再得 {n} 枚徽章就能进入前 {v1} 名！"],
   ["Joue en ligne pour apparaître", "Play online to appear here", "Juega en línea para aparecer", "在线游戏就能上榜"],
   ["Top {n} {n|collectionneur|collectionneurs}", "Top {n} {n|collector|collectors}", "{n|El mejor coleccionista|Los {n} mejores coleccionistas}", "前 {n} 名收藏家"],
   ["Niv. {v0}", "Lv. {v0}", "Niv. {v0}", "{v0} 级"],
@@ -121,6 +122,7 @@ export const contestUiRows = (): readonly Translations[] => [
   ["Tu peux quitter la Guerre des Écoles à tout moment", "You can leave the War of the Schools at any time", "Puedes dejar la Guerra de las Escuelas en cualquier momento", "你可以随时退出学校大战"],
   ["Tu as moins de 15 ans : demande l’accord de tes parents ou de ton enseignant avant de participer.", "You are under 15: ask your parents or your teacher before you take part.", "Tienes menos de 15 años: pide permiso a tus padres o a tu profesor antes de participar.", "你未满 15 岁：参加前请先征得家长或老师同意。"],
   ["En cliquant sur « Accepter », tu autorises l’affichage du nom de ton établissement dans le classement.", "By clicking “Agree”, you allow the name of your school to be shown in the ranking.", "Al hacer clic en «Aceptar», permites que el nombre de tu escuela aparezca en la clasificación.", "点击“同意”，即表示你允许学校名称显示在排行榜上。"],
+  ["C’est noté : tu ne participes plus à la Guerre des Écoles.", "Done: you are no longer taking part in the War of the Schools.", "Hecho: ya no participas en la Guerra de las Escuelas.", "好的：你已不再参加学校大战。"],
   ["Ne plus participer", "Stop taking part", "Dejar de participar", "不再参加"],
   ["Accepter et participer", "Agree and take part", "Aceptar y participar", "同意并参加"],
 ];

@@ -73,6 +73,7 @@ test("who stands too far down has his own row below the list", async () => {
   await menuClassementEnLigne("weekly");
   expect(rows().slice(2)).toEqual(["···", expect.stringMatching(/^150 .*990.*2V\/1D$/)]);
   expect(text()).toContain("990 pts — #150 sur 200");
+  expect(text()).not.toMatch(/Ton classement cette semaine/i);
 
   answerWith({ "/api/rankings": { rankings: [player(1), own] }, [`/api/rankings/${own.playerId}`]: own });
   await menuClassementEnLigne();

@@ -103,10 +103,12 @@ function renderOwn(own: PlayerRank, period: Period): Markup {
   const { elo, wins, losses, position, totalPlayers } = standingIn(own, period);
   const { nationality, school } = viewData().profile;
   const tier = tierOf(elo);
+  // What he has in all is not what he has done this week.
+  const heading = ownHeading(period !== "total" && own[period] ? period : "total");
   const place = runtimeUi("{v0} pts — #{v1} sur {v2}", { v0: elo, v1: position, v2: totalPlayers });
-  return html`<section class="info-panel own-standing">${tierMark(tier)}<div><p class="panel-kicker">${ownHeading(period)}</p>
+  return html`<section class="info-panel own-standing">${tierMark(tier)}<div><p class="panel-kicker">${heading}</p>
 <h2>${getNationalityFlag(own.nationality || nationality)} ${tier.label()}</h2>
-<p class="num"><strong>${place}</strong> · <span>${runtimeUi("{wins}V / {losses}D", { wins, losses })}</span></p>
+<p class="num"><strong>${place}</strong></p><p class="num">${runtimeUi("{wins}V / {losses}D", { wins, losses })}</p>
 ${school && html`<p class="panel-desc">${renderUiIcon("school")} ${school}</p>`}</div></section>`;
 }
 

@@ -212,6 +212,7 @@ async function accepterConsentementGuerreDesEcoles(): Promise<unknown> {
 /** The next attempt asks again. The server names the pupil no more as soon as it has heard of it. */
 function withdrawConsent(): unknown {
   saveSettings({ schoolWarConsent: false, schoolWarConsentDate: "" });
+  page.showOnlineToast?.(runtimeUi("C’est noté : tu ne participes plus à la Guerre des Écoles."));
   return menuGuerreDesEcoles();
 }
 
