@@ -76,4 +76,11 @@ test("a battle between two classes, from both sides", async () => {
   await press(desk, "Retour");
   await press(desk, "Historique des batailles");
   await says(desk, "1 bataille archivée • Synchronisé");
+
+  await press(desk, "Retour");
+  await press(desk, "Supprimer");
+  await says(desk, "Les scores des deux classes seront perdus.");
+  expect(server.context.classBattleData.battles.size).toBe(1);
+  await desk.getByRole("dialog").getByRole("button", { name: "Supprimer" }).click();
+  await says(desk, "Aucune bataille active.");
 });

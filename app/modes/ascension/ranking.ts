@@ -26,7 +26,7 @@ export function rankingTable(climbs: readonly RankedClimb[], rank: string, summi
   const { playerId } = viewData().profile;
   const head = (text: string, isNumber = false) =>
     html`<th scope="col" class="${isNumber && "is-number"}">${text}</th>`;
-  return html`<div class="table-scroll"><table class="data-table"><thead><tr>${head(rank)}${head(t("ascension_table_player"))}${head(summit)}${head(t("ascension_table_score"), true)}</tr></thead>
+  return html`<div class="table-scroll"><table class="data-table ranking-table"><thead><tr>${head(rank)}${head(t("ascension_table_player"))}${head(summit)}${head(t("ascension_table_score"), true)}</tr></thead>
 <tbody>${climbs.map((climb, i) => {
     const isMe = climb.playerId === playerId;
     return html`<tr class="${isMe && "is-me"}"><td>${_medalHTML(i + 1)}</td><td>${climb.playerName || "?"}${isMe && t("ascension_you_marker")}</td><td>${climb.maxLevelLabel || "?"}</td><td class="is-number num">${climb.score ?? 0}</td></tr>`;

@@ -73,6 +73,8 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Épreuve du jour — {day}", "Today’s event — {day}", "Prueba del día: {day}", "今日比赛——{day}"],
   ["Les élèves des deux classes jouent l'épreuve du jour • 3 tentatives max • Le meilleur score compte", "The pupils of both classes play today’s event • 3 attempts at most • The best score counts", "Los alumnos de las dos clases juegan la prueba del día • Máximo 3 intentos • Cuenta la mejor puntuación", "两班学生参加今日比赛 • 最多 3 次 • 取最高分"],
   ["Aucune bataille active.", "No battle at the moment.", "Ninguna batalla activa.", "目前没有对战。"],
+  ["Supprimer cette bataille ?", "Delete this battle?", "¿Eliminar esta batalla?", "删除这场对战吗？"],
+  ["Les scores des deux classes seront perdus. Les rapports déjà consultés restent dans l'historique.", "The scores of both classes will be lost. The reports you have opened stay in the history.", "Se perderán las puntuaciones de las dos clases. Los informes que ya has consultado siguen en el historial.", "两个班级的得分都会丢失。已查看过的报告仍保留在记录中。"],
   ["Historique des batailles", "Battle history", "Historial de batallas", "对战记录"],
   ["Impossible de charger", "This could not be loaded", "No se ha podido cargar", "无法加载"],
   ["{n} {n|joueur|joueurs} • moy. {average}", "{n} {n|player|players} • average {average}", "{n} {n|jugador|jugadores} • media {average}", "{n} 名玩家 • 平均 {average}"],

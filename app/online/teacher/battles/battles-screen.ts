@@ -14,7 +14,14 @@ import type { ClassBattleReport } from "../../client/competition-replies.ts";
 import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { type Choice, fieldValue, selectField } from "../form-fields.ts";
-import { drawTeacherScreen, openTeacherScreen, teacherRequest, tellFailure, whileBusy } from "../teacher-request.ts";
+import {
+  confirmTeacher,
+  drawTeacherScreen,
+  openTeacherScreen,
+  teacherRequest,
+  tellFailure,
+  whileBusy,
+} from "../teacher-request.ts";
 import { archiveReport } from "./battle-archive-sync.ts";
 import { menuHistoriqueBatailles } from "./battle-history.ts";
 import { renderBattleReportScreen } from "./battle-report.ts";
@@ -73,7 +80,7 @@ function battlePanel({ battleId, week, classes, gap }: ClassBattleReport): Marku
 <div class="battle-sides">${side(first, !isTie, runtimeUi("Classe 1"))}${side(second, false, runtimeUi("Classe 2"))}</div>
 <p><strong>${isTie ? renderUiLabel(runtimeUi("🤝 Égalité parfaite !")) : html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène de {v2} pts", { v1: first?.className, v2: gap })}`}</strong></p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => voirRapportBataille(battleId))}>${renderUiIcon("chart")} ${runtimeUi("Rapport détaillé")}</button>
-<button type="button" class="mini-action-btn is-danger" ${uiActionAttrs((event) => whileBusy(event, () => supprimerBataille(battleId)))}>${renderUiIcon("trash")} ${runtimeUi("Supprimer")}</button></div></section>`;
+<button type="button" class="mini-action-btn is-danger" ${uiActionAttrs((event) => whileBusy(event, () => askBeforeDeletion(battleId)))}>${renderUiIcon("trash")} ${runtimeUi("Supprimer")}</button></div></section>`;
 }
 
 function newBattle(classes: readonly TeacherClassView[]): Markup {
@@ -120,6 +127,16 @@ export async function creerBatailleDeClasses(): Promise<void> {
   } catch (error) {
     tellFailure(error, runtimeUi("Erreur"));
   }
+}
+
+/** A whole week of two classes goes with it. */
+async function askBeforeDeletion(battleId: string): Promise<void> {
+  const isSure = await confirmTeacher(
+    runtimeUi("Supprimer cette bataille ?"),
+    runtimeUi("Les scores des deux classes seront perdus. Les rapports déjà consultés restent dans l'historique."),
+    runtimeUi("Supprimer"),
+  );
+  if (isSure) await supprimerBataille(battleId);
 }
 
 /** Its reports stay in the history. */
