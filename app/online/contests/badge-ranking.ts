@@ -7,6 +7,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { appShellText } from "../../home/shell/shell-texts.ts";
 import type { BadgeCollector } from "../client/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, openOnlineHome } from "./loaded-screen.ts";
@@ -66,7 +67,7 @@ function renderList(rankings: readonly BadgeCollector[]): Markup {
     isMe: player.playerId === playerId,
   }));
   return html`<section class="info-panel"><p class="panel-kicker">${runtimeUi("Top {n} {n|collectionneur|collectionneurs}", { n: rankings.length })}</p>
-${rankingTable([runtimeUi("Badges"), runtimeUi("Niveau")], rows)}</section>`;
+${rankingTable([runtimeUi("Badges"), appShellText("level", viewData())], rows)}</section>`;
 }
 
 offer({ menuClassementBadges });
