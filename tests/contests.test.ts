@@ -45,6 +45,10 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("1 / 3 joueurs de ton école");
   expect([...server.context.schoolWarData.scores.keys()]).toEqual(["École des Tilleuls"]);
 
+  await press("Collège");
+  await says("Aucune école qualifiée dans cette catégorie");
+  expect(await page.locator(":focus").innerText()).toContain("Collège");
+
   const consent = () => [...server.context.rankings.values()][0]!._syncedProfile!.schoolWarConsent;
   expect(consent()).toBe(true);
   await press("Ne plus participer");

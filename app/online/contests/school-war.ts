@@ -10,6 +10,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
@@ -73,15 +74,28 @@ export async function menuGuerreDesEcoles(category: Category = "all", sent?: Pro
     content: html`${renderToday(war, standing)}
 ${renderOwnSchool(war, standing)}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("calendar")} ${runtimeUi("Programme de la semaine")}</p><ol class="war-week">${DAYS.map((day) => renderDay(war, day))}</ol></section>
-<nav class="ranking-tabs">${(["all", ...war.categories] as const).map(
-      (id) =>
-        html`<button type="button" class="mini-action-btn" aria-pressed="${String(id === category)}" ${uiActionAttrs(() => menuGuerreDesEcoles(id))}>${id === "all" ? runtimeUi("Toutes") : categoryLabel(id)}</button>`,
-    )}</nav>
-<section class="info-panel">${renderRanking(war, standing, category)}</section>
+<div id="warSchools">${renderSchools(war, standing, category)}</div>
 ${war.history.length > 0 && renderHistory(war)}
 <div class="network-actions">${button("replay", runtimeUi("Changer de mode"), leave, "text-btn")}
 ${Boolean(viewData().settings["schoolWarConsent"]) && button("close", runtimeUi("Ne plus participer"), withdrawConsent, "text-btn")}</div>`,
   });
+}
+
+const renderSchools = (war: SchoolWarOverview, standing: SchoolWarStanding, category: Category): Markup =>
+  html`<nav class="ranking-tabs">${(["all", ...war.categories] as const).map(
+    (id) =>
+      html`<button type="button" class="mini-action-btn" aria-pressed="${String(id === category)}" ${uiActionAttrs(() => showCategory(id, standing))}>${id === "all" ? runtimeUi("Toutes") : categoryLabel(id)}</button>`,
+  )}</nav>
+<section class="info-panel">${renderRanking(war, standing, category)}</section>`;
+
+/** The list lies far down, so the page stays where the pupil reads. */
+async function showCategory(category: Category, standing: SchoolWarStanding): Promise<void> {
+  const place = document.getElementById("warSchools")!;
+  place.dataset["category"] = category;
+  const war = await RoomClient.fetchSchoolWar(ONLINE_SERVER_URL, category).catch(() => null);
+  if (!place.isConnected || place.dataset["category"] !== category) return;
+  if (war) redrawInPlace(place, renderSchools(war, standing, category));
+  else await menuGuerreDesEcoles(category);
 }
 
 function showFailure(message: string): void {
