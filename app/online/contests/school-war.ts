@@ -13,6 +13,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
 import { menuProfilSolo } from "../account/solo-profile.ts";
 import type { DayTheme, RankedSchool, SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
@@ -45,6 +46,8 @@ const button = (icon: string, label: string, action: () => unknown, look = "mini
 const head = () => ({
   title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
   heroBadge: "Inter-établissements",
+  // After an attempt the player would stand among the games.
+  navSection: getHubProfile() === "teacher" ? "classes" : "classroom",
   backAction: leave,
 });
 
