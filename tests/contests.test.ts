@@ -25,12 +25,12 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await press("Badges");
   await says("Joue en ligne pour apparaître");
 
-  await page.evaluate(() => {
-    const record = JSON.parse(localStorage.getItem("tallyfox_data")!);
-    record.profile.school = "École des Tilleuls";
-    localStorage.setItem("tallyfox_data", JSON.stringify(record));
-  });
-  await page.reload();
+  await press("Ma classe");
+  await press(/^Guerre des écoles/);
+  await press("Renseigne ton école");
+  await page.locator("#schoolSearch:focus").waitFor();
+  await page.keyboard.type("École des Tilleuls");
+  await press("Enregistrer");
   await press("Ma classe");
   await press(/^Guerre des écoles/);
   await says("3 tentatives restantes");

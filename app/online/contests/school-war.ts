@@ -124,11 +124,17 @@ function renderToday({ today, questions }: SchoolWarOverview, standing: SchoolWa
 <p class="num">${runtimeUi("{v0} questions • {v1} {v1|tentative restante|tentatives restantes} aujourd’hui", { v0: questions, v1: left })}${best && html` • ${best}`}</p>
 ${
   !school
-    ? html`<p>${runtimeUi("Renseigne ton établissement dans ton profil pour participer !")}</p>${button("edit", runtimeUi("Renseigne ton école"), menuProfilSolo, "validate-btn")}`
+    ? html`<p>${runtimeUi("Renseigne ton établissement dans ton profil pour participer !")}</p>${button("edit", runtimeUi("Renseigne ton école"), enterSchool, "validate-btn")}`
     : left > 0
       ? button("rocket", runtimeUi("Jouer l’épreuve !"), lancerEpreuveGuerreDesEcoles, "validate-btn")
       : html`<p>${renderUiIcon("check-circle")} ${runtimeUi("{v0} tentatives utilisées aujourd’hui", { v0: maxAttempts })}</p>`
 }</section>`;
+}
+
+/** It is one of many fields, far down on a phone. */
+async function enterSchool(): Promise<void> {
+  await menuProfilSolo();
+  document.getElementById("schoolSearch")?.focus();
 }
 
 const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>
