@@ -63,11 +63,15 @@ test("a battle between two classes, from both sides", async () => {
   await pupil.getByRole("heading", { name: "Résultats", exact: true }).waitFor();
   await expect.poll(attempts).toBe(2);
 
+  await pupil.reload();
+  await says(pupil, "1 tentative restante aujourd'hui");
   // Her third try, from another page: this test may not have given a single right answer.
   server.context.lastSubmitMap.clear();
   const { playerId, accountToken: token } = nina.profile;
   const result = { battleId: battle!.id, classId: classIds[0], playerName: "Nina", score: 42 };
   await server.post("/api/class-battle/submit", { ...result, playerId, accountToken: token });
+  await press(pupil, "Jouer pour ma classe !");
+  await says(pupil, "3 tentatives utilisées aujourd'hui");
   await press(desk, "Rapport détaillé");
   await says(desk, "CM1 A mène");
   await says(desk, "Nina");

@@ -23,6 +23,11 @@ const PERFECT = 10;
 export const attemptsOf = (standing: SchoolWarStanding | null) =>
   standing && "dailyAttempts" in standing ? standing : { dailyAttempts: 0, maxAttempts: 3, contribution: 0 };
 
+export function attemptsLeft(standing: SchoolWarStanding | null): number {
+  const { dailyAttempts, maxAttempts } = attemptsOf(standing);
+  return Math.max(0, maxAttempts - dailyAttempts);
+}
+
 /** `back` opens the screen of the war, once the score that it is given has arrived. */
 export function startAttempt(
   { today, questions }: SchoolWarOverview,
@@ -47,7 +52,7 @@ export function startAttempt(
           v0: state.score,
         }),
         warning: runtimeUi("Il te restera {v1} {v1|tentative|tentatives} pour aujourd'hui.", {
-          v1: Math.max(0, maxAttempts - dailyAttempts - 1),
+          v1: Math.max(0, attemptsLeft(standing) - 1),
         }),
         confirmLabel: runtimeUi("Abandonner"),
       });

@@ -21,7 +21,7 @@ import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../
 import { RoomClient } from "../client/room-client.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { askOnScreen, failureNotice } from "./loaded-screen.ts";
-import { attemptsOf, startAttempt } from "./school-war-attempt.ts";
+import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
 type Category = "all" | RankedSchool["category"];
 
@@ -115,8 +115,8 @@ const themeIcon = (theme?: DayTheme): Markup =>
   html`<span aria-hidden="true">${renderUiLabel(theme?.icon || "🎲")}</span>`;
 
 function renderToday({ today, questions }: SchoolWarOverview, standing: SchoolWarStanding): Markup {
-  const { dailyAttempts, maxAttempts, contribution } = attemptsOf(standing);
-  const left = Math.max(0, maxAttempts - dailyAttempts);
+  const { maxAttempts, contribution } = attemptsOf(standing);
+  const left = attemptsLeft(standing);
   const { school } = viewData().profile;
   const best = contribution > 0 && runtimeUi("Ton meilleur : {v0} pts", { v0: contribution });
   return html`<section class="info-panel"><p class="panel-kicker">${themeIcon(today)} ${runtimeUi("Épreuve du jour — {v1}", { v1: dayName(today.day, "long") })}</p>
@@ -200,7 +200,8 @@ export async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
   ]);
   // A second press has started it, or the player is elsewhere.
   if (!screen?.isConnected || !teacherRequestCurrent(owner)) return;
-  if (!war) return menuGuerreDesEcoles();
+  // All three may have been used on another device: nobody shall play for a score that is refused.
+  if (!war || attemptsLeft(standing) === 0) return menuGuerreDesEcoles();
   return startAttempt(war, standing, (sent) => menuGuerreDesEcoles("all", sent));
 }
 

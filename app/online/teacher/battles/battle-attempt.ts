@@ -32,7 +32,9 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const home = () => page.menuPrincipal?.();
   const reply = await RoomClient.fetchMyClassBattles(ONLINE_SERVER_URL, owner.playerId).catch(() => null);
   if (!teacherRequestCurrent(owner)) return;
-  if (!reply) return void home();
+  // The battle may be over, or all tries used on another device: nobody shall play for a score that is refused.
+  const battle = reply?.battles.find((entry) => entry.battleId === battleId);
+  if (!reply || !battle?.attemptsLeft) return void home();
   const niveau = levelPlayed(viewData());
   const { operation, style } = gameOfTheme(reply.today?.id, niveau);
   Object.assign(state, { niveau, operation, negatifs: false });
