@@ -61,7 +61,7 @@ async function finishCompass(): Promise<void> {
   await startCompass();
   for (let i = 0; i < 3; i++) {
     await answer();
-    await press(".academy-next");
+    await press(".exercise-next");
   }
 }
 
@@ -143,7 +143,7 @@ export const academyScreens: Readonly<Record<string, readonly [owner: Owner, ope
     async () => {
       await startCompass();
       await answer();
-      await press(".academy-ways .text-btn");
+      await press(".exercise-ways .text-btn");
     },
   ],
 };

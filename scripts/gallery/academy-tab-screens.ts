@@ -85,7 +85,7 @@ async function solve(): Promise<void> {
     const { index, questions } = viewData().profile["academyRun"] as AcademyRun;
     document.querySelector<HTMLInputElement>("#academyAnswer")!.value = String(questions[index]!.answer);
     await press(":is(.answer-row .validate-btn, .numpad-ok)");
-    await press(".academy-next");
+    await press(".exercise-next");
   }
 }
 

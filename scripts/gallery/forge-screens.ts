@@ -60,7 +60,7 @@ async function solve(tab: string, action: string, exercises: number): Promise<vo
   await start(tab, action);
   for (let i = 0; i < exercises; i++) {
     await answer();
-    press(".forge-next");
+    press(".exercise-next");
     await settle();
   }
 }
@@ -80,7 +80,7 @@ export const forgeScreens: Readonly<Record<string, readonly [owner: Owner, open:
     "week",
     async () => {
       await solve("recipes", "craft-equal_guard", 2);
-      press(".forge-ways .text-btn");
+      press(".exercise-ways .text-btn");
       await settle();
     },
   ],

@@ -67,7 +67,7 @@ function moving({ session, room, does }: AcademyView): Markup {
 <div class="academy-fields">${field("x", runtimeUi("Colonne"), x)}${field("z", runtimeUi("Rangée"), z)}<label class="field">${runtimeUi("Orientation")}<select class="form-input" data-academy-layout="rotation" data-value="${rotation}" ${off}>${[0, 1, 2, 3].map((quarter) => html`<option value="${quarter}" ${quarter === rotation && "selected"}>${quarter * 90}°</option>`)}</select></label></div>
 <div class="network-actions"><button type="button" class="mini-action-btn" data-academy-place ${off} ${does(beginPlacement)}>${renderUiIcon("target")}${runtimeUi("Choisir une case dans la salle")}</button>
 <button type="button" class="mini-action-btn" data-academy-rotate-item ${off} ${does(rotateFurniture)}>${renderUiIcon("replay")}${runtimeUi("Tourner le meuble")}</button></div>
-<p class="academy-said ${isError && "is-error"}" data-academy-layout-status role="status">${text}</p>
+<p class="said ${isError && "is-error"}" data-academy-layout-status role="status">${text}</p>
 <div class="network-actions"><button type="button" class="${maySave ? "validate-btn" : "mini-action-btn"}" data-academy-layout-save ${!maySave && "disabled"} ${does(savePlacement)}>${runtimeUi("Valider l’aménagement")}</button>
 <button type="button" class="text-btn" data-academy-layout-cancel ${!draft && "disabled"} ${does(cancelPlacement)}>${runtimeUi("Annuler l’aperçu")}</button></div></details>`;
 }

@@ -5,6 +5,7 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { said } from "../../modes/session/exercise-parts.ts";
 import { tfxMiniLevelOptions } from "../../modes/session/short-game.ts";
 import { RESOURCES } from "../../rules/academy/resources.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
@@ -32,9 +33,6 @@ export function openAcademyTab(session: AcademySession, tab: TabId): void {
   Object.assign(session, { tab, result: null });
   academyMessage(session);
 }
-
-const said = ({ message, isError }: AcademySession) =>
-  message && html`<p class="academy-said ${isError && "is-error"}" tabindex="-1">${message}</p>`;
 
 function dock({ session, does }: AcademyView): Markup {
   const button = (id: TabId) => {

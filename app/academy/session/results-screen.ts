@@ -2,6 +2,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { said } from "../../modes/session/exercise-parts.ts";
 import type { AcademyAction, ActionType } from "../../rules/academy/action.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
@@ -107,7 +108,7 @@ export function academyResultsMarkup(view: AcademyView): Markup {
 <button type="button" class="${next ? "mini-action-btn" : "validate-btn"}" ${goTo(tab)}>${backLabel(tab)}</button>
 ${tab !== "room" && SEEN_IN_ROOM.includes(action.type) && html`<button type="button" class="text-btn" ${goTo("room")}>${runtimeUi("Voir ma salle")}</button>`}</div></div>
 <span class="academy-prize">${picture ?? pictureOf(action, room)}</span></section>
-${session.message && html`<p class="academy-said ${session.isError && "is-error"}">${session.message}</p>`}
+${said(session)}
 ${placed("resultStory", view, result)}
 ${chapter && html`<p class="notice">${renderUiIcon("star")}${runtimeUi("Le chapitre « {v0} » est prêt à être validé dans votre carnet.", { v0: academyText(chapter.title) })}</p>`}
 ${
