@@ -40,7 +40,9 @@ async function openDevice(serverUrl: string, record?: object, options = {}): Pro
   context.setDefaultTimeout(30_000);
   await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
     const url = route.request().url().replace(ONLINE_SERVER_URL, serverUrl);
-    await route.fulfill({ response: await route.fetch({ url }) });
+    // A page may still ask when the server has gone.
+    const response = await route.fetch({ url }).catch(() => null);
+    await (response ? route.fulfill({ response }) : route.abort());
   });
   if (record)
     await context.addInitScript((text) => {
