@@ -78,7 +78,7 @@ test("friends raise a building and beat a guardian, each with his own exercises"
   const result = { correct: true, index: 1, completed: false, explanation: expect.stringMatching(/./) };
   expect(await ada("answer", right)).toMatchObject(result);
   expect(await ada("answer", right)).toMatchObject({ ...result, alreadyApplied: true });
-  expect(await ada("answer", { ...right, answer: "7" })).toMatchObject({ status: 409 });
+  expect(await ada("answer", { ...right, answer: "4999,5" })).toMatchObject({ status: 409 });
   expect(await ada("answer", { ...right, requestId: "third" })).toEqual(
     refused(409, "Cette étape a déjà changé. Rechargez le défi pour continuer."),
   );
