@@ -8,6 +8,7 @@ import { calculated } from "../app/modes/exercises/pupil.fixture.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { RECORDS } from "./records.ts";
+import { storeRecord } from "./stored.ts";
 
 const TYPES: Readonly<Record<string, string>> = {
   ...{ ".html": "text/html", ".js": "text/javascript", ".css": "text/css", ".svg": "image/svg+xml" },
@@ -16,6 +17,8 @@ const TYPES: Readonly<Record<string, string>> = {
 
 export interface OnlinePlayer {
   name: string;
+  /** As his device proves who he is. */
+  account: { playerId: string; accountToken: string };
   page: Page;
   press: (name: string | RegExp) => Promise<void>;
   says: (text: string | RegExp) => Promise<void>;
@@ -26,6 +29,8 @@ export interface OnlinePlayer {
 export interface PlayerOptions extends BrowserContextOptions {
   level?: string;
   light?: boolean;
+  /** What else is stored in the profile of who bears this id. */
+  profile?: (playerId: string) => object;
   /** Nothing comes by the streams: somebody between the page and the server holds them back. */
   withoutStreams?: boolean;
 }
@@ -42,12 +47,14 @@ function solve(question: string): number {
 /** Time in the pages can be moved (`page.clock`), the server's goes on as it does. */
 export async function openTogether() {
   const server = await startServer();
-  const browser: Browser = await chromium.launch({ executablePath: findBrowser() });
+  // Rooms in 3D, of several players at once and without a graphics card, would keep all of them waiting.
+  const args = ["--disable-3d-apis"];
+  const browser: Browser = await chromium.launch({ executablePath: findBrowser(), args });
   onTestFinished(() => browser.close());
   const errors: string[] = [];
 
   async function join_(name: string, options: PlayerOptions = {}): Promise<OnlinePlayer> {
-    const { level = "ce1", light = false, withoutStreams = false, ...device } = options;
+    const { level = "ce1", light = false, withoutStreams = false, profile, ...device } = options;
     const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
     context.setDefaultTimeout(20_000);
     // The page stands at the server's address: only so its streams reach it as they come.
@@ -65,30 +72,24 @@ export async function openTogether() {
     if (withoutStreams) await context.route(/(\/events|\/wait\/\w+|coop\/events\/\w+)(\?|$)/, (route) => route.abort());
     const record = RECORDS.fresh(new Date());
     const letters = name.toLowerCase().replace(/[^a-z]/g, "");
-    Object.assign(record.profile, {
+    const account = { playerId: `player_${letters.padEnd(12, "0")}`, accountToken: letters.padEnd(48, "x") };
+    Object.assign(record.profile, account, {
       ...{ studentName: name, onlinePseudo: name, teacherClassLevel: level, lastDuelLevel: level },
-      playerId: `player_${letters.padEnd(12, "0")}`,
-      accountToken: letters.padEnd(48, "x"),
       recoveryCode: letters.toUpperCase().padEnd(8, "Z").slice(0, 8),
     });
+    Object.assign(record.profile, profile?.(account.playerId));
     Object.assign(record.settings, {
       ...{ offlineMode: false, onlineAgeConfirmed: true, defaultLevel: level, darkMode: !light },
       activeMode: "online",
     });
-    await context.addInitScript(
-      ([text, theme]) => {
-        if (localStorage.getItem("tallyfox_data")) return;
-        localStorage.setItem("tallyfox_data", text!);
-        localStorage.setItem("theme", theme!);
-      },
-      [JSON.stringify(record), light ? "light" : "dark"],
-    );
     await context.clock.install();
     const page = await context.newPage();
+    await storeRecord(page, record, light ? "light" : "dark");
     page.on("pageerror", (error) => errors.push(`${name}: ${error}`));
     await page.goto(`${server.url}/page/index.html`);
     const player: OnlinePlayer = {
       name,
+      account,
       page,
       press: (text) => page.getByRole("button", { name: text }).first().click(),
       says: (text) => page.getByText(text).first().waitFor(),

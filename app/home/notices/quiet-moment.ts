@@ -1,11 +1,14 @@
 const RETRY_MS = 1000;
 
-/** A game's clock would run on underneath, and a question of the page could not be answered any more. */
-const isBusy = () =>
-  document.body.dataset["tfxView"] === "game" || document.querySelector("dialog[open], .quit-modal-overlay") !== null;
+export const isHomeShown = (): boolean => document.querySelector("#app [data-hub-role]") !== null;
 
-/** A window that opens by itself waits until nothing else wants the player's attention. */
-export function whenNobodyPlays(open: () => void): void {
-  if (isBusy()) setTimeout(whenNobodyPlays, RETRY_MS, open);
-  else open();
+const isAsking = () => document.querySelector("dialog[open], .quit-modal-overlay") !== null;
+
+/**
+ * A window that opens by itself waits for the home: it would stop a game's clock too late, or stand on a lesson's wall. Nor
+ * does it cover a question that waits for its answer.
+ */
+export function whenAtHome(open: () => void): void {
+  if (isHomeShown() && !isAsking()) open();
+  else setTimeout(whenAtHome, RETRY_MS, open);
 }

@@ -13,6 +13,8 @@ import { mathsText } from "./maths-text.ts";
 export interface Said {
   message: string;
   isError: boolean;
+  /** How many there were: the same words again are a new message. */
+  messages?: number;
 }
 
 export interface AnswerEntry {
@@ -44,8 +46,8 @@ export const exerciseSaid = ({ message, isError }: Said): Fragment =>
   message && html`<p class="said ${isError && "is-error"}">${mathsText(message)}</p>`;
 
 /** The same around the exercises, where it can take the focus. */
-export const said = ({ message, isError }: Said): Fragment =>
-  message && html`<p class="said ${isError && "is-error"}" tabindex="-1">${message}</p>`;
+export const said = ({ message, isError, messages = 0 }: Said): Fragment =>
+  message && html`<p class="said ${isError && "is-error"}" tabindex="-1" data-key="${messages}">${message}</p>`;
 
 export function answerEntry({ id, label, help, typed, check, isChoice, isOff }: AnswerEntry): Markup {
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="decimal"`;
