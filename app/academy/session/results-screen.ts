@@ -94,12 +94,16 @@ export function academyResultsMarkup(view: AcademyView): Markup {
   const own = TABS[action.type];
   const tab = own && academyTab(own) && !(step && session.tab === "room") ? own : "room";
   const goTo = (id: TabId) => does((open) => openAcademyTab(open, id));
+  // Large letters are for the news, not for the sentences after it.
+  const news = unbroken(titleOf(view, result, next !== null));
+  const title = /^.+?(?:\.(?=\s)|。)/su.exec(news)?.[0] ?? news;
+  const more = news.slice(title.length).trim();
   const [picture] = placed("resultPicture", view, result);
   const deltas = change?.resources.map(({ id, before, after }) => ({ resource: id, amount: after - before }));
   const chapter = next ? undefined : AcademyRules.chapterStatus(room).find(({ ready }) => ready);
   return html`<section class="spotlight academy-earned"><div class="spotlight-copy">
 <p class="panel-kicker">${runtimeUi("Changement enregistré")}</p>
-<h2 tabindex="-1">${unbroken(titleOf(view, result, next !== null))}</h2>
+<h2 tabindex="-1">${title}</h2>${more && html`<p>${more}</p>`}
 <ul class="academy-deltas" aria-label="${runtimeUi("Ressources de votre salle")}">${(deltas ?? reward.deltas).map(
     ({ resource, amount }) =>
       html`<li data-sign="${amount > 0 ? "gain" : "cost"}">${resourceIcon(resource)}<strong class="num">${signed(amount)}</strong> ${resourceLabel(resource)}</li>`,
