@@ -161,6 +161,8 @@ test("a quick session that found no server starts at the second try as it was ch
   await tom.page.goto(server.url);
   await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
   await answer(tom.page, 10);
+  // Whoever comes late still needs the code.
+  expect(await page.getByText(/^Séance lancée ! Code salle/).count()).toBe(1);
   await press(page, "Voir le bilan");
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 }, 120_000);

@@ -78,6 +78,10 @@ test("two players conquer a board, lose each other, and play again", async () =>
     Promise.all([conquer(computer, leaHand, red), conquer(phone, tomHand, blue)]);
 
   await leaHand.press("button", "Créer le salon");
+  await phone.getByLabel("Code à six caractères").fill("ABCDEF");
+  await phone.getByRole("button", { name: "Rejoindre le salon" }).click();
+  const refusal = (await phone.getByText("Ce salon est introuvable.").boundingBox())!;
+  expect(refusal.y > 0 && refusal.y < phone.viewportSize()!.height, "seen without scrolling").toBe(true);
   const code = (await computer.locator(".lobby-letters").innerText()).replace(/\s/g, "");
   await phone.getByLabel("Code à six caractères").fill(` ${code.toLowerCase()} `);
   await phone.getByRole("button", { name: "Rejoindre le salon" }).click();

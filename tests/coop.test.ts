@@ -53,7 +53,7 @@ test("whoever closes his page leaves the victory to the other", async () => {
   const { lea, tom, errors } = await meet();
   await Promise.all([lea.answer(), tom.answer()]);
   await lea.page.goto(new URL("/api/meta", lea.page.url()).href);
-  await tom.says("VICTOIRE COOPÉRATIVE !");
+  await tom.says("Léa a quitté la partie : la victoire te revient !");
   await tom.press("Rejouer");
   await tom.says("Unis vos forces");
   expect(errors).toEqual([]);

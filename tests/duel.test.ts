@@ -35,6 +35,7 @@ test.each<[string, PlayerOptions]>([
   await lea.says("Ton adversaire propose une revanche amicale.");
   await lea.press("Jouer la revanche");
   await Promise.all([lea.answer(false), tom.answer()]);
+  expect(await lea.page.locator("#onlineToast").isVisible()).toBe(false);
   // Whoever gives up does not keep the other one waiting.
   await lea.press("Abandonner le duel");
   await lea.page.locator(".quit-modal-confirm").click();
@@ -45,7 +46,7 @@ test.each<[string, PlayerOptions]>([
   expect(errors).toEqual([]);
 });
 
-test("a search goes on while its player looks around, and nobody waits for an opponent whose page is gone", async () => {
+test("a search goes on while its player looks around, a duel in a page that is loaded again, and nobody waits for one that is gone", async () => {
   const { join, errors } = await openTogether();
   const [lea, tom] = [await join("Léa"), await join("Tom")];
   await search([lea]);
@@ -55,7 +56,10 @@ test("a search goes on while its player looks around, and nobody waits for an op
   await lea.says("Adversaire trouvé !");
   await lea.answer();
   await tom.answer(false);
+  await tom.page.reload();
+  expect(await tom.answer()).toBe(await lea.answer());
   await tom.page.close();
+  await lea.says("Tom n’est plus là.");
   await lea.page.clock.fastForward(125_000);
   await lea.says("Victoire !");
   expect(errors).toEqual([]);

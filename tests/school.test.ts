@@ -1,14 +1,69 @@
-// A school of two: one founds it at the computer, the other joins by its code on a phone, and in the end nobody is left.
-import type { Page } from "playwright-core";
+// A school of four, from its first day until the one who founded it leaves: at the computer and on a phone, on good days and
+// on a line that loses every third answer. Whatever is lost, everything counts once.
+import { readFileSync } from "node:fs";
+import { join } from "node:path";
+import type { Locator, Page, Request, Response } from "playwright-core";
 import { expect, test } from "vitest";
+import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
+import type { SchoolReply } from "../app/rules/academy/school/school-view.ts";
+import { checkState } from "../app/server/academy/school-check.ts";
+import type { AcademyState } from "../app/server/academy/school-record.ts";
+import { fullRoom } from "../app/server/academy/testing.ts";
 import { PHONE } from "./hands.ts";
 import { type OnlinePlayer, openTogether } from "./together.ts";
+
+const MADE = 9;
+const isStep = (request: Request) => request.method() === "POST" && request.url().includes("/api/academy/");
+const isRefused = (response: Response) => isStep(response.request()) && !response.ok();
 
 async function enterSchool({ page, press }: OnlinePlayer): Promise<void> {
   await press("S’entraîner");
   await press(/^L’Académie des Savoirs/);
   await page.locator("[data-academy-dock=school]").click();
-  await page.getByRole("heading", { name: "Votre guilde devient une école" }).waitFor();
+  const welcome = page.getByRole("heading", { name: "Votre guilde devient une école" });
+  await untilSeen(page, "Réessayer", welcome);
+}
+
+/** Asks again until it is there: only looking changes nothing. */
+async function untilSeen(page: Page, button: string, wanted: Locator): Promise<void> {
+  const look = page.getByRole("button", { name: button });
+  await expect
+    .poll(
+      async () => {
+        if (await wanted.isVisible()) return true;
+        if (await look.isEnabled({ timeout: 100 }).catch(() => false)) await look.click();
+        return wanted.isVisible();
+      },
+      { timeout: 20_000, interval: 300 },
+    )
+    .toBe(true);
+}
+
+/**
+ * Presses until `done` is there: again after a refusal, because the others play too, and when an answer got lost, whatever
+ * the page proposes. `agrees` answers its question.
+ */
+async function does({ page }: OnlinePlayer, button: Locator, done: Locator, agrees?: string): Promise<void> {
+  const confirm = page.getByRole("button", { name: /^Confirmer l’(opération|action)/ }).first();
+  const agree = agrees ? page.getByRole("button", { name: agrees }) : null;
+  // On a busy computer a press may come too late: then it is looked at anew what stands there.
+  const timeout = 6000;
+  while (!(await done.isVisible())) {
+    const answered = Promise.race([
+      page.waitForEvent("requestfailed", { predicate: isStep, timeout }),
+      page.waitForResponse(isRefused, { timeout }),
+      done.waitFor({ timeout }),
+    ]).catch(() => {});
+    const press = async () => {
+      if (await confirm.isVisible()) return confirm.click({ timeout });
+      if (!(await agree?.isVisible())) await button.click({ timeout });
+      await agree?.click({ timeout });
+    };
+    // What the page has meanwhile found out by itself need not be asked again.
+    await press().catch(() => {});
+    await answered;
+    await confirm.or(done).or(button).first().waitFor();
+  }
 }
 
 /** Opens a panel unless it is open. */
@@ -17,41 +72,165 @@ async function unfold(page: Page, key: string): Promise<void> {
   if ((await panel.getAttribute("open")) === null) await panel.locator("summary").first().click();
 }
 
-test("friends found a school, visit each other, hand it over and leave", async () => {
-  const { join, errors } = await openTogether();
-  const lea = await join("Léa");
-  const tom = await join("Tom", PHONE);
-  await enterSchool(lea);
+test.each([
+  ["on a good line", 0],
+  ["on a line that loses every third answer", 3],
+])("four friends make a school their own %s", { timeout: 240_000 }, async (_, every) => {
+  const { server, join: open, errors } = await openTogether();
+  const options = { profile: (playerId: string) => ({ academyRoom: fullRoom(playerId, MADE) }) };
+  const players = [
+    await open("Léa", options),
+    await open("Tom", { ...options, ...PHONE }),
+    await open("Nour", options),
+    await open("Max", options),
+  ] as const;
+  const [lea, tom, nour, max] = players;
+  if (every)
+    for (const { page } of players) {
+      let answers = 0;
+      await page.context().route(/\/api\/academy\//, async (route) => {
+        const response = await route.fetch().catch(() => null);
+        if (!response || ++answers % every === 0) await route.abort();
+        else await route.fulfill({ response });
+      });
+    }
+  const stored = (): AcademyState =>
+    JSON.parse(readFileSync(join(server.dataDir, "academy-schools.json"), "utf8")) as AcademyState;
+  const button = ({ page }: OnlinePlayer, name: string | RegExp) => page.getByRole("button", { name }).first();
+  const heading = ({ page }: OnlinePlayer, name: string | RegExp) => page.getByRole("heading", { name }).first();
+  const text = ({ page }: OnlinePlayer, words: string | RegExp) => page.getByText(words).first();
+
+  // Léa founds it, and lets those who find it ask.
+  await Promise.all(players.map(enterSchool));
   await lea.page.getByLabel("Votre pseudo dans l’école").fill("Comète");
   await lea.page.getByLabel("Nom de l’école").fill("Les Chouettes");
-  await lea.page.keyboard.press("Enter");
-  await lea.page.getByRole("heading", { name: "Les Chouettes" }).waitFor();
+  await does(lea, button(lea, "Créer mon école"), heading(lea, "Les Chouettes"));
   await unfold(lea.page, "guild");
   const code = await lea.page.locator(".school-invite strong").innerText();
+  await unfold(lea.page, "guildHub");
+  await lea.page.getByLabel("Afficher cette guilde").check();
+  await lea.page.getByLabel("Recrutement des joueurs").selectOption("approval");
+  await does(lea, button(lea, "Enregistrer la guilde"), text(lea, "Gestion de guilde enregistrée."));
 
-  await enterSchool(tom);
-  await tom.page.getByLabel("Votre pseudo dans l’école").fill("Pixel");
-  await tom.page.getByLabel("Code d’invitation").fill(code.toLowerCase());
-  await tom.press("Rejoindre");
+  // Two have the code, the third finds the school and asks.
+  for (const [player, alias] of [
+    [tom, "Pixel"],
+    [max, "Racine"],
+  ] as const) {
+    await player.page.getByLabel("Votre pseudo dans l’école").fill(alias);
+    await player.page.getByLabel("Code d’invitation").fill(code.toLowerCase());
+    await does(player, button(player, "Rejoindre"), heading(player, "Les Chouettes"));
+  }
+  await nour.page.getByLabel("Votre pseudo dans l’école").fill("Boréale");
+  await unfold(nour.page, "guildDiscovery");
+  await untilSeen(nour.page, "Parcourir les guildes", button(nour, "Demander à rejoindre"));
+  await does(nour, button(nour, "Demander à rejoindre"), text(nour, "Demande en attente"));
+  await untilSeen(lea.page, "Actualiser", button(lea, "Accueillir"));
+  await does(lea, button(lea, "Accueillir"), text(lea, "Aucune candidature en attente."));
+  await nour.press("Actualiser");
+  await heading(nour, "Les Chouettes").waitFor();
+
+  // The others have done nearly all of a building and of a guardian; the last share is done in the page.
+  const solutions = ({ account }: OnlinePlayer): string[] => {
+    const own = stored().challenges.findLast(({ playerId }) => playerId === account.playerId)!;
+    return own.questions.map(({ answer }) => String(answer));
+  };
+  const contributeAlone = async (player: OnlinePlayer, action: string, aim: object) => {
+    const send = (path: string, body: object) => server.post(`/api/academy/${path}`, { ...player.account, ...body });
+    const { challenge } = (await send(action, { ...aim, level: "ce1" })).body as unknown as SchoolReply;
+    for (const [index, answer] of solutions(player).entries())
+      await send("answer", { challengeId: challenge!.id, index, answer, requestId: `${action}${index}` });
+  };
+  const contribute = async (player: OnlinePlayer, card: string, outcome: RegExp) => {
+    const { page } = player;
+    await unfold(page, "schoolProjects");
+    const field = page.locator("#academyAnswer");
+    await does(player, page.locator(`${card} button`), field);
+    const [next, end] = [page.locator(".academy-next"), heading(player, outcome)];
+    for (const answer of solutions(player)) {
+      await field.fill(answer.replace(".", ","));
+      await does(player, button(player, "Valider"), next.or(end));
+      if (await next.isVisible()) await next.click();
+    }
+    await player.press("Retour à l’école");
+  };
+  for (const player of [tom, nour]) await contributeAlone(player, "challenge", { projectId: "library" });
+  for (const player of [lea, tom, nour]) await contributeAlone(player, "raid-challenge", { raidId: "bramble" });
+  await contribute(max, "[data-academy-project=library]", /contribution enregistrée/);
+  await contribute(max, "[data-academy-raid=bramble]", /une victoire pour votre école/);
+
+  // What Léa has made, Tom sells; her tokens become a lamp that she wears.
+  const refresh = ({ page }: OnlinePlayer, wanted: Locator) => untilSeen(page, "Actualiser", wanted);
+  await lea.page.getByLabel("Quantité à déposer : Boussole des nombres").selectOption("3");
+  await does(lea, button(lea, "Déposer Boussole des nombres"), text(lea, "Commande prête"));
+  await lea.page.locator("[data-academy-market-sell]:focus").waitFor();
+  await refresh(tom, text(tom, "Commande prête"));
+  await does(tom, button(tom, "Vendre la commande"), heading(tom, "La bibliothèque des reflets"));
+  await refresh(lea, heading(lea, "La bibliothèque des reflets"));
+  await unfold(lea.page, "rewards");
+  await does(lea, button(lea, /^Obtenir · 12 jetons Lampe/), button(lea, "Voir dans ma salle"));
+  await lea.press("Continuer");
+  await does(lea, button(lea, /^Retirer Lampe/), button(lea, /^Équiper Lampe/));
+  await does(lea, button(lea, /^Équiper Lampe/), button(lea, /^Retirer Lampe/));
+
+  // The grand exhibition: things from two rooms, three votes, one decision.
+  const quest = ({ page }: OnlinePlayer) => page.locator("[data-academy-quest=exhibition]");
+  const brings = async (player: OnlinePlayer, recipeId: string, amount: number) => {
+    const need = quest(player).locator(`[data-academy-quest-need=${recipeId}]`);
+    await need.locator("select").selectOption(String(amount));
+    await does(player, need.getByRole("button", { name: "Apporter au projet" }), need.getByText("Créations réunies"));
+  };
+  await refresh(nour, heading(nour, "La bibliothèque des reflets"));
+  await brings(nour, "compass", 2);
+  await refresh(max, quest(max).getByText("Créations réunies"));
+  await does(max, quest(max).getByRole("button", { name: "Apporter au projet" }), quest(max).getByText("0/4 membres"));
+  for (const [votes, player] of [tom, nour, max].entries()) {
+    await refresh(player, quest(player).getByText(`${votes}/4 membres`));
+    const proposal = quest(player).locator(`[data-academy-proposal=${player === nour ? "stars" : "garden"}] button`);
+    await does(player, proposal, quest(player).getByText("Votre choix est enregistré"));
+  }
+  await refresh(lea, quest(lea).getByText("3/4 membres"));
+  const decision = quest(lea).getByText("Choix de l’école : Le jardin des idées");
+  await does(lea, button(lea, "Confirmer le choix collectif"), decision, "Valider le choix collectif");
+
   await tom.page.locator("[data-place=north]", { hasText: "Comète" }).tap();
-  await tom.page.getByRole("heading", { name: "La salle de Comète" }).waitFor();
+  await heading(tom, "La salle de Comète").waitFor();
   await tom.press("Retour à mon école");
 
-  await lea.press("Actualiser");
-  await lea.page.getByRole("button", { name: /^La salle de Pixel/ }).waitFor();
-  expect(await lea.page.getByRole("button", { name: "Quitter l’école" }).isEnabled()).toBe(false);
-  await unfold(lea.page, "guildHub");
-  await lea.press("Transmettre la maîtrise");
-  await lea.press("Transférer la direction");
-  await lea.press("Quitter l’école");
-  await lea.press("Quitter la guilde");
-  await lea.says("Vous avez quitté l’école. Votre salle est conservée.");
+  // The master cannot leave before another one answers for the door.
+  expect(await button(lea, "Quitter l’école").isEnabled()).toBe(false);
+  const confirmed = text(lea, "Gestion de guilde enregistrée.");
+  await does(lea, button(lea, "Transmettre la maîtrise"), confirmed, "Transférer la direction");
+  const leaves = async (player: OnlinePlayer, words = "Quitter la guilde") => {
+    await unfold(player.page, "guild");
+    await does(player, button(player, "Quitter l’école"), heading(player, "Votre guilde devient une école"), words);
+  };
+  await leaves(lea);
 
+  const { schools, marketAccounts } = checkState(stored());
+  expect(schools).toMatchObject([
+    {
+      ownerId: tom.account.playerId,
+      members: [{ alias: "Pixel" }, { alias: "Racine" }, { alias: "Boréale" }],
+      projects: { library: { level: 1, progress: 0 } },
+      raids: { bramble: { victories: 1, progress: 0 } },
+      market: { completed: 1, treasury: 12, stock: { compass: 0 }, spent: { [lea.account.playerId]: 12 } },
+      grandQuests: { quests: { exhibition: { opening: { compass: 2, abacus: 1 }, choice: "garden" } } },
+    },
+  ]);
+  const given = { [lea.name]: { compass: 3 }, [tom.name]: {}, [nour.name]: { compass: 2 }, [max.name]: { abacus: 1 } };
+  for (const { name, account, page } of players) {
+    const room = await page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!).profile.academyRoom);
+    const kept = marketAccounts.find(({ playerId }) => playerId === account.playerId)?.room;
+    for (const known of [room, kept ?? room]) {
+      const deposits = Object.entries(AcademyRules.WORKSHOP.deposits(known)).filter(([, count]) => count);
+      expect([name, Object.fromEntries(deposits)]).toEqual([name, given[name]]);
+    }
+  }
+
+  for (const player of [nour, max]) await leaves(player);
   await tom.press("Actualiser");
   await tom.page.getByText("1 classe", { exact: true }).waitFor();
-  await unfold(tom.page, "guild");
-  await tom.press("Quitter l’école");
-  await tom.press("Fermer la guilde");
-  await tom.page.getByRole("heading", { name: "Votre guilde devient une école" }).waitFor();
+  await leaves(tom, "Fermer la guilde");
   expect(errors).toEqual([]);
 });

@@ -16,6 +16,8 @@ const TYPES: Readonly<Record<string, string>> = {
 
 export interface OnlinePlayer {
   name: string;
+  /** As his device proves who he is. */
+  account: { playerId: string; accountToken: string };
   page: Page;
   press: (name: string | RegExp) => Promise<void>;
   says: (text: string | RegExp) => Promise<void>;
@@ -26,6 +28,8 @@ export interface OnlinePlayer {
 export interface PlayerOptions extends BrowserContextOptions {
   level?: string;
   light?: boolean;
+  /** What else is stored in the profile of who bears this id. */
+  profile?: (playerId: string) => object;
   /** Nothing comes by the streams: somebody between the page and the server holds them back. */
   withoutStreams?: boolean;
 }
@@ -42,12 +46,14 @@ function solve(question: string): number {
 /** Time in the pages can be moved (`page.clock`), the server's goes on as it does. */
 export async function openTogether() {
   const server = await startServer();
-  const browser: Browser = await chromium.launch({ executablePath: findBrowser() });
+  // Rooms in 3D, of several players at once and without a graphics card, would keep all of them waiting.
+  const args = ["--disable-3d-apis"];
+  const browser: Browser = await chromium.launch({ executablePath: findBrowser(), args });
   onTestFinished(() => browser.close());
   const errors: string[] = [];
 
   async function join_(name: string, options: PlayerOptions = {}): Promise<OnlinePlayer> {
-    const { level = "ce1", light = false, withoutStreams = false, ...device } = options;
+    const { level = "ce1", light = false, withoutStreams = false, profile, ...device } = options;
     const context = await browser.newContext({ locale: "fr-FR", viewport: { width: 1280, height: 800 }, ...device });
     context.setDefaultTimeout(20_000);
     // The page stands at the server's address: only so its streams reach it as they come.
@@ -65,12 +71,12 @@ export async function openTogether() {
     if (withoutStreams) await context.route(/(\/events|\/wait\/\w+|coop\/events\/\w+)(\?|$)/, (route) => route.abort());
     const record = RECORDS.fresh(new Date());
     const letters = name.toLowerCase().replace(/[^a-z]/g, "");
-    Object.assign(record.profile, {
+    const account = { playerId: `player_${letters.padEnd(12, "0")}`, accountToken: letters.padEnd(48, "x") };
+    Object.assign(record.profile, account, {
       ...{ studentName: name, onlinePseudo: name, teacherClassLevel: level, lastDuelLevel: level },
-      playerId: `player_${letters.padEnd(12, "0")}`,
-      accountToken: letters.padEnd(48, "x"),
       recoveryCode: letters.toUpperCase().padEnd(8, "Z").slice(0, 8),
     });
+    Object.assign(record.profile, profile?.(account.playerId));
     Object.assign(record.settings, {
       ...{ offlineMode: false, onlineAgeConfirmed: true, defaultLevel: level, darkMode: !light },
       activeMode: "online",
@@ -89,6 +95,7 @@ export async function openTogether() {
     await page.goto(`${server.url}/page/index.html`);
     const player: OnlinePlayer = {
       name,
+      account,
       page,
       press: (text) => page.getByRole("button", { name: text }).first().click(),
       says: (text) => page.getByText(text).first().waitFor(),

@@ -21,6 +21,26 @@ test("the newest message stands alone for its twelve seconds, and shows what it 
   expect(toasts()).toEqual([]);
 });
 
+test("a message goes with the next press, an invitation stays", () => {
+  for (const [action, left] of [
+    [null, 0],
+    [() => {}, 1],
+  ] as const) {
+    const button = document.createElement("button");
+    document.body.replaceChildren(button);
+    button.onclick = () => showOnlineToast("Devoir envoyé", action);
+    button.click();
+    expect(toasts()).toHaveLength(1);
+    button.onclick = null;
+    const dialog = document.createElement("dialog");
+    document.body.append(dialog);
+    dialog.click();
+    expect(toasts()).toHaveLength(1);
+    button.click();
+    expect(toasts()).toHaveLength(left);
+  }
+});
+
 test("joining closes the message first; without an action there is nothing to join", () => {
   const join = vi.fn(() => expect(toasts()).toEqual([]));
   showOnlineToast("2 joueurs attendent", join);

@@ -11,7 +11,9 @@ const LEAVING_MS = 400;
 /** With an action it invites to join. */
 export function showOnlineToast(message: string, action?: (() => void) | null): void {
   document.getElementById("onlineToast")?.remove();
+  const shown = new AbortController();
   const close = () => {
+    shown.abort();
     toast.remove();
     pruneUiActions();
   };
@@ -24,6 +26,11 @@ export function showOnlineToast(message: string, action?: (() => void) | null): 
 ${action && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(join)}>${runtimeUi("Rejoindre")}</button>`}
 <button type="button" class="icon-btn" aria-label="${runtimeUi("Fermer la notification")}" ${uiActionAttrs(close)}>${renderUiIcon("close")}</button></div>`,
   );
+  // Who goes on has read it, and may need what it stands on. Under a dialog nobody has.
+  const goOn = ({ target }: Event) => {
+    if (!(target as Element).closest("dialog, [role=dialog]")) close();
+  };
+  if (!action) document.addEventListener("click", goOn, { capture: true, signal: shown.signal });
   page.SFX?.notification?.();
   setTimeout(() => {
     toast.classList.add("is-leaving");

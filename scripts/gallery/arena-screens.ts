@@ -3,6 +3,7 @@ import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
 import { menuBattleRoyale } from "../../app/online/arena/arena-menu.ts";
 import { afficherLobbyBR } from "../../app/online/arena/arena-room.ts";
+import { arenaSession } from "../../app/online/arena/arena-session.ts";
 import { showInterrupted } from "../../app/online/arena/arena-views.ts";
 import { menuSalonsPermanents } from "../../app/online/arena/salon-list.ts";
 import { afficherSalonPermanent } from "../../app/online/arena/salon-room.ts";
@@ -61,7 +62,13 @@ const lobby = (changes: Partial<ArenaLobby> = {}): ArenaLobby => ({
 });
 
 const arena = (changes: () => Partial<ArenaLobby>) =>
-  online({ "/api/battle-royale/XK72MP/status": () => ({ lobby: lobby(changes()) }) }, () => afficherLobbyBR("XK72MP"));
+  online({ "/api/battle-royale/XK72MP/status": () => ({ lobby: lobby(changes()) }) }, () => {
+    afficherLobbyBR("XK72MP");
+    Object.assign(arenaSession.now!, {
+      startedRound: 2,
+      played: { score: 148, correct: 21, answers: 24, combo: 9 },
+    });
+  });
 
 const round = (): ArenaLobby["currentRound"] => ({
   ...{ id: "br_round_2", seed: 7, level: "cm1", operation: "melange", style: "contre_montre", startsAt: "" },
@@ -89,6 +96,10 @@ export const arenaScreens: Readonly<Record<string, readonly [owner: Owner, open:
     arena(() => ({ host: "player_1", visibility: "public", players: lobby().players.slice(0, 2) })),
   ],
   "arena-sent": ["week", arena(() => ({ status: "playing", roundNum: 2, currentRound: round() }))],
+  "arena-next": [
+    "week",
+    arena(() => ({ status: "playing", roundNum: 2, currentRound: { ...round()!, status: "finished" } })),
+  ],
   "arena-out": [
     "week",
     arena(() => ({ status: "playing", roundNum: 2, currentRound: round(), eliminatedIds: [players()[0]!.playerId] })),

@@ -77,10 +77,29 @@ export const schoolTabScreens: Readonly<Record<string, readonly [owner: Owner, o
       change: (session) => Object.assign(schoolState(session).directory, { kind: "ranking", ranking: ranking(guilds) }),
     }),
   ],
+  "school-applied": [
+    "week",
+    visitSchool({
+      ...{ isNew: true, panels: ["guildDiscovery"] },
+      change: (session) => {
+        const sent = { id: "asks", schoolId: "guild-1", createdAt: Date.now(), expiresAt: Date.now() };
+        schoolState(session).application = { ...sent, schoolName: "Atelier des Racines" };
+      },
+    }),
+  ],
+  "school-unconfirmed": [
+    "week",
+    visitSchool({
+      change: (session) => {
+        schoolState(session).pending = { family: "market", action: "market-fulfill", payload: {} };
+      },
+    }),
+  ],
   "school-campus": ["week", visitSchool()],
   "school-alone": ["week", visitSchool({ members: 1, sales: 0 })],
   "school-works": ["week", visitSchool({ panels: ["schoolProjects"] })],
   "school-guild": ["week", visitSchool({ panels: ["guild", "guildHub"] })],
+  "school-full": ["week", visitSchool({ members: 30, applications: 12, panels: ["guild", "guildHub"] })],
   "school-visit": [
     "week",
     visitSchool({

@@ -2,7 +2,7 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import type { SchoolView } from "../../rules/academy/school/school-view.ts";
 import { academyPanel } from "../session/academy-parts.ts";
 import type { AcademyView } from "../session/tabs.ts";
@@ -21,9 +21,10 @@ import { academyRefreshSchool } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
 export function campus(view: AcademyView, school: SchoolView): Markup {
-  const refresh = refreshButton(view);
-  const courtyard = academyLivingMapMarkup(view, school, refresh);
-  return html`<div>${courtyard.markup ? courtyard : html`<header class="section-head"><h2 tabindex="-1">${school.name}</h2>${refresh}</header>`}</div>
+  // Who is alone still has to let somebody in.
+  const controls = html`${school.members.length === 1 && copyButton(view, school, html`<span class="sr-only">${runtimeUi("Copier le code")} </span><span class="num">${school.code}</span>`)}${refreshButton(view)}`;
+  const courtyard = academyLivingMapMarkup(view, school, controls);
+  return html`<div>${courtyard.markup ? courtyard : html`<header class="section-head"><h2 tabindex="-1">${school.name}</h2>${controls}</header>`}</div>
 <div>${waitingContribution(view)}</div>
 ${academyMarketMarkup(view, school)}
 ${academyGrandQuestsMarkup(view, school)}
@@ -35,6 +36,9 @@ ${academyPanel(view, "schoolProjects", {
 ${academyPanel(view, "guild", { icon: "shield", heading: runtimeUi("Gérer la guilde"), content: management(view, school) })}
 <div>${academyCommerceHelpMarkup(view)}</div>`;
 }
+
+const copyButton = ({ does }: AcademyView, { code }: SchoolView, label: Fragment): Markup =>
+  html`<button type="button" class="mini-action-btn" ${does((open) => academyCopyCode(open, code))}>${renderUiIcon("copy")}${label}</button>`;
 
 function refreshButton({ session, does }: AcademyView): Markup {
   const label = runtimeUi("Actualiser");
@@ -55,7 +59,7 @@ function management(view: AcademyView, school: SchoolView): Markup {
   const { isBusy, pending } = schoolState(session);
   const cannotLeave = isBusy || pending?.family === "guild" || mustHandOver(session);
   return html`<p class="school-invite"><span>${runtimeUi("Code d’invitation : ")}<strong class="num">${school.code}</strong></span>
-<button type="button" class="mini-action-btn" ${does((open) => academyCopyCode(open, school.code))}>${renderUiIcon("copy")}${runtimeUi("Copier le code")}</button></p>
+${copyButton(view, school, runtimeUi("Copier le code"))}</p>
 <div>${academyGuildManagementMarkup(view, school)}</div>
 <div>${academyGuildIdentityMarkup(view, school)}</div>
 <div>${academyGuildDiscoveryMarkup(view)}</div>

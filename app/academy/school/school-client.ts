@@ -65,16 +65,26 @@ export async function academyPost(
       : reasonOf(error, runtimeUi("La connexion à l’école a échoué. Réessayez."));
     academyMessage(session, text, true);
     // An exercise stays on the screen until its answer is confirmed.
-    if (!isAnswer || !state.isLoaded) readAgain(session);
+    if (!isAnswer || !state.isLoaded) readAgain(session, !isRefusal(error));
     return null;
   } finally {
     state.isBusy = false;
   }
 }
 
-/** The school may be another than the one that is shown: it may even have been founded. The caller draws first. */
-function readAgain(session: AcademySession): void {
-  setTimeout(() => academyRefreshSchool(session, true));
+/**
+ * The school may be another than the one that is shown. After a lost answer (`isUnsure`) it may even have been founded, and
+ * then nothing has failed. The caller draws first.
+ */
+function readAgain(session: AcademySession, isUnsure = false): void {
+  const { message } = session;
+  const id = schoolState(session).school?.id;
+  setTimeout(async () => {
+    const isRead = await academyRefreshSchool(session, true);
+    if (!isRead || !isUnsure || session.message !== message || schoolState(session).school?.id === id) return;
+    academyMessage(session);
+    refreshAcademy(session);
+  });
 }
 
 /** The service itself names what it did not find, such as a code. */

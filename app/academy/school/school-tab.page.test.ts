@@ -87,6 +87,18 @@ test("a code is joined however it was typed, and nobody joins without a name", a
   expect(find("[data-academy-courtyard] h2")).toBe(document.activeElement);
 });
 
+test("a school is shown, and no failure, when only the answer to its founding got lost", async () => {
+  await openSchool({}, { school: null });
+  vi.mocked(window.fetch).mockImplementation(async (_, init) => {
+    if (String(init?.body).includes("Les Chouettes")) throw new TypeError("Failed to fetch");
+    return Response.json(reply);
+  });
+  type("academySchoolName", "Les Chouettes");
+  find("#academySchoolName").dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
+  await expect.poll(() => find("[data-academy-courtyard]")).not.toBeNull();
+  expect(find(".academy-said")).toBeNull();
+});
+
 test("who hesitates while the school changes does not leave it", async () => {
   await openSchool({ role: "member" });
   const leaving = academyLeaveSchool(session);

@@ -17,10 +17,10 @@ import { noRewards } from "./school-state.ts";
 
 const DAY = 86_400_000;
 const FRIENDS = [
-  { playerId: "friend-1", alias: "Nour", specialty: "astronomy", upgrades: { desks: 3, board: 2, library: 2 } },
-  { playerId: "friend-2", alias: "Élio", specialty: "potions", upgrades: { desks: 1, decor: 3 } },
-  { playerId: "friend-3", alias: "Mei", specialty: "geometry", upgrades: { desks: 2, library: 3, board: 3 } },
-  { playerId: "friend-4", alias: "Capitaine Racine", specialty: "inventions", upgrades: {} },
+  { alias: "Nour", specialty: "astronomy", upgrades: { desks: 3, board: 2, library: 2 } },
+  { alias: "Élio", specialty: "potions", upgrades: { desks: 1, decor: 3 } },
+  { alias: "Mei", specialty: "geometry", upgrades: { desks: 2, library: 3, board: 3 } },
+  { alias: "Capitaine Racine", specialty: "inventions", upgrades: {} },
 ] as const;
 
 export interface SampleSchool {
@@ -31,8 +31,9 @@ export interface SampleSchool {
   role?: "master" | "officer" | "member";
   /** How far the first grand quest is. */
   questPhase?: 0 | 1 | 2 | 3;
-  /** What is missing is as on the first day. */
   members?: number;
+  /** Who asks to come in. */
+  applications?: number;
 }
 
 const projected = (room: AcademyRoom): ProjectedRoom => {
@@ -96,14 +97,17 @@ function playedQuests(playerIds: readonly string[], phase: number) {
 }
 
 export function sampleReply(room: AcademyRoom, sample: SampleSchool = {}): SchoolReply {
-  const { sales = 4, upgrades = 2, role = "master", questPhase = 1, members: count = 5 } = sample;
+  const { sales = 4, upgrades = 2, role = "master", questPhase = 1, members: count = 5, applications = 1 } = sample;
   const playerId = room.ownerId;
   const now = Date.now();
-  const friends = FRIENDS.slice(0, count - 1).map((friend, i): SchoolMemberView => {
-    const own = AcademyRules.create(friend.playerId);
-    Object.assign(own, { specialty: friend.specialty, upgrades: { ...own.upgrades, ...friend.upgrades } });
+  const friends = Array.from({ length: count - 1 }, (_, i): SchoolMemberView => {
+    const { alias, specialty, upgrades } = FRIENDS[i % FRIENDS.length]!;
+    const friendId = `friend-${i + 1}`;
+    const own = AcademyRules.create(friendId);
+    Object.assign(own, { specialty, upgrades: { ...own.upgrades, ...upgrades } });
     return {
-      ...{ playerId: friend.playerId, alias: friend.alias, joinedAt: now - (20 - i) * DAY, contributions: 9 - 2 * i },
+      ...{ playerId: friendId, alias: i < FRIENDS.length ? alias : `${alias} ${i + 1}` },
+      ...{ joinedAt: now - (20 - i / 2) * DAY, contributions: Math.max(0, 9 - 2 * i) },
       ...{ role: i === 1 ? "officer" : "member", room: projected(own), cosmetics: noRewards().equipped },
     };
   });
@@ -147,9 +151,10 @@ export function sampleReply(room: AcademyRoom, sample: SampleSchool = {}): Schoo
       permissions: AcademyGuildRules.permissions(school, playerId),
       scoreDetails: AcademyGuildRules.scoreDetails(school),
       ...(role !== "member" && {
-        applications: [
-          { id: "asks-1", playerId: "asks", alias: "Pixel", createdAt: now - DAY, expiresAt: now + 29 * DAY },
-        ],
+        applications: Array.from({ length: applications }, (_, i) => ({
+          ...{ id: `asks-${i}`, playerId: `asks-${i}`, alias: i ? `Pixel ${i + 1}` : "Pixel" },
+          ...{ createdAt: now - DAY, expiresAt: now + 29 * DAY },
+        })),
       }),
     },
   };

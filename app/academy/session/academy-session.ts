@@ -39,6 +39,8 @@ export interface AcademySession extends SpecialModeSession {
   /** Answers the last step. */
   message: string;
   isError: boolean;
+  /** Tells two messages with the same words apart. */
+  messages?: number;
   seriesOpen: boolean;
   /** Stands in the answer field when the exercise is drawn again. */
   typed: string;
@@ -74,6 +76,7 @@ export function academyStamp(data: Readonly<SavedData>): string {
 export function academyMessage(session: AcademySession, message = "", isError = false): void {
   session.message = message;
   session.isError = isError;
+  session.messages = (session.messages ?? 0) + 1;
 }
 
 /** "changed": somebody else wrote the academy, and the session now shows what they left. */

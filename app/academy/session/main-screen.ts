@@ -37,8 +37,8 @@ export function openAcademyTab(session: AcademySession, tab: TabId): void {
   academyMessage(session);
 }
 
-const said = ({ message, isError }: AcademySession) =>
-  message && html`<p class="academy-said ${isError && "is-error"}" tabindex="-1">${message}</p>`;
+const said = ({ message, isError, messages }: AcademySession) =>
+  message && html`<p class="academy-said ${isError && "is-error"}" tabindex="-1" data-key="${messages}">${message}</p>`;
 
 function dock({ session, does }: AcademyView): Markup {
   const button = (id: TabId) => {

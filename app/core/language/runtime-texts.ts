@@ -17,10 +17,13 @@ export const runtimeMessage = pack.message;
  */
 export const addUiRows = pack.add;
 
+/** The end of it is what a browser says, in English, when no server answers. */
+const UNANSWERED = /^(Connexion impossible : ).*\b(fetch|load failed|aborted)\b.*/i;
+
 /** What an error, or the message of one, says to the player. "" when it says nothing. */
 export function appErrorUi(error: unknown): string {
   const message = typeof error === "object" && error !== null ? (error as Partial<Error>).message : error;
-  const french = String(message ?? "");
+  const french = String(message ?? "").replace(UNANSWERED, "$1Erreur réseau");
   return runtimeMessage(Object.hasOwn(READABLE, french) ? READABLE[french]! : french);
 }
 

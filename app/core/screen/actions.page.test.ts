@@ -55,6 +55,25 @@ test("an action that fails, now or later, is logged and the page goes on", async
   );
 });
 
+test("a button that asks a server is pressed once, sends no form meanwhile, and can be pressed again after the answer", async () => {
+  const answers: (() => void)[] = [];
+  const ask = (event: Event) => {
+    event.preventDefault();
+    return new Promise<void>((answer) => answers.push(answer));
+  };
+  const root = show(html`<form><button ${uiActionAttrs(ask, { asks: true })}>Rejoindre</button></form>`);
+  const sent = vi.fn((event: Event) => event.preventDefault());
+  root.addEventListener("submit", sent);
+  const button = root.querySelector("button")!;
+  button.click();
+  button.click();
+  expect([answers.length, button.ariaBusy, sent.mock.calls.length]).toEqual([1, "true", 0]);
+  answers[0]!();
+  await vi.waitFor(() => expect(button.ariaBusy).toBeNull());
+  button.click();
+  expect(answers).toHaveLength(2);
+});
+
 test("clickable cards are buttons for keyboards and screen readers, whatever else they are stays", () => {
   const run = vi.fn();
   const root = show(html`

@@ -5,17 +5,19 @@ import { isStraySecondPress, noteNewView } from "./second-press.ts";
 export interface ActionOptions {
   /** No other click handler of the page runs for this click. */
   stopPropagation?: boolean;
+  /** It asks a server: until the answer is there, the button shows it and is not pressed twice. */
+  asks?: boolean;
 }
 
 type Action = (event: MouseEvent) => unknown;
 
-const _uiActions = new Map<string, { callback: Action; stopPropagation: boolean }>();
+const _uiActions = new Map<string, Required<ActionOptions> & { callback: Action }>();
 let _uiActionSequence = 0;
 
 /** For inside a start tag: html`<button ${uiActionAttrs(() => play(id))}>…</button>` */
-export function uiActionAttrs(callback: Action, { stopPropagation = false }: ActionOptions = {}): Markup {
+export function uiActionAttrs(callback: Action, options: ActionOptions = {}): Markup {
   const key = String(++_uiActionSequence);
-  _uiActions.set(key, { callback, stopPropagation });
+  _uiActions.set(key, { callback, stopPropagation: false, asks: false, ...options });
   return html`data-ui-action="${key}"`;
 }
 
@@ -54,7 +56,12 @@ export function dispatchUiAction(event: MouseEvent): void {
   const action = _uiActions.get(control.getAttribute("data-ui-action")!);
   if (!action) return;
   if (action.stopPropagation) event.stopImmediatePropagation();
-  void run(action.callback, event);
+  if (!action.asks) void run(action.callback, event);
+  else if (control.ariaBusy === "true") event.preventDefault();
+  else {
+    control.ariaBusy = "true";
+    void run(action.callback, event).then(() => control.removeAttribute("aria-busy"));
+  }
 }
 
 async function run(callback: Action, event: MouseEvent): Promise<void> {

@@ -14,6 +14,8 @@ export interface SharedRoomViewSession {
   /** Counts the loads of the screen. */
   requestId: number;
   autoJoinRound: boolean;
+  /** What was done last. It stays while news come in. */
+  notice?: string | undefined;
   refreshTimeoutId?: ReturnType<typeof setTimeout> | null;
   joiningRound?: boolean;
   lastJoinedRoundId?: string;

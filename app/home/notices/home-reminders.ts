@@ -7,6 +7,7 @@ import { pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { getDailyObjectives } from "../../game/progress/challenges.ts";
+import { isHomeShown } from "./quiet-moment.ts";
 
 const DAY_MS = 86_400_000;
 
@@ -47,6 +48,8 @@ export function checkInAppReminders(): void {
 /** It stands inside the screen, so the next screen takes it along. */
 function remind({ icon, text, closeLabel, after, stays }: Reminder): void {
   setTimeout(() => {
+    // Who went on at once has found something to do.
+    if (!isHomeShown()) return;
     const app = document.getElementById("app")!;
     const close = () => {
       banner.remove();

@@ -1,7 +1,9 @@
 const RETRY_MS = 1000;
 
-/** A window that opens by itself waits until no question is on screen: its clock would run on underneath. */
-export function whenNobodyPlays(open: () => void): void {
-  if (document.body.dataset["tfxView"] === "game") setTimeout(whenNobodyPlays, RETRY_MS, open);
-  else open();
+export const isHomeShown = (): boolean => document.querySelector("#app [data-hub-role]") !== null;
+
+/** A window that opens by itself waits for the home: it would stop a game's clock too late, or stand on a lesson's wall. */
+export function whenAtHome(open: () => void): void {
+  if (isHomeShown()) open();
+  else setTimeout(whenAtHome, RETRY_MS, open);
 }

@@ -17,7 +17,7 @@ import type { VersionManifest } from "../neighbours.ts";
 import { desktopBridge, phonePlatform } from "../shell/native-hosts.ts";
 import { showPageNotice } from "../shell/page-notice.ts";
 import { declencherInstallMaintenant } from "./install-update.ts";
-import { whenNobodyPlays } from "./quiet-moment.ts";
+import { whenAtHome } from "./quiet-moment.ts";
 import { compareVersionsSimple, webAddress } from "./versions.ts";
 
 type Downloads = VersionManifest["downloads"];
@@ -35,7 +35,7 @@ export async function checkAppUpdate(): Promise<void> {
     if (!version || isOfflineMode() || compareVersionsSimple(version, APP_VERSION) <= 0) return;
     if (Number(settings["updateReminderSnoozeUntil"]) > Date.now()) return;
     if (settings["updateReminderIgnoredVersion"] === version || IS_IOS) return;
-    if (IS_MOBILE_APP) whenNobodyPlays(() => afficherPopupMiseAJourMobile(version, downloads));
+    if (IS_MOBILE_APP) whenAtHome(() => afficherPopupMiseAJourMobile(version, downloads));
     else afficherBannerMiseAJour(version, downloads);
   } catch {
     // No answer, no notice.

@@ -74,6 +74,7 @@ test.each([
   const data = loadData();
   data.stats["lastPlayedDate"] = lastPlayedDate;
   localStorage.setItem("tallyfox_data", JSON.stringify(data));
+  document.querySelector("#app")!.innerHTML = '<div data-hub-role="student"></div>';
   checkInAppReminders();
   vi.advanceTimersByTime(1600);
   expect(document.querySelectorAll(".reminder").length).toBe(said ? 1 : 0);

@@ -12,7 +12,7 @@ import { computeDailyLoginReward } from "../../game/rewards/daily-login.ts";
 import { afficherModalDailyReward } from "../../game/rewards/daily-login-modal.ts";
 import { checkInAppReminders } from "../notices/home-reminders.ts";
 import { planifierRappelStreakMobile } from "../notices/phone-reminders.ts";
-import { whenNobodyPlays } from "../notices/quiet-moment.ts";
+import { whenAtHome } from "../notices/quiet-moment.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
@@ -96,5 +96,5 @@ function offerDailyReward({ profile }: SavedData): void {
       console.warn("[dailyReward] fail:", error);
     }
   };
-  setTimeout(whenNobodyPlays, REWARD_MS, offer);
+  setTimeout(whenAtHome, REWARD_MS, offer);
 }

@@ -62,6 +62,19 @@ test("the experience of the daily reward is in the gauge as soon as the player h
   expect(loadData().stats.xp).toBeGreaterThan(0);
 });
 
+test("nothing opens by itself over a lesson that goes on", () => {
+  store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
+  bootApp();
+  const app = document.querySelector("#app")!;
+  const shown = [...app.childNodes];
+  app.replaceChildren();
+  vi.advanceTimersByTime(20_000);
+  expect(document.querySelector("#daily-reward-modal, .reminder")).toBeNull();
+  app.replaceChildren(...shown);
+  vi.advanceTimersByTime(1500);
+  expect(document.querySelector("#daily-reward-modal")).not.toBeNull();
+});
+
 test("who never closes the page finds the next day's challenge, and its reward on the first key", () => {
   vi.useFakeTimers({ toFake: ["setTimeout", "setInterval", "Date"], now: new Date("2026-03-10T20:00:00") });
   const last = { lastDailyRewardDate: "2026-03-10", dailyLoginDay: 3 };

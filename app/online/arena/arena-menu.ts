@@ -44,12 +44,12 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
     content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}" aria-live="polite">${renderList(null)}</section>
 <section class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
 <div class="field"><label for="arenaCode">${runtimeUi("Code de l’arène")}</label><input class="form-input" id="arenaCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Ex. XY12AB")}"></div>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale)}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></section>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></section>
 <section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
 <div class="field"><label for="arenaLevel">${runtimeUi("Niveau")}</label><select class="form-input" id="arenaLevel">${optionsHtml}</select></div>
 <div class="field"><label for="arenaOperation">${runtimeUi("Opération")}</label><select class="form-input" id="arenaOperation">${operations}</select></div>
 <div class="field"><label for="arenaVisibility">${runtimeUi("Visibilité")}</label><select class="form-input" id="arenaVisibility"><option value="public">${runtimeUi("Publique (visible par tous)")}</option><option value="private">${runtimeUi("Privée (code uniquement)")}</option></select></div>
-<button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale)}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
+<button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
   });
   polling.timer = setInterval(refreshBrLobbyList, LIST_MS);
   void refreshBrLobbyList();
@@ -79,7 +79,7 @@ function renderList(lobbies: readonly ArenaLobby[] | null): Markup {
     return html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p>${lobbies ? runtimeUi("Aucune arène ouverte. Crées-en une !") : runtimeUi("Chargement…")}</p>`;
   const row = ({ id, players, level }: ArenaLobby) =>
     html`<li><span><strong class="num">${id}</strong> <small>${runtimeUi("{v0} {v0|joueur|joueurs}", { v0: players.length })} • ${getLevelLabel(level)}</small></span>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(() => rejoindreBattleRoyaleById(id))}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></li>`;
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => rejoindreBattleRoyaleById(id), { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></li>`;
   return html`<h2>${runtimeUi("Arènes ouvertes ({v0})", { v0: lobbies.length })}</h2><ul class="arena-list">${lobbies.map(row)}</ul>`;
 }
 

@@ -11,16 +11,21 @@ import type { ArenaLobby } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { noteClosedGame } from "../matches/closed-page.ts";
+import { playedGame } from "../matches/good-news.ts";
 import { followRoom } from "../matches/room-follow.ts";
 import { type ArenaSession, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
 import {
   type ArenaActions,
+  renderArenaStrip,
   showArenaConnecting,
   showArenaResult,
   showEliminated,
   showInterrupted,
   showLobby,
   showRoundSent,
+  showSurvived,
+  updateArenaStrip,
 } from "./arena-views.ts";
 import { closeRound, endOnTime, introduce, sendRound } from "./round-score.ts";
 
@@ -30,13 +35,15 @@ const arenaActivity: Activity = {
   leave: quitterBR,
   quitQuestion: () => ({}),
   stop: leaveBehind,
-  game: { quitButton: false, competes: true, end: terminerRoundBR },
+  game: { quitButton: false, competes: true, above: renderArenaStrip, end: terminerRoundBR },
 };
 
 const actions: ArenaActions = { start: demarrerBR, leave: quitterBR };
 
 window.addEventListener("pagehide", ({ persisted }) => {
-  if (!persisted) leaveBehind();
+  if (persisted || !arenaSession.now) return;
+  noteClosedGame();
+  leaveBehind();
 });
 
 const A_DAY = 86_400_000;
@@ -47,7 +54,10 @@ type ArenaNews = { lobby?: ArenaLobby; isGone?: true };
 export function afficherLobbyBR(id: string): void {
   leaveBehind();
   const me = teacherRequestOwner();
-  const session: ArenaSession = { id, me, lobby: null, startedRound: 0, sentRound: 0, isPlaying: false, shown: "" };
+  const played = { score: 0, correct: 0, answers: 0, combo: 0 };
+  const session: ArenaSession = {
+    ...{ id, me, lobby: null, startedRound: 0, sentRound: 0, played, isPlaying: false, shown: "" },
+  };
   arenaSession.now = session;
   startActivity(arenaActivity);
   showArenaConnecting(id, actions);
@@ -81,6 +91,7 @@ async function ask({ id, me, lobby }: ArenaSession): Promise<ArenaNews> {
 function appliquerEtatBR(session: ArenaSession, lobby: ArenaLobby): void {
   if (arenaSession.now !== session || isOlderView(lobby, session.lobby)) return;
   session.lobby = lobby;
+  updateArenaStrip();
   if (lobby.status === "waiting") showLobby(session, lobby, actions);
   else if (lobby.status === "playing") gererRoundBR(session, lobby);
   else finish(session, lobby);
@@ -92,7 +103,8 @@ function gererRoundBR(session: ArenaSession, lobby: ArenaLobby): void {
   if (eliminatedIds.includes(playerId)) {
     endGame(session);
     showEliminated(session, lobby, actions);
-  } else if (!round || round.status === "finished" || session.isPlaying) return;
+  } else if (!round || session.isPlaying) return;
+  else if (round.status === "finished") showSurvived(session, lobby, actions);
   else if (round.submittedPlayerIds.includes(playerId)) showRoundSent(session, lobby, actions);
   else if (session.startedRound !== roundNum) startRound(session, lobby, round);
 }
@@ -125,9 +137,14 @@ async function terminerRoundBR(): Promise<void> {
   const result = closeRound();
   const session = arenaSession.now;
   if (!session?.isPlaying || !session.lobby || session.sentRound === session.startedRound) return;
-  const { id, me, startedRound } = session;
+  const { id, me, startedRound, played } = session;
+  const { score, correct, answers, combo } = playedGame();
+  session.played = {
+    ...{ score, correct: played.correct + correct, answers: played.answers + answers },
+    combo: Math.max(played.combo, combo),
+  };
   session.sentRound = startedRound;
-  showRoundSent(session, session.lobby, actions, result.score);
+  showRoundSent(session, session.lobby, actions, false);
   const isCurrent = () => arenaSession.now === session;
   /** A score that comes too late would count for the round after. */
   const isOpen = () => isCurrent() && session.lobby?.roundNum === startedRound && session.isPlaying;
@@ -157,7 +174,7 @@ function finish(session: ArenaSession, lobby: ArenaLobby): void {
   dropArena();
   state.activity = null;
   endActivity(arenaActivity);
-  showArenaResult(session.me.playerId, lobby);
+  showArenaResult(session, lobby);
 }
 
 /** Every game begins with the news of the arena, not with this answer. */

@@ -1,6 +1,7 @@
 // The one arena that this page follows.
 import type { ArenaLobby } from "../client/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
+import type { PlayedGame } from "../matches/good-news.ts";
 
 export interface ArenaSession {
   id: string;
@@ -9,6 +10,8 @@ export interface ArenaSession {
   /** The last round that was started here. It begins once, whatever others send meanwhile. */
   startedRound: number;
   sentRound: number;
+  /** All rounds together; the score is that of the last one. */
+  played: PlayedGame;
   /** Its game, or the way of its score, is not over. */
   isPlaying: boolean;
   /** What stands on the screen, so that only changes are drawn and read aloud. */

@@ -5,11 +5,14 @@ import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { lancerConfettis, playVictorySound } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { ArenaLobby } from "../client/live-replies.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
-import { type ArenaSession, placeOf, playersLeft } from "./arena-session.ts";
+import { renderGoodNews, renderMascot } from "../matches/good-news.ts";
+import { type ArenaSession, arenaSession, placeOf, playersLeft } from "./arena-session.ts";
 
 export interface ArenaActions {
   start: () => unknown;
@@ -74,10 +77,33 @@ ${
   startMode === "automatic"
     ? html`<p>${runtimeUi("La partie démarre automatiquement dès que 3 joueurs ont rejoint l’arène.")}</p>`
     : isHost
-      ? html`<button type="button" class="validate-btn" id="arenaStart" ${!isReady && "disabled"} ${uiActionAttrs(actions.start)}>${startLabel(isReady)}</button>`
+      ? html`<button type="button" class="validate-btn" id="arenaStart" ${!isReady && "disabled"} ${uiActionAttrs(actions.start, { asks: true })}>${startLabel(isReady)}</button>`
       : html`<p role="status">${runtimeUi("En attente du lancement par l’hôte…")}</p>`
 }</section></div>`,
   });
+}
+
+/** Nobody goes away with nothing. */
+function renderHeld({ played, startedRound }: ArenaSession): Markup | false {
+  const praise = runtimeUi("Tu as tenu {n} {n|manche|manches}, bravo !", { n: startedRound });
+  return played.answers > 0 && renderGoodNews(played, praise);
+}
+
+const STRIP = "arenaStrip";
+
+const stripContent = (lobby: ArenaLobby): Markup =>
+  html`<strong>${runtimeUi("Manche {v1}", { v1: lobby.roundNum })}</strong> <span class="num">${renderUiIcon("group")} ${runtimeUi("{v0} {v0|joueur|joueurs} en lice", { v0: playersLeft(lobby) })}</span>`;
+
+/** Stands above the questions. */
+export function renderArenaStrip(): Markup | false {
+  const lobby = arenaSession.now?.lobby;
+  return !!lobby && html`<section class="match-strip" id="${STRIP}">${stripContent(lobby)}</section>`;
+}
+
+export function updateArenaStrip(): void {
+  const strip = document.getElementById(STRIP);
+  const lobby = arenaSession.now?.lobby;
+  if (strip && lobby) redrawInPlace(strip, stripContent(lobby));
 }
 
 /** One wait is one screen, in which only the text changes. */
@@ -103,16 +129,15 @@ export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave
       heroBadge: "Spectateur",
       backAction: leave,
       content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("eye", { size: 56 })}</span>
-<h2 id="arenaWait">${text}</h2><p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
+<h2 id="arenaWait">${text}</h2>${renderHeld(session)}<p>${runtimeUi("Reste pour voir qui gagne, ou lance une autre partie.")}</p>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(leave)}>${runtimeUi("Quitter l’arène")}</button></section>`,
     }),
   );
 }
 
-/** `score` as long as it is on its way. */
-export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions, score?: number): void {
+export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions, isSent = true): void {
   const v0 = lobby.currentRound?.submittedPlayerIds.length ?? 0;
-  const isSent = score === undefined;
+  const { answers, score } = session.played;
   const text = isSent
     ? runtimeUi("Score envoyé ! {v0}/{v1} joueurs ont terminé.", { v0, v1: playersLeft(lobby) })
     : runtimeUi("Envoi de ton score…");
@@ -122,8 +147,26 @@ export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave 
       subtitle: runtimeUi("En attente des autres joueurs…"),
       heroBadge: "Battle Royale",
       backAction: leave,
-      content: html`<section class="info-panel duel-wait">${!isSent && html`<h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>`}
+      content: html`<section class="info-panel duel-wait">${answers > 0 && html`<h2 class="num">${runtimeUi("{v0} pts", { v0: score })}</h2>`}
 <p class="num" id="arenaWait">${text}</p><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
+    }),
+  );
+}
+
+/** The few seconds before the next round, or before the end. */
+export function showSurvived(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions): void {
+  const { roundNum } = lobby;
+  const text =
+    playersLeft(lobby) > 1
+      ? runtimeUi("Tu restes en lice ! La manche {v0} arrive…", { v0: roundNum + 1 })
+      : runtimeUi("Tu es le dernier debout !");
+  showWait(session, `next:${roundNum}`, text, () =>
+    renderScreen({
+      title: arenaTitle(runtimeUi("Manche {v1}", { v1: roundNum })),
+      heroBadge: "Battle Royale",
+      backAction: leave,
+      content: html`<section class="info-panel duel-wait">${renderMascot("happy")}
+<h2 id="arenaWait">${text}</h2><div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
     }),
   );
 }
@@ -147,7 +190,8 @@ ${
   });
 }
 
-export function showArenaResult(playerId: string, lobby: ArenaLobby): void {
+export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void {
+  const { playerId } = session.me;
   const { players, eliminatedIds, roundNum } = lobby;
   const winner = players.find((player) => !eliminatedIds.includes(player.playerId));
   const place = placeOf(playerId, lobby);
@@ -168,9 +212,12 @@ export function showArenaResult(playerId: string, lobby: ArenaLobby): void {
     heroBadge: "Battle Royale",
     backAction: openOnlineHome,
     content: html`<section class="info-panel duel-wait" aria-label="${runtimeUi("Résultat de la Battle Royale")}">
-<span class="duel-pulse">${renderUiIcon(hasWon ? "trophy" : "medal", { size: 56 })}</span><h2>${outcome}</h2>
+${renderMascot(hasWon ? "celebrate" : "happy")}<h2>${outcome}</h2>
+${renderHeld(session)}
 ${champion && !hasWon && html`<p>${champion}</p>`}<p class="num">${count}</p>${renderWaysOut()}</section>`,
   });
   announce(`${outcome} ${champion}`);
-  if (hasWon) page.SFX?.notification?.();
+  if (!hasWon) return;
+  lancerConfettis();
+  playVictorySound();
 }

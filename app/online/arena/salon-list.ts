@@ -28,6 +28,7 @@ export async function menuSalonsPermanents({ showAll = false }: { showAll?: bool
     title: html`${renderGameIcon("salons-permanents")} ${runtimeUi("Salons permanents")}`,
     subtitle: runtimeUi("Choisis ton niveau. Opération et style aléatoires, mêmes questions pour tous !"),
     heroBadge: "Salons",
+    navSection: "home",
     backAction: openOnlineHome,
   };
   const reply = await askOnScreen(

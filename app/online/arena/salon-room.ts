@@ -11,6 +11,8 @@ import type { LevelRoom } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { noteClosedGame } from "../matches/closed-page.ts";
+import { playedGame } from "../matches/good-news.ts";
 import { followRoom } from "../matches/room-follow.ts";
 import { closeRound, endOnTime, introduce, type RoundScore, sendRound } from "./round-score.ts";
 import { dropSalon, type SalonSession, salonSession } from "./salon-session.ts";
@@ -29,12 +31,15 @@ const actions: SalonActions = { join: rejoindreSalonPermanent, leave: quitterSal
 
 /** The others shall not wait for a player whose page is gone. */
 window.addEventListener("pagehide", ({ persisted }) => {
-  if (!persisted) leaveBehind();
+  if (persisted || !salonSession.now) return;
+  noteClosedGame();
+  leaveBehind();
 });
 
 export function afficherSalonPermanent(level: string): void {
   leaveBehind();
-  const session: SalonSession = { level, me: teacherRequestOwner(), room: null, round: null, playedRound: null };
+  const me = teacherRequestOwner();
+  const session: SalonSession = { level, me, room: null, round: null, playedRound: null, played: null };
   salonSession.now = session;
   startActivity(salonActivity);
   showConnecting(level, actions);
@@ -56,7 +61,7 @@ function hear(session: SalonSession, room: LevelRoom): void {
   if (session.round !== null) return;
   const { phase, roundNum, players, submittedPlayerIds } = room;
   const { playerId } = session.me;
-  if (phase === "joining") session.playedRound = null;
+  if (phase === "joining") session.playedRound = session.played = null;
   const isJoined = players.some((player) => player.playerId === playerId);
   const hasPlayed = submittedPlayerIds.includes(playerId) || session.playedRound === roundNum;
   if (phase === "playing" && isJoined && !hasPlayed) lancerPartieSalon(session, room);
@@ -105,6 +110,7 @@ async function terminerRoundSalon(): Promise<void> {
   if (!session || session.round === null) return;
   const { level, me, round } = session;
   session.playedRound = round;
+  session.played = playedGame();
   showSending(level, result, actions);
   const isCurrent = () => salonSession.now === session;
   // A score that comes too late would count for the round after.

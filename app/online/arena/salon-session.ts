@@ -1,6 +1,7 @@
 // The one salon that this page follows.
 import type { LevelRoom } from "../client/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
+import type { PlayedGame } from "../matches/good-news.ts";
 
 export interface SalonSession {
   level: string;
@@ -10,6 +11,8 @@ export interface SalonSession {
   round: number | null;
   /** Played here already, whatever the server knows of it. */
   playedRound: number | null;
+  /** How that round went. */
+  played: PlayedGame | null;
   unfollow?: () => void;
   countdown?: ReturnType<typeof setInterval>;
 }

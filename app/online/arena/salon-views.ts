@@ -10,6 +10,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { LevelRoom } from "../client/live-replies.ts";
 import { openOnlineHome, type ScreenHead } from "../contests/loaded-screen.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
+import { renderGoodNews } from "../matches/good-news.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 import type { RoundScore } from "./round-score.ts";
 import type { SalonSession } from "./salon-session.ts";
@@ -30,6 +31,7 @@ const headOf = (level: string, subtitle: string, { leave }: SalonActions): Scree
   title: html`${renderGameIcon("salons-permanents")} ${runtimeUi("Salon {v0}", { v0: onlineLevelLabel(level) })}`,
   subtitle,
   heroBadge: "Salon permanent",
+  navSection: "home",
   backAction: leave,
 });
 
@@ -55,7 +57,7 @@ const renderNames = ({ players }: LevelRoom): Markup =>
 const renderJoin = ({ isJoined }: Presence, { join }: SalonActions): Markup =>
   isJoined
     ? html`<p class="notice" role="status">${renderUiIcon("check")} ${runtimeUi("Tu es inscrit(e) ! La manche va commencer…")}</p>`
-    : html`<button type="button" class="validate-btn" ${uiActionAttrs(join)}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
+    : html`<button type="button" class="validate-btn" ${uiActionAttrs(join, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
 
 function drawJoining(session: SalonSession, room: LevelRoom, presence: Presence, actions: SalonActions): void {
   const panel = document.getElementById("salonJoining");
@@ -109,7 +111,11 @@ ${hasPlayed && html`<p>${runtimeUi("En attente des résultats…")}</p>`}</secti
   });
 }
 
-function drawResults({ me }: SalonSession, { level, roundNum, lastResults }: LevelRoom, actions: SalonActions): void {
+function drawResults(
+  { me, played }: SalonSession,
+  { level, roundNum, lastResults }: LevelRoom,
+  actions: SalonActions,
+): void {
   const rows = (lastResults?.players ?? []).map(({ rank, playerId, playerName, score, accuracy }) => ({
     ...{ place: rank, player: html`${playerName}`, values: [score, `${accuracy}%`], isMe: playerId === me.playerId },
   }));
@@ -124,7 +130,7 @@ function drawResults({ me }: SalonSession, { level, roundNum, lastResults }: Lev
   renderScreen({
     ...headOf(level, runtimeUi("Résultats de la manche {v0}", { v0: lastResults?.roundNum ?? roundNum }), actions),
     content: html`<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Résultats")}</h2>
-<div id="salonResults">${table}</div><p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
+<div id="salonResults">${table}</div>${played && renderGoodNews(played, false)}<p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
   });
 }
 

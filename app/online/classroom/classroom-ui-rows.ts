@@ -55,6 +55,7 @@ const teacher = (): readonly Translations[] => [
   ["Montrer le classement", "Show the ranking", "Mostrar la clasificación", "显示排行榜"],
   ["Masquer le classement", "Hide the ranking", "Ocultar la clasificación", "隐藏排行榜"],
   ["Clore la manche", "Close the round", "Cerrar la ronda", "结束本轮"],
+  ["La manche est close.", "The round is closed.", "La ronda está cerrada.", "本轮已结束。"],
   ["Aucune salle active.", "No room is open.", "No hay ninguna sala activa.", "没有打开的房间。"],
   ["Salle {code}", "Room {code}", "Sala {code}", "房间 {code}"],
   ["Communique ce code aux élèves pour qu’ils rejoignent.", "Give this code to your pupils so that they can join.", "Da este código a los alumnos para que entren.", "把这个代码告诉学生，让他们加入。"],

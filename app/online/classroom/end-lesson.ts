@@ -11,7 +11,7 @@ import { forgetLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
 
-export function preparerNouvelleSalle(): void {
+function preparerNouvelleSalle(): void {
   closeRoomEvents();
   const { profile } = loadData();
   // The lesson ends here whether the server hears it or not.

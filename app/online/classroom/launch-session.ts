@@ -1,6 +1,6 @@
 // From the form of the session into the lesson: to the lobby where the class gathers, or at once into the first round.
 
-import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
+import { APP_ROOM_SERVER_STATUS, LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -12,13 +12,13 @@ import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { startSession } from "./start-session.ts";
-import { renderSystemStatusPanel } from "./status-panels.ts";
 
 const field = (id: string) =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
@@ -38,12 +38,18 @@ function saveForm(): SavedProfile {
   });
 }
 
+const stopped = "Le serveur local n’est pas démarré. Redémarre l’application.";
+
+/** Only a server gives a status, and only a refusal of our own a code. */
+const reasonOf = (error: RoomRequestError, { hostUrl }: SavedProfile): string =>
+  hostUrl === LOCAL_ROOM_SERVER_URL && !error.status && !error.code ? runtimeUi(stopped) : appErrorUi(error);
+
 const goHome = (notice?: string) => void page.menuPrincipal?.(notice ? { notice } : {});
 
 /** False after it has said so. */
 function hasServer(): boolean {
   if (APP_ROOM_SERVER_STATUS !== "unavailable") return true;
-  goHome(runtimeUi("Le serveur local n’est pas démarré. Redémarre l’application."));
+  goHome(runtimeUi(stopped));
   return false;
 }
 
@@ -66,7 +72,8 @@ export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
     await ensureTeacherHostedRoom(saved);
     if (!form || form.isConnected) menuLobbyEnseignant();
   } catch (error) {
-    if (!form || form.isConnected) goHome(appErrorUi(error) || runtimeUi("Impossible de créer la salle."));
+    if (!form || form.isConnected)
+      goHome(reasonOf(error as RoomRequestError, saved) || runtimeUi("Impossible de créer la salle."));
   }
 }
 
@@ -81,8 +88,8 @@ async function startQuickSession(): Promise<void> {
   const { profile } = loadData();
   const { className, ...questions } = sessionChoice();
   const title = `${getLevelLabel(questions.level)} • ${getOperationLabel(questions.operation)}`;
+  const hostUrl = addressForNewRoom(profile);
   try {
-    const hostUrl = addressForNewRoom(profile);
     const room = getRoomApiProfile(await ensureTeacherHostedRoom({ ...profile, hostUrl }));
     await startSession(room, { title, teams: [className], round: { title, ...questions } });
     if (!screen?.isConnected) return;
@@ -91,7 +98,7 @@ async function startQuickSession(): Promise<void> {
     });
     page.menuClassementPartage?.({ teacherView: "pilotage", notice });
   } catch (error) {
-    if (screen?.isConnected) showLaunchError(appErrorUi(error));
+    if (screen?.isConnected) showLaunchError(reasonOf(error as RoomRequestError, { ...profile, hostUrl }));
   }
 }
 
@@ -106,8 +113,7 @@ function showLaunchError(reason: string): void {
     content: html`<div class="class-page"><section class="notice is-warning">${renderUiIcon("warning")}<p>${
       reason || runtimeUi("Impossible de lancer la séance. Vérifie que le serveur local est démarré.")
     }</p></section>
-<div class="network-actions">${button("Réessayer", startQuickSession, "validate-btn")}${button("Retour", () => goHome(), "mini-action-btn")}</div>
-${renderSystemStatusPanel()}</div>`,
+<div class="network-actions">${button("Réessayer", startQuickSession, "validate-btn")}${button("Retour", () => goHome(), "mini-action-btn")}</div></div>`,
   });
 }
 

@@ -91,7 +91,7 @@ function renderProgress(progress: ClassProgress, toggleRanking: () => void): Mar
 <p class="is-running"><strong class="num">${running}</strong> ${runtimeUi("en cours")}</p></section>
 <div>${
     isOver
-      ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${runtimeUi("Tous les élèves ont terminé !")}</h2>
+      ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${runtimeUi(finished < present ? "La manche est close." : "Tous les élèves ont terminé !")}</h2>
 <button type="button" class="validate-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button></section>`
       : html`<div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>`
   }</div>

@@ -1,9 +1,11 @@
-// A page that is loaded again in the middle of a lesson finds back by itself.
+// A page that is loaded again in the middle of a lesson, or of a duel, finds back by itself.
 
 import { runningActivity } from "../../core/activity.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
+import { tellOfClosedGame } from "../matches/closed-page.ts";
+import { returnToDuel } from "../matches/duel-play.ts";
 import { enterSalon } from "../salon/private-salon.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
@@ -24,6 +26,8 @@ const isAtHome = (): boolean =>
 
 /** Called at the start. Stays quiet when the lesson is over or the player does something else. */
 async function reprendreSeanceClasse(): Promise<void> {
+  if (isAtHome() && returnToDuel()) return;
+  tellOfClosedGame();
   const room = knownRoom();
   if (!room || room.salon === "left") return;
   const { roomCode, hostUrl, adminKey, salon } = room;

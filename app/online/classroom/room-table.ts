@@ -50,6 +50,7 @@ export async function menuClassementPartage(options: RoomScreenOptions = {}): Pr
   chosen.view = options.teacherView ?? chosen.view;
   const session = openSession(profile);
   if (options.autoJoinRound && !isHost) session.autoJoinRound = true;
+  if (options.notice || options.teacherView) session.notice = options.notice;
   const request = ++session.requestId;
   if (!roomCode || !hostUrl) return;
 
@@ -57,7 +58,7 @@ export async function menuClassementPartage(options: RoomScreenOptions = {}): Pr
   let body: Markup;
   try {
     room ??= await inTime(isHost ? readHostedRoom() : reportToRoom(profile));
-    body = renderBody(room, isHost, options);
+    body = renderBody(room, isHost, { ...options, notice: session.notice });
   } catch (error) {
     setLastAppIssue(error instanceof Error ? error.message : "Erreur de salle partagée");
     body = renderSharedRoomDiagnostics(profile, error);

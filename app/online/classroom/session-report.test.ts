@@ -52,3 +52,23 @@ test.each([
   const given = recommendationsFor(report(pupils));
   expect(given).toEqual(advice.map((start) => expect.stringContaining(start)));
 });
+
+test("counts who was still calculating when the teacher closed the round, and nobody of the round before", () => {
+  const pupil = (playerId: string, score: number, updatedAt: string) => ({
+    playerId,
+    studentName: playerId,
+    score,
+    updatedAt,
+  });
+  const players = [pupil("Tom", 50, "2026-03-10T09:05")];
+  const { topStudents, participantCount } = buildTeacherReport({
+    tournament: { rounds: [{ startsAt: "2026-03-10T09:00" }] },
+    latestRoundDetails: { players },
+    leaderboard: { players: [pupil("Léa", 90, "2026-03-10T09:07"), ...players, pupil("Ana", 99, "2026-03-10T08:50")] },
+  } as unknown as RoomView);
+  expect(topStudents.map(({ studentName, rank }) => [rank, studentName])).toEqual([
+    [1, "Léa"],
+    [2, "Tom"],
+  ]);
+  expect(participantCount).toBe(2);
+});

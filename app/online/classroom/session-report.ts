@@ -3,6 +3,7 @@
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { RoomScore, RoomView, WrongAnswer } from "../client/room-replies.ts";
+import { byScore } from "./class-ranking.ts";
 
 export interface PupilErrors {
   studentName: string;
@@ -39,9 +40,8 @@ export const mean = (values: readonly number[]): number =>
   values.length && Math.round(values.reduce((sum, value) => sum + value, 0) / values.length);
 
 export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport {
-  const { latestRoundSummary: summary, latestRoundDetails: details, leaderboard, session } = room;
-  // A server that was started anew knows no round, but the pupils have sent their results again.
-  const players = details?.players ?? leaderboard?.players ?? [];
+  const { latestRoundSummary: summary, latestRoundDetails: details, session } = room;
+  const players = playersOf(room);
   const present = (room.presence ?? []).filter(({ isTeacher }) => !isTeacher);
   const participantCount = players.length || summary?.participantCount || 0;
   const scores = players.map(({ score }) => score || 0);
@@ -76,6 +76,19 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
     studentErrors: errorsOf(players),
     commonErrors: mostMissed(players),
   };
+}
+
+function playersOf({ latestRoundDetails, leaderboard, currentRound, tournament }: Partial<RoomView>): RoomScore[] {
+  const results = leaderboard?.players ?? [];
+  // A server that was started anew knows no round, but the pupils have sent their results again.
+  if (!latestRoundDetails) return results;
+  const { players } = latestRoundDetails;
+  const startsAt = tournament?.rounds[0]?.startsAt;
+  if (currentRound || !startsAt) return players;
+  // Who still calculated when the teacher closed the round has sent a result since.
+  const known = new Set(players.map(({ playerId }) => playerId));
+  const late = results.filter(({ playerId, updatedAt = "" }) => updatedAt >= startsAt && !known.has(playerId));
+  return byScore([...players, ...late]).map((player, i) => ({ ...player, rank: i + 1 }));
 }
 
 const errorsOf = (players: readonly RoomScore[]): PupilErrors[] =>

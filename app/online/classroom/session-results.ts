@@ -1,13 +1,15 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
-import { preparerNouvelleSalle, quitterSalleEnseignant } from "./end-lesson.ts";
+import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { readHostedRoom } from "./hosted-room.ts";
+import { knownLesson } from "./lesson-memory.ts";
 import { inTime } from "./repeat.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { exporterClassementPartage } from "./room-export.ts";
@@ -17,7 +19,8 @@ import { mean } from "./session-report.ts";
 /** The last result of every pupil. */
 export async function menuResultatsEnseignant(): Promise<void> {
   const before = document.getElementById("classLive");
-  const room = await inTime(readHostedRoom()).catch(() => null);
+  // A network that fails for a moment must not show a class without results.
+  const room = await inTime(readHostedRoom()).catch(() => knownLesson(loadData().profile.roomCode) ?? null);
   if (before && !before.isConnected) return;
   renderResults(room);
 }
@@ -43,6 +46,6 @@ ${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat")
 <div class="network-actions">${button("Nouvelle manche", () => page.menuLobbyEnseignant?.(), "validate-btn", "play")}
 ${button("Voir le bilan", () => afficherBilanEnseignant(room, () => renderResults(room)), "mini-action-btn", "chart")}
 ${room && html`${button("CSV", () => exporterClassementPartage("csv", room), "mini-action-btn", "download")}${button("PDF", () => exporterClassementPartage("pdf", room), "mini-action-btn", "printer")}`}
-${button("Nouvelle séance", preparerNouvelleSalle, "text-btn")}</div></div>`,
+${button("Nouvelle séance", quitterSalleEnseignant, "text-btn")}</div></div>`,
   });
 }

@@ -12,7 +12,7 @@ const ANSWER = ["code", "playerId", "accountToken", "correct", "score", "respons
 const LAST_WORD = { options: { keepalive: true } };
 const TEAMWORK = { capabilities: { teamwork: 1 } };
 
-const abandon = postAsPlayer("/api/rooms/:code/duel-abandon", PLAYER);
+const abandon = postAsPlayer("/api/rooms/:code/duel-abandon", [...PLAYER, "mayReturn"]);
 const startArena = postAsPlayer("/api/battle-royale/:lobbyId/start", PLAYER);
 const leaveTeam = post("/api/coop/leave", ["code", "playerId", "accountToken"]);
 const leaveArena = postAsPlayer("/api/battle-royale/:lobbyId/leave", PLAYER);
@@ -51,8 +51,8 @@ export const liveOperations = operations<LiveReplies>()({
 
   sendDuelProgress: postAsPlayer("/api/rooms/:code/duel-progress", ["playerId", "score", "question", "total"]),
   sendDuelFinish: postAsPlayer("/api/rooms/:code/duel-finish", ["playerId", "deviceId", "score", "accuracy"]),
-  abandonDuel: (roomCode: string, playerId: string, accountToken?: string) => ({
-    ...abandon(roomCode, { playerId, accountToken }),
+  abandonDuel: (roomCode: string, playerId: string, accountToken?: string, mayReturn?: true) => ({
+    ...abandon(roomCode, { playerId, accountToken, mayReturn }),
     ...LAST_WORD,
   }),
   fetchDuelStatus: (roomCode: string, playerId: string, accountToken?: string) =>

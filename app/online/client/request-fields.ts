@@ -28,6 +28,8 @@ export interface RequestFields {
   level: string;
   maxLevelIdx: number;
   maxLevelLabel: string;
+  /** The page closes, and may only be loaded again. */
+  mayReturn?: true | undefined;
   minParties: number;
   nationality?: string;
   niveau: string;

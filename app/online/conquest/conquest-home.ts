@@ -60,21 +60,27 @@ function resume(visit: ConquestVisit, code: string): Markup {
 <button type="button" class="text-btn" ${uiActionAttrs(forget)}>${runtimeUi("Oublier ce salon")}</button></section>`;
 }
 
+/** On a phone the top of the page is out of sight: what the server says stands where the player has just pressed. */
+const answerBelow = ({ target }: Event): void =>
+  (target as Element).closest(".info-panel")!.append(document.querySelector("#app [data-conquest-notice]")!);
+
 function creation(visit: ConquestVisit): Markup {
   const levels = conquestLevels();
   const own = getSpecialModeProfileLevel(viewData());
   const chosen = levels.includes(own) ? own : levels[0];
-  const create = () =>
-    creerConquete(visit, {
+  const create = (event: Event) => {
+    answerBelow(event);
+    return creerConquete(visit, {
       mode: chosenIn("conquestMode"),
       level: chosenIn("conquestLevel"),
       mascotId: chosenIn("conquestMascot"),
     });
+  };
   return html`<section class="info-panel"><h2>${runtimeUi("Créer un salon")}</h2>
 ${select("conquestMode", runtimeUi("Joueurs"), html`<option value="1v1">${runtimeUi("Duel : 1 contre 1")}</option><option value="2v2">${runtimeUi("Équipes : 2 contre 2")}</option>`)}
 ${select("conquestLevel", runtimeUi("Niveau commun"), html`${levels.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelLabel(level)}</option>`)}`)}
 ${select("conquestMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOptions("01"))}
-<button type="button" class="validate-btn" ${uiActionAttrs(create)}>${runtimeUi("Créer le salon")}</button></section>`;
+<button type="button" class="validate-btn" ${uiActionAttrs(create, { asks: true })}>${runtimeUi("Créer le salon")}</button></section>`;
 }
 
 const CODE_FIELD = "conquestCode";
@@ -82,12 +88,13 @@ const CODE_FIELD = "conquestCode";
 function joining(visit: ConquestVisit): Markup {
   const join = (event: Event) => {
     event.preventDefault();
+    answerBelow(event);
     return rejoindreConquete(visit, chosenIn(CODE_FIELD), chosenIn("conquestJoinMascot"));
   };
   return html`<form class="info-panel"><h2>${runtimeUi("Rejoindre des amis")}</h2>
 ${field(CODE_FIELD, runtimeUi("Code à six caractères"), html`<input class="form-input conquest-code num" id="${CODE_FIELD}" autocomplete="off" autocapitalize="characters" spellcheck="false">`)}
 ${select("conquestJoinMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOptions("02"))}
-<button class="mini-action-btn" ${uiActionAttrs(join)}>${runtimeUi("Rejoindre le salon")}</button></form>`;
+<button class="mini-action-btn" ${uiActionAttrs(join, { asks: true })}>${runtimeUi("Rejoindre le salon")}</button></form>`;
 }
 
 /** False when online play is closed or the parents' limit is reached. */

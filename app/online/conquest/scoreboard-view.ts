@@ -13,15 +13,17 @@ const USUAL_MASCOTS = { red: "01", blue: "02" };
 function camp(room: ConquestRoomView, team: ConquestTeam): Markup {
   const { me, scores, teams, alignmentBonus, status, priorityTeam } = room;
   const members = room.players.filter((player) => player.team === team);
-  const present = members.filter(({ left }) => !left);
+  const staying = members.filter(({ left }) => !left);
   // A camp that has gone keeps its names.
-  const players = present.length ? present : members;
+  const players = staying.length ? staying : members;
   const isOwn = me.team === team;
   const isPlaying = status === "playing";
   const isDone = isPlaying && teams[team].committed;
   const isFirst = isPlaying && priorityTeam === team;
   // The own camp knows what it is doing.
-  const state = isPlaying && !isOwn && (isDone ? runtimeUi("A validé") : runtimeUi("Calcule…"));
+  const isThere = players.some(({ present }) => present);
+  const does = isDone ? runtimeUi("A validé") : isThere ? runtimeUi("Calcule…") : runtimeUi("Déconnecté");
+  const state = isPlaying && !isOwn && does;
   const priority = runtimeUi("Priorité en cas de conflit : {team}.", { team: conquestTeamName(team) });
   return html`<section class="camp" data-team="${team}" ${isOwn && html`aria-current="true"`} ${isDone && "data-committed"}>
 ${renderConquestMascot(players[0]?.mascotId || USUAL_MASCOTS[team], team)}

@@ -1,14 +1,15 @@
 // The family of a parent: who belongs to it, and what each child is doing. It lives on the server alone.
 
 import { t } from "../../core/language/legacy-text.ts";
-import { appErrorUi } from "../../core/language/runtime-texts.ts";
-import { renderUiStatus } from "../../core/look/icons.ts";
+import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
-import { redraw } from "../../core/screen/actions.ts";
+import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { familyRequest } from "./family-request.ts";
@@ -60,8 +61,20 @@ export async function menuFamille(): Promise<void> {
     redraw(slot, familyView(family, playerId, counts));
     page.hydraterDemandesExercice?.().catch(() => {});
   } catch (error) {
-    if (isWanted()) redraw(slot, html`<p class="notice is-warning">${renderUiStatus(`⚠️ ${appErrorUi(error)}`)}</p>`);
+    if (isWanted()) redraw(slot, failure(error as RoomRequestError, playerId));
   }
+}
+
+/** What went wrong, and the way on. */
+function failure(error: RoomRequestError, playerId: string): Markup {
+  // On another device of this parent.
+  const isDeleted = error.code === "account_deleted";
+  if (isDeleted) page.markRemoteAccountDeleted?.(playerId);
+  const [label, action] = isDeleted
+    ? ["Créer un nouveau compte en ligne", () => page.creerNouveauCompteEnLigne?.()]
+    : ["Réessayer", menuFamille];
+  return html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${appErrorUi(error)}</span></p>
+<p class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button></p>`;
 }
 
 offer({ menuFamille });

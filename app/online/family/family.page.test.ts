@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import "../../core/screen/page-listeners.ts";
 import "../../texts/area.ts";
 import { html } from "../../core/screen/markup.ts";
 import { donnerDevoirEnfantFamilleParId, validerDevoirEnfantFamille } from "./child-homework.ts";
@@ -80,6 +81,14 @@ test("no parent can give what the child's level does not know", () => {
   field("devOp").value = "derivee";
   choose("ce1");
   expect(field("devOp").value).toBe("addition");
+});
+
+test("a family that did not load is asked for again at one press", async () => {
+  vi.mocked(fetch).mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  await menuFamille();
+  expect(document.querySelector(".notice")?.textContent).toContain("Connexion impossible : Erreur réseau");
+  document.querySelector<HTMLElement>("#familyContent button")!.click();
+  await vi.waitFor(() => expect(field("parentLabelCreate")).not.toBeNull());
 });
 
 test("the code of a class or of an account adds no child, and nothing is sent", async () => {

@@ -3,7 +3,9 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const parentsUiRows = (): readonly Translations[] => [
+  ["Ces réglages protègent le profil de cet appareil. Si ton enfant joue sur un autre, ouvre le Mode Parent là-bas, dans les paramètres.", "These settings protect the profile on this device. If your child plays on another one, open Parent mode there, in the settings.", "Estos ajustes protegen el perfil de este dispositivo. Si tu hijo juega en otro, abre allí el Modo familia, en los ajustes.", "这些设置保护此设备上的个人资料。如果孩子在另一台设备上玩，请在那台设备的设置中打开家长模式。"],
   ["La date de cet appareil a reculé. Un parent peut la vérifier dans l’espace parents.", "The date of this device has gone back. A parent can check it in the parent area.", "La fecha de este dispositivo ha retrocedido. Un padre o una madre puede comprobarla en el espacio de padres.", "此设备的日期被调回去了。家长可以在家长空间里检查。"],
+  ["Sans lui, les devoirs et le suivi à distance s’arrêtent aussi.", "Without it, homework and following from afar stop too.", "Sin él, los deberes y el seguimiento a distancia también se detienen.", "关闭后，作业和远程关注也会停止。"],
   ["Régler le temps de jeu", "Set the play time", "Ajustar el tiempo de juego", "设置游戏时间"],
   ["{n} {n|jour|jours}", "{n} {n|day|days}", "{n} {n|día|días}", "{n} 天"],
   ["Du temps de jeu est compté au {day}, après la date de cet appareil ({today}). Sa date a sans doute été changée.", "Play time is counted on {day}, which is after the date of this device ({today}). Its date has probably been changed.", "Hay tiempo de juego contado el {day}, después de la fecha de este dispositivo ({today}). Seguramente se ha cambiado su fecha.", "有游戏时间记在 {day}，晚于此设备的日期（{today}）。它的日期可能被改过。"],

@@ -37,7 +37,7 @@ export function menuCoop(): void {
   }
   keepOnlineName();
   const card = (key: number, icon: UiIconName, title: string, text: string, open: () => unknown) =>
-    html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open)}>${renderUiIcon(icon, { size: 40 })}<span class="card-title">${title}</span><span>${text}</span></button>`;
+    html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open, { asks: true })}>${renderUiIcon(icon, { size: 40 })}<span class="card-title">${title}</span><span>${text}</span></button>`;
   renderScreen({
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Coop contre Boss")}`,
     subtitle: runtimeUi("Unis vos forces pour vaincre le boss !"),
@@ -94,7 +94,7 @@ async function menuCoopCreer({ showAll = false }: { showAll?: boolean } = {}): P
 function renderBoss(boss: CoopBoss): Markup {
   const theme = Object.hasOwn(THEMES, boss.theme) && THEMES[boss.theme];
   const isLevel = COOP_BASE_LEVELS.includes(boss.niveauMin as Niveau);
-  return html`<button type="button" class="card" style="--accent:var(--accent-6)" ${uiActionAttrs(() => demarrerCoopCreer(boss.id))}>${coopBossVisual(boss, "card")}
+  return html`<button type="button" class="card" style="--accent:var(--accent-6)" ${uiActionAttrs(() => demarrerCoopCreer(boss.id), { asks: true })}>${coopBossVisual(boss, "card")}
 <span class="card-title">${runtimeUi(boss.name)}</span><span>${boss.description && runtimeUi(boss.description)}
 <small>${theme && html`${renderUiIcon(theme[1])} ${runtimeUi(theme[0])}<br>`}
 ${renderUiIcon("heart")} ${runtimeUi("{v1} HP • {v3} vies partagées", { v1: boss.hp, v3: boss.lives })}
@@ -128,12 +128,13 @@ function menuCoopRejoindre(): void {
   };
   renderScreen({
     title: renderUiLabel(runtimeUi("🔑 Rejoindre une salle Coop")),
+    navSection: "home",
     subtitle: runtimeUi("Saisis le code à 6 caractères que ton ami t'a donné."),
     heroBadge: "Coop",
     backAction: menuCoop,
     content: html`<form class="info-panel"><div class="field"><label for="coopJoinCode">${runtimeUi("Code de la salle")}</label>
 <input class="form-input coop-code-field num" id="coopJoinCode" maxlength="6" placeholder="ABC123" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(join)}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button>
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(join, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(scannerCoopQRCode)}>${renderUiIcon("camera")} ${runtimeUi("Scanner un QR code")}</button></div></form>`,
   });
   setTimeout(() => document.getElementById("coopJoinCode")?.focus(), 50);

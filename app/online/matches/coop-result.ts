@@ -42,7 +42,7 @@ export function afficherResultatCoop(): void {
 
   renderScreen({
     title: renderUiLabel(t(isWon ? "v046_coop_victory_title" : "v046_coop_defeat_title")),
-    subtitle: sayWhoWon(room, isWon),
+    subtitle: sayWhoWon(session, isWon),
     heroBadge: "Coop",
     backAction: home,
     content: html`<section class="coop-end ${isWon && "is-won"}">${coopBossVisual(boss, "result")}
@@ -61,8 +61,14 @@ ${renderCoopMissionSummary(room)}
 }
 
 /** The dragon has an article, the scholars have names. */
-function sayWhoWon({ bossId, bossName }: CoopRoomView, isWon: boolean): string {
+function sayWhoWon({ room, iAmHost }: CoopState, isWon: boolean): string {
+  const { bossId, bossName, bossHp, hostName, guestName } = room;
   const boss = runtimeUi(bossName);
+  // Whoever stays has held out, however strong the boss still was.
+  if (isWon && bossHp > 0) {
+    const partner = (iAmHost ? guestName : hostName) || runtimeUi("Partenaire");
+    return runtimeUi("{v0} a quitté la partie : la victoire te revient !", { v0: partner });
+  }
   if (bossId === "dragon")
     return _ti18nFormat(t(isWon ? "v046_coop_victory_subtitle" : "v046_coop_defeat_subtitle"), { boss });
   return isWon

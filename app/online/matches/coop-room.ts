@@ -17,6 +17,7 @@ import type { CoopRoomView } from "../client/live-replies.ts";
 import { type RequestOwner, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { noteClosedGame } from "./closed-page.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { lancerPartieCoopClient, updateCoopOverlay } from "./coop-fight.ts";
 import { afficherResultatCoop } from "./coop-result.ts";
@@ -37,7 +38,9 @@ const coopActivity: Activity = {
 
 /** His partner shall not fight on alone, nor wait for a game that never begins. */
 window.addEventListener("pagehide", ({ persisted }) => {
-  if (!persisted) leaveBehind();
+  if (persisted || !coopSession.now) return;
+  noteClosedGame();
+  leaveBehind();
 });
 
 /** As the player of this device, with the credentials that he has now. */
@@ -149,6 +152,7 @@ function menuCoopAttente(): void {
       ? runtimeUi("Partage ce code avec ton ami")
       : runtimeUi("Rejoint la salle de {v0}", { v0: room.hostName }),
     heroBadge: "Salle d'attente",
+    navSection: "home",
     backAction: quitterCoop,
     showHome: false,
     content: html`<div class="coop-lobby ${guest && "is-complete"}" id="coopLobby" data-guest="${code}:${guest}">
@@ -164,7 +168,7 @@ ${iAmHost && renderCode(code)}
 
 const renderStart = (isComplete: boolean): Markup =>
   isComplete
-    ? html`<button type="button" class="validate-btn" ${uiActionAttrs(lancerPartieCoop)}>${renderUiIcon("sword")} ${runtimeUi("Lancer la bataille !")}</button>`
+    ? html`<button type="button" class="validate-btn" ${uiActionAttrs(lancerPartieCoop, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Lancer la bataille !")}</button>`
     : html`<button type="button" class="validate-btn" disabled>${renderUiLabel(runtimeUi("⏳ En attente d'un 2e joueur…"))}</button>`;
 
 const renderCode = (code: string): Markup =>

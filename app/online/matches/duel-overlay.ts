@@ -13,7 +13,11 @@ export const renderDuelOverlay = (): Markup | false =>
   duelSession.duel !== null &&
   html`<section class="match-strip duel-strip" id="duelOverlay" aria-label="${runtimeUi("Duel en cours")}">${content(duelSession.duel)}</section>`;
 
-function content({ opponent, opponentProgress: { score, question, total } }: DuelState): Markup {
+function content({ opponent, opponentProgress: { score, question, total }, isOpponentGone }: DuelState): Markup {
+  if (isOpponentGone) {
+    const text = runtimeUi("{v0} n’est plus là. Continue, tu peux gagner !", { v0: opponent.playerName });
+    return html`<span class="duel-gone" role="status">${renderUiIcon("info")} ${text}</span>`;
+  }
   const lead = state.score - score;
   const both = state.score + score;
   return html`<strong class="duel-rival">${renderUiIcon("sword")} ${opponent.playerName}</strong>

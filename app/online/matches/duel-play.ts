@@ -13,6 +13,8 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
@@ -22,7 +24,9 @@ import { mettreAJourOverlayDuel, renderDuelOverlay } from "./duel-overlay.ts";
 import { stopMatchmakingSearch } from "./duel-queue.ts";
 import { stopFriendlyDuelRematch } from "./duel-rematch.ts";
 import { afficherResultatDuel, ownName } from "./duel-result.ts";
+import { keepDuel, takeDuel } from "./duel-return.ts";
 import { type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+import { type PlayedGame, playedGame } from "./good-news.ts";
 import { followRoom } from "./room-follow.ts";
 import "./neighbours.ts";
 
@@ -45,12 +49,26 @@ export const duelActivity: Activity = {
   },
 };
 
-/** Nobody shall wait for a player whose page is gone. */
+/** Nobody shall wait for a player whose page is gone. One that is only loaded again goes on with its duel. */
 window.addEventListener("pagehide", ({ persisted }) => {
   if (persisted) return;
   stopMatchmakingSearch(duelSession.search, true);
-  leaveDuelBehind();
+  const { duel } = duelSession;
+  if (!duel) return;
+  const endsAt = duel.phase === "playing" ? Date.now() + state.contreMontreFin - performance.now() : 0;
+  keepDuel(duel, endsAt, duel.game ?? playedGame());
+  leaveDuelBehind(true);
 });
+
+/** Called at the start. True when this page takes up a duel. */
+export function returnToDuel(): boolean {
+  const left = canUsePublicInternet() && takeDuel();
+  if (!left) return false;
+  const { match, endsAt, game, isOver } = left;
+  if (isOver || (endsAt && endsAt < Date.now())) void endGame(hold(match), game);
+  else demarrerDuel(match, endsAt);
+  return true;
+}
 
 /** Pages end whatever runs before they open. Only another game ends a search, or the wait for a result. */
 function goOnUnlessPlaying(): void {
@@ -62,15 +80,21 @@ function goOnUnlessPlaying(): void {
   } else startActivity(duelActivity);
 }
 
-export function demarrerDuel(match: DuelMatch): void {
+/** From now on this page is in that duel, and hears of it. */
+function hold(match: DuelMatch, endsAt = 0): DuelState {
   stopFriendlyDuelRematch();
   dropDuel();
   const opponentProgress = { score: 0, question: 0, total: 20 };
-  const duel: DuelState = { ...match, me: teacherRequestOwner(), phase: "countdown", opponentProgress };
+  const duel: DuelState = { ...match, me: teacherRequestOwner(), phase: "countdown", endsAt, opponentProgress };
   duel.opponent = { ...match.opponent, playerName: match.opponent.playerName || runtimeUi("Adversaire") };
   duelSession.duel = duel;
   startActivity(duelActivity);
   follow(duel);
+  return duel;
+}
+
+export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
+  const duel = hold(match, endsAt);
   const { playerName, elo } = duel.opponent;
   renderScreen({
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Adversaire trouvé !")}`,
@@ -106,7 +130,7 @@ function countDown(duel: DuelState): void {
 }
 
 type DuelNews =
-  | { type: "duel_progress"; progress?: Record<string, DuelProgress> }
+  | { type: "duel_progress"; progress?: Record<string, DuelProgress>; gone?: string[] }
   | { type: "duel_finished"; duel?: DuelView; rankings?: Record<string, DuelStanding> };
 
 function follow(duel: DuelState): void {
@@ -124,7 +148,9 @@ function follow(duel: DuelState): void {
 function hearOfDuel(duel: DuelState, news: DuelNews): void {
   if (duelSession.duel !== duel) return;
   if (news.type === "duel_progress") {
-    duel.opponentProgress = news.progress?.[duel.opponent.playerId] ?? duel.opponentProgress;
+    const { playerId } = duel.opponent;
+    duel.opponentProgress = news.progress?.[playerId] ?? duel.opponentProgress;
+    duel.isOpponentGone = news.gone?.includes(playerId) === true;
     mettreAJourOverlayDuel();
   }
   if (news.type === "duel_finished" && news.duel) finish(duel, news.duel, news.rankings);
@@ -152,7 +178,10 @@ function lancerPartieDuel(): void {
     quitButton: { title: runtimeUi("Abandonner le duel") },
     competes: true,
     above: renderDuelOverlay,
-    answered: envoyerProgressionDuel,
+    answered() {
+      envoyerProgressionDuel();
+      keepProgress();
+    },
     end: terminerDuel,
   };
   duel.phase = "playing";
@@ -163,6 +192,9 @@ function lancerPartieDuel(): void {
     endActivity(duelActivity);
     return;
   }
+  const isAgain = restoreProgress();
+  if (duel.endsAt) state.contreMontreFin = performance.now() + duel.endsAt - Date.now();
+  if (isAgain) page.questionSuivante?.();
   endOnTime(duel);
 }
 
@@ -191,18 +223,20 @@ function closeRound(): void {
   live.sharedRoundRngState = null;
 }
 
-async function terminerDuel(): Promise<void> {
+function terminerDuel(): unknown {
   const { duel } = duelSession;
   closeRound();
-  if (!duel) return;
-  const correct = state.resultats.filter((answer) => answer.correct).length;
-  const answers = state.resultats.length;
-  duel.game = { score: state.score, correct, answers, combo: state.meilleurCombo };
-  duel.phase = "over";
+  forgetProgress();
+  return duel && endGame(duel, playedGame());
+}
+
+async function endGame(duel: DuelState, game: PlayedGame): Promise<void> {
+  const { score, correct, answers } = game;
+  Object.assign(duel, { game, phase: "over" });
   afficherAttenteAdversaireDuel();
   const accuracy = answers && Math.round((100 * correct) / answers);
   try {
-    const { duel: result, rankings } = await sendResult(duel, { score: duel.game.score, accuracy });
+    const { duel: result, rankings } = await sendResult(duel, { score, accuracy });
     if (result.status === "finished") finish(duel, result, rankings ?? result.rankings);
   } catch {
     duel.serverFailed = true;
@@ -263,13 +297,15 @@ async function askOnceMore(duel: DuelState): Promise<void> {
 }
 
 /** Without a word and without a screen. Whoever has finished his game has nothing to give up. */
-function leaveDuelBehind(): void {
+function leaveDuelBehind(mayReturn?: true): void {
   const { duel } = duelSession;
   if (!duel) return;
   dropDuel();
   if (duel.phase === "over") return;
   const { playerId } = duel.me;
-  RoomClient.abandonDuel(ONLINE_SERVER_URL, duel.roomCode, playerId, accountTokenFor(playerId)).catch(() => {});
+  RoomClient.abandonDuel(ONLINE_SERVER_URL, duel.roomCode, playerId, accountTokenFor(playerId), mayReturn).catch(
+    () => {},
+  );
 }
 
 /** True when the duel was left. */

@@ -5,7 +5,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
-import { getMascotGender, lancerConfettis, type MascotFace, playVictorySound } from "../../core/screen/effects.ts";
+import { lancerConfettis, type MascotFace, playVictorySound } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -13,7 +13,8 @@ import type { DuelStanding } from "../client/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { _appliquerRecompenseDuel } from "./duel-card.ts";
 import { startFriendlyRematch } from "./duel-rematch.ts";
-import { type DuelGame, type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+import { type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+import { renderGoodNews, renderMascot } from "./good-news.ts";
 
 export const ownName = (): string => {
   const { onlinePseudo, studentName } = viewData().profile;
@@ -57,7 +58,7 @@ export function afficherResultatDuel(): void {
     accent: `duel-end ${outcome.accent}`,
     backAction: home,
     content: html`${renderVersus(duel, outcome, [mine, theirs])}
-${game && renderGoodNews(game, mine < theirs)}
+${game && renderGoodNews(game, mine < theirs && runtimeUi("Bien joué d’être allé jusqu’au bout !"))}
 <section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
 <p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
 <div id="duelCardRewardSlot"></div>
@@ -82,20 +83,10 @@ ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPa
 function renderVersus(duel: DuelState, { face, accent }: Outcome, [mine, theirs]: readonly [number, number]): Markup {
   const side = (name: string, score: number, won: boolean) =>
     html`<div class="duel-side ${won && "is-winner"}"><strong>${name}</strong><span class="duel-score num">${score}</span><span>${runtimeUi("{n|point|points}", { n: score })}</span></div>`;
-  const name = getMascotGender() === "F" ? "lea" : "max";
   return html`<section class="duel-versus ${accent}">
 ${side(ownName(), mine, mine > theirs)}
-<div class="duel-between"><img src="assets/mascots/${name}-${face}.png" alt=""><strong>VS</strong></div>
+<div class="duel-between">${renderMascot(face)}<strong>VS</strong></div>
 ${side(duel.opponent.playerName, theirs, theirs > mine)}</section>`;
-}
-
-/** Who has lost has still calculated well. */
-function renderGoodNews({ correct, answers, combo }: DuelGame, lost: boolean): Markup {
-  const found = runtimeUi("{n} {n|bonne réponse|bonnes réponses} sur {total}", { n: correct, total: answers });
-  const row = combo > 1 && runtimeUi("{n} d’affilée", { n: combo });
-  return html`<p class="duel-facts num">${renderUiIcon("check-circle")} <span>${found}</span>${row && html`<span>${renderUiIcon("flame")} ${row}</span>`}${
-    lost && html`<span>${runtimeUi("Bien joué d’être allé jusqu’au bout !")}</span>`
-  }</p>`;
 }
 
 const renderRating = (change: number): Markup =>

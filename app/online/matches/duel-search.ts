@@ -55,7 +55,8 @@ function lancerRechercheDuel(): void {
     backLabel: runtimeUi("Annuler"),
     content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>
 <h2>${runtimeUi("En attente d’un adversaire")}</h2><p id="matchmakingText" role="status">${runtimeUi("Recherche en cours…")}</p>
-<div class="bar is-endless" aria-hidden="true"><span></span></div></section>`,
+<div class="bar is-endless" aria-hidden="true"><span></span></div>
+<p class="panel-desc">${runtimeUi("Tu peux te promener dans l’application : le duel s’ouvrira tout seul.")}</p></section>`,
   });
   void join(search);
 }

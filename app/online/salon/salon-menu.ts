@@ -36,6 +36,7 @@ export function menuSalleLibreEnLigne({ notice = "" }: { notice?: string } = {})
     title: html`${renderGameIcon("salon-prive")} ${runtimeUi("Salon privé")}`,
     subtitle: runtimeUi("Crée ou rejoins un salon privé."),
     heroBadge: "Salon privé",
+    navSection: "home",
     backAction: openOnlineHome,
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiStatus(notice)}</span></p>`}
 <div class="arena-menu"><form class="info-panel" id="salonJoin"><h2>${runtimeUi("Rejoindre un salon")}</h2>

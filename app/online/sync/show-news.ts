@@ -21,7 +21,8 @@ export function showNews(now: Readonly<SavedData>, before: Readonly<SavedData>):
 }
 
 function showTheme(isDark: unknown, wasDark: unknown): void {
-  if (typeof isDark !== "boolean" || isDark === wasDark) return;
+  // A new player has chosen none yet: the server's first answer is no news.
+  if (typeof isDark !== "boolean" || typeof wasDark !== "boolean" || isDark === wasDark) return;
   const theme = isDark ? "dark" : "light";
   document.documentElement.dataset["theme"] = theme;
   localStorage.setItem("theme", theme);

@@ -5,10 +5,12 @@ import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
 import { raids } from "../../rules/academy/school/raids.ts";
 import { idsOf, mapOf } from "../../rules/academy/values.ts";
+import { MAX_MEMBERS } from "./members.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
 
 export const MAX_SCHOOLS = 1000;
-export const MAX_CHALLENGES = 1000;
+/** Every member may have one, and classes play at the same time. */
+export const MAX_CHALLENGES = MAX_SCHOOLS * MAX_MEMBERS;
 export const MAX_APPLICATIONS = 1000;
 
 export const newId = (): string => randomBytes(18).toString("hex");

@@ -8,7 +8,8 @@ import { emptyState } from "./new-school.ts";
 import { checkState } from "./school-check.ts";
 import type { AcademyState } from "./school-record.ts";
 
-const MAX_BYTES = 16 * 1024 * 1024;
+/** Three hundred classes that often play come to fifty megabytes. Once it is full, nobody can play any more. */
+const MAX_BYTES = 256 * 1024 * 1024;
 
 export function readSchools(dataDir: string): AcademyState {
   const file = schoolsFile({ dataDir });

@@ -1,6 +1,7 @@
 import { mkdirSync, rmdirSync, truncateSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
+import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { emptyFolder } from "../testing.ts";
 import { newSchool } from "./new-school.ts";
 import { readSchools } from "./school-file.ts";
@@ -31,4 +32,29 @@ test("a change that stands on a lost one is lost with it, and says so", async ()
   const file = join(dataDir, "academy-schools.json");
   truncateSync(file, 100);
   expect(() => createSchoolStore(dataDir, () => 1)).toThrow(file);
+});
+
+test("three hundred classes play at once, and the server starts again with all that they have", async () => {
+  const dataDir = emptyFolder();
+  const { change } = createSchoolStore(dataDir, () => 1);
+  const questions = [0, 1, 2, 3, 4].map((place) => AcademyQuestions.create("ce1", "project", place));
+  await change(undefined, ({ schools, challenges }) => {
+    for (let i = 0; i < 300; i++) {
+      const code = `AAAAA${String(i + 222).replace(/[01]/g, (sign) => "XY"[Number(sign)]!)}`;
+      const ids = Array.from({ length: 30 }, (_, place) => `pupil-${i}-${place}`);
+      const school = newSchool({ code, name: code }, { playerId: ids[0]!, alias: "Ami" }, 1);
+      school.members = ids.map((playerId) => ({ ...school.members[0]!, playerId }));
+      school.marketRequests = Array.from({ length: 200 }, (_, place) => ({
+        ...{ id: `request-${place}`, playerId: ids[0]!, fingerprint: "0".repeat(64) },
+      }));
+      schools.push(school);
+      for (const playerId of ids)
+        challenges.push({
+          ...{ id: playerId, playerId, schoolId: school.id, projectId: "library", level: "ce1", questions },
+          ...{ index: 0, errors: 0, attempts: [], startedAt: 1, expiresAt: 2 },
+        });
+    }
+  });
+  const { schools, challenges } = readSchools(dataDir);
+  expect([schools.length, challenges.length]).toEqual([300, 9000]);
 });

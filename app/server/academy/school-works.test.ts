@@ -2,18 +2,9 @@ import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { idsOf, mapOf } from "../../rules/academy/values.ts";
 import { startServer } from "../testing.ts";
 import type { AcademyState } from "./school-record.ts";
-import { enrol, stockedRoom } from "./testing.ts";
-
-const { WORKSHOP } = AcademyRules;
-
-function fullRoom(playerId: string) {
-  const room = stockedRoom(playerId, 9);
-  const crafted = mapOf(idsOf(WORKSHOP.SPECIALIZED_RECIPES), () => 9);
-  return { ...room, workshop: { ...room.workshop!, specialized: { ...WORKSHOP.createSpecialized(), crafted } } };
-}
+import { enrol, fullRoom } from "./testing.ts";
 
 /** A school of four, who always act on what they saw last. */
 async function openSchool() {
@@ -22,8 +13,8 @@ async function openSchool() {
   let requests = 0;
 
   const enter = async (playerId: string) => {
-    const send = await enrol(server.post, playerId, fullRoom(playerId));
-    let room: unknown = fullRoom(playerId);
+    const send = await enrol(server.post, playerId, fullRoom(playerId, 9));
+    let room: unknown = fullRoom(playerId, 9);
     return async (action: string, body: object = {}) => {
       const reply = await send(action, { ...seen, requestId: `r${++requests}`, room, ...body });
       room = reply.marketRoom ?? room;
@@ -78,7 +69,7 @@ test("friends raise a building and beat a guardian, each with his own exercises"
   const result = { correct: true, index: 1, completed: false, explanation: expect.stringMatching(/./) };
   expect(await ada("answer", right)).toMatchObject(result);
   expect(await ada("answer", right)).toMatchObject({ ...result, alreadyApplied: true });
-  expect(await ada("answer", { ...right, answer: "7" })).toMatchObject({ status: 409 });
+  expect(await ada("answer", { ...right, answer: "4999,5" })).toMatchObject({ status: 409 });
   expect(await ada("answer", { ...right, requestId: "third" })).toEqual(
     refused(409, "Cette étape a déjà changé. Rechargez le défi pour continuer."),
   );
@@ -125,7 +116,7 @@ test("friends sell what they made, decide together, and answer for their door", 
     school: { market: { personalCredits: 0 } },
   });
   expect(await di("market-upgrade", { kind: "counter" })).toMatchObject({ status: 403 });
-  expect(await ada("market-deposit", { recipeId: "prism", quantity: 1, room: fullRoom("bo") })).toMatchObject({
+  expect(await ada("market-deposit", { recipeId: "prism", quantity: 1, room: fullRoom("bo", 9) })).toMatchObject({
     status: 400,
   });
 
@@ -143,7 +134,7 @@ test("friends sell what they made, decide together, and answer for their door", 
     phase: 1,
     completed: false,
   });
-  expect(WORKSHOP.deposits(opened.marketRoom)).toMatchObject({ compass: 0, abacus: 1 });
+  expect(AcademyRules.WORKSHOP.deposits(opened.marketRoom)).toMatchObject({ compass: 0, abacus: 1 });
 
   // Without the vote of who had to go, it is one against one.
   await cy("quest-vote", { ...exhibition, choice: "stars" });

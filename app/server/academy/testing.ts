@@ -6,6 +6,13 @@ import type { JsonBody } from "../server-context.ts";
 
 const { WORKSHOP } = AcademyRules;
 
+/** A room in which so many of every thing were made. */
+export function fullRoom(playerId: string, made: number): AcademyRoom {
+  const room = stockedRoom(playerId, made);
+  const crafted = mapOf(idsOf(WORKSHOP.SPECIALIZED_RECIPES), () => made);
+  return { ...room, workshop: { ...room.workshop!, specialized: { ...WORKSHOP.createSpecialized(), crafted } } };
+}
+
 /** A room in which so many of each base recipe were made. */
 export function stockedRoom(playerId: string, made: number): AcademyRoom {
   const crafted = mapOf(idsOf(WORKSHOP.BASE_RECIPES), () => made);

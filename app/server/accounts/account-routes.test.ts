@@ -30,6 +30,15 @@ test("a deleted account leaves nothing behind, and never comes back", async () =
   expect((await again.post("/api/account/sync", sync)).status).toBe(410);
 });
 
+test("a device that is still at the school brings nobody back into it", async () => {
+  const { send, context } = await startSchool(["lea"]);
+  const found = () => send("lea", "academy/create", { name: "École", alias: "Léa" });
+  await found();
+  // In time for the write of the departure.
+  expect(await Promise.all([send("lea", "account/delete"), found()])).toMatchObject([{ status: 200 }, { status: 200 }]);
+  expect(context.academy!.hasPlayer("lea")).toBe(false);
+});
+
 test("tells whether a name is free, to a person rather than a machine", async () => {
   const { ask, send, skip } = await startSchool(["lea"]);
   await send("lea", "solo-rankings/submit", { score: 1, playerName: "Solène" });

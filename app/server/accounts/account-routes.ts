@@ -4,11 +4,24 @@ import { isPseudoAvailable, logSuspiciousActivity } from "../request/abuse-guard
 import { getClientIp } from "../request/client-address.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
-import { type Exchange, markRankingsDirty } from "../server-context.ts";
+import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { deletedAccountKey } from "./accounts.ts";
 import { purgeIdentityReferences } from "./identity-purge.ts";
 import { isCheckPseudoRateLimited } from "./player-names.ts";
 import { provenFields } from "./proven-fields.ts";
+
+/**
+ * Another of his devices may have entered a school while the academy wrote that he has left. From now on none can. False:
+ * the disk refuses it.
+ */
+async function leaveSchoolAgain({ academy }: ServerContext, playerId: string): Promise<boolean> {
+  await academy?.flush();
+  if (!academy?.hasPlayer(playerId)) return true;
+  return academy.removePlayer(playerId, { purge: true }).then(
+    () => true,
+    () => false,
+  );
+}
 
 async function remove(exchange: Exchange): Promise<true> {
   const { server, reply, refuse } = exchange;
@@ -24,7 +37,7 @@ async function remove(exchange: Exchange): Promise<true> {
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
   server.deletedAccountIds.add(deletedAccountKey(server, playerId));
   server.rankings.delete(playerId);
-  if (await server.saveRankings()) return reply({ deleted });
+  if ((await leaveSchoolAgain(server, playerId)) && (await server.saveRankings())) return reply({ deleted });
   markRankingsDirty(server);
   return refuse(503, "Effacement en cours : stockage temporairement indisponible");
 }

@@ -23,7 +23,7 @@ import {
   registerDeviceToken,
   validateAccount,
 } from "./accounts.ts";
-import { purgeIdentityReferences } from "./identity-purge.ts";
+import { clearIdentity } from "./identity-purge.ts";
 import { containsProfanity } from "./player-names.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
@@ -152,7 +152,7 @@ function applySync(
   if (!choice) return;
 
   if (isNew) {
-    purgeIdentityReferences(server, playerId);
+    clearIdentity(server, playerId);
     server.rankings.delete(playerId);
   }
   const entry = getOrCreateRanking(server, playerId, playerName, accountToken, choice.code, nationality);

@@ -11,7 +11,7 @@ import {
   isDeletedAccount,
   registerDeviceToken,
 } from "./accounts.ts";
-import { purgeIdentityReferences } from "./identity-purge.ts";
+import { clearIdentity } from "./identity-purge.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { suppliedCredential } from "./supplied-credential.ts";
 
@@ -44,7 +44,7 @@ export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playe
     return stop(409, "Enregistre d'abord ton profil pour mettre à jour ton code de récupération.");
 
   // Nothing that a stranger played under this id may reach the new account.
-  purgeIdentityReferences(server, playerId);
+  clearIdentity(server, playerId);
   server.rankings.delete(playerId);
   // Whoever holds a name keeps it, so a newcomer must not hold another player's before the route has refused it.
   const wanted = sanitizeText(body.playerName);

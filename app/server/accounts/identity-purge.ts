@@ -154,26 +154,29 @@ function leaveRound(round: RoomRound | null, playerId: string): void {
   remove(round?.submittedPlayerIds, (id) => id === playerId);
 }
 
-const purgeSharedRooms: Purge = (server, playerId) => {
-  for (const [code, room] of server.sharedRooms) {
-    const wasMember = room.memberAccess?.delete(playerId);
+const purgeClassrooms: Purge = (server, playerId) => {
+  for (const room of server.sharedRooms.values()) {
+    if (room.duel) continue;
+    const wasMember = room.memberAccess.delete(playerId);
     room.players.delete(playerId);
     room.participants.delete(playerId);
     for (const round of [room.currentRound, ...room.roundHistory]) leaveRound(round, playerId);
-
-    const { duel } = room;
-    if (duel && (duel.player1 === playerId || duel.player2 === playerId)) {
-      duel.status = "finished";
-      clearTimeout(duel._finishTimeout);
-      for (const timer of duel._disconnectTimers?.values() ?? []) clearTimeout(timer);
-      server.sharedRooms.delete(code);
-      server.duelProgress.delete(code);
-      for (const stream of server.sseClients.get(code) ?? []) end(stream);
-      server.sseClients.delete(code);
-      server.duelSsePlayers.delete(code);
-      for (const observer of [...(server.duelObservers.get(code) ?? [])]) closePublicObserver(server, observer);
-    }
     if (wasMember) server.hooks.broadcastRoom(server, room);
+  }
+};
+
+const purgeDuels: Purge = (server, playerId) => {
+  for (const [code, { duel }] of server.sharedRooms) {
+    if (duel?.player1 !== playerId && duel?.player2 !== playerId) continue;
+    duel.status = "finished";
+    clearTimeout(duel._finishTimeout);
+    for (const timer of duel._disconnectTimers?.values() ?? []) clearTimeout(timer);
+    server.sharedRooms.delete(code);
+    server.duelProgress.delete(code);
+    for (const stream of server.sseClients.get(code) ?? []) end(stream);
+    server.sseClients.delete(code);
+    server.duelSsePlayers.delete(code);
+    for (const observer of [...(server.duelObservers.get(code) ?? [])]) closePublicObserver(server, observer);
   }
 };
 
@@ -222,14 +225,23 @@ const STEPS: readonly Purge[] = [
   purgeRecords,
   purgeMatchmaking,
   purgeClasses,
-  purgeSharedRooms,
+  purgeDuels,
   purgeLobbies,
   purgeCoopRooms,
   purgePermanentRooms,
 ];
 
+/**
+ * For whoever registers under an id: he inherits nothing. Rooms of classes need no account, and know each pupil by a token of
+ * his device: there he stays who he is. Otherwise a classmate could put him out by registering as him.
+ */
+export function clearIdentity(server: ServerContext, playerId: string): void {
+  for (const purge of STEPS) purge(server, playerId);
+}
+
 /** Waits for nothing, so that nobody meets half a player. The account itself is left to the caller. */
 export function purgeIdentityReferences(server: ServerContext, playerId: string): string[] {
-  for (const purge of STEPS) purge(server, playerId);
+  clearIdentity(server, playerId);
+  purgeClassrooms(server, playerId);
   return ["classements", "relations famille et classe", "devoirs et codes", "sessions de jeu"];
 }

@@ -19,8 +19,8 @@ import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.
 import { getUniqueLobbyCode } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, ALLOWED_OPERATIONS, percentOf } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
-import type { Exchange } from "../server-context.ts";
-import { MAX_BR_LOBBIES, MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
+import { MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import {
   brCheckRoundComplete,
@@ -28,6 +28,7 @@ import {
   broadcastBrLobby,
   brStartNextRound,
   lobbyNews,
+  makeArenaPlace,
   recordBrResult,
   sanitizeBrLobby,
 } from "./arena.ts";
@@ -52,6 +53,11 @@ function playerOf({ server }: Exchange, playerId: string, playerName: string) {
   return { playerId, playerName, elo: elo || ELO_DEFAULT };
 }
 
+/** Nobody fights in two arenas. */
+function leaveOthers(server: ServerContext, playerId: string): void {
+  for (const id of server.brLobbies.keys()) brHandlePlayerDisconnect(server, id, playerId);
+}
+
 async function create(exchange: Exchange): Promise<true> {
   const { server, body, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
@@ -61,8 +67,8 @@ async function create(exchange: Exchange): Promise<true> {
   if (!(await authenticateOrRegisterGamePlayer(exchange, playerId))) return true;
   if (!requireFreePseudo(exchange, "pseudo_conflict_br_create", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
-  if (server.brLobbies.size >= MAX_BR_LOBBIES)
-    return refuse(503, "Trop de lobbies en cours. Réessaie dans quelques minutes.");
+  leaveOthers(server, playerId);
+  if (!makeArenaPlace(server)) return refuse(503, "Trop de lobbies en cours. Réessaie dans quelques minutes.");
   const lobby: BrLobby = {
     id: getUniqueLobbyCode(server),
     host: playerId,
@@ -99,8 +105,7 @@ async function join(exchange: Exchange, id: string): Promise<true> {
   if (lobby.players.length >= MAX_PLAYERS) return refuse(400, "Arène pleine (32 joueurs max)");
   if (!requireFreePseudo(exchange, "pseudo_conflict_br_join", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
-  // Nobody fights in two arenas.
-  for (const other of server.brLobbies.keys()) brHandlePlayerDisconnect(server, other, playerId);
+  leaveOthers(server, playerId);
   lobby.players.push(playerOf(exchange, playerId, playerName));
   if (lobby.startMode === "automatic" && lobby.players.length >= MIN_PLAYERS) brStartNextRound(server, lobby);
   else broadcastBrLobby(server, lobby.id);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { MAX_BR_LOBBIES } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import { listen, startTimedServer } from "../testing.ts";
 import { ratingChange } from "./arena-ratings.ts";
@@ -123,4 +124,16 @@ test("rates a better place never lower", () => {
     expect(changes).toEqual(changes.toSorted((a, b) => b - a));
     expect(changes.slice(1).every((change) => Math.abs(change) <= 5)).toBe(true);
   }
+});
+
+test("nobody keeps an arena from the others", async () => {
+  const { brLobbies } = server.context;
+  await create("1");
+  await create("1");
+  const [arena] = brLobbies.values();
+  expect(brLobbies.size).toBe(1);
+  for (let i = 1; i < MAX_BR_LOBBIES; i++) brLobbies.set(`R${i}`, { ...arena!, status: "finished" });
+  expect(await create("2")).toBeUndefined();
+  await server.pass(600_001);
+  expect(await create("2")).toMatchObject({ host: "2" });
 });

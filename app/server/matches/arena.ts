@@ -2,7 +2,7 @@
 import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
 import { randomSeed } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";
-import { BR_ROUND_TIMEOUT } from "../server-limits.ts";
+import { BR_LOBBY_TTL_MS, BR_ROUND_TIMEOUT, MAX_BR_LOBBIES } from "../server-limits.ts";
 import type { BrLobby, BrResult } from "../state/room-records.ts";
 import { rateArena } from "./arena-ratings.ts";
 import { byPlayer } from "./duel-outcome.ts";
@@ -33,6 +33,16 @@ export function broadcastBrLobby(server: ServerContext, id: string): void {
   const message = JSON.stringify(lobbyNews(lobby));
   publishPublicObservers(server, server.brObservers, id, message);
   broadcast(server.brSseClients.get(id), message);
+}
+
+/** Whether one more may open. Those that are over are kept for hours, and go first once nobody looks at their end any more. */
+export function makeArenaPlace({ brLobbies, brSseClients, brSsePlayerMap, now }: ServerContext): boolean {
+  if (brLobbies.size < MAX_BR_LOBBIES) return true;
+  const isOld = (date: string) => now() - Date.parse(date) > BR_LOBBY_TTL_MS;
+  for (const [id, { status, currentRound, createdAt }] of brLobbies)
+    if (status === "finished" && isOld(currentRound?.startsAt ?? createdAt))
+      for (const table of [brLobbies, brSseClients, brSsePlayerMap]) table.delete(id);
+  return brLobbies.size < MAX_BR_LOBBIES;
 }
 
 const isHeld = ({ brLobbies }: ServerContext, lobby: BrLobby) => brLobbies.get(lobby.id) === lobby;

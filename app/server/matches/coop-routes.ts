@@ -8,7 +8,7 @@ import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.
 import { getUniqueCoopCode } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
-import type { Exchange, JsonBody } from "../server-context.ts";
+import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import { MAX_COOP_ROOMS, MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { COOP_BOSSES } from "./coop-bosses.ts";
@@ -51,6 +51,13 @@ const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").
 const replyWithRoom = ({ reply }: Exchange, room: CoopRoom, playerId: string, fields?: object): true =>
   reply({ ...fields, room: sanitizeCoopRoom(room, playerId) });
 
+function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
+  // Whoever stays has held out.
+  if (room.status === "playing") finishCoopRoom(server, room, "team");
+  if (room.hostId === playerId) leaveAsHost(server, room);
+  else leaveAsGuest(server, room, playerId);
+}
+
 function create(exchange: Exchange): true {
   const { server, body, refuse } = exchange;
   cleanupExpiredCoopRooms(server);
@@ -67,6 +74,9 @@ function create(exchange: Exchange): true {
   if (!boss) return refuse(426, "Ce boss nécessite une version plus récente de l'application.");
   if (!requireFreePseudo(exchange, "pseudo_conflict_coop_create", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
+  // One player could otherwise take all places there are.
+  for (const other of server.coopRooms.values())
+    if (other.hostId === playerId && other.status !== "finished") goFrom(server, other, playerId);
   const room: CoopRoom = {
     code: getUniqueCoopCode(server),
     bossId,
@@ -210,10 +220,7 @@ function leave(exchange: Exchange): true {
   const room = findRoom(exchange, body.code);
   if (!room) return reply({ alreadyGone: true });
   if (!isPlayer(room, playerId)) return refuse(403, "Tu n'es pas dans cette salle");
-  // Whoever stays has held out.
-  if (room.status === "playing") finishCoopRoom(server, room, "team");
-  if (room.hostId === playerId) leaveAsHost(server, room);
-  else leaveAsGuest(server, room, playerId);
+  goFrom(server, room, playerId);
   return reply();
 }
 

@@ -105,6 +105,16 @@ test("opens to one partner, and closes with its host", async () => {
   expect((await server.ask(`/api/coop/room/${fight.code}`)).status).toBe(404);
 });
 
+test("a host who opens another room has left the last one", async () => {
+  const waiting = roomOf(await send("create", "host"))["code"];
+  const fight = await openFight("dragon");
+  expect((await server.ask(`/api/coop/room/${waiting}`)).status).toBe(404);
+  await send("create", "host");
+  expect(await fight.read()).toMatchObject({ status: "finished", winner: "team" });
+  await server.pass(30_000);
+  expect(server.context.coopRooms.size).toBe(1);
+});
+
 test.each([
   [0, 1000, 2],
   [0, 0, 1],

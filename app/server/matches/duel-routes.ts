@@ -9,7 +9,17 @@ import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { findRoom } from "../rooms/room-access.ts";
 import { cancelDuelDisconnectTimer, percentOf, publicDuel } from "../rooms/room-rules.ts";
 import type { Exchange } from "../server-context.ts";
-import { abandonedBy, broadcastDuel, type DuelRoom, duelNews, isDuelRoom, recordResult } from "./duels.ts";
+import {
+  abandonedBy,
+  broadcastDuel,
+  type DuelRoom,
+  duelNews,
+  handleDuelPlayerDisconnect,
+  handleDuelPlayerReturn,
+  isDuelRoom,
+  progressNews,
+  recordResult,
+} from "./duels.ts";
 
 const USUAL_QUESTIONS = 20;
 
@@ -33,18 +43,20 @@ const progress = inDuel((exchange, room) => {
     total: sanitizeNumber(body.total, USUAL_QUESTIONS),
   });
   server.duelProgress.set(roomCode, known);
-  const news = { ok: true, type: "duel_progress", progress: Object.fromEntries(known) };
+  handleDuelPlayerReturn(server, room, playerId);
+  const news = progressNews(server, room);
   broadcastDuel(server, roomCode, news);
   return reply({ progress: news.progress });
 });
 
 const poll = inDuel((exchange, room) => {
   const { server, query, reply } = exchange;
-  const isPublic = !suppliedCredential(exchange).supplied;
-  return (
-    (!isPublic && !requireDuelPlayer(exchange, room, sanitizeText(query.get("playerId")))) ||
-    reply(duelNews(server, room))
-  );
+  if (suppliedCredential(exchange).supplied) {
+    const playerId = sanitizeText(query.get("playerId"));
+    if (!requireDuelPlayer(exchange, room, playerId)) return true;
+    handleDuelPlayerReturn(server, room, playerId);
+  }
+  return reply(duelNews(server, room));
 });
 
 const finish = inDuel((exchange, room) => {
@@ -70,6 +82,11 @@ const abandon = inDuel((exchange, room) => {
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
   if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
+  // A page that closes may only be loaded again.
+  if (body.mayReturn === true) {
+    handleDuelPlayerDisconnect(server, room, playerId);
+    return reply();
+  }
   cancelDuelDisconnectTimer(room, playerId);
   recordResult(server, room, duel.results?.[playerId] ?? abandonedBy(playerId));
   return reply();

@@ -4,10 +4,9 @@ import { openPublicObserver } from "../rankings/public-observers.ts";
 import { cleanupEmptySse } from "../request/event-streams.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { SEES_ALL } from "../rooms/room-access.ts";
-import { cancelDuelDisconnectTimer } from "../rooms/room-rules.ts";
 import { openRoomStream } from "../rooms/room-stream.ts";
 import type { Exchange } from "../server-context.ts";
-import { type DuelRoom, duelNews, handleDuelPlayerDisconnect } from "./duels.ts";
+import { type DuelRoom, duelNews, handleDuelPlayerDisconnect, handleDuelPlayerReturn } from "./duels.ts";
 
 /** A player's stream tells that he is there; anybody else only watches. */
 export function openDuelStream(exchange: Exchange, room: DuelRoom): true {
@@ -26,7 +25,7 @@ export function openDuelStream(exchange: Exchange, room: DuelRoom): true {
     if (![...players.values()].includes(playerId)) handleDuelPlayerDisconnect(server, room, playerId);
   };
   if (!openRoomStream(exchange, room, SEES_ALL, onClose)) return true;
-  cancelDuelDisconnectTimer(room, playerId);
   duelSsePlayers.set(roomCode, players.set(response, playerId));
+  handleDuelPlayerReturn(server, room, playerId);
   return true;
 }

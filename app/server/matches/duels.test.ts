@@ -113,8 +113,16 @@ test("ends whoever vanishes, and gives him time to come back", async () => {
   await back.next();
   await server.pass(20_000);
   expect(await duel.poll()).toMatchObject({ type: "duel_progress" });
+  const gone = async () => (await duel.poll())["gone"];
   await leave(back);
   await server.pass(15_000);
+  expect(await gone()).toEqual(["tom"]);
+  // His phone has slept: he plays on, and the other one's end is not his.
+  await duel.send("duel-progress", "tom", { score: 30, question: 4 });
+  expect(await gone()).toEqual([]);
+  await duel.send("duel-abandon", "tom", { mayReturn: true });
+  await server.pass(15_000);
+  expect(await gone()).toEqual(["tom"]);
   expect(await duel.finish("lea", 0)).toMatchObject({
     ...{ duel: { winner: null, results: { tom: { score: 0, _abandoned: true } }, eloChanges: { lea: 0, tom: 0 } } },
   });

@@ -20,11 +20,21 @@ export const isDuelRoom = (room: SharedRoom | undefined): room is DuelRoom =>
 
 const playersOf = ({ duel }: DuelRoom) => [duel.player1, duel.player2];
 
+const hasFinished = ({ duel }: DuelRoom): boolean => duel.status === "finished";
+
+/** `gone`: who has left, or has not been heard of for a while. */
+export const progressNews = ({ duelProgress }: ServerContext, { roomCode, duel }: DuelRoom) => ({
+  ok: true,
+  type: "duel_progress",
+  progress: Object.fromEntries(duelProgress.get(roomCode) ?? []),
+  gone: Object.values(duel.results ?? {}).flatMap(({ playerId, _abandoned }) => (_abandoned ? [playerId] : [])),
+});
+
 /** What the duel's readers see now: the end, or how far both have come. */
-export const duelNews = ({ duelProgress }: ServerContext, { roomCode, duel }: DuelRoom) =>
-  duel.status === "finished"
-    ? { ok: true, type: "duel_finished", duel: publicDuel(duel), rankings: duel.rankings }
-    : { ok: true, type: "duel_progress", progress: Object.fromEntries(duelProgress.get(roomCode) ?? []) };
+export const duelNews = (server: ServerContext, room: DuelRoom) =>
+  room.duel.status === "finished"
+    ? { ok: true, type: "duel_finished", duel: publicDuel(room.duel), rankings: room.duel.rankings }
+    : progressNews(server, room);
 
 export function broadcastDuel(server: ServerContext, roomCode: string, news: object): void {
   const message = JSON.stringify(news);
@@ -68,8 +78,10 @@ export function recordResult(server: ServerContext, room: DuelRoom, result: Duel
   const { duel } = room;
   duel.results ??= byPlayer();
   duel.results[result.playerId] = result;
+  duel._lost?.delete(result.playerId);
   if (Object.keys(duel.results).length === 1) scheduleDuelTimeout(server, room);
   finishDuelIfReady(server, room);
+  if (result._abandoned && !hasFinished(room)) broadcastDuel(server, room.roomCode, duelNews(server, room));
 }
 
 export const abandonedBy = (playerId: string): DuelResult => ({ playerId, ...NOTHING, _abandoned: true });
@@ -83,12 +95,26 @@ export function handleDuelPlayerDisconnect(server: ServerContext, room: DuelRoom
   if (hasEnded() || !playersOf(room).includes(playerId) || timers.has(playerId)) return;
   const timer = setTimeout(() => {
     timers.delete(playerId);
-    if (hasEnded()) return;
+    // Another page of his may still be there.
+    const isFollowing = [...(server.duelSsePlayers.get(room.roomCode)?.values() ?? [])].includes(playerId);
+    if (hasEnded() || isFollowing) return;
     duel.results ??= byPlayer();
     duel.results[playerId] = abandonedBy(playerId);
+    duel._lost ??= new Set();
+    duel._lost.add(playerId);
     finishDuelIfReady(server, room);
+    if (!hasFinished(room)) broadcastDuel(server, room.roomCode, duelNews(server, room));
   }, DUEL_DISCONNECT_GRACE_MS);
   timers.set(playerId, timer.unref());
+}
+
+/** His phone slept, or his page was loaded again. As long as the other one plays, so does he. */
+export function handleDuelPlayerReturn(server: ServerContext, room: DuelRoom, playerId: string): void {
+  const { duel } = room;
+  cancelDuelDisconnectTimer(room, playerId);
+  if (hasFinished(room) || !duel._lost?.delete(playerId)) return;
+  delete duel.results![playerId];
+  broadcastDuel(server, room.roomCode, duelNews(server, room));
 }
 
 type Opponent = Pick<MatchmakingEntry, "playerId" | "playerName" | "level" | "supportsFriendlyRematch">;

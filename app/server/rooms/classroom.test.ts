@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { MAX_SHARED_ROOMS } from "../server-limits.ts";
 import { listen, startTimedServer } from "../testing.ts";
 
 type Server = Awaited<ReturnType<typeof startTimedServer>>;
@@ -153,6 +154,38 @@ test("lets in who has the code, and nobody under another's name", async () => {
   expect((await server.ask(`${path}/export`, { headers: key })).status).toBe(404);
   expect((await openClass({ ...again, roomCodeProof: "guessed" })).path).not.toBe(path);
   expect((await openClass(again)).path).toBe(path);
+});
+
+test("whoever enters a room as another player takes no turn from him", async () => {
+  const lea = { playerId: "lea", accountToken: "token", playerName: "Léa" };
+  await server.post("/api/account/sync", lea);
+  const { pupil } = await openClass();
+  expect((await (await pupil("lea")).send("submit", { score: 1, deviceId: "thief" })).status).toBe(200);
+  const { status, body } = await server.post("/api/solo-rankings/submit", { ...lea, score: 5, deviceId: "own" });
+  expect([status, body["totalScore"]]).toEqual([200, 5]);
+});
+
+test("a pupil without an account stays who he is when somebody registers as him", async () => {
+  const { pupil } = await openClass();
+  const lea = await pupil("lea");
+  await lea.send("submit", { score: 9 });
+  const thief = { playerId: "lea", accountToken: "thief", playerName: "Nom" };
+  expect((await server.post("/api/account/sync", thief)).status).toBe(200);
+  expect((await lea.send("presence")).body).toMatchObject({ leaderboard: { players: [{ score: 9 }] } });
+});
+
+test("rooms that nobody uses make place for a class", async () => {
+  const { pupil, path } = await openClass();
+  await (await pupil("lea")).send("presence");
+  const { sharedRooms } = server.context;
+  const [first] = sharedRooms.values();
+  for (let i = 1; i < MAX_SHARED_ROOMS; i++)
+    sharedRooms.set(`R${i}`, { ...first!, roomCode: `R${i}`, participants: new Map() });
+  const open = async () => (await server.post("/api/rooms/create", {})).status;
+  expect(await open()).toBe(503);
+  await server.pass(60_000);
+  expect(await open()).toBe(200);
+  expect([sharedRooms.size, sharedRooms.has(path.slice(-8))]).toEqual([2, true]);
 });
 
 test("keeps teams, names and challenge in order when the host changes them", async () => {

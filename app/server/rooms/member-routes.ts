@@ -4,10 +4,10 @@ import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-gu
 import { getClientIp } from "../request/client-address.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
-import type { JsonBody } from "../server-context.ts";
-import type { WrongAnswer } from "../state/room-records.ts";
+import type { JsonBody, ServerContext } from "../server-context.ts";
+import type { SharedRoom, WrongAnswer } from "../state/room-records.ts";
 import { ensureParticipant, pupilName, requirePlace } from "./participants.ts";
-import { holdsAdminKey, inRoom, requireActor, requireOnlooker } from "./room-access.ts";
+import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { normalizeTeamName, percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
 import { dateNow, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
@@ -46,6 +46,13 @@ const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
     given: answerText(item?.given),
   }));
 
+/**
+ * Whoever opens a room can enter it under any player's name. What he does there must not count for that player elsewhere:
+ * he would be told that he plays on another device, or too often.
+ */
+const guardedName = (server: ServerContext, room: SharedRoom, playerId: string): string =>
+  room.mode === "duel" ? playerId : memberHash(server, room, playerId, "");
+
 export const submitScore = inRoom((exchange, room) => {
   const { server, request, response, body, refuse } = exchange;
   const studentName = pupilName(body.studentName);
@@ -67,10 +74,11 @@ export const submitScore = inRoom((exchange, room) => {
       ...roomReply(room, reader),
     });
   if (!requirePlace(exchange, room, playerId)) return true;
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
+  const guarded = guardedName(server, room, playerId);
+  const session = checkExclusiveSession(server, guarded, body.deviceId, request);
   if (!session.ok) return refuse(session.status, session.error);
   const score = Math.max(0, Math.round(sanitizeNumber(body.score)));
-  const guard = checkScoreSubmission(server, playerId, score, request);
+  const guard = checkScoreSubmission(server, guarded, score, request);
   if (!guard.ok) return refuse(guard.status, guard.error);
 
   const accuracy = Math.round(percentOf(body.accuracy));

@@ -1,6 +1,7 @@
 import { randomInt } from "node:crypto";
 import type { ServerContext } from "../server-context.ts";
 import { COOP_ROOM_CODE_LENGTH, MAX_SHARED_ROOMS } from "../server-limits.ts";
+import type { SharedRoom } from "../state/room-records.ts";
 
 export const CODE_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
@@ -21,17 +22,27 @@ export const getUniqueLobbyCode = (server: ServerContext): string =>
 
 export const getUniqueCoopCode = (server: ServerContext): string => uniqueCode(COOP_ROOM_CODE_LENGTH, server.coopRooms);
 
-/** How long the players of a duel may still look at its end or ask for another. */
-const DUEL_REST_MS = 600_000;
+/** How long the players of a duel may still look at its end or ask for another, and a class may be away. */
+const REST_MS = 600_000;
+/** The page of a host enters his room at once. */
+const EMPTY_MS = 60_000;
+
+/** Nobody would miss it. */
+function isAbandoned({ sseClients, now }: ServerContext, room: SharedRoom): boolean {
+  const { roomCode, duel, participants, updatedAt } = room;
+  if (duel) return duel.finishedAt !== undefined && now() - Date.parse(duel.finishedAt) >= REST_MS;
+  return !sseClients.get(roomCode)?.size && now() - Date.parse(updatedAt) >= (participants.size ? REST_MS : EMPTY_MS);
+}
 
 /**
- * Whether one more room may open. Duels are kept for hours like classes, and a busy evening would leave no place for any:
- * those that are over go first.
+ * Whether one more room may open. Rooms are kept for hours: a busy evening of duels, or somebody who opens rooms for fun,
+ * would leave no place for any class. Those that nobody uses go first.
  */
-export function makePlace({ sharedRooms, sseClients, now }: ServerContext): boolean {
+export function makePlace(server: ServerContext): boolean {
+  const { sharedRooms, sseClients } = server;
   if (sharedRooms.size < MAX_SHARED_ROOMS) return true;
-  for (const [code, { duel }] of sharedRooms) {
-    if (!duel?.finishedAt || now() - Date.parse(duel.finishedAt) < DUEL_REST_MS) continue;
+  for (const [code, room] of sharedRooms) {
+    if (!isAbandoned(server, room)) continue;
     sharedRooms.delete(code);
     for (const stream of sseClients.get(code) ?? []) stream.end();
   }

@@ -105,6 +105,8 @@ export interface DuelRecord {
   _finishTimeout?: NodeJS.Timeout;
   _finishDeadline?: number;
   _disconnectTimers?: Map<string, NodeJS.Timeout>;
+  /** Who has no points because his device was silent, and gets them back with it. */
+  _lost?: Set<string>;
   _rematch?: RematchOffer;
 }
 

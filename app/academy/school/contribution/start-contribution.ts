@@ -3,7 +3,7 @@
 import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { ProjectId, RaidId } from "../../../rules/academy/school/school-view.ts";
 import { type AcademySession, academyMessage } from "../../session/academy-session.ts";
-import { academyPost } from "../school-client.ts";
+import { academyPost, academyRefreshSchool } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 
 /** The player's own share that is begun and not done. There is one at a time. */
@@ -25,8 +25,11 @@ export async function academyStartRaid(session: AcademySession, raidId: RaidId):
 
 async function start(session: AcademySession, action: AcademyActionName, target: AcademyPayload): Promise<void> {
   if (!schoolState(session).school || cannotContribute(session)) return;
-  const reply = await academyPost(session, action, { ...target, level: session.niveau }, true);
-  if (!reply?.challenge) return;
+  const isBegun = await academyPost(session, action, { ...target, level: session.niveau }, true);
+  // When only the answer got lost, the exercises wait for him.
+  if (!isBegun && !(await academyRefreshSchool(session, true))) return;
+  const begun = openContribution(session);
+  if (!begun || begun.projectId !== target["projectId"] || begun.raidId !== target["raidId"]) return;
   schoolState(session).pendingAnswer = null;
   academyResumeOnline(session);
 }

@@ -2,25 +2,40 @@
 
 import { addUiRows, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
+import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
+import { firstOrderStep } from "../../session/first-order.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import { type AcademyView, fillPlace } from "../../session/tabs.ts";
+import { schoolState } from "../school-state.ts";
 import { academyMarketSceneMarkup } from "./counter-scene.ts";
 import { counterRows } from "./counter-ui-rows.ts";
 import { marketContentRows } from "./market-content-ui-rows.ts";
-import { academyMarketCount } from "./market-parts.ts";
+import { academyMarketCount, needsOf } from "./market-parts.ts";
 import { academyMarketCampaignMarkup, academyMarketOrderMarkup } from "./order-card.ts";
 import { pendingOperation } from "./pending-operation.ts";
 import { academyMarketDepositMarkup } from "./reserve.ts";
 import { academyRewardsMarkup } from "./rewards-shop.ts";
 import { academyMarketLedgerMarkup } from "./sales-book.ts";
+import { schoolStep } from "./school-step.ts";
 import { academyMarketUpgradeMarkup } from "./upgrades.ts";
 
 addUiRows("academyCounter", counterRows);
 addUiRows("academyCounterContent", marketContentRows);
 
 fillPlace("furnishing", academyRewardsMarkup);
+fillPlace("resultStory", (view, { action: { type, target } }) => {
+  const market = schoolState(view.session).school?.market;
+  const needs = type === "craft" && market?.nextOrder ? needsOf(market.nextOrder, market) : [];
+  const isWanted = needs.some(({ id, there, count }) => id === target && there < count);
+  // The player's own first order comes before it.
+  const step = isWanted && !firstOrderStep(view.room) && schoolStep(view);
+  return (
+    step &&
+    html`<section class="notice">${renderUiIcon("school")}<div><strong>${step.title}</strong><p>${step.description}</p></div><button type="button" class="mini-action-btn" ${uiActionAttrs(step.open)}>${step.label}</button></section>`
+  );
+});
 
 export function academyMarketMarkup(view: AcademyView, school: SchoolView): Markup {
   const { market } = school;

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from "vitest";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { SchoolReply } from "../../../rules/academy/school/school-view.ts";
-import { enter, press, shown, stored } from "../../session/academy.fixture.ts";
+import { enter, press, shown, solve, stored } from "../../session/academy.fixture.ts";
 import { type SampleSchool, sampleReply } from "../school.fixture.ts";
 
 afterEach(() => {
@@ -156,4 +156,14 @@ test.each<[way: string, leadsTo: string, Setting]>([
   await press("Ma salle");
   await press(way);
   expect(document.activeElement!.textContent).toBe(leadsTo);
+});
+
+test("what the school waits for leads from the order to its recipe, and when it is made to the gift", async () => {
+  await visitSchool({ sample: { sales: 0 } });
+  await press("Retrouver la recette");
+  await press("[data-academy-action=craft][data-academy-target=compass]");
+  await solve(3);
+  await press("[data-academy] .academy-next");
+  await press("Voir le dépôt à préparer");
+  expect(document.activeElement!.textContent).toBe("Déposer Boussole des nombres");
 });

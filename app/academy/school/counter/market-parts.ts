@@ -4,7 +4,8 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
-import { isCount } from "../../../rules/academy/values.ts";
+import type { MarketView } from "../../../rules/academy/school/market-view.ts";
+import { idsOf, isCount } from "../../../rules/academy/values.ts";
 import { roomState } from "../../room/room-state.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";
@@ -17,6 +18,22 @@ export function academyMarketRecipeName(id: string): string {
   const recipe = AcademyRules.WORKSHOP.RECIPES.find((known) => known.id === id);
   return recipe ? academyText(recipe.name) : runtimeUi("Création inconnue");
 }
+
+type Order = NonNullable<MarketView["nextOrder"]>;
+
+export interface Need {
+  id: string;
+  count: number;
+  /** In the common reserve, and no more than asked for. */
+  there: number;
+}
+
+/** What this version knows of the things that an order asks for. */
+export const needsOf = ({ requirements }: Order, { stock }: MarketView): Need[] =>
+  Object.entries(requirements)
+    .map(([id, count]) => ({ id, count: academyMarketCount(count), there: academyMarketCount(stock[id]) }))
+    .filter(({ id, count }) => count > 0 && idsOf(AcademyRules.WORKSHOP.RECIPES).includes(id))
+    .map(({ id, count, there }) => ({ id, count, there: Math.min(there, count) }));
 
 /** Neither goods nor tokens can change hands now. A chair half-way across the room would be lost with the next answer. */
 export const isMarketBusy = (session: AcademySession): boolean =>

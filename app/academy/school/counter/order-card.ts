@@ -2,11 +2,11 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
+import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
-import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyMarketRules } from "../../../rules/academy/school/market-rules.ts";
 import type { MarketView } from "../../../rules/academy/school/market-view.ts";
-import { idsOf, sum } from "../../../rules/academy/values.ts";
+import { sum } from "../../../rules/academy/values.ts";
 import { visitorArt } from "../../session/academy-pictures.ts";
 import { academyText } from "../../session/academy-text.ts";
 import type { AcademyView } from "../../session/tabs.ts";
@@ -21,23 +21,9 @@ import {
   gains,
   isMarketBusy,
   marketProgress,
+  needsOf,
 } from "./market-parts.ts";
-
-type Order = NonNullable<MarketView["nextOrder"]>;
-
-export interface Need {
-  id: string;
-  count: number;
-  /** In the common reserve, and no more than asked for. */
-  there: number;
-}
-
-/** What this version knows of the things that an order asks for. */
-export const needsOf = ({ requirements }: Order, { stock }: MarketView): Need[] =>
-  Object.entries(requirements)
-    .map(([id, count]) => ({ id, count: academyMarketCount(count), there: academyMarketCount(stock[id]) }))
-    .filter(({ id, count }) => count > 0 && idsOf(AcademyRules.WORKSHOP.RECIPES).includes(id))
-    .map(({ id, count, there }) => ({ id, count, there: Math.min(there, count) }));
+import { orderWay } from "./school-step.ts";
 
 export function academyMarketOrderMarkup(view: AcademyView, market: MarketView): Markup {
   const { nextOrder: order } = market;
@@ -69,7 +55,16 @@ ${gains(
   fame(runtimeUi("+{v0} réputation", { v0: academyMarketCount(reputationReward) })),
 )}
 <div class="market-sell"><button type="button" class="validate-btn" data-academy-market-sell ${(isMarketBusy(view.session) || !ready) && "disabled"} ${view.does((session) => academyMarketAction(session, "market-fulfill"))}>${runtimeUi("Vendre la commande")}</button>
-<p class="academy-note">${ready ? runtimeUi("Les créations sont réunies. Un membre peut valider la vente pour toute l’école.") : runtimeUi("Chaque membre peut déposer une partie des créations demandées.")}</p></div></article>`;
+<p class="academy-note">${ready ? runtimeUi("Les créations sont réunies. Un membre peut valider la vente pour toute l’école.") : runtimeUi("Chaque membre peut déposer une partie des créations demandées.")}</p>
+${!ready && wayOn(view, market)}</div></article>`;
+}
+
+function wayOn(view: AcademyView, market: MarketView): Markup | false {
+  const way = orderWay(view, market);
+  return (
+    way &&
+    html`<button type="button" class="mini-action-btn" ${isMarketBusy(view.session) && "disabled"} ${uiActionAttrs(way.open)}>${way.label}</button>`
+  );
 }
 
 export function academyMarketCampaignMarkup(market: MarketView): Markup {

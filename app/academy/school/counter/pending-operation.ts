@@ -8,6 +8,7 @@ import type { AcademyView } from "../../session/tabs.ts";
 import { academyMarketAction } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 import { celebratePurchase } from "./purchase.ts";
+import { showReadyOrder } from "./reserve.ts";
 
 export const waitsForCounter = (session: AcademySession): boolean => schoolState(session).pending?.family === "market";
 
@@ -18,5 +19,6 @@ export const pendingOperation = ({ session, does }: AcademyView): Markup | false
 async function confirm(session: AcademySession): Promise<void> {
   const { action, payload } = schoolState(session).pending ?? {};
   const isDone = await academyMarketAction(session, null);
+  if (isDone && action === "market-deposit") showReadyOrder(session);
   if (isDone && action === "market-buy") celebratePurchase(session, payload?.["itemId"]);
 }

@@ -7,13 +7,14 @@ import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyMarketRules } from "../../../rules/academy/school/market-rules.ts";
 import type { MarketView } from "../../../rules/academy/school/market-view.ts";
 import { isCount } from "../../../rules/academy/values.ts";
+import { renderAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { creationArt } from "../../workshop/creation-pictures.ts";
 import { academyMarketAction } from "../school-client.ts";
-import { academyMarketCount, academyMarketRecipeName, isMarketBusy } from "./market-parts.ts";
-import { needsOf } from "./order-card.ts";
+import { schoolState } from "../school-state.ts";
+import { academyMarketCount, academyMarketRecipeName, isMarketBusy, needsOf } from "./market-parts.ts";
 
 /** Things that leave a room at once. */
 const MOST = 10;
@@ -58,6 +59,15 @@ function depositCard(
 async function deposit(session: AcademySession, recipeId: string, most: number): Promise<void> {
   const field = document.querySelector<HTMLSelectElement>(`#academyMarketQuantity-${recipeId}`);
   const quantity = Number(field?.value);
-  if (isCount(quantity, most) && quantity > 0)
-    await academyMarketAction(session, "market-deposit", { recipeId, quantity });
+  if (!isCount(quantity, most) || quantity === 0) return;
+  if (await academyMarketAction(session, "market-deposit", { recipeId, quantity })) showReadyOrder(session);
+}
+
+/** After the last thing that was missing: what comes next stands further up. */
+export function showReadyOrder(session: AcademySession): void {
+  if (session.tab !== "school" || !schoolState(session).school?.market.nextOrder?.ready) return;
+  renderAcademy(session);
+  const sale = document.querySelector<HTMLElement>("#app [data-academy-market-sell]");
+  sale?.focus({ preventScroll: true });
+  sale?.scrollIntoView({ block: "center", behavior: "instant" });
 }

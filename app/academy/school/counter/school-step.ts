@@ -8,8 +8,7 @@ import { craftOf, recipeCard } from "../../workshop/counter.ts";
 import { leadTo } from "../../workshop/tab-parts.ts";
 import { academyOnlineAllowed } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
-import { academyMarketRecipeName } from "./market-parts.ts";
-import { needsOf } from "./order-card.ts";
+import { academyMarketRecipeName, needsOf } from "./market-parts.ts";
 import { waitsForCounter } from "./pending-operation.ts";
 
 export interface NextStep {
@@ -34,15 +33,24 @@ export function pendingStep({ session }: AcademyView): NextStep | false {
 
 export function schoolStep(view: AcademyView): NextStep | false {
   const market = schoolState(view.session).school?.market;
-  return academyOnlineAllowed() && market?.nextOrder ? orderStep(view, market, market.nextOrder) : false;
+  return academyOnlineAllowed() && market ? orderStep(view, market) : false;
 }
 
-function orderStep(
-  { session, room }: AcademyView,
-  market: MarketView,
-  order: NonNullable<MarketView["nextOrder"]>,
-): NextStep | false {
-  const missing = needsOf(order, market).filter(({ there, count }) => there < count);
+/** What the player can do for an order, from beside it: the recipe also says what he lacks for it. */
+export function orderWay(view: AcademyView, market: MarketView): Pick<NextStep, "label" | "open"> | false {
+  const missing = market.nextOrder && needsOf(market.nextOrder, market).find(({ there, count }) => there < count);
+  return (
+    orderStep(view, market) ||
+    (Boolean(missing) && {
+      label: runtimeUi("Retrouver la recette"),
+      open: leadTo(view.session, "workshop", recipeCard(missing!.id)),
+    })
+  );
+}
+
+function orderStep({ session, room }: AcademyView, market: MarketView): NextStep | false {
+  if (!market.nextOrder) return false;
+  const missing = needsOf(market.nextOrder, market).filter(({ there, count }) => there < count);
   if (!missing.length)
     return {
       title: runtimeUi("La commande de l’école est prête"),

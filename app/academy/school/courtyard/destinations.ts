@@ -1,6 +1,7 @@
 // Where the doors of the courtyard lead. Each place is real: what cannot be entered now stays closed, without a word.
 
 import { specialModeSessionOwned } from "../../../modes/session/session.ts";
+import { refreshAcademy } from "../../session/academy-screen.ts";
 import { type AcademySession, academyMessage, academyRoom } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import { academyOnlineAllowed } from "../school-client.ts";
@@ -15,7 +16,12 @@ export function academyLivingMapOpen(session: AcademySession, destination: strin
   const state = schoolState(session);
   const isOpen = !session._finished && specialModeSessionOwned(session) && academyOnlineAllowed();
   if (!isOpen || isSchoolBusy(session) || !state.school) return false;
-  if (destination === "counter") return isCounterOpen(state) && showCounter();
+  if (destination === "counter") {
+    if (!isCounterOpen(state)) return false;
+    academyMessage(session);
+    refreshAcademy(session);
+    return showCounter();
+  }
   if (destination === "room" || destination === "apprentices") {
     openAcademyTab(session, destination);
     return true;

@@ -19,6 +19,8 @@ export function academyGuildDiscoveryMarkup(view: AcademyView): Markup {
     icon: "search",
     heading: runtimeUi("Trouver une guilde"),
     hint: runtimeUi("Recherche, candidatures et classement"),
+    // Whoever waits for an answer sees that he does.
+    open: schoolState(view.session).application !== null,
     content: discovery(view),
   });
 }

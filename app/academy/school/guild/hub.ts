@@ -8,12 +8,16 @@ import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts"
 import type { SchoolMemberView, SchoolPermissions, SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { academyPanel } from "../../session/academy-parts.ts";
 import type { AcademyView } from "../../session/tabs.ts";
+import { folded } from "../../workshop/tab-parts.ts";
 import { fieldText } from "../membership.ts";
 import { academyGuildCrest } from "../quests/crest.ts";
 import { academyGuildAction } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 import { academyGuildPendingOperationMarkup, academyGuildUiBusy } from "./pending.ts";
 import { academyGuildRoleBadge, guildRoleGuide } from "./roles.ts";
+
+/** With more members than this, what can be done with each unfolds from his name. */
+const CROWD = 8;
 
 export function academyGuildManagementMarkup(view: AcademyView, school: SchoolView): Markup | false {
   if (schoolState(view.session).features.guildManagementBeta !== true) return false;
@@ -41,10 +45,14 @@ function roster(view: AcademyView, school: SchoolView, permissions: SchoolPermis
           "Vous êtes le dernier membre. Votre départ fermera cette guilde ; votre classe et vos récompenses personnelles restent acquises.",
         )
       : ownerId === playerId && runtimeUi("Pour quitter la guilde, transmettez d’abord la maîtrise à un autre membre.");
-  return html`<section class="school-part"><h4>${runtimeUi("Les membres de la guilde")}</h4><ul class="guild-roster">${members.map(
-    (member) =>
-      html`<li data-key="${member.playerId}"><strong>${member.playerId === playerId ? runtimeUi("{v0} · Vous", { v0: member.alias }) : member.alias}</strong>${academyGuildRoleBadge(AcademyGuildRules.role(school, member.playerId))}<span class="guild-powers">${academyGuildMemberActionsMarkup(view, school, member, permissions)}</span></li>`,
-  )}</ul>
+  const row = (member: SchoolMemberView): Markup => {
+    const v0 = member.alias;
+    const name = html`<strong>${member.playerId === playerId ? runtimeUi("{v0} · Vous", { v0 }) : v0}</strong>${academyGuildRoleBadge(AcademyGuildRules.role(school, member.playerId))}`;
+    const actions = academyGuildMemberActionsMarkup(view, school, member, permissions);
+    const powers = actions && html`<span class="guild-powers">${actions}</span>`;
+    return html`<li data-key="${member.playerId}">${powers && members.length > CROWD ? folded(view, `guild-${member.playerId}`, name, powers, { group: "guild-roster" }) : [name, powers]}</li>`;
+  };
+  return html`<section class="school-part"><h4>${runtimeUi("Les membres de la guilde")}</h4><ul class="guild-roster">${members.map(row)}</ul>
 ${farewell && html`<p class="academy-note">${renderUiIcon("info")} ${farewell}</p>`}
 <p class="academy-note">${renderUiIcon("coin")} ${runtimeUi("Le maître et les officiers financent les améliorations avec la caisse commune. Chaque membre peut déposer des objets et vendre les commandes.")}</p></section>`;
 }
@@ -99,11 +107,12 @@ export function academyGuildMemberActionsMarkup(
   { manageRoles, transfer }: SchoolPermissions,
 ): Markup | false {
   const role = AcademyGuildRules.role(school, targetId);
-  if (targetId === room.ownerId || role === "master") return false;
+  const mayExclude = AcademyGuildRules.canModerate(school, room.ownerId, targetId);
+  if (targetId === room.ownerId || role === "master" || !(manageRoles || transfer || mayExclude)) return false;
   const isOff = academyGuildUiBusy(session) && "disabled";
   const [next, named] =
     role === "officer" ? ["member", runtimeUi("Rendre membre")] : ["officer", runtimeUi("Nommer officier")];
   return html`${manageRoles && html`<button type="button" class="mini-action-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-role", { targetId, role: next }))}>${named}</button>`}
 ${transfer && html`<button type="button" class="text-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-transfer", { targetId }))}>${runtimeUi("Transmettre la maîtrise")}</button>`}
-${AcademyGuildRules.canModerate(school, room.ownerId, targetId) && html`<button type="button" class="mini-action-btn is-danger" ${isOff} ${does((open) => academyGuildAction(open, "guild-kick", { targetId }))}>${runtimeUi("Exclure pendant 7 jours")}</button>`}`;
+${mayExclude && html`<button type="button" class="mini-action-btn is-danger" ${isOff} ${does((open) => academyGuildAction(open, "guild-kick", { targetId }))}>${runtimeUi("Exclure pendant 7 jours")}</button>`}`;
 }

@@ -1,0 +1,16 @@
+// A game with others that ended with its page. Whoever opens the page again at once shall know why he stands at home.
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { read, write } from "../classroom/room-memory.ts";
+
+const KEY = "tallyfox_closed_game";
+const SOON_MS = 60_000;
+
+export const noteClosedGame = (): void => write(KEY, { at: Date.now() });
+
+export function tellOfClosedGame(): void {
+  const closed = read<{ at: number } | null>(KEY);
+  write(KEY, null);
+  if (!closed || Math.abs(Date.now() - closed.at) > SOON_MS) return;
+  page.showOnlineToast?.(runtimeUi("Ta partie en ligne s’est arrêtée quand la page s’est fermée."));
+}
