@@ -1,6 +1,7 @@
 // Above the room: one useful thing to do next, and the way to it.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -79,6 +80,6 @@ fillPlace("aboveRoom", (view) => {
   if (view.session.run || (firstOrderStep(view.room) && !pending)) return;
   const { title, description, label, open, means }: ReturnType<typeof ownStep> =
     pending || schoolStep(view) || ownStep(view);
-  return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h2>${title}</h2><p>${description}</p>${means}</div>
+  return html`<section class="next-step">${renderUiIcon("compass")}<div><p class="panel-kicker">${runtimeUi("Votre prochain pas")}</p><h2>${title}</h2><p>${unbroken(description)}</p>${means}</div>
 <button type="button" class="validate-btn" ${uiActionAttrs(open)}>${label}</button></section>`;
 });
