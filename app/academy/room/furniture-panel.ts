@@ -46,7 +46,7 @@ function selectedPiece(view: AcademyView, item: Equipment): Markup {
     : level
       ? runtimeUi("Améliorer grâce aux maths")
       : runtimeUi("Installer grâce aux maths");
-  return html`<header>${furnitureArt(id, level)}<div><h3>${academyText(name)}</h3><p class="academy-note">${runtimeUi("{v0} · Niveau {v1}/3", { v0: academyText(stages[level]!), v1: level })}</p>
+  return html`<header>${furnitureArt(id, level)}<div><h3 tabindex="-1">${academyText(name)}</h3><p class="academy-note">${runtimeUi("{v0} · Niveau {v1}/3", { v0: academyText(stages[level]!), v1: level })}</p>
 <p>${academyText(description)}</p></div></header>
 <div class="academy-buy">${!isComplete && academyCost(cost)}${academyActionButton(view, action, label, isComplete ? "mini-action-btn" : "validate-btn")}${!isComplete && error && html`<p class="academy-note">${error}</p>`}</div>
 <div>${upgradePreview(view, item)}</div>

@@ -34,14 +34,14 @@ const texts = (): readonly Translations[] => [
   ["Ton prochain pas", "Your next step", "Tu próximo paso", "你的下一步"],
   ["Ce que tu as réussi", "What went well", "Lo que te ha salido bien", "做得好的地方"],
   [
-    "{correct}/{total} réponses justes en {operation}.",
-    "{correct}/{total} right answers in {operation}.",
-    "{correct}/{total} respuestas correctas en {operation}.",
+    "{correct}/{total} {total|réponse juste|réponses justes} en {operation}.",
+    "{correct}/{total} {total|right answer|right answers} in {operation}.",
+    "{correct}/{total} {total|respuesta correcta|respuestas correctas} en {operation}.",
     "{operation}：答对 {correct}/{total} 题。",
   ],
   ["calcul", "calculation", "cálculo", "计算"],
   [
-    "Tu as terminé {total} exercices. Reprenons une étape ensemble.",
+    "Tu as terminé {total} {total|exercice|exercices}. Reprenons une étape ensemble.",
     "Exercises finished: {total}. Let’s go over one step together.",
     "Ejercicios terminados: {total}. Repasemos juntos un paso.",
     "你完成了 {total} 道练习。我们一起来复习一个步骤吧。",

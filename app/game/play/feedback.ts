@@ -15,7 +15,7 @@ import { escapeHtml, type Fragment, html, type Markup, trusted } from "../../cor
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
-import { isLongQuestion, spelledOut } from "../questions/question-layout.ts";
+import { isLongQuestion, spelledOut, stepByStep } from "../questions/question-layout.ts";
 import { BONUS_FACTOR, SPECIAL_POINTS } from "./answer-rules.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { leftBy, renderGameScreen } from "./game-frame.ts";
@@ -43,7 +43,7 @@ ${mascotFor(result)}
 <div class="feedback-copy">
 <h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
 <p class="feedback-detail num">${correct && !calm ? pointsLine(result, points, temps, basePoints, multiplier) : answerLine(result)}</p>
-${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`}
+${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${stepByStep(hint)}</p></div>`}
 ${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}${runtimeUi("Combo x{combo} !", { combo: state.combo })}</p>`}
 ${state.style === "vies" && html`<p>${renderUiLives(state.vies, 3)}</p>`}
 <p class="feedback-question num ${isLongQuestion(result.question) && "is-long"}">${trusted(_surlignerNombresDansQuestion(escapeHtml(spelledOut(presentClassicText(result.question)))))}</p>

@@ -29,3 +29,28 @@ test("a question reads as in a school book, and is kept as it was made", () => {
   expect(one(".feedback-question").innerText).toContain("Hypoténuse");
   expect(state.resultats[0]!.question).toBe(texte);
 });
+
+/** The lines of a text as the page breaks them. */
+function linesOf(element: HTMLElement): string[] {
+  const lines = new Map<number, string>();
+  const walker = document.createTreeWalker(element, NodeFilter.SHOW_TEXT);
+  for (let node = walker.nextNode(); node; node = walker.nextNode())
+    for (let i = 0; i < node.textContent!.length; i++) {
+      const range = new Range();
+      range.setStart(node, i);
+      range.setEnd(node, i + 1);
+      const { bottom } = range.getBoundingClientRect();
+      lines.set(bottom, (lines.get(bottom) ?? "") + node.textContent![i]);
+    }
+  return [...lines.values()].map((line) => line.replace(/\s+/g, " ").trim());
+}
+
+test.each([
+  ["f(x) = 2x³ + 4x, f′(2) = ?", ["f(x) = 2x³ + 4x,", "f′(2) = ?"]],
+  ["1 h 32 min + 3 h 11 min = 4 h ? min", ["1 h 32 min +", "3 h 11 min = 4 h ? min"]],
+])("on a narrow phone no line ends inside a formula or a duration: %s", (texte, lines) => {
+  document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
+  ask({ texte, reponse: 1 });
+  Object.assign(one(".question-text").style, { font: "20px/1.2 monospace", letterSpacing: "0", width: "24ch" });
+  expect(linesOf(one(".question-text"))).toEqual(lines);
+});

@@ -11,7 +11,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
 import { canAnswerAloud, toggleVoiceCapture } from "../../core/screen/voice.ts";
-import { isLongQuestion, lengthOnScreen, spelledOut } from "../questions/question-layout.ts";
+import { isLongQuestion, lengthOnScreen, spelledOut, stepByStep } from "../questions/question-layout.ts";
 import { isExamMode } from "./exam-rules.ts";
 import { hasQuitButton, leftBy } from "./game-frame.ts";
 import { methodAhead } from "./hints.ts";
@@ -120,7 +120,7 @@ function comboBadge(): Markup {
 function revisionHint(): Markup | "" {
   const hint = state._retryMode && methodAhead(state.questionTexte, state.reponseCorrecte);
   if (!hint) return "";
-  return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${hint}</p></div>`;
+  return html`<div class="question-said method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${stepByStep(hint)}</p></div>`;
 }
 
 function calculation({ html: drawn, texte }: Question): Markup {
@@ -131,9 +131,14 @@ function calculation({ html: drawn, texte }: Question): Markup {
     const sentence = isLongQuestion(text) && !drawn.includes("is-long");
     return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}"><div aria-hidden="true">${trusted(completed(drawn, missing))}</div></div>`;
   }
-  if (!isLongQuestion(text)) return html`<h2 class="question-text" style="--len:${length}">${maths(text)}</h2>`;
-  // No line ends inside "AB = 6", none begins with a colon.
-  return html`<h2 class="question-text is-long">${maths(text.replace(/ (?=[=:?%])|(?<==) /g, "\u00a0"))}</h2>`;
+  if (isLongQuestion(text)) return html`<h2 class="question-text is-long">${maths(inLines(text))}</h2>`;
+  return html`<h2 class="question-text" style="--len:${length}">${maths(text.includes(", ") ? inLines(text) : text)}</h2>`;
+}
+
+/** No line ends inside "AB = 6 cm", none begins with a colon; two formulas part at their comma and nowhere else. */
+function inLines(text: string): string {
+  const formulas = text.includes(", ") ? text.replace(/ (?=[+−×÷])|(?<=[+−×÷]) /g, "\u00a0") : text;
+  return formulas.replace(/ +(?=[=:?%[(])|(?<==) +|(?<=\d) (?=\p{L})|(?<=\bh) /gu, "\u00a0");
 }
 
 /** What a calculation leaves out: "7 × 8", "1/2 + 1/2 =". Others say where the answer stands, translations their way. */

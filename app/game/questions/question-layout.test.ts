@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { formatFractionHtml, fracEq, fracHtml, spelledOut } from "./question-layout.ts";
+import { formatFractionHtml, fracEq, fracHtml, spelledOut, stepByStep } from "./question-layout.ts";
 
 const op = (text: string) => `<span class="frac-op">${text}</span>`;
 
@@ -34,4 +34,9 @@ test.each([
   ["Thalès : AB = 3, AC = 5, DE = 6. DF = ?", "Thalès, AB/AC = DE/DF : AB = 3, AC = 5, DE = 6. DF = ?"],
 ])("a pupil reads %s as %s", (texte, written) => {
   expect(spelledOut(texte)).toBe(written);
+});
+
+test("a method ends its lines before the equals sign only", () => {
+  const places = stepByStep("22 + 31 = (31 + 9) + 13 = 40 + 13 = 53").split(" ");
+  expect(places.map((part) => part.replace(/\s/g, " "))).toEqual(["22 + 31", "= (31 + 9) + 13", "= 40 + 13", "= 53"]);
 });

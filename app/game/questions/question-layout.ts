@@ -58,3 +58,6 @@ const PLAINER: readonly (readonly [RegExp, string])[] = [
 /** As pupils should read it. The text itself stays as it was made: stored questions and translations know it. */
 export const spelledOut = (text: string): string =>
   PLAINER.reduce((written, [pattern, by]) => written.replace(pattern, by), text);
+
+/** A method parts before "=" only: "= 40" over "+ 13" would read as two results. */
+export const stepByStep = (method: string): string => method.replace(/ (?=[+−×÷])|(?<=[=+−×÷]) /g, "\u00a0");

@@ -262,7 +262,7 @@ export function afficherEchecSauvegardeResultats(chestOnly = false): void {
     navSection: "home",
     compact: true,
     homeAction: async () => (await leaveRunningActivity()) && page.menuPrincipal?.(),
-    content: html`<section class="notice is-error" role="alert">${renderUiIcon("save")}<div>
+    content: html`<section class="notice is-error animate-pop" role="alert">${renderUiIcon("save")}<div>
 <h2>${runtimeUi("La sauvegarde sur cet appareil a échoué.")}</h2>
 <p>${runtimeUi("Libérez de l’espace puis réessayez avant de fermer l’application.")} ${
       chestOnly

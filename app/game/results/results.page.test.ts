@@ -45,7 +45,8 @@ afterEach(() => {
 });
 
 const one = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector);
-const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+const texts = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(({ textContent }) => textContent.replace(/\s/g, " "));
 
 const DATE = "2026-03-02T10:00:00.000Z";
 interface Scene {

@@ -3,6 +3,7 @@
 import { gameRules, state } from "../../core/game-state.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
@@ -115,7 +116,7 @@ function renderSummary({ right, total, pct, gains, isRecord, data }: PlayedGame,
   return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
 <p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
-<p class="results-line num"><span id="resultPct">${pct}</span> % · ${_ti18nFormat(t("res_counts"), { right, wrong: total - right })}</p>
+<p class="results-line num"><span id="resultPct">${pct}</span> % · ${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</p>
 ${Boolean(gains._xpGain) && html`<p class="earned-line num">+${gains._xpGain} XP</p>`}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
 </div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;

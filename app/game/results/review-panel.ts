@@ -10,7 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import { genererExplicationReponse } from "../play/hints.ts";
 import { isLearningReviewRestrictedContext } from "../play/question-screen.ts";
-import { spelledOut } from "../questions/question-layout.ts";
+import { spelledOut, stepByStep } from "../questions/question-layout.ts";
 import { lancerEntrainementAdapte, lancerRetryErreurs } from "../setup/revision.ts";
 import {
   buildLearningSessionReview,
@@ -38,8 +38,9 @@ const noRewards = (): string =>
   runtimeUi("Sans chronomètre · Sans XP, coffre ou classement · Ton niveau scolaire ne change pas.");
 
 function successOf({ strength, total }: LearningSessionReview): string {
-  if (!strength) return runtimeUi("Tu as terminé {total} exercices. Reprenons une étape ensemble.", { total });
-  return runtimeUi("{correct}/{total} réponses justes en {operation}.", {
+  if (!strength)
+    return runtimeUi("Tu as terminé {total} {total|exercice|exercices}. Reprenons une étape ensemble.", { total });
+  return runtimeUi("{correct}/{total} {total|réponse juste|réponses justes} en {operation}.", {
     correct: strength.correct,
     total: strength.total,
     operation: inSentence(strength.operation),
@@ -90,7 +91,7 @@ function renderError({ operation, errors }: LearningReviewGroup, mayRetry: boole
   return html`<h3>${runtimeUi("Une erreur à comprendre")}</h3>
 <p class="results-missed num">${spelledOut(presentClassicText(error.question))}</p>
 <p class="num">${runtimeUi("Réponse attendue : {answer}.", { answer: formatReponse(error.reponseCorrecte) })}</p>
-<p class="panel-desc num">${explain(error) || runtimeUi("Reprends les données de l’énoncé et vérifie chaque étape.")}</p>
+<p class="panel-desc num">${stepByStep(explain(error)) || runtimeUi("Reprends les données de l’énoncé et vérifie chaque étape.")}</p>
 ${
   mayRetry &&
   html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => lancerRetryErreurs(operation))}>${runtimeUi("Retravailler cette notion")}</button>`

@@ -1,5 +1,6 @@
 import axe from "axe-core";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page as browserWindow } from "vitest/browser";
 import { startActivity } from "../../core/activity.ts";
 import "../../core/area.ts";
 import "../../texts/area.ts";
@@ -313,4 +314,21 @@ test("choosing a level ends what was running", () => {
   menuOperation();
   choisirNiveau("ce1");
   expect(stop).toHaveBeenCalledOnce();
+});
+
+test("on the smallest phone nothing lies over the button that starts the game, whatever style is chosen", async () => {
+  const { innerWidth, innerHeight } = window;
+  await browserWindow.viewport(320, 568);
+  seat([], { defaultLevel: "cm1" }, "cm1");
+  menuNiveau();
+  menuStyle();
+  for (const style of all(".setup-choice")) {
+    style.click();
+    const launch = one("#soloSetupLaunch");
+    launch.scrollIntoView({ block: "center" });
+    const { x, y, width, height } = launch.getBoundingClientRect();
+    const touched = [0.1, 0.5, 0.9].map((part) => document.elementFromPoint(x + width / 2, y + height * part));
+    expect(touched, style.textContent).toEqual([launch, launch, launch]);
+  }
+  await browserWindow.viewport(innerWidth, innerHeight);
 });

@@ -18,6 +18,7 @@ import {
   getStyleLabel,
 } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -187,7 +188,7 @@ export function menuStyle(): void {
         chosen: style === _soloSetupStyle,
         symbol: STYLES[style]!.icon,
         title: getStyleLabel(style),
-        description: getStyleDesc(style),
+        description: unbroken(getStyleDesc(style)),
         action: () => selectionnerStyleSolo(style),
       }),
     )}</div>`;

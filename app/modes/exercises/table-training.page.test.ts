@@ -22,7 +22,10 @@ test("a table is chosen and trained by keyboard, earns its badge without a mista
   expect(shown()).toContain("Table de 7 (division)");
   await userEvent.keyboard("1");
 
+  const asked: string[] = [];
   for (let n = 1; n <= 10; n++) {
+    expect(state.questionTexte).not.toBe(asked.at(-1));
+    asked.push(state.questionTexte);
     const [dividend, divisor] = state.questionTexte.split(" ÷ ").map(Number) as [number, number];
     expect([divisor, dividend % 7, dividend > 0 && dividend <= 70]).toEqual([7, 0, true]);
     await userEvent.keyboard(`${dividend / 7}{Enter}`);

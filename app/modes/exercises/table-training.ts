@@ -8,6 +8,7 @@ import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import type { Question } from "../../core/question.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -88,6 +89,7 @@ export function menuEntrainementStyle(operation: TrainingOperation, table: numbe
 
 export function lancerEntrainement(operation: TrainingOperation, table: number, style: string): boolean {
   let badges: readonly BadgeDef[] = [];
+  let last: Question | undefined;
   Object.assign(state, { niveau: levelOfTable(table), operation: operation.id, negatifs: false });
   return choisirStyle(style, {
     activity: {
@@ -96,7 +98,12 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
       game: {
         reviewed: true,
         guarded: true,
-        question: () => genererQuestionEntrainement(operation.id, table),
+        question() {
+          // The same again would look as if the answer had not been taken.
+          const drawn = Array.from({ length: 5 }, () => genererQuestionEntrainement(operation.id, table));
+          last = drawn.find(({ reponse }) => reponse !== last?.reponse) ?? drawn[0]!;
+          return last;
+        },
         saved({ score, correctes, total }) {
           badges = unlockCustomModeBadges("training", {
             score,

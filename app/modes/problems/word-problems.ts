@@ -63,8 +63,8 @@ const menuProblemes = seriesGame<WordProblem>({
   },
   results: ({ correctes, questionNum, bestStreak, lives }) => ({
     stats: joined([
-      runtimeUi("Bonnes réponses : {correct}/{total}", { correct: correctes, total: questionNum }),
-      runtimeUi("Meilleur combo : {combo}", { combo: bestStreak }),
+      unbroken(runtimeUi("Bonnes réponses : {correct}/{total}", { correct: correctes, total: questionNum })),
+      unbroken(runtimeUi("Meilleur combo : {combo}", { combo: bestStreak })),
       ...(lives < 900 ? [livesLeft(lives)] : []),
     ]),
   }),

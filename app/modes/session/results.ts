@@ -4,6 +4,7 @@ import { endActivity, runningActivity } from "../../core/activity.ts";
 import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -145,7 +146,7 @@ const faceFor = ({ correctes, answeredCount = 0 }: SeriesSession<unknown>) =>
   correctes && correctes === answeredCount ? "celebrate" : correctes * 2 >= answeredCount ? "happy" : "idle";
 
 function defaultStats({ bestStreak, lives }: SeriesSession<unknown>): Fragment {
-  const parts: Fragment[] = [runtimeUi("Meilleur combo : {combo}", { combo: bestStreak })];
+  const parts: Fragment[] = [unbroken(runtimeUi("Meilleur combo : {combo}", { combo: bestStreak }))];
   if (lives < 900) parts.push(livesLeft(lives));
   return joined(parts);
 }

@@ -33,7 +33,12 @@ export function menuChoixNiveauSpecial(game: SetupMenus, levels: readonly Niveau
     const later = runtimeUi(
       "Cette activité sera disponible à partir d’une prochaine classe. Retrouvez les activités adaptées à votre niveau dans l’accueil.",
     );
-    return void renderScreen({ ...screen, content: html`<section class="info-panel"><p>${later}</p></section>` });
+    const games = page.menuHubTraining;
+    return void renderScreen({
+      ...screen,
+      content: html`<section class="info-panel"><p>${later}</p>
+${games && html`<p><button type="button" class="validate-btn" ${uiActionAttrs(() => games())}>${runtimeUi("S’entraîner")}</button></p>`}</section>`,
+    });
   }
   renderMenuScreen({
     ...screen,
