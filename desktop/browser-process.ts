@@ -21,8 +21,8 @@ const FLAGS = [
   "--window-size=850,650",
   // The window shows the browser's own colour until there is a page.
   "--force-dark-mode",
-  // Else a second page is always ready, for a tab that nobody opens.
-  "--disable-features=SpareRendererForSitePerProcess",
+  // Else a second page is always ready, for a tab that nobody opens, and sound has a process of its own.
+  "--disable-features=SpareRendererForSitePerProcess,AudioServiceOutOfProcess",
   "--no-first-run",
   "--no-default-browser-check",
   "--hide-crash-restore-bubble",
@@ -67,7 +67,7 @@ const hasDisplay = () =>
 /** Starts the browser with one window at this address. Throws a sentence for the user where that cannot be. */
 export function startBrowser(address: string, userDataDir: string, hasDeveloperTools: boolean): ChildProcess {
   const browser = findBrowser();
-  if (!browser) throw new Error("There is no Chromium-family browser here");
+  if (!browser) throw new Error("Neither Chromium, Chrome, Edge nor Brave is installed here");
   if (!hasDisplay()) throw new Error("There is no display here");
   const profile = profileDir(browser, userDataDir);
   const settings = join(profile, "Default", "Preferences");

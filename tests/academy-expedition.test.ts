@@ -44,8 +44,8 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
     const { index, questions } = (await academyOf(page)).academyRun!;
     await hand.type("#academyAnswer", String(questions[index]!.answer).replace(".", ","));
     await hand.press(".answer-row .validate-btn, .numpad-ok");
-    await page.locator(".academy-next:focus").waitFor();
-    await hand.press(".academy-next");
+    await page.locator(".exercise-next:focus").waitFor();
+    await hand.press(".exercise-next");
   }
   await page.getByText("Rowan, Léonie : retour dans votre salle.").waitFor();
   const { academyRoom } = await academyOf(page);

@@ -18,8 +18,8 @@ async function solve(page: Page, hand: Hand, exercises: number): Promise<void> {
     const { index, questions } = (await profileOf(page))["academyRun"] as AcademyRun;
     await hand.type("#academyAnswer", String(questions[index]!.answer).replace(".", ","));
     await hand.press(".answer-row .validate-btn, .numpad-ok");
-    await page.locator(".academy-next:focus").waitFor();
-    await hand.press(".academy-next");
+    await page.locator(".exercise-next:focus").waitFor();
+    await hand.press(".exercise-next");
   }
 }
 

@@ -5,14 +5,7 @@ import type { AxeResults, RunOptions } from "axe-core";
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { findBrowser } from "../scripts/browser.ts";
-import {
-  buildGalleryPage,
-  clearAway,
-  openDevice,
-  openScreen,
-  readRows,
-  showScreen,
-} from "../scripts/gallery/gallery-page.ts";
+import { buildGalleryPage, openDevice, openScreen, showScreen, visitScreens } from "../scripts/gallery/gallery-page.ts";
 
 const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];
@@ -88,34 +81,19 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
-  const rows = await readRows(browser, address);
   const faults: Record<string, string[]> = {};
-  const visit = async ([device, look]: (typeof DEVICES)[number], waiting: typeof rows) => {
-    const context = await openDevice(browser, look);
-    for (let row = waiting.shift(); row; row = waiting.shift()) {
-      const [owner, [first, ...others]] = row;
-      const page = await openScreen(context, address, [first!, owner], look);
-      await page.evaluate(AXE);
-      for (const name of [first!, ...others]) {
-        if (name !== first) await showScreen(page, name);
-        await settle(page);
-        const found = [...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
-        await page.evaluate(() => gallery.page.toggleTheme!());
-        await settle(page);
-        found.push(...(await lasting(page, COLOURS)));
-        if (found.length) faults[`${device}: ${name}`] = found;
-        await clearAway(page);
-      }
-      await page.close();
-    }
-    await context.close();
+  const seeOn = (device: string) => async (page: Page, name: string) => {
+    await settle(page);
+    const found = [...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
+    await page.evaluate(() => gallery.page.toggleTheme!());
+    await settle(page);
+    found.push(...(await lasting(page, COLOURS)));
+    if (found.length) faults[`${device}: ${name}`] = found;
   };
-  const visitors = Math.max(1, Math.floor(cpus().length / DEVICES.length));
+  const pages = Math.max(1, Math.floor(cpus().length / DEVICES.length));
+  const opened = (page: Page) => page.evaluate(AXE);
   await Promise.all(
-    DEVICES.flatMap((device) => {
-      const waiting = [...rows];
-      return Array.from({ length: visitors }, () => visit(device, waiting));
-    }),
+    DEVICES.map(([device, look]) => visitScreens({ browser, address, look, pages, opened, see: seeOn(device) })),
   );
   expect(faults).toEqual({});
 });

@@ -11,6 +11,7 @@ import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { PHONE } from "./hands.ts";
 import { RECORDS } from "./records.ts";
+import { storeRecord } from "./stored.ts";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -40,13 +41,12 @@ async function openDevice(serverUrl: string, record?: object, options = {}): Pro
   context.setDefaultTimeout(30_000);
   await context.route(`${ONLINE_SERVER_URL}/**`, async (route) => {
     const url = route.request().url().replace(ONLINE_SERVER_URL, serverUrl);
-    await route.fulfill({ response: await route.fetch({ url }) });
+    // A page may still ask when the server has gone.
+    const response = await route.fetch({ url }).catch(() => null);
+    await (response ? route.fulfill({ response }) : route.abort());
   });
-  if (record)
-    await context.addInitScript((text) => {
-      if (!localStorage.getItem("tallyfox_data")) localStorage.setItem("tallyfox_data", text);
-    }, JSON.stringify(record));
   const page = await context.newPage();
+  if (record) await storeRecord(page, record);
   page.on("dialog", (dialog) => dialog.accept());
   await page.goto(pathToFileURL("dist/page/index.html").href);
   return page;

@@ -4,14 +4,7 @@ import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { AcademyRules } from "../app/rules/academy/room/academy-rules.ts";
 import { findBrowser } from "../scripts/browser.ts";
-import {
-  buildGalleryPage,
-  clearAway,
-  openDevice,
-  openScreen,
-  readRows,
-  showScreen,
-} from "../scripts/gallery/gallery-page.ts";
+import { buildGalleryPage, visitScreens } from "../scripts/gallery/gallery-page.ts";
 
 const LOOK = { lang: "zh", still: true };
 
@@ -105,23 +98,12 @@ beforeAll(async () => {
 afterAll(() => browser.close());
 
 test("a Chinese player reads Chinese on every screen", { timeout: 300_000 }, async () => {
-  const waiting = await readRows(browser, address, (name) => name !== "first-language");
   const faults: Record<string, string[]> = {};
-  const visit = async () => {
-    const context = await openDevice(browser, LOOK);
-    for (let row = waiting.shift(); row; row = waiting.shift()) {
-      const [owner, [first, ...others]] = row;
-      const page = await openScreen(context, address, [first!, owner], LOOK);
-      for (const name of [first!, ...others]) {
-        if (name !== first) await showScreen(page, name);
-        const found = (await textsOf(page)).filter((text) => isForeign(text) || hasWesternSigns(text));
-        if (found.length) faults[name] = found;
-        await clearAway(page);
-      }
-      await page.close();
-    }
-    await context.close();
+  const see = async (page: Page, name: string) => {
+    const found = (await textsOf(page)).filter((text) => isForeign(text) || hasWesternSigns(text));
+    // There everybody finds the name of their own language.
+    if (found.length && name !== "first-language") faults[name] = found;
   };
-  await Promise.all(Array.from({ length: Math.max(1, Math.floor(cpus().length / 2)) }, visit));
+  await visitScreens({ browser, address, look: LOOK, pages: Math.max(1, Math.floor(cpus().length / 2)), see });
   expect(faults).toEqual({});
 });

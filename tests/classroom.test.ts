@@ -101,6 +101,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
 
   await page.getByText("Tous les élèves ont terminé !").waitFor();
   await press(page, "Voir les résultats détaillés");
+  await page.getByRole("heading", { name: "Classement final" }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").allInnerTexts()).toEqual([
     expect.stringMatching(/^1\s+Léa\s+\d+\s+100 %/),
     expect.stringMatching(/^2\s+Tom\s+0\s+0 %/),

@@ -17,7 +17,7 @@ async function solve(page: Page, hand: Hand): Promise<void> {
   const { index, questions } = (await profileOf(page))["forgeRun"] as ForgeRun;
   await hand.type("#forgeAnswer", String(questions[index]!.answer).replace(".", ","));
   await hand.press(".answer-row .validate-btn, .numpad-ok");
-  await page.locator(".forge-next:focus").waitFor();
+  await page.locator(".exercise-next:focus").waitFor();
 }
 
 test.each<[string, JourneyOptions, (page: Page) => Hand]>([
@@ -32,7 +32,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await page.getByRole("button", { name: "Poursuivre cet objectif" }).click();
   for (let i = 0; i < 2; i++) {
     await solve(page, hand);
-    await hand.press(".forge-next");
+    await hand.press(".exercise-next");
   }
 
   page = await journey.reopen();
@@ -41,7 +41,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   await page.getByText("2/3 exercices validés.").waitFor();
   await hand.press("button", "Reprendre mon défi");
   await solve(page, hand);
-  await hand.press(".forge-next", "Terminer la commande");
+  await hand.press(".exercise-next", "Terminer la commande");
   await page.getByRole("heading", { name: "Marteau d’apprenti rejoint votre inventaire." }).waitFor();
   await hand.press("button", "Équiper cette création");
   await page.getByRole("button", { name: "Équiper cette création", disabled: true }).waitFor();

@@ -4,6 +4,7 @@ import { type BrowserContextOptions, chromium, type Page } from "playwright-core
 import { onTestFinished } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { findBrowser } from "../scripts/browser.ts";
+import { storeRecord } from "./stored.ts";
 
 interface Person {
   profile: object;
@@ -30,13 +31,8 @@ export async function onlineDevices(serverUrl: string) {
         () => route.abort(),
       );
     });
-    await context.addInitScript(
-      (text) => {
-        if (!localStorage.getItem("tallyfox_data")) localStorage.setItem("tallyfox_data", text);
-      },
-      JSON.stringify(online(record)),
-    );
     const page = await context.newPage();
+    await storeRecord(page, online(record));
     await page.goto(pathToFileURL("dist/page/index.html").href);
     return page;
   };

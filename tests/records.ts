@@ -208,4 +208,3 @@ export const RECORDS = {
 } satisfies Record<string, (now?: Date) => object>;
 
 export type RecordName = keyof typeof RECORDS;
-export const RECORD_NAMES = Object.keys(RECORDS) as RecordName[];

@@ -146,7 +146,7 @@ test.each([
     await unfold(page, "schoolProjects");
     const field = page.locator("#academyAnswer");
     await does(player, page.locator(`${card} button`), field);
-    const [next, end] = [page.locator(".academy-next"), heading(player, outcome)];
+    const [next, end] = [page.locator(".exercise-next"), heading(player, outcome)];
     for (const answer of solutions(player)) {
       await field.fill(answer.replace(".", ","));
       await does(player, button(player, "Valider"), next.or(end));

@@ -8,6 +8,7 @@ import { calculated } from "../app/modes/exercises/pupil.fixture.ts";
 import { startServer } from "../app/server/testing.ts";
 import { findBrowser } from "../scripts/browser.ts";
 import { RECORDS } from "./records.ts";
+import { storeRecord } from "./stored.ts";
 
 const TYPES: Readonly<Record<string, string>> = {
   ...{ ".html": "text/html", ".js": "text/javascript", ".css": "text/css", ".svg": "image/svg+xml" },
@@ -81,16 +82,9 @@ export async function openTogether() {
       ...{ offlineMode: false, onlineAgeConfirmed: true, defaultLevel: level, darkMode: !light },
       activeMode: "online",
     });
-    await context.addInitScript(
-      ([text, theme]) => {
-        if (localStorage.getItem("tallyfox_data")) return;
-        localStorage.setItem("tallyfox_data", text!);
-        localStorage.setItem("theme", theme!);
-      },
-      [JSON.stringify(record), light ? "light" : "dark"],
-    );
     await context.clock.install();
     const page = await context.newPage();
+    await storeRecord(page, record, light ? "light" : "dark");
     page.on("pageerror", (error) => errors.push(`${name}: ${error}`));
     await page.goto(`${server.url}/page/index.html`);
     const player: OnlinePlayer = {

@@ -13,6 +13,6 @@ import "./expeditions/expeditions-tab.ts";
 import "./expeditions/journal-tab.ts";
 import "./expeditions/signal.ts";
 import "./school/client/moments.ts";
-import "./school/commerce/commerce-guide.ts";
+import "./school/counter/commerce-guide.ts";
 import "./school/contribution/contribution-screen.ts";
 import "./school/school-tab.ts";

@@ -1,5 +1,6 @@
 // What the first screen needs of this area, one import a line.
 import "./account/personalization-preview.ts";
+import "./family/game-menus.ts";
 import "./family/play-limit.ts";
 import "./family/wipe-guard.ts";
 import "./homework/bonus-chest.ts";

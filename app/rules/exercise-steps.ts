@@ -17,6 +17,22 @@ export interface ExerciseSteps<Exercise> {
   awaitingNext: boolean;
 }
 
+/** A series that begins. Records are compared as text, so the order of the fields is part of the format. */
+export const newSteps = <Exercise>(questions: Exercise[], startedAt: number) => ({
+  questions,
+  index: 0,
+  firstTry: [],
+  errors: 0,
+  questionHadError: false,
+  helpUsed: false,
+  hintsUsed: 0,
+  questionHintUsed: false,
+  startedAt,
+  elapsedMs: 0,
+  completed: false,
+  awaitingNext: false,
+});
+
 type Steps = ExerciseSteps<unknown>;
 
 const MOST_ERRORS = 100_000;

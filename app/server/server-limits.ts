@@ -132,7 +132,6 @@ export const MAX_CLASS_BATTLES_PER_TEACHER =
   (MAX_TEACHER_CLASSES_PER_TEACHER * (MAX_TEACHER_CLASSES_PER_TEACHER - 1)) / 2;
 /** Of all teachers, families included. */
 export const MAX_TEACHER_CLASSES = 5_000_000;
-export const MAX_FAMILIES_PER_PARENT = 1;
 export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;
 export const MAX_HOMEWORKS_PER_TEACHER = 20;

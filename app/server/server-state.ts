@@ -1,5 +1,6 @@
 // Every table of one room server. Keys are texts of users (a school may be named "constructor"): always a Map.
 import { randomBytes } from "node:crypto";
+import type { DuelProgress } from "../online/client/live-replies.ts";
 import type { PairingGrant } from "./state/account-records.ts";
 import type { TeacherResetCode, Tournament } from "./state/class-records.ts";
 import type {
@@ -15,7 +16,6 @@ import type {
 import type {
   BrLobby,
   CoopRoom,
-  DuelProgressEntry,
   EventStream,
   MatchmakingEntry,
   PendingMatch,
@@ -77,7 +77,7 @@ export const createServerTables = () => ({
   sseClients: new Map<string, Set<EventStream>>(),
   sharedRoomReaders: new WeakMap<EventStream, RoomReader>(),
   duelSsePlayers: new Map<string, Map<EventStream, string>>(),
-  duelProgress: new Map<string, Map<string, DuelProgressEntry>>(),
+  duelProgress: new Map<string, Map<string, DuelProgress>>(),
 
   // Public observers, by player id, room code and lobby id
   matchmakingObservers: new Map<string, Set<EventStream>>(),

@@ -4,17 +4,7 @@ import { page } from "../../app/core/page.ts";
 import { loadData, saveData, viewData } from "../../app/core/record/storage.ts";
 import { create } from "../../app/rules/academy/room/room-record.ts";
 import type { Owner } from "./owner.ts";
-
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
-
-async function press(selector: string, text = ""): Promise<void> {
-  const found = [...document.querySelectorAll<HTMLElement>(`#app [data-academy] ${selector}`)].find(({ textContent }) =>
-    textContent!.includes(text),
-  );
-  if (!found) throw new Error(`${selector} ${text} is not there`);
-  found.click();
-  await settle();
-}
+import { press, settle } from "./press.ts";
 
 /** After some weeks: most of the furniture stands, six apprentices have come. */
 function grow(): void {
@@ -61,7 +51,7 @@ async function finishCompass(): Promise<void> {
   await startCompass();
   for (let i = 0; i < 3; i++) {
     await answer();
-    await press(".academy-next");
+    await press(".exercise-next");
   }
 }
 
@@ -143,7 +133,7 @@ export const academyScreens: Readonly<Record<string, readonly [owner: Owner, ope
     async () => {
       await startCompass();
       await answer();
-      await press(".academy-ways .text-btn");
+      await press(".exercise-ways .text-btn");
     },
   ],
 };

@@ -8,16 +8,9 @@ import { AcademyRules } from "../../app/rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../app/rules/academy/room/exercise-run.ts";
 import type { AcademyRoom } from "../../app/rules/academy/room/room-record.ts";
 import type { Owner } from "./owner.ts";
+import { press, settle } from "./press.ts";
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
 const MINUTE = 60_000;
-
-async function press(selector: string): Promise<void> {
-  const found = document.querySelector<HTMLElement>(`#app [data-academy] ${selector}`);
-  if (!found) throw new Error(`${selector} is not there`);
-  found.click();
-  await settle();
-}
 
 const craft = (target: string, times = 1): AcademyAction[] => Array(times).fill({ type: "craft", target });
 
@@ -85,7 +78,7 @@ async function solve(): Promise<void> {
     const { index, questions } = viewData().profile["academyRun"] as AcademyRun;
     document.querySelector<HTMLInputElement>("#academyAnswer")!.value = String(questions[index]!.answer);
     await press(":is(.answer-row .validate-btn, .numpad-ok)");
-    await press(".academy-next");
+    await press(".exercise-next");
   }
 }
 

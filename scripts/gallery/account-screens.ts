@@ -7,6 +7,7 @@ import { genererCodeRattachement, menuRattachementCompte } from "../../app/onlin
 import { menuParentDashboard } from "../../app/online/family/dashboard.ts";
 import { _confirmerParentPin } from "../../app/online/family/pin-question.ts";
 import type { Owner } from "./owner.ts";
+import { press } from "./press.ts";
 
 /** So many minutes were played on the days before today and today, and the parents allow so many a day. */
 function limit(minutes: number, ...played: number[]): void {
@@ -59,7 +60,7 @@ export const accountScreens: Readonly<Record<string, readonly [owner: Owner, ope
     "week",
     () => {
       page.menuParentLogin!();
-      document.querySelector<HTMLElement>(".pin-form .validate-btn")!.click();
+      press(".pin-form .validate-btn");
     },
   ],
   "parent-question": [
@@ -85,7 +86,7 @@ export const accountScreens: Readonly<Record<string, readonly [owner: Owner, ope
     () => {
       page.menuRecupererCompte!();
       document.querySelector<HTMLInputElement>("#recoveryInput")!.value = "abc";
-      document.querySelector<HTMLElement>(".recovery-ways .validate-btn")!.click();
+      press(".recovery-ways .validate-btn");
     },
   ],
   "account-change-user": [

@@ -3,8 +3,7 @@ import { page } from "../../app/core/page.ts";
 import { calculated } from "../../app/modes/exercises/pupil.fixture.ts";
 import { fillCrossmath, fillCrossmathWrongly } from "../../app/modes/puzzles/crossmath-player.fixture.ts";
 import type { Owner } from "./owner.ts";
-
-const press = (selector: string): void => document.querySelector<HTMLElement>(selector)!.click();
+import { press } from "./press.ts";
 
 const crossmath =
   (difficulty: string, calculationLevel: string, ...then: (() => void)[]) =>

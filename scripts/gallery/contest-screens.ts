@@ -3,6 +3,7 @@ import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
 import type { Owner } from "./owner.ts";
+import { press } from "./press.ts";
 
 const NAMES = ["Nina", "Maximilien-Alexandre", "Zoé", "Tom", "Ibrahim", "Chloé", "Lou", "joueur482913"];
 const COUNTRIES = ["fr", "be", "", "ca", "fr"];
@@ -110,7 +111,7 @@ export const contestScreens: Readonly<Record<string, readonly [owner: Owner, ope
     () =>
       withSchool(async () => {
         await withServer(() => page.menuGuerreDesEcoles!());
-        document.querySelector<HTMLElement>("#app .validate-btn")!.click();
+        press("#app .validate-btn");
       }),
   ],
   "ranking-new": ["fresh", () => withServer(() => page.menuClassementEnLigne!("weekly"), true)],

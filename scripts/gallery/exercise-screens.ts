@@ -9,6 +9,7 @@ import {
 } from "../../app/modes/exercises/table-training.ts";
 import { _resetProblemRecentMemory, createProblemForLevel } from "../../app/modes/problems/bank.ts";
 import type { Owner } from "./owner.ts";
+import { press } from "./press.ts";
 
 const MULTIPLICATION = TRAINING_OPS[1]!;
 
@@ -25,7 +26,7 @@ function withChance<T>(chance: number, make: () => T): T {
 
 function type(answer: number | string): void {
   document.querySelector<HTMLInputElement>(".answer-input")!.value = String(answer);
-  document.querySelector<HTMLElement>(".answer-row .validate-btn, .numpad-ok")!.click();
+  press(".answer-row .validate-btn, .numpad-ok");
 }
 
 function divide(level: string, style: string, answer?: "right" | "wrong", chance = 0.3): void {
@@ -60,7 +61,7 @@ export const exerciseScreens: Readonly<Record<string, readonly [owner: Owner, op
     "week",
     () => {
       divide("cm1", "expert", "wrong");
-      document.querySelector<HTMLElement>("#seriesFeedback .validate-btn")!.click();
+      press("#seriesFeedback .validate-btn");
     },
   ],
 

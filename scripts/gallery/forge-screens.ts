@@ -4,11 +4,7 @@ import { page } from "../../app/core/page.ts";
 import { loadData, saveData, viewData } from "../../app/core/record/storage.ts";
 import { create } from "../../app/rules/forge/economy.ts";
 import type { Owner } from "./owner.ts";
-
-const press = (selector: string, text = "") =>
-  [...document.querySelectorAll<HTMLElement>(`#app [data-forge] ${selector}`)]
-    .find(({ textContent }) => textContent!.includes(text))!
-    .click();
+import { press } from "./press.ts";
 
 /** After some weeks: iron is known, the second region waits. */
 function grow(): void {
@@ -29,13 +25,10 @@ function grow(): void {
   saveData(data);
 }
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
-
 const openTab = (tab: string) => async () => {
   grow();
   page.menuForge!();
-  press(`[data-focus="tab-${tab}"]`);
-  await settle();
+  await press(`[data-focus="tab-${tab}"]`);
 };
 
 const run = () => viewData().profile["forgeRun"] as { index: number; questions: { answer: number }[] };
@@ -43,25 +36,21 @@ const run = () => viewData().profile["forgeRun"] as { index: number; questions: 
 async function answer(right = true): Promise<void> {
   const { index, questions } = run();
   document.querySelector<HTMLInputElement>("#forgeAnswer")!.value = String(questions[index]!.answer + (right ? 0 : 1));
-  press(":is(.answer-row .validate-btn, .numpad-ok)");
-  await settle();
+  await press(":is(.answer-row .validate-btn, .numpad-ok)");
 }
 
 async function start(tab: string, action: string): Promise<void> {
   grow();
   page.menuForge!();
-  press(`[data-focus="tab-${tab}"]`);
-  await settle();
-  press(`.forge-card [data-focus="${action}"]`);
-  await settle();
+  await press(`[data-focus="tab-${tab}"]`);
+  await press(`.forge-card [data-focus="${action}"]`);
 }
 
 async function solve(tab: string, action: string, exercises: number): Promise<void> {
   await start(tab, action);
   for (let i = 0; i < exercises; i++) {
     await answer();
-    press(".forge-next");
-    await settle();
+    await press(".exercise-next");
   }
 }
 
@@ -80,8 +69,7 @@ export const forgeScreens: Readonly<Record<string, readonly [owner: Owner, open:
     "week",
     async () => {
       await solve("recipes", "craft-equal_guard", 2);
-      press(".forge-ways .text-btn");
-      await settle();
+      await press(".exercise-ways .text-btn");
     },
   ],
   "forge-result": ["week", () => solve("recipes", "craft-equal_guard", 3)],

@@ -76,18 +76,15 @@ export async function showScreen(page: Page, name: string): Promise<void> {
     for (const image of document.images) image.loading = "eager";
     await document.fonts.ready;
   }, name);
-  await page.waitForFunction(() => [...document.images].every(({ complete }) => complete));
+  // By the clock: a page in 3D may draw its frames seconds apart.
+  await page.waitForFunction(() => [...document.images].every(({ complete }) => complete), null, { polling: 100 });
 }
 
 /** Screens that one page shows after another: starting it takes longer than looking at them. */
 const A_ROW = 15;
 
 /** Screens of the same player, in rows that one page can show. */
-export async function readRows(
-  browser: Browser,
-  address: string,
-  wanted: (name: string) => boolean = () => true,
-): Promise<[Owner, string[]][]> {
+async function readRows(browser: Browser, address: string): Promise<[Owner, string[]][]> {
   const page = await browser.newPage();
   await page.goto(address);
   const screens = await page.evaluate(() =>
@@ -95,17 +92,49 @@ export async function readRows(
   );
   await page.close();
   return [...new Set(screens.map(({ owner }) => owner))].flatMap((owner) => {
-    const names = screens.filter((screen) => screen.owner === owner && wanted(screen.name)).map(({ name }) => name);
+    const names = screens.filter((screen) => screen.owner === owner).map(({ name }) => name);
     const rows = Math.ceil(names.length / A_ROW);
     return Array.from({ length: rows }, (_, i): [Owner, string[]] => [owner, names.slice(i * A_ROW, (i + 1) * A_ROW)]);
   });
 }
 
 /** What lies over a screen would lie over the next one too. */
-export const clearAway = (page: Page): Promise<void> =>
+const clearAway = (page: Page): Promise<void> =>
   page.evaluate(() => {
     for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
   });
+
+export interface Tour {
+  browser: Browser;
+  /** Of the gallery. */
+  address: string;
+  look: Look;
+  /** How many pages show screens at the same time. */
+  pages: number;
+  opened?: (page: Page) => Promise<unknown>;
+  see: (page: Page, name: string) => Promise<void>;
+}
+
+/** Shows every screen that there is. */
+export async function visitScreens({ browser, address, look, pages, opened, see }: Tour): Promise<void> {
+  const waiting = await readRows(browser, address);
+  const visit = async () => {
+    const context = await openDevice(browser, look);
+    for (let row = waiting.shift(); row; row = waiting.shift()) {
+      const [owner, [first, ...others]] = row;
+      const page = await openScreen(context, address, [first!, owner], look);
+      await opened?.(page);
+      for (const name of [first!, ...others]) {
+        if (name !== first) await showScreen(page, name);
+        await see(page, name);
+        await clearAway(page);
+      }
+      await page.close();
+    }
+    await context.close();
+  };
+  await Promise.all(Array.from({ length: pages }, visit));
+}
 
 /** Runs in the page before everything else. Chance is the same every time, and so are the pictures. */
 function layOut({ record, theme }: { record: string; theme: string }): void {

@@ -6,6 +6,7 @@ import { STEPS } from "../../app/modes/guidance/daily-plan.ts";
 import { startDailyPracticeStep } from "../../app/modes/guidance/daily-practice.ts";
 import { STORY_WORLDS } from "../../app/modes/story/worlds.ts";
 import type { Owner } from "./owner.ts";
+import { press } from "./press.ts";
 
 /** Answers the game, so many of its questions right. */
 function play(right: number, of = state.totalQuestions): void {
@@ -13,7 +14,7 @@ function play(right: number, of = state.totalQuestions): void {
   for (let n = 1; n <= of; n++) {
     document.querySelector<HTMLInputElement>("#answerInput")!.value = n <= right ? String(state.reponseCorrecte) : "0";
     page.validerReponse!();
-    document.querySelector<HTMLElement>(".tfx-feedback .validate-btn")!.click();
+    press(".tfx-feedback .validate-btn");
   }
   // Nobody answers so fast that these would pile up.
   for (const notice of document.querySelectorAll(".time-change, .climb-notice")) notice.remove();

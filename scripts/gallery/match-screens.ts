@@ -9,8 +9,8 @@ import { coopSession } from "../../app/online/matches/coop-session.ts";
 import { afficherResultatDuel } from "../../app/online/matches/duel-result.ts";
 import { duelSession } from "../../app/online/matches/duel-session.ts";
 import type { Owner } from "./owner.ts";
+import { press } from "./press.ts";
 
-const press = (selector: string): void => document.querySelector<HTMLElement>(selector)!.click();
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 const online =

@@ -2,19 +2,13 @@
 
 import { page } from "../../app/core/page.ts";
 import type { Owner } from "./owner.ts";
+import { press } from "./press.ts";
 
 /** The whole page is photographed, from its top. */
 const fromTheTop = (open: () => Promise<unknown>) => async () => {
   await open();
   window.scrollTo({ top: 0, behavior: "instant" });
 };
-
-const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
-
-async function press(selector: string): Promise<void> {
-  document.querySelector<HTMLElement>(`#app [data-multiply] ${selector}`)!.click();
-  await settle();
-}
 
 const NEXT_STEP = ".multiply-ways .validate-btn";
 const PRACTICE = ".multiply-tabs button:last-child";

@@ -6,8 +6,7 @@ import { answersOnScreen } from "../../app/modes/exercises/pupil.fixture.ts";
 import { menuSuiteLogique } from "../../app/modes/exercises/sequence-game.ts";
 import { lancerContreMontrePro } from "../../app/modes/exercises/time-attack-game.ts";
 import type { Owner } from "./owner.ts";
-
-const press = (selector: string) => document.querySelector<HTMLElement>(selector)!.click();
+import { press } from "./press.ts";
 
 function answer(right: boolean): void {
   const fields = document.querySelectorAll<HTMLInputElement>(".answer-input");

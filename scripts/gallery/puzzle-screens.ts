@@ -1,8 +1,8 @@
 // Sudoku and fusion: menus, lessons, games in every state that a player meets, results.
 import { page } from "../../app/core/page.ts";
 import type { Owner } from "./owner.ts";
+import { press } from "./press.ts";
 
-const press = (selector: string): void => document.querySelector<HTMLElement>(selector)!.click();
 const cells = (marks: string) => [...document.querySelectorAll<HTMLElement>(`.sudoku-cell${marks}`)];
 const EMPTY = ":not(.is-given, .is-entered)";
 

@@ -10,8 +10,7 @@ import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { AcademyRules } from "../../app/rules/academy/room/academy-rules.ts";
 import type { PersonalCosmetics, SchoolReply } from "../../app/rules/academy/school/school-view.ts";
 import type { Owner } from "./owner.ts";
-
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
+import { press, settle } from "./press.ts";
 
 interface Shown {
   sample?: SampleSchool;
@@ -45,11 +44,6 @@ function craft(): void {
   Object.assign(data.profile, { academyRoom: room, academyRun: null });
   Object.assign(data.settings, { offlineMode: false });
   saveData(data);
-}
-
-async function press(selector: string): Promise<void> {
-  document.querySelector<HTMLElement>(`#app [data-academy] ${selector}`)!.click();
-  await settle();
 }
 
 const counter = (shown: Shown) => async (): Promise<void> => {

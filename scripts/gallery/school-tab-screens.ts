@@ -9,8 +9,7 @@ import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { AcademyRules } from "../../app/rules/academy/room/academy-rules.ts";
 import { ranking } from "../../app/rules/academy/school/guild-directory.ts";
 import type { Owner } from "./owner.ts";
-
-const settle = () => new Promise((resolve) => setTimeout(resolve, 30));
+import { press } from "./press.ts";
 
 interface Visit extends SampleSchool {
   /** No school yet. */
@@ -53,8 +52,7 @@ export const visitSchool =
       change?.(session);
     };
     page.menuAcademieSavoirs!();
-    document.querySelector<HTMLElement>("#app [data-academy-dock=school]")!.click();
-    await settle();
+    await press("[data-academy-dock=school]");
   };
 
 const guilds = ["Les Comètes", "Atelier des Racines", "Les Chouettes de minuit"].map((name, i) => ({

@@ -9,7 +9,7 @@ import { roleLine } from "../expeditions/roles.ts";
 import { academyActionButton } from "../session/academy-parts.ts";
 import { pupilArt } from "../session/academy-pictures.ts";
 import { academyText, mentorStage } from "../session/academy-text.ts";
-import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
+import { type AcademyView, addAcademyTab, fillPlace } from "../session/tabs.ts";
 import { folded, stepList, tabHeading } from "../workshop/tab-parts.ts";
 import { apprenticesRows } from "./apprentices-ui-rows.ts";
 import { personalityMarkup } from "./personality.ts";
@@ -73,6 +73,8 @@ function adventure(view: AcademyView, { id, name, dream, quotes }: Apprentice): 
 ${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}<p class="academy-note">${outlook}</p>
 ${storySection(view, id)}${personalityMarkup(room, id)}${roleLine(AcademyRules.apprenticeRole(id)!)}`;
 }
+
+fillPlace("resultPicture", (_, { action: { type, target } }) => type === "mentor" && pupilArt(target));
 
 addAcademyTab("apprentices", {
   icon: "graduation",

@@ -38,7 +38,7 @@ test("three may travel; they arrive by the clock while the screen stays as it is
   await press("[data-academy-dock=expeditions]");
   for (const id of ["sora", "leonie", "iris"]) await press(`[data-academy-expedition-team=${id}]`);
   expect(["rowan", "sora", "leonie", "iris"].map(isChosen)).toEqual(["true", "true", "true", "false"]);
-  expect(find(".academy-said").textContent).toBe("L’équipe peut compter au maximum trois apprentis.");
+  expect(find(".said").textContent).toBe("L’équipe peut compter au maximum trois apprentis.");
 
   // The map sets the same road as the list below it, and a geometer knows a short cut.
   await press("[data-academy-map-route=ruins]");

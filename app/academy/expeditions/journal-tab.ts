@@ -2,13 +2,15 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import type { Metric } from "../../rules/academy/journey/chapter-rows.ts";
 import type { ChapterStatus } from "../../rules/academy/journey/progress.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyActionButton, academyPanel } from "../session/academy-parts.ts";
 import { academyText } from "../session/academy-text.ts";
 import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
-import { amountBar, folded, tabHeading } from "../workshop/tab-parts.ts";
+import { amountBar, folded, leadTo, revealCard, tabHeading } from "../workshop/tab-parts.ts";
 import { ambiences } from "./ambiences.ts";
 import { researchProjects } from "./research.ts";
 
@@ -24,6 +26,23 @@ const journalTab = (view: AcademyView): Markup => html`${tabHeading(view, "journ
 <ol class="journal">${AcademyRules.chapterStatus(view.room).map((chapter, i) => html`<li class="journal-chapter" data-academy-chapter="${chapter.id}" data-state="${stateOf(chapter)}"><span class="journal-number num">${chapter.claimed ? renderUiIcon("check") : i + 1}</span>${chapterEntry(view, chapter)}</li>`)}</ol>
 ${academyPanel(view, "research", { icon: "beaker", heading: runtimeUi("Les grands projets de votre salle"), content: researchProjects(view) })}
 ${academyPanel(view, "ambiences", { icon: "palette", heading: runtimeUi("Les ambiances de votre salle"), content: ambiences(view) })}`;
+
+/** Where a goal of the chapter is worked on. */
+const leadToGoal = ({ session }: AcademyView, metric: Metric): (() => void) => {
+  switch (metric) {
+    case "math":
+    case "missions":
+      return leadTo(session, "missions", "[data-academy-mission]");
+    case "mentorCount":
+    case "trained":
+      return leadTo(session, "apprentices", "[data-academy-apprentice]");
+    case "desks":
+    case "upgrades":
+      return leadTo(session, "room", "[data-academy-furniture-panel]");
+    default:
+      return () => void revealCard("[data-academy-research]");
+  }
+};
 
 type State = "done" | "ready" | "current" | "later";
 
@@ -41,12 +60,16 @@ function chapterEntry(view: AcademyView, chapter: ChapterStatus): Markup {
     later: runtimeUi("À découvrir ensuite"),
   }[state];
   const goals = html`<p>${academyText(description)}</p><ul class="journal-goals">${objectives.map(
-    ({ label, value, target, complete }) =>
-      html`<li class="${complete && "is-done"}"><span>${complete && renderUiIcon("check")}${academyText(label)}</span><strong class="num">${Math.min(value, target)}/${target}</strong>${amountBar(value, target)}</li>`,
+    ({ metric, label, value, target, complete }) =>
+      html`<li class="${complete && "is-done"}">${
+        complete || state !== "current"
+          ? html`<span>${complete && renderUiIcon("check")}${academyText(label)}</span>`
+          : html`<button type="button" class="text-btn" ${uiActionAttrs(leadToGoal(view, metric))}>${academyText(label)}</button>`
+      }<strong class="num">${Math.min(value, target)}/${target}</strong>${amountBar(value, target)}</li>`,
   )}</ul><p class="journal-reward">${renderUiIcon("star")}${academyText(rewardLabel)}</p>`;
   const heading = html`<span><small>${label}</small><strong>${academyText(title)}</strong></span>`;
   if (state === "done" || state === "later") return folded(view, id, heading, goals);
-  return html`<div class="journal-open"><h3>${heading}</h3>${goals}${state === "ready" && academyActionButton(view, { type: "chapter", target: id }, runtimeUi("Valider le chapitre"))}</div>`;
+  return html`<div class="journal-open"><h3 tabindex="-1">${heading}</h3>${goals}${state === "ready" && academyActionButton(view, { type: "chapter", target: id }, runtimeUi("Valider le chapitre"))}</div>`;
 }
 
 addAcademyTab("adventures", {

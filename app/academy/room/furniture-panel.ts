@@ -46,7 +46,7 @@ function selectedPiece(view: AcademyView, item: Equipment): Markup {
     : level
       ? runtimeUi("Améliorer grâce aux maths")
       : runtimeUi("Installer grâce aux maths");
-  return html`<header>${furnitureArt(id, level)}<div><h3>${academyText(name)}</h3><p class="academy-note">${runtimeUi("{v0} · Niveau {v1}/3", { v0: academyText(stages[level]!), v1: level })}</p>
+  return html`<header>${furnitureArt(id, level)}<div><h3 tabindex="-1">${academyText(name)}</h3><p class="academy-note">${runtimeUi("{v0} · Niveau {v1}/3", { v0: academyText(stages[level]!), v1: level })}</p>
 <p>${academyText(description)}</p></div></header>
 <div class="academy-buy">${!isComplete && academyCost(cost)}${academyActionButton(view, action, label, isComplete ? "mini-action-btn" : "validate-btn")}${!isComplete && error && html`<p class="academy-note">${error}</p>`}</div>
 <div>${upgradePreview(view, item)}</div>
@@ -67,7 +67,7 @@ function moving({ session, room, does }: AcademyView): Markup {
 <div class="academy-fields">${field("x", runtimeUi("Colonne"), x)}${field("z", runtimeUi("Rangée"), z)}<label class="field">${runtimeUi("Orientation")}<select class="form-input" data-academy-layout="rotation" data-value="${rotation}" ${off}>${[0, 1, 2, 3].map((quarter) => html`<option value="${quarter}" ${quarter === rotation && "selected"}>${quarter * 90}°</option>`)}</select></label></div>
 <div class="network-actions"><button type="button" class="mini-action-btn" data-academy-place ${off} ${does(beginPlacement)}>${renderUiIcon("target")}${runtimeUi("Choisir une case dans la salle")}</button>
 <button type="button" class="mini-action-btn" data-academy-rotate-item ${off} ${does(rotateFurniture)}>${renderUiIcon("replay")}${runtimeUi("Tourner le meuble")}</button></div>
-<p class="academy-said ${isError && "is-error"}" data-academy-layout-status role="status">${text}</p>
+<p class="said ${isError && "is-error"}" data-academy-layout-status role="status">${text}</p>
 <div class="network-actions"><button type="button" class="${maySave ? "validate-btn" : "mini-action-btn"}" data-academy-layout-save ${!maySave && "disabled"} ${does(savePlacement)}>${runtimeUi("Valider l’aménagement")}</button>
 <button type="button" class="text-btn" data-academy-layout-cancel ${!draft && "disabled"} ${does(cancelPlacement)}>${runtimeUi("Annuler l’aperçu")}</button></div></details>`;
 }

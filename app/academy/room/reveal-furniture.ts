@@ -8,7 +8,7 @@ export function revealFurniture(session: AcademySession, id: FurnitureId): void 
   selectFurniture(session, id);
   session.panels["roomManagement"] = true;
   renderAcademy(session);
-  document
-    .querySelector("#app [data-academy-panel=roomManagement]")
-    ?.scrollIntoView({ block: "start", behavior: "instant" });
+  const panel = document.querySelector("#app [data-academy-panel=roomManagement]");
+  panel?.querySelector<HTMLElement>(".academy-selected [tabindex='-1']")?.focus({ preventScroll: true });
+  panel?.scrollIntoView({ block: "start", behavior: "instant" });
 }

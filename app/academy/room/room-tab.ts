@@ -28,8 +28,9 @@ import { cancelUpgradePreview } from "./upgrade-preview.ts";
 
 addUiRows("academyRoom", roomRows);
 
-const roomTab = (view: AcademyView): Markup => html`<div>${roomScene(view)}</div>
-<div class="academy-under-room">${changeSummary(view)}${placed("underRoom", view)}</div>
+const roomTab = (view: AcademyView): Markup => html`<div class="academy-above-room">${placed("aboveRoom", view)}</div>
+<div>${roomScene(view)}</div>
+<div>${changeSummary(view)}</div>
 <div class="academy-panels">
 ${academyPanel(view, "roomManagement", {
   icon: "hammer",

@@ -1,5 +1,5 @@
 // Which moments are celebrated in a room, and where. Only what the room really holds.
-import { isReceiptId } from "../../rules/academy/values.ts";
+import { isReceiptId } from "../../rules/record-ids.ts";
 import { ASSEMBLY_PLACES } from "../models/assembly-places.ts";
 import { MONUMENT_PLACES } from "../models/monument-places.ts";
 import type { SceneRoom } from "./scene-room.ts";

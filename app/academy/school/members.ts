@@ -6,11 +6,11 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { SchoolMemberView, SchoolView } from "../../rules/academy/school/school-view.ts";
 import { idsOf } from "../../rules/academy/values.ts";
-import { visitedRoomMarkup } from "../counter/visited-room.ts";
 import { ART, academyArt } from "../session/academy-pictures.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import type { AcademyStep, AcademyView } from "../session/tabs.ts";
+import { visitedRoomMarkup } from "./scene/visited-room.ts";
 import { schoolState } from "./school-state.ts";
 
 const visit =

@@ -96,7 +96,7 @@ test("a school is shown, and no failure, when only the answer to its founding go
   type("academySchoolName", "Les Chouettes");
   find("#academySchoolName").dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
   await expect.poll(() => find("[data-academy-courtyard]")).not.toBeNull();
-  expect(find(".academy-said")).toBeNull();
+  expect(find(".said")).toBeNull();
 });
 
 test("who hesitates while the school changes does not leave it", async () => {

@@ -8,12 +8,11 @@ import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { answerWithEnter } from "../../modes/puzzles/answer-with-enter.ts";
-import { focusSoon } from "../../modes/session/focus-soon.ts";
+import { focusExercise } from "../../modes/session/exercise-parts.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../modes/session/session.ts";
 import { tfxMiniLevel } from "../../modes/session/short-game.ts";
 import { stats } from "../../rules/academy/room/room-record.ts";
 import { type AcademySession, academyRoom, type TabId } from "./academy-session.ts";
-import { academyAnswer } from "./exercise-parts.ts";
 import { academySeriesMarkup } from "./exercise-screen.ts";
 import { academyMainScreen } from "./main-screen.ts";
 import { academyResultsMarkup } from "./results-screen.ts";
@@ -35,7 +34,7 @@ const screenOf = (session: AcademySession): Screen =>
 
 const CLASSES: Readonly<Record<ScreenName, string>> = {
   main: "",
-  series: "tfx-game-screen",
+  series: "tfx-game-screen exercise",
   results: "tfx-play-results",
 };
 
@@ -145,15 +144,9 @@ function listen(screen: HTMLElement, session: AcademySession): void {
 }
 
 function placeFocus(screen: HTMLElement, isOther: boolean): void {
-  const find = (selector: string) => screen.querySelector<HTMLElement>(selector);
   const name = screen.dataset["academy"];
-  if (name === "series") {
-    const next = find(".academy-next");
-    if (next) return void focusSoon(next);
-    const field = academyAnswer();
-    field?.focus({ preventScroll: true });
-    if (field?.value) field.select();
-    // On the same tab the focus has stayed where it was, unless its button is gone.
-  } else if (isOther || document.activeElement === document.body)
-    find(name === "results" ? "h2" : ".academy-said")?.focus({ preventScroll: true });
+  if (name === "series") focusExercise(screen);
+  // On the same tab the focus has stayed where it was, unless its button is gone.
+  else if (isOther || document.activeElement === document.body)
+    screen.querySelector<HTMLElement>(name === "results" ? "h2" : ".said")?.focus({ preventScroll: true });
 }

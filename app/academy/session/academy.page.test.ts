@@ -85,7 +85,7 @@ test("a hint helps once an exercise, and costs the perfect series", async () => 
   });
   await startMission();
   await press("Un coup de pouce (2 restants)");
-  expect(document.querySelector(".academy-help button:disabled")!.textContent).toContain("(1 restant)");
+  expect(document.querySelector(".exercise-help button:disabled")!.textContent).toContain("(1 restant)");
   await solve(3);
   await press("Terminer la mission");
   expect(stored().academyRoom).toMatchObject({ resources: { knowledge: 16 }, totals: { mathCorrect: 3, perfect: 0 } });

@@ -1,16 +1,15 @@
 // Every change of the room starts here. What is free happens at once; what is earned opens a series of three exercises, and
 // nothing is paid before its end.
 
-import { stopActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
-import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
-import { specialModeSessionOwned } from "../../modes/session/session.ts";
+import { mayGoOn } from "../../modes/session/session.ts";
 import type { AcademyAction, ApplyResult, ExerciseActionType } from "../../rules/academy/action.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { newSteps } from "../../rules/exercise-steps.ts";
 import {
   type AcademySession,
   academyCheckpoint,
@@ -23,16 +22,7 @@ import { academyError, rewardSummary } from "./academy-text.ts";
 import { academyRoomChange } from "./room-change.ts";
 import { actionWitnesses, sharedSchool } from "./tabs.ts";
 
-/** Whether this player may still go on. Else the academy closes. */
-export function academyGuard(session: AcademySession): boolean {
-  if (session._finished) return false;
-  const isOwn = specialModeSessionOwned(session);
-  if (isOwn && verifierAccesJeuParental()) return true;
-  stopActivity();
-  // Somebody else's room has no place on the screen.
-  if (!isOwn) page.menuChoixRole?.();
-  return false;
-}
+export const academyGuard = (session: AcademySession): boolean => mayGoOn(session);
 
 /** Says why a save was refused. What others changed has been told already. */
 export function isKept(session: AcademySession, kept: Kept, failure: string): boolean {
@@ -122,18 +112,7 @@ function begin(session: AcademySession, { type, target }: AcademyAction, room: A
     baseRevision: room.revision,
     action: { type: type as ExerciseActionType, target },
     level,
-    questions: AcademyQuestions.series(level, type, target),
-    index: 0,
-    firstTry: [],
-    errors: 0,
-    questionHadError: false,
-    helpUsed: false,
-    hintsUsed: 0,
-    questionHintUsed: false,
-    startedAt: Date.now(),
-    elapsedMs: 0,
-    completed: false,
-    awaitingNext: false,
+    ...newSteps(AcademyQuestions.series(level, type, target), Date.now()),
   };
   const failure = runtimeUi("Impossible d’enregistrer la série. Vos ressources sont conservées.");
   if (!isKept(session, academyCheckpoint(session, { run }), failure)) return false;

@@ -2,20 +2,20 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import {
+  exercisePrompt,
+  exerciseSaid,
+  exerciseSolved,
+  nextButton,
+  typedAnswer,
+} from "../../modes/session/exercise-parts.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
 import { currentExercise, isFinished, isSolving } from "../../rules/exercise-steps.ts";
 import { type AcademyExerciseView, presentAcademy } from "../../texts/exercises/present-academy.ts";
 import { academyText } from "./academy-text.ts";
 import { academyComplete } from "./complete.ts";
-import {
-  answerEntry,
-  exerciseHeading,
-  exercisePrompt,
-  exerciseSaid,
-  exerciseSolved,
-  typedAnswer,
-} from "./exercise-parts.ts";
+import { academyEntry, exerciseHeading } from "./exercise-parts.ts";
 import {
   academyAstronomerObservation,
   academyHint,
@@ -49,7 +49,7 @@ function academyQuestionTitle({ type, target }: AcademyRun["action"]): string {
 }
 
 export function academySeriesMarkup(view: AcademyView): Markup {
-  const { session, does } = view;
+  const { session, act, does } = view;
   const run = session.run!;
   const { action, index, questions, level } = run;
   const solved = !isSolving(run);
@@ -65,9 +65,11 @@ export function academySeriesMarkup(view: AcademyView): Markup {
 ${exercisePrompt(shown.prompt)}
 ${solved ? exerciseSolved(shown.explanation) : answerRow(view, run, shown)}
 ${exerciseSaid(session)}
-<div class="network-actions academy-ways">${
+<div class="network-actions exercise-ways">${
     solved &&
-    html`<button type="button" class="validate-btn academy-next" ${does(isFinished(run) ? academyComplete : academyNext)}>${isFinished(run) ? end : runtimeUi("Exercice suivant")}</button>`
+    (isFinished(run)
+      ? nextButton(end, act(academyComplete))
+      : nextButton(runtimeUi("Exercice suivant"), act(academyNext)))
   }<button type="button" class="text-btn" ${does(academyPause)}>${runtimeUi("Enregistrer et revenir à ma salle")}</button></div>
 ${seriesDetails(view.room, run)}`;
 }
@@ -76,7 +78,6 @@ function answerRow(view: AcademyView, run: AcademyRun, shown: AcademyExerciseVie
   const { room, stats, does } = view;
   const { choices } = shown;
   const hasSeals = choices.length > 0;
-  const check: AcademyStep = (open) => academyValidate(open, typedAnswer());
   const left = hintsLeft(run, room);
   const keepTyped =
     (step: AcademyStep): AcademyStep =>
@@ -91,8 +92,8 @@ function answerRow(view: AcademyView, run: AcademyRun, shown: AcademyExerciseVie
         html`<button type="button" class="tile" ${does((open) => academyValidate(open, String(value)))}><small>${runtimeUi("Sceau {v0}", { v0: value })}</small><strong class="num">${label}</strong></button>`,
     )}</div>`
   }
-${answerEntry(view, { check, hasSeals })}
-<div class="academy-help">${
+${academyEntry(view, { check: academyValidate, hasSeals })}
+<div class="exercise-help">${
     stats.hints > 0 &&
     html`<button type="button" class="mini-action-btn" ${(!left || run.questionHintUsed) && "disabled"} ${does(keepTyped(academyHint))}>${renderUiIcon("hint")} ${runtimeUi("Un coup de pouce ({v0} {v0|restant|restants})", { v0: left })}</button>`
   }${

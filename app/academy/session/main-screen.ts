@@ -5,6 +5,7 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { said } from "../../modes/session/exercise-parts.ts";
 import { tfxMiniLevelOptions } from "../../modes/session/short-game.ts";
 import { RESOURCES } from "../../rules/academy/resources.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
@@ -18,6 +19,9 @@ import { type AcademyView, academyTab, academyTabs, placed } from "./tabs.ts";
 /** The others stand behind "Plus". */
 const IN_THE_DOCK: readonly TabId[] = ["room", "workshop", "school"];
 
+/** Remembered with the panels: the room that has become ready redraws the screen under an open menu. */
+const MORE = "more";
+
 /** Parts that come and go have a place of their own, so that the others stay where they are. */
 export const academyMainScreen = (view: AcademyView): Markup => {
   const { session } = view;
@@ -30,11 +34,9 @@ export const academyMainScreen = (view: AcademyView): Markup => {
 export function openAcademyTab(session: AcademySession, tab: TabId): void {
   if (!academyTab(tab)) return;
   Object.assign(session, { tab, result: null });
+  session.panels[MORE] = false;
   academyMessage(session);
 }
-
-const said = ({ message, isError, messages }: AcademySession) =>
-  message && html`<p class="academy-said ${isError && "is-error"}" tabindex="-1" data-key="${messages}">${message}</p>`;
 
 function dock({ session, does }: AcademyView): Markup {
   const button = (id: TabId) => {
@@ -45,7 +47,7 @@ function dock({ session, does }: AcademyView): Markup {
   const more = there.filter((id) => !IN_THE_DOCK.includes(id));
   const current = more.includes(session.tab) ? academyTab(session.tab)! : undefined;
   return html`<nav class="academy-dock" aria-label="${runtimeUi("Choisir une activité")}">${there.filter((id) => IN_THE_DOCK.includes(id)).map(button)}
-${more.length > 0 && html`<details class="academy-more" data-key="more-${session.tab}"><summary class="academy-dock-button ${current && "is-current"}">${renderUiIcon(current?.icon ?? "compass")}<span>${current?.label() ?? runtimeUi("Plus")}</span><span class="sr-only">${runtimeUi("Plus d’activités")}</span></summary><div class="academy-more-list">${more.map(button)}</div></details>`}</nav>`;
+${more.length > 0 && html`<details class="academy-more" data-key="more-${session.tab}" data-academy-panel="${MORE}" ${session.panels[MORE] && "open"}><summary class="academy-dock-button ${current && "is-current"}">${renderUiIcon(current?.icon ?? "compass")}<span>${current?.label() ?? runtimeUi("Plus")}</span><span class="sr-only">${runtimeUi("Plus d’activités")}</span></summary><div class="academy-more-list">${more.map(button)}</div></details>`}</nav>`;
 }
 
 const COMPACT_FROM = 10_000;

@@ -1,7 +1,9 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { said } from "../../modes/session/exercise-parts.ts";
 import type { AcademyAction, ActionType } from "../../rules/academy/action.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
@@ -93,23 +95,27 @@ export function academyResultsMarkup(view: AcademyView): Markup {
   const own = TABS[action.type];
   const tab = own && academyTab(own) && !(step && session.tab === "room") ? own : "room";
   const goTo = (id: TabId) => does((open) => openAcademyTab(open, id));
+  // Large letters are for the news, not for the sentences after it.
+  const news = unbroken(titleOf(view, result, next !== null));
+  const title = /^.+?(?:\.(?=\s)|。)/su.exec(news)?.[0] ?? news;
+  const more = news.slice(title.length).trim();
   const [picture] = placed("resultPicture", view, result);
   const deltas = change?.resources.map(({ id, before, after }) => ({ resource: id, amount: after - before }));
   const chapter = next ? undefined : AcademyRules.chapterStatus(room).find(({ ready }) => ready);
   return html`<section class="spotlight academy-earned"><div class="spotlight-copy">
 <p class="panel-kicker">${runtimeUi("Changement enregistré")}</p>
-<h2 tabindex="-1">${titleOf(view, result, next !== null)}</h2>
+<h2 tabindex="-1">${title}</h2>${more && html`<p>${more}</p>`}
 <ul class="academy-deltas" aria-label="${runtimeUi("Ressources de votre salle")}">${(deltas ?? reward.deltas).map(
     ({ resource, amount }) =>
       html`<li data-sign="${amount > 0 ? "gain" : "cost"}">${resourceIcon(resource)}<strong class="num">${signed(amount)}</strong> ${resourceLabel(resource)}</li>`,
   )}</ul>
 <div class="network-actions">${next && academyActionButton(view, next.action, next.label)}
 <button type="button" class="${next ? "mini-action-btn" : "validate-btn"}" ${goTo(tab)}>${backLabel(tab)}</button>
-${tab !== "room" && SEEN_IN_ROOM.includes(action.type) && html`<button type="button" class="text-btn" ${goTo("room")}>${runtimeUi("Voir ma salle")}</button>`}</div></div>
+${tab !== "room" && SEEN_IN_ROOM.includes(action.type) && html`<button type="button" class="mini-action-btn" ${goTo("room")}>${runtimeUi("Voir ma salle")}</button>`}</div></div>
 <span class="academy-prize">${picture ?? pictureOf(action, room)}</span></section>
-${session.message && html`<p class="academy-said ${session.isError && "is-error"}">${session.message}</p>`}
+${said(session)}
 ${placed("resultStory", view, result)}
-${chapter && html`<p class="notice">${renderUiIcon("star")}${runtimeUi("Le chapitre « {v0} » est prêt à être validé dans votre carnet.", { v0: academyText(chapter.title) })}</p>`}
+${chapter && html`<div class="notice academy-chapter-ready">${renderUiIcon("star")}<p>${runtimeUi("Le chapitre « {v0} » est prêt à être validé dans votre carnet.", { v0: academyText(chapter.title) })}</p>${academyActionButton(view, { type: "chapter", target: chapter.id }, runtimeUi("Valider le chapitre"), "mini-action-btn")}</div>`}
 ${
   progression &&
   html`<p class="academy-note">${runtimeUi("{v0}/{v1} du premier coup. Tous les exercices sont validés.", { v0: correct, v1: 3 })}</p>${renderSpecialProgressionMarkup(progression)}`

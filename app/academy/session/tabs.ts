@@ -54,8 +54,8 @@ export const academyTabs = (): TabId[] => TAB_IDS.filter((id) => tabs.has(id));
 export interface Places {
   /** Above every tab: what waits for the player elsewhere. */
   signal: [view: AcademyView];
-  /** Under the room's picture. */
-  underRoom: [view: AcademyView];
+  /** Above the room's picture, where it is seen without scrolling. */
+  aboveRoom: [view: AcademyView];
   /** In "Aménager ma salle", below furniture and colours. */
   furnishing: [view: AcademyView];
   /** In "Personnaliser la salle", below the specialties. */
@@ -74,7 +74,7 @@ type Fillings = { [Place in keyof Places]: ((...from: Places[Place]) => Fragment
 
 const fillings: Fillings = {
   signal: [],
-  underRoom: [],
+  aboveRoom: [],
   furnishing: [],
   keepsakes: [],
   missions: [],

@@ -49,12 +49,14 @@ export function stepList(label: string, steps: readonly string[], done: number, 
 export const amountBar = (value: number, most: number): Markup =>
   html`<span class="bar" aria-hidden="true"><span style="inline-size:${Math.min(100, (100 * value) / most)}%"></span></span>`;
 
-/** Opens whatever folds a card away and brings it before the eyes. Its heading takes the focus. */
+/** Opens whatever folds a card away, brings it before the eyes and marks it. Its heading takes the focus. */
 export function revealCard(selector: string): boolean {
   const card = document.querySelector<HTMLElement>(`#app [data-academy-tab] ${selector}`);
   if (!card) return false;
   for (const notes of card.querySelectorAll<HTMLDetailsElement>(":scope > details")) notes.open = true;
   for (let fold = card.closest("details"); fold; fold = fold.parentElement!.closest("details")) fold.open = true;
+  for (const other of document.querySelectorAll("#app .is-pointed-at")) other.classList.remove("is-pointed-at");
+  card.classList.add("is-pointed-at");
   (card.querySelector<HTMLElement>("[tabindex='-1']") ?? card).focus({ preventScroll: true });
   card.scrollIntoView({ block: "nearest", behavior: "instant" });
   return true;

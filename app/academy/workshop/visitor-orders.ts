@@ -1,8 +1,10 @@
 // Below the missions: visitors who bring one thing for another, as often as the player likes.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { Order } from "../../rules/academy/journey/journey-catalogues.ts";
+import { canPay } from "../../rules/academy/resources.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyActionButton, academyAmounts } from "../session/academy-parts.ts";
 import { visitorArt } from "../session/academy-pictures.ts";
@@ -35,11 +37,13 @@ function orderCard(
 ): Markup {
   const action = { type: "order", target: id } as const;
   const { error } = AcademyRules.canAction(view.room, action);
+  // The same long sentence under every card would be read by nobody.
+  const isOnlyPrice = AcademyRules.stats(view.room).upgradeCount >= minUpgrades && !canPay(view.room.resources, cost);
   const delivered = view.room.journey.orders[id]!;
   return html`<article class="academy-card visitor-order" data-academy-order="${id}"><header>${visitorArt(id)}<div><p class="panel-kicker">${academyText(visitorName)}</p><h3>${academyText(title)}</h3></div></header>
 <dl><dt>${runtimeUi("Matériaux à préparer")}</dt><dd>${academyAmounts(cost)}</dd><dt>${runtimeUi("À la livraison")}</dt><dd>${academyAmounts(reward, gain)}</dd></dl>
 ${academyActionButton(view, action, runtimeUi("Préparer cette commande"), "mini-action-btn")}
-${error && html`<p class="academy-note">${academyError(error)}</p>`}
+${error && html`<p class="academy-note">${isOnlyPrice ? html`${renderUiIcon("lock")} ${runtimeUi("Matériaux manquants")}` : academyError(error)}</p>`}
 ${folded(
   view,
   `order-${id}`,

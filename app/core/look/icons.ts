@@ -15,8 +15,6 @@ export interface UiIconOptions {
   size?: number;
 }
 
-export const UI_ICON_NAMES: readonly string[] = Object.freeze(Object.keys(UI_ICON_DEFS));
-
 export const UI_ICON_ALIASES: Readonly<Record<string, string>> = Object.freeze({
   bulb: "hint",
   lightbulb: "hint",

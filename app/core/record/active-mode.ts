@@ -21,7 +21,4 @@ export function getActiveMode(data: Pick<SavedData, "settings"> = viewData()): A
   return preferredMode === "classroom" ? "classroom" : "solo";
 }
 
-export const getActiveRole = (data?: Pick<SavedData, "settings">): "teacher" | "student" =>
-  getActiveMode(data) === "teacher" ? "teacher" : "student";
-
 export const getModeUiInfo = (mode: ActiveMode = getActiveMode()): { label: string } => ({ label: t(MODE_KEYS[mode]) });

@@ -1,12 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import {
-  comboEffect,
-  getMascotGender,
-  getSeasonalTheme,
-  hideMascot,
-  setColorblindMode,
-  showMascot,
-} from "./effects.ts";
+import { comboEffect, getMascotGender, hideMascot, setColorblindMode, showMascot } from "./effects.ts";
 import "./page-listeners.ts";
 import { loadData } from "../record/storage.ts";
 import { saveProfile, saveSettings } from "../record/writers.ts";
@@ -57,15 +50,4 @@ test("the colour-blind palette is shown and kept, and can be left", () => {
     setColorblindMode(mode);
     expect([root.dataset["colorblind"] ?? "", loadData().settings["colorblindMode"]]).toEqual([mode, mode]);
   }
-});
-
-test.each([
-  ["2024-02-29", "hiver"],
-  ["2024-03-01", "printemps"],
-  ["2024-08-31", "été"],
-  ["2024-11-30", "automne"],
-  ["2024-12-01", "hiver"],
-])("%s lies in %s", (day, season) => {
-  vi.setSystemTime(`${day}T12:00`);
-  expect(getSeasonalTheme().name).toBe(season);
 });

@@ -96,21 +96,6 @@ export function getLevelTheme(level: number): string {
   return level >= 4 ? "level-rising" : "level-starter";
 }
 
-export interface SeasonalTheme {
-  name: string;
-  gradient: string;
-  emoji: string;
-}
-
-const WINTER = { name: "hiver", gradient: "linear-gradient(135deg, #e0f2fe, #bae6fd, #7dd3fc)", emoji: "❄️" };
-const SPRING = { name: "printemps", gradient: "linear-gradient(135deg, #d1fae5, #a7f3d0, #6ee7b7)", emoji: "🌸" };
-const SUMMER = { name: "été", gradient: "linear-gradient(135deg, #fef3c7, #fde68a, #fbbf24)", emoji: "☀️" };
-const AUTUMN = { name: "automne", gradient: "linear-gradient(135deg, #ffedd5, #fed7aa, #fb923c)", emoji: "🍂" };
-
-/** March, June, September and December begin a season. */
-export const getSeasonalTheme = (): SeasonalTheme =>
-  [WINTER, SPRING, SUMMER, AUTUMN][Math.floor(((new Date().getMonth() + 1) % 12) / 3)]!;
-
 function play(name: SoundName, delay = 0): void {
   if (delay) {
     setTimeout(play, delay, name);
@@ -122,9 +107,6 @@ function play(name: SoundName, delay = 0): void {
     // A sound that fails is not worth a word.
   }
 }
-
-export const playCorrectSound = (): void => play("correct");
-export const playWrongSound = (): void => play("wrong");
 
 export function playVictorySound(): void {
   play("correct");

@@ -7,12 +7,9 @@ import {
   type CardChest,
   cardRewardOwnerMatches,
   getCardCount,
-  getCardsState,
   getQuotaRemaining,
-  markCodeAsUsed,
   prepareChestCardsReward,
   prepareStoredClassicChest,
-  removeCardFromCollection,
   tirerCartesCoffre,
   tirerRarete,
 } from "./card-state.ts";
@@ -85,7 +82,6 @@ it("draws up to five chest cards a UTC day", () => {
 
 it("tells what was really kept when the storage refuses", () => {
   expect(addCardToCollection("s01")).toBe(1);
-  expect([removeCardFromCollection("s01", 5), getCardsState().collection]).toEqual([0, { s01: 0 }]);
   storage.full = true;
   expect(addCardToCollection("07")).toBe(0);
   expect(tirerCartesCoffre("gold")).toMatchObject({ length: 0, storageFailed: true });
@@ -110,11 +106,6 @@ it("completes the stored chest of an older version once, for its owner alone", (
   expect(complete.cards).toHaveLength(2);
   expect(prepareStoredClassicChest(complete, { playerId, accountToken })).toBe(complete);
   expect(getQuotaRemaining()).toBe(3);
-});
-
-it("remembers the newest 200 codes", () => {
-  for (let i = 0; i < 202; i++) markCodeAsUsed(`code${i % 201}`);
-  expect([getCardsState().usedCodes.length, getCardsState().usedCodes[0]]).toEqual([200, "code2"]);
 });
 
 it.each([[7], ["7"], ["07"], ["100"]])("makes a code for card %s and reads it back", (id) => {

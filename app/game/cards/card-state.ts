@@ -80,8 +80,6 @@ export const cardCountInState = ({ collection }: CardState, cardId: string): num
 
 export const getCardCount = (cardId: string): number => cardCountInState(getCardsState(), cardId);
 
-export const isCodeAlreadyUsed = (code: string): boolean => getCardsState().usedCodes.includes(code);
-
 const dropsToday = ({ dailyQuota }: CardState) => (dailyQuota?.date === getTodayKey() ? countOr0(dailyQuota.count) : 0);
 
 export const getDropsToday = (): number => dropsToday(getCardsState());
@@ -106,24 +104,6 @@ export function putCard(state: CardState, cardId: string, copies: number, now: s
 export function addCardToCollection(cardId: string, copies = 1): number {
   change((state) => putCard(state, cardId, copies, new Date().toISOString()));
   return getCardCount(cardId);
-}
-
-export function removeCardFromCollection(cardId: string, copies = 1): number {
-  change((state) => {
-    state.collection[cardId] = Math.max(cardCountInState(state, cardId) - copies, 0);
-  });
-  return getCardCount(cardId);
-}
-
-export function markCodeAsUsed(code: string): void {
-  if (isCodeAlreadyUsed(code)) return;
-  change((state) => {
-    state.usedCodes = [...state.usedCodes, code].slice(-USED_CODES_KEPT);
-  });
-}
-
-export function incrementDropsToday(cards = 1): void {
-  if (cards > 0) change((state) => countDrops(state, cards));
 }
 
 function countDrops(state: CardState, cards: number): void {

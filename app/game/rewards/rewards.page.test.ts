@@ -6,14 +6,14 @@ import { redraw } from "../../core/screen/actions.ts";
 import "../../core/screen/page-listeners.ts";
 import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../../core/catalogue/chest-tables.ts";
 import { page } from "../../core/page.ts";
-import { createAccountToken } from "../../core/record/ids-dates.ts";
+import { createAccountToken, getTodayKey } from "../../core/record/ids-dates.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../style.css";
 import { CARD_DEFS } from "../cards/card-catalog.ts";
 import { afficherDropCartes, afficherQuotaAtteint, deliverChestCards } from "../cards/card-delivery.ts";
 import { closeCardLearningQuestion } from "../cards/card-question-dialog.ts";
-import { type DrawnCard, getCardsState, incrementDropsToday } from "../cards/card-state.ts";
+import { type DrawnCard, getCardsState } from "../cards/card-state.ts";
 import { replayLearningActivity } from "../progress/learning-replay.ts";
 import type { ProgressionResult } from "../progress/learning-results.ts";
 import { BADGE_DEFS } from "./badge-catalog.ts";
@@ -208,7 +208,9 @@ test.each([
   ["drawn now, one being left of the day", 4, undefined, "Cartes Glimmerkins reçues !"],
   ["drawn now, after the fifth", 5, undefined, "Quota de cartes atteint"],
 ])("cards of a gold chest: %s", async (_, today, drawn, heading) => {
-  incrementDropsToday(today);
+  const data = loadData();
+  getCardsState(data).dailyQuota = { date: getTodayKey(), count: today };
+  saveData(data);
   const before = localStorage.getItem("tallyfox_data");
   void deliverChestCards("gold", { ...(drawn && { drawn }) });
   await Promise.resolve();

@@ -2,8 +2,13 @@ const RETRY_MS = 1000;
 
 export const isHomeShown = (): boolean => document.querySelector("#app [data-hub-role]") !== null;
 
-/** A window that opens by itself waits for the home: it would stop a game's clock too late, or stand on a lesson's wall. */
+const isAsking = () => document.querySelector("dialog[open], .quit-modal-overlay") !== null;
+
+/**
+ * A window that opens by itself waits for the home: it would stop a game's clock too late, or stand on a lesson's wall. Nor
+ * does it cover a question that waits for its answer.
+ */
 export function whenAtHome(open: () => void): void {
-  if (isHomeShown()) open();
+  if (isHomeShown() && !isAsking()) open();
   else setTimeout(whenAtHome, RETRY_MS, open);
 }

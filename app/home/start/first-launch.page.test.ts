@@ -4,6 +4,7 @@ import { userEvent } from "vitest/browser";
 import "../../core/screen/page-listeners.ts";
 import "../../core/language/saved-language.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import "../../style.css";
 import "../../texts/area.ts";
 import "../area.ts";
@@ -60,6 +61,18 @@ test("the experience of the daily reward is in the gauge as soon as the player h
   expect(document.querySelector("#daily-reward-modal")).not.toBeNull();
   expect(gauge()).toMatch(new RegExp(`^${loadData().stats.xp} `));
   expect(loadData().stats.xp).toBeGreaterThan(0);
+});
+
+test("the daily reward does not cover a question that waits for its answer", async () => {
+  store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
+  bootApp();
+  const answer = showQuitConfirmModal();
+  vi.advanceTimersByTime(5000);
+  expect(document.querySelector("#daily-reward-modal")).toBeNull();
+  press("Quitter");
+  expect(await answer).toBe(true);
+  vi.advanceTimersByTime(1000);
+  expect(document.querySelector("#daily-reward-modal")).not.toBeNull();
 });
 
 test("nothing opens by itself over a lesson that goes on", () => {

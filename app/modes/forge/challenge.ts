@@ -1,13 +1,11 @@
 // What a player does in the forge. Every step is saved before it is shown; a refused save leaves everything as it was.
 // Nothing is paid before the last exercise is solved and the challenge is finished.
 
-import { stopActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
-import { currentExercise, goneOn, hinted, isSolving, missed, solved } from "../../rules/exercise-steps.ts";
+import { currentExercise, goneOn, hinted, isSolving, missed, newSteps, solved } from "../../rules/exercise-steps.ts";
 import { apply, canAction, type ForgeAction, type ForgeApplyResult } from "../../rules/forge/actions.ts";
 import { isChallenge } from "../../rules/forge/challenges.ts";
 import type { ForgeEconomy } from "../../rules/forge/economy.ts";
@@ -15,7 +13,7 @@ import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import { regional } from "../../rules/forge/regional-exercises.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
 import { presentForge } from "../../texts/exercises/present-exercise.ts";
-import { specialModeSessionOwned } from "../session/session.ts";
+import { mayGoOn } from "../session/session.ts";
 import {
   type ForgeSession,
   forgeCheckpoint,
@@ -29,16 +27,7 @@ import {
 /** The id of a challenge is also the receipt of what it earns: neither can count twice. */
 const newId = () => `forge-${Date.now()}-${secureRandomChars(RECOVERY_ALPHABET, 12)}`;
 
-/** Whether this player may still go on. Else the forge closes. */
-export function forgeGuard(session: ForgeSession): boolean {
-  if (session._finished) return false;
-  const isOwn = specialModeSessionOwned(session);
-  if (isOwn && verifierAccesJeuParental()) return true;
-  stopActivity();
-  // Somebody else's workshop has no place on the screen.
-  if (!isOwn) page.menuChoixRole?.();
-  return false;
-}
+export const forgeGuard = (session: ForgeSession): boolean => mayGoOn(session);
 
 /** Says why a save was refused. What others changed has been told already. */
 function isKept(session: ForgeSession, kept: Kept, failure: string): boolean {
@@ -105,18 +94,7 @@ function begin(
     baseRevision: revision,
     action: { type, target },
     level,
-    questions: Array.from({ length: questions }, exercise),
-    index: 0,
-    firstTry: [],
-    errors: 0,
-    questionHadError: false,
-    helpUsed: false,
-    hintsUsed: 0,
-    questionHintUsed: false,
-    startedAt: Date.now(),
-    elapsedMs: 0,
-    completed: false,
-    awaitingNext: false,
+    ...newSteps(Array.from({ length: questions }, exercise), Date.now()),
   };
   const failure = runtimeUi("Impossible d’enregistrer le défi. Aucun matériau n’a été dépensé.");
   if (!isKept(session, forgeCheckpoint(session, run), failure)) return false;

@@ -8,10 +8,10 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
-import { focusSoon } from "../session/focus-soon.ts";
+import { focusExercise } from "../session/exercise-parts.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../session/session.ts";
 import { tfxMiniLevel } from "../session/short-game.ts";
-import { forgeAnswer, forgeChallengeMarkup } from "./challenge-screen.ts";
+import { forgeChallengeMarkup } from "./challenge-screen.ts";
 import type { ForgeView } from "./forge-parts.ts";
 import { type ForgeSession, forgeEconomy, forgeStats } from "./forge-session.ts";
 import { forgeResultsMarkup } from "./results-screen.ts";
@@ -30,7 +30,7 @@ function screenOf(view: ForgeView): ForgeScreen {
   if (run && challengeOpen)
     return {
       name: "challenge",
-      className: "tfx-game-screen",
+      className: "tfx-game-screen exercise",
       subtitle: `${getLevelLabel(run.level)} · ${runtimeUi("Sans chronomètre")}`,
       heroBadge: runtimeUi("Commande en préparation"),
       content: forgeChallengeMarkup(view, run),
@@ -103,10 +103,6 @@ function placeFocus(name: ForgeScreen["name"], pressed: string | null | undefine
     return element;
   };
   if (name === "results") return void focus("h2");
-  if (name === "workshop") return void (focus(`[data-focus="${pressed}"]:not(:disabled)`) ?? focus(".forge-said"));
-  const next = screen.querySelector<HTMLElement>(".forge-next");
-  if (next) return void focusSoon(next);
-  const field = forgeAnswer()!;
-  field.focus({ preventScroll: true });
-  if (field.value) field.select();
+  if (name === "workshop") return void (focus(`[data-focus="${pressed}"]:not(:disabled)`) ?? focus(".said"));
+  focusExercise(screen);
 }

@@ -7,9 +7,9 @@ import { numpadDecimalSeparator } from "../../core/screen/numpad.ts";
 import { withComma } from "../../rules/forge/exercise-kind.ts";
 import { choices, type RegionalVisual, regionalVisual } from "../../rules/forge/regional-exercises.ts";
 import type { StoredQuestion } from "../../rules/forge/run.ts";
+import { mathsText } from "../session/maths-text.ts";
 import { forgeValidate } from "./challenge.ts";
 import type { ForgeView } from "./forge-parts.ts";
-import { mathsText } from "./maths-text.ts";
 
 /** The rules write numbers as in French. */
 const written = (text: string) => text.replaceAll(",", numpadDecimalSeparator());

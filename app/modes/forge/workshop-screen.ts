@@ -7,10 +7,11 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { canAction } from "../../rules/forge/actions.ts";
 import { RESOURCES } from "../../rules/forge/catalogue.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
+import { said } from "../session/exercise-parts.ts";
 import { tfxMiniLevelOptions } from "../session/short-game.ts";
 import { forgeCancel, forgeResume } from "./challenge.ts";
 import { artOf, type ForgeView, resourceIcon, resourceLabel } from "./forge-parts.ts";
-import { FORGE_TABS, type ForgeSession, type ForgeTab, forgeMessage, forgeText } from "./forge-session.ts";
+import { FORGE_TABS, type ForgeTab, forgeMessage, forgeText } from "./forge-session.ts";
 import { TAB_BODIES } from "./workshop-tabs.ts";
 
 export function forgeWorkshopScreen(view: ForgeView): Markup {
@@ -21,9 +22,6 @@ export function forgeWorkshopScreen(view: ForgeView): Markup {
 ${TAB_BODIES[tab](view)}`;
   return html`${forgeHud(view)}${said(view.session)}${tabs(view)}${body}`;
 }
-
-const said = ({ message, isError }: ForgeSession) =>
-  message && html`<p class="forge-said ${isError && "is-error"}" tabindex="-1">${message}</p>`;
 
 const forgeHud = ({ economy, stats }: ForgeView): Markup =>
   html`<ul class="forge-hud" aria-label="${runtimeUi("Ressources et puissance")}">${RESOURCES.map(

@@ -8,6 +8,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { isStandIn, viewData } from "../../core/record/storage.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
+import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import type { BadgeSession } from "./badge-awards.ts";
 import "../neighbours.ts";
 
@@ -104,6 +105,17 @@ export function finishSpecialModeSession(session: SpecialModeSession | null | un
     session._parentTimeRecorded = true;
     page.enregistrerTempsJeuParental?.(session._parentStartTime);
   }
+}
+
+/** Whether this player may still go on with what he has begun. Else it closes. */
+export function mayGoOn(session: SpecialModeSession): boolean {
+  if (session._finished) return false;
+  const isOwn = specialModeSessionOwned(session);
+  if (isOwn && verifierAccesJeuParental()) return true;
+  stopActivity();
+  // Somebody else's game has no place on the screen.
+  if (!isOwn) page.menuChoixRole?.();
+  return false;
 }
 
 // ------------------------------------------------------------------ what runs

@@ -39,6 +39,17 @@ export interface ShortSession extends SpecialModeSession {
   startTime: number;
 }
 
+export const newShortSession = (niveau: Niveau, total: number, style = "calme"): ShortSession => ({
+  ...{ niveau, style, total },
+  ...{ correctes: 0, score: 0, startTime: Date.now() },
+});
+
+/** A puzzle was solved without help and without a mistake. */
+export function countSolvedAlone(session: ShortSession): void {
+  session.correctes += 1;
+  session.score += 10;
+}
+
 export interface ShortGame {
   /** Key of `LEARNING_ACTIVITY_LABELS`. */
   id: string;

@@ -9,7 +9,9 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
 import { parseIntegerAnswer } from "../session/parse-answer.ts";
 import {
+  countSolvedAlone,
   drawShortGame,
+  newShortSession,
   nextPuzzleButton,
   type ShortGame,
   type ShortSession,
@@ -40,7 +42,6 @@ interface Session extends ShortSession {
 }
 
 const CASES = 5;
-const POINTS = 10;
 const INPUT = "detectiveInput";
 
 const game: ShortGame = { id: "detective_calcul", title: () => runtimeUi("Détective du calcul") };
@@ -65,12 +66,7 @@ export function menuDetectiveCalcul(niveau?: string): boolean {
 
 function start(niveau: Niveau): boolean {
   const session = {
-    niveau,
-    style: "calme",
-    total: CASES,
-    correctes: 0,
-    score: 0,
-    startTime: Date.now(),
+    ...newShortSession(niveau, CASES),
     index: 0,
     solvedCount: 0,
   } as Session;
@@ -141,10 +137,7 @@ function repair(session: Session): void {
         runtimeUi("Ce nombre ne répare pas encore l’étape. Recalculez cette opération, ou ouvrez l’explication."),
     });
   session.solvedCount += 1;
-  if (!hadError) {
-    session.correctes += 1;
-    session.score += POINTS;
-  }
+  if (!hadError) countSolvedAlone(session);
   change(session, {
     solved: true,
     message: () => runtimeUi("✓ Étape réparée : {v0}{v1}.", { v0: prefix, v1: value }),

@@ -9,6 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import {
   drawShortGame,
+  newShortSession,
   type ShortGame,
   type ShortSession,
   shortStatus,
@@ -60,14 +61,9 @@ export function menuMemoCalculs(niveau?: string, discovery = false, pairCount = 
 function start(niveau: Niveau, discovery: boolean, pairCount: number): boolean {
   const deck = generateMemoryCalculations(niveau, pairCount);
   const session: Session = {
-    niveau,
-    style: discovery ? "decouverte" : "calme",
+    ...newShortSession(niveau, deck.length / 2, discovery ? "decouverte" : "calme"),
     discovery,
     deck,
-    total: deck.length / 2,
-    correctes: 0,
-    score: 0,
-    startTime: Date.now(),
     attempts: 0,
     matched: [],
     open: [],

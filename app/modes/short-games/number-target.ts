@@ -7,7 +7,9 @@ import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import {
+  countSolvedAlone,
   drawShortGame,
+  newShortSession,
   nextPuzzleButton,
   type ShortGame,
   type ShortSession,
@@ -57,7 +59,6 @@ interface Session extends ShortSession {
 }
 
 const PUZZLES = 5;
-const POINTS = 10;
 
 const game: ShortGame = { id: "nombre_cible", title: () => runtimeUi("Nombre cible") };
 
@@ -84,12 +85,7 @@ export function menuNombreCible(niveau?: string): boolean {
 
 function start(niveau: Niveau): boolean {
   const session = {
-    niveau,
-    style: "calme",
-    total: PUZZLES,
-    correctes: 0,
-    score: 0,
-    startTime: Date.now(),
+    ...newShortSession(niveau, PUZZLES),
     index: 0,
     completedCount: 0,
     tokenSerial: 0,
@@ -213,10 +209,7 @@ function validate(session: Session): void {
     });
   const helped = hadError || hintShown;
   session.completedCount += 1;
-  if (!helped) {
-    session.correctes += 1;
-    session.score += POINTS;
-  }
+  if (!helped) countSolvedAlone(session);
   const reached = () => runtimeUi("✓ Cible atteinte ! {v0} = {v1}.", { v0: last.expression, v1: target });
   const advice = () => runtimeUi("Vous avez progressé avec de l’aide ; essayez sans aide à la prochaine énigme.");
   change(session, { solved: true, message: () => (helped ? `${reached()} ${advice()}` : reached()) });

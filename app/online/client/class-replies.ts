@@ -47,7 +47,7 @@ export interface PupilProgress {
   lastSyncedAt: string | null;
 }
 
-interface HomeworkGame {
+export interface HomeworkGame {
   id: string;
   className: string;
   title: string;

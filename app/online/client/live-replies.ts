@@ -36,6 +36,10 @@ export interface DuelResult {
   accuracy: number;
 }
 
+export interface NamedResult extends DuelResult {
+  playerName: string;
+}
+
 export interface DuelRank {
   label: string;
   icon: string;
@@ -96,7 +100,7 @@ export interface ArenaLobby {
     style: string;
     startsAt: string;
     status: "active" | "finished";
-    results: Record<string, DuelResult & { playerName: string }>;
+    results: Record<string, NamedResult>;
     submittedPlayerIds: string[];
   } | null;
   level: string;
@@ -121,7 +125,7 @@ export interface LevelRoom {
     roundNum: number;
     operation: string;
     style: string;
-    players: (DuelResult & { rank: number; playerName: string })[];
+    players: (NamedResult & { rank: number })[];
   } | null;
 }
 
@@ -157,6 +161,13 @@ export interface CoopTeamwork {
   target: number;
 }
 
+export interface CoopPlayerStats {
+  score: number;
+  correct: number;
+  wrong: number;
+  damageDealt: number;
+}
+
 export interface CoopRoomView {
   code: string;
   bossId: string;
@@ -176,7 +187,7 @@ export interface CoopRoomView {
   guestName: string | null;
   status: "waiting" | "playing" | "finished";
   winner: "team" | "boss" | null;
-  playerStats: Record<string, { score: number; correct: number; wrong: number; damageDealt: number }>;
+  playerStats: Record<string, CoopPlayerStats>;
   /** Only in answers to one player. */
   iAmHost?: boolean;
   /** Also the `runId` of answers. */

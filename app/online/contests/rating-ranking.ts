@@ -10,6 +10,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { ELO_RANKS, type EloRank, eloRankOf } from "../../rules/elo-ranks.ts";
 import type { Period } from "../client/ranking-operations.ts";
 import type { PlayerRank, RankedPlayer } from "../client/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -18,29 +19,10 @@ import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOw
 
 const PLACES = 100;
 
-interface Tier {
-  min: number;
-  icon: string;
-  /** Known from the duels: the same in every theme. */
-  colour: string;
-  label: () => string;
-}
+const tierMark = ({ icon, color }: EloRank): Markup =>
+  html`<span class="tier-mark" style="--tier:${color}">${renderUiLabel(icon)}</span>`;
 
-/** As the server counts them; the last one has no minimum. */
-const ELO_TIERS: readonly Tier[] = [
-  { min: 1800, icon: "🏆", colour: "#ff4500", label: () => runtimeUi("Légende") },
-  { min: 1500, icon: "💎", colour: "#b9f2ff", label: () => runtimeUi("Diamant") },
-  { min: 1300, icon: "🥇", colour: "#ffd700", label: () => runtimeUi("Or") },
-  { min: 1100, icon: "🥈", colour: "#c0c0c0", label: () => runtimeUi("Argent") },
-  { min: 0, icon: "🥉", colour: "#cd7f32", label: () => runtimeUi("Bronze") },
-];
-
-const tierOf = (elo: number): Tier => ELO_TIERS.find(({ min }) => elo >= min) ?? ELO_TIERS.at(-1)!;
-
-const tierMark = ({ icon, colour }: Tier): Markup =>
-  html`<span class="tier-mark" style="--tier:${colour}">${renderUiLabel(icon)}</span>`;
-
-const rating = (elo: number): Markup => html`${tierMark(tierOf(elo))} ${elo}`;
+const rating = (elo: number): Markup => html`${tierMark(eloRankOf(elo))} ${elo}`;
 
 export async function menuClassementEnLigne(period: Period = "total"): Promise<void> {
   const head = {
@@ -70,7 +52,7 @@ export async function menuClassementEnLigne(period: Period = "total"): Promise<v
     content: html`${rankingTabs(period, menuClassementEnLigne)}
 ${own && renderOwn(own, period)}
 ${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}
-<section class="info-panel"><p class="panel-kicker">${runtimeUi("Rangs")}</p><p class="ranking-chips">${ELO_TIERS.map((tier) => html`<span class="chip num">${tierMark(tier)} ${tier.label()} (${tier.min}+)</span>`)}</p></section>
+<section class="info-panel"><p class="panel-kicker">${runtimeUi("Rangs")}</p><p class="ranking-chips">${ELO_RANKS.map((tier) => html`<span class="chip num">${tierMark(tier)} ${runtimeUi(tier.label)} (${tier.min}+)</span>`)}</p></section>
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("Comment gagner des points ?")}</p>
 <p>${runtimeUi("Joue des duels 1v1 dans le mode en ligne. Chaque victoire te rapporte des points, chaque défaite t’en fait perdre. Plus ton adversaire est fort, plus tu gagnes de points en le battant !")}</p></section>`,
   });
@@ -102,12 +84,12 @@ function standingIn({ weekly, daily, ...all }: PlayerRank, period: Period) {
 function renderOwn(own: PlayerRank, period: Period): Markup {
   const { elo, wins, losses, position, totalPlayers } = standingIn(own, period);
   const { nationality, school } = viewData().profile;
-  const tier = tierOf(elo);
+  const tier = eloRankOf(elo);
   // What he has in all is not what he has done this week.
   const heading = ownHeading(period !== "total" && own[period] ? period : "total");
   const place = runtimeUi("{v0} pts — #{v1} sur {v2}", { v0: elo, v1: position, v2: totalPlayers });
   return html`<section class="info-panel own-standing">${tierMark(tier)}<div><p class="panel-kicker">${heading}</p>
-<h2>${getNationalityFlag(own.nationality || nationality)} ${tier.label()}</h2>
+<h2>${getNationalityFlag(own.nationality || nationality)} ${runtimeUi(tier.label)}</h2>
 <p class="num"><strong>${place}</strong></p><p class="num">${runtimeUi("{wins}V / {losses}D", { wins, losses })}</p>
 ${school && html`<p class="panel-desc">${renderUiIcon("school")} ${school}</p>`}</div></section>`;
 }

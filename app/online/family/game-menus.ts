@@ -1,5 +1,4 @@
 // Who has played enough today hears it at the card of a game, not after its last menu.
-import { whenComplete } from "../../core/later.ts";
 import { type Page, page } from "../../core/page.ts";
 import { verifierAccesJeuParental } from "./play-limit.ts";
 
@@ -19,11 +18,17 @@ const MENUS = [
   "menuAstucesCalcul",
 ] as const satisfies readonly (keyof Page)[];
 
+const asking = new Set<unknown>();
+
+/** Those that are there by now. */
 export function askBeforeGameMenus(): void {
   for (const name of MENUS) {
     const open = page[name] as ((...values: unknown[]) => unknown) | undefined;
-    if (open) page[name] = (...values: unknown[]) => verifierAccesJeuParental() && open(...values);
+    if (!open || asking.has(open)) continue;
+    const ask = (...values: unknown[]) => verifierAccesJeuParental() && open(...values);
+    asking.add(ask);
+    page[name] = ask;
   }
 }
 
-whenComplete(askBeforeGameMenus);
+askBeforeGameMenus();

@@ -1,6 +1,6 @@
 // What of the player's record follows him to his other devices. Whatever is not named here stays on this one.
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
-import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger, type LedgerPayload } from "../../core/record/xp-ledger.ts";
 import { accountPendingXpBonusMarkers } from "./pending-bonuses.ts";
@@ -151,6 +151,3 @@ function rewardsOf(data: Readonly<SavedData>): UnknownRecord {
 
 /** The names of the events that a snapshot brings. */
 export const sentEvents = ({ xpLedger }: AccountSyncSnapshot): string[] => xpLedger.events.map(({ id }) => id);
-
-export const hasObject = (value: unknown): value is UnknownRecord =>
-  isStorageRecord(value) && Object.keys(value).length > 0;

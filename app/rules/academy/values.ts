@@ -39,10 +39,3 @@ export const sum = (numbers: Iterable<number>): number => {
 
 /** The part of that name, of anything. */
 export const partOf = (value: unknown, name: string): unknown => (isStorageRecord(value) ? value[name] : undefined);
-
-export const isOwnerId = (value: unknown): value is string =>
-  typeof value === "string" && value !== "" && value.length <= 160 && Array.from(value).every((sign) => sign >= " ");
-
-/** Names one change, so that it counts once however often it is sent. */
-export const isReceiptId = (value: unknown): value is string =>
-  typeof value === "string" && /^[\w:-]{1,200}$/.test(value);

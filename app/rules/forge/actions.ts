@@ -1,5 +1,6 @@
 // What the player can do in the forge, what it costs and what it brings.
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import {
   type Cost,
   material,
@@ -17,8 +18,6 @@ import { type Challenge, exercisesOf, isChallenge } from "./challenges.ts";
 import {
   clamp,
   type ForgeEconomy,
-  isOwnerId,
-  isReceiptId,
   isValidSnapshot,
   LIMIT,
   normalize,

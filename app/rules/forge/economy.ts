@@ -1,5 +1,6 @@
 // The saved record of a player's forge: fresh, cleaned, checked, and chosen between two devices.
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import { type Post, RECIPES, RESOURCES, type Region, type Resource, recipe, SLOTS, type Slot } from "./catalogue.ts";
 
 export const SCHEMA = 1;
@@ -41,13 +42,6 @@ export interface ForgeEconomy {
   /** Ids of the last actions, oldest first, so that none counts twice. */
   receipts: string[];
 }
-
-export const isOwnerId = (value: unknown): value is string =>
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what is refused
-  typeof value === "string" && value.length >= 1 && value.length <= 160 && !/[\u0000-\u001f]/.test(value);
-
-export const isReceiptId = (value: unknown): value is string =>
-  typeof value === "string" && /^[A-Za-z0-9:_-]{1,200}$/.test(value);
 
 export const isCount = (value: unknown, max: number): value is number =>
   Number.isInteger(value) && (value as number) >= 0 && (value as number) <= max;

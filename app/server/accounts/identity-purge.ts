@@ -1,7 +1,7 @@
 // Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
 
 import type { TeacherClass } from "../classes/class-table.ts";
-import type { BattleArchiveEntry } from "../contests/class-battle-table.ts";
+import type { ArchivedBattle } from "../contests/class-battle-table.ts";
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -131,7 +131,7 @@ const purgeClasses: Purge = (server, playerId) => {
     server.tournaments.delete(id);
   }
   server.teacherBattleArchives.changeEach((archive) =>
-    remove<BattleArchiveEntry>(archive, (entry) => mentions(entry, playerId)),
+    remove<ArchivedBattle>(archive, (entry) => mentions(entry, playerId)),
   );
   deleteWhere(server.homeworkRequests, (request) => removed.has(request.classId) || mentions(request, playerId));
   deleteWhere(server.parentalConsents, ({ childPlayerId }) => childPlayerId === playerId);

@@ -1,27 +1,14 @@
+import type { HomeworkGame, HomeworkResult } from "../../online/client/class-replies.ts";
 import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
 import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
-export interface HomeworkSubmission {
-  playerName: string;
-  parties: { score: number; correctes: number; total: number; date: string }[];
-  bestScore: number;
-  completed: boolean;
-}
+export type HomeworkSubmission = Pick<HomeworkResult, "playerName" | "parties" | "bestScore" | "completed">;
 
-export interface Homework {
-  id: string;
+export interface Homework extends HomeworkGame {
   teacherId: string;
   classId: string;
-  className: string;
-  title: string;
-  operation: string;
-  niveau: string;
-  style: string;
-  minParties: number;
   targetStudents: string[];
-  deadline: string;
-  createdAt: string;
   submissions: Map<string, HomeworkSubmission>;
 }
 

@@ -6,14 +6,14 @@ import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { TEACHER_BATTLE_ARCHIVE_MAX } from "../server-limits.ts";
-import type { BattleArchiveEntry } from "./class-battle-table.ts";
+import type { ArchivedBattle } from "./class-battle-table.ts";
 
 const MAX_REPORT = 50_000;
 
 const TEACHER = ["teacherId", "accountToken"] as const;
 const TEACHER_MISSING = "teacherId et accountToken requis";
 
-function keep({ server, reply }: Exchange, teacherId: string, archive: BattleArchiveEntry[]): true {
+function keep({ server, reply }: Exchange, teacherId: string, archive: ArchivedBattle[]): true {
   server.teacherBattleArchives.set(teacherId, archive);
   markRankingsDirty(server);
   return reply({ count: archive.length });
@@ -31,7 +31,7 @@ function save(exchange: Exchange): true {
   if (!fields) return true;
   const sent = isStorageRecord(body.entry) ? body.entry : {};
   const text = (name: string, max: number) => sanitizeText(sent[name]).slice(0, max);
-  const entry: BattleArchiveEntry = {
+  const entry: ArchivedBattle = {
     battleId: text("battleId", 64),
     class1Name: text("class1Name", 80),
     class2Name: text("class2Name", 80),
@@ -48,7 +48,7 @@ function save(exchange: Exchange): true {
   const place = archive.findIndex(({ battleId }) => battleId === entry.battleId);
   archive.splice(place < 0 ? archive.length : place, 1, entry);
   if (archive.length > TEACHER_BATTLE_ARCHIVE_MAX) {
-    const dateOf = ({ archivedAt }: BattleArchiveEntry) => archivedAt || "";
+    const dateOf = ({ archivedAt }: ArchivedBattle) => archivedAt || "";
     archive.sort((a, b) => (dateOf(a) < dateOf(b) ? -1 : Number(dateOf(a) > dateOf(b))));
   }
   return keep(exchange, fields.teacherId, archive.slice(-TEACHER_BATTLE_ARCHIVE_MAX));

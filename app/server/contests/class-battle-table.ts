@@ -1,11 +1,9 @@
+import type { BattleArchiveEntry, ClassBattleReport } from "../../online/client/competition-replies.ts";
 import { byId, type Keyed, withId } from "../state/keyed-records.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 import type { TeamPlayer, WeeklyTeam } from "./weekly-teams.ts";
 
-export interface ClassBattleWeek {
-  week: string;
-  classes: { classId: string; className: string; playerCount: number; weeklyTotal: number; avgScore: number }[];
-}
+type ClassBattleWeek = ClassBattleReport["history"][number];
 
 export interface ClassBattle {
   id: string;
@@ -18,17 +16,6 @@ export interface ClassBattle {
   scores: Map<string, WeeklyTeam>;
   history: ClassBattleWeek[];
   createdAt: string;
-}
-
-export interface BattleArchiveEntry {
-  battleId: string;
-  class1Name: string;
-  class2Name: string;
-  week: string;
-  leader: string;
-  gap: number;
-  archivedAt: string;
-  report: unknown;
 }
 
 type StoredBattle = Omit<ClassBattle, "scores"> & {
@@ -60,7 +47,12 @@ export const classBattleData = section("classBattle", () => ({
   }),
 }));
 
+export interface ArchivedBattle extends Omit<BattleArchiveEntry, "report"> {
+  /** As the teacher's page has sent it. */
+  report: object | null;
+}
+
 /** By teacher. */
 export const teacherBattleArchives = section("teacherBattleArchives", () =>
-  createStoredTable<BattleArchiveEntry[]>({ read: (archive) => (Array.isArray(archive) ? archive : undefined) }),
+  createStoredTable<ArchivedBattle[]>({ read: (archive) => (Array.isArray(archive) ? archive : undefined) }),
 );

@@ -1,9 +1,10 @@
 // An arena: 3 to 32 players on one seed, of whom each round sends the weakest away, until one is left.
+import type { NamedResult } from "../../online/client/live-replies.ts";
 import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
 import { randomSeed } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 import { BR_LOBBY_TTL_MS, BR_ROUND_TIMEOUT, MAX_BR_LOBBIES } from "../server-limits.ts";
-import type { BrLobby, BrResult } from "../state/room-records.ts";
+import type { BrLobby } from "../state/room-records.ts";
 import { rateArena } from "./arena-ratings.ts";
 import { byPlayer } from "./duel-outcome.ts";
 
@@ -64,7 +65,7 @@ export function brStartNextRound(server: ServerContext, lobby: BrLobby): void {
     style: "contre_montre",
     startsAt: new Date(server.now() + START_DELAY_MS).toISOString(),
     status: "active" as const,
-    results: byPlayer<BrResult>(),
+    results: byPlayer<NamedResult>(),
     submittedPlayerIds: [],
   };
   lobby.currentRound = round;
@@ -80,7 +81,7 @@ export function brStartNextRound(server: ServerContext, lobby: BrLobby): void {
 }
 
 /** The first result of a player counts. */
-export function recordBrResult({ currentRound: round }: BrLobby, result: BrResult): void {
+export function recordBrResult({ currentRound: round }: BrLobby, result: NamedResult): void {
   if (!round || round.submittedPlayerIds.includes(result.playerId)) return;
   round.submittedPlayerIds.push(result.playerId);
   round.results[result.playerId] = result;

@@ -1,4 +1,4 @@
-import type { CoopBoss } from "../state/room-records.ts";
+import type { CoopBoss } from "../../online/client/live-replies.ts";
 
 /** From the easiest to the hardest. */
 export const COOP_BOSSES: readonly CoopBoss[] = [

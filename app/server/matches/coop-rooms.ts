@@ -1,9 +1,11 @@
 // Two players against one boss: what each answer does to it and to their common lives.
+
+import type { CoopPlayerStats } from "../../online/client/live-replies.ts";
 import { broadcastCoop } from "../request/event-streams.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";
 import { COOP_ROOM_TTL_MS } from "../server-limits.ts";
-import type { CoopPlayerStats, CoopRoom } from "../state/room-records.ts";
+import type { CoopRoom } from "../state/room-records.ts";
 import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.ts";
 
 /** How long the end of a fight can still be read after its host has gone: his partner may only ask now and then. */

@@ -1,4 +1,6 @@
 // What a duel changes for its two players.
+
+import type { DuelStanding } from "../../online/client/live-replies.ts";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
 import { getDayKey } from "../period-keys.ts";
 import { computeEloChange, getEloRank } from "../rankings/elo.ts";
@@ -6,7 +8,7 @@ import { getOrCreateDaily, getOrCreateWeekly } from "../rankings/rating-tables.t
 import { dateNow } from "../rooms/rounds.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import type { DuelRecord, DuelStanding } from "../state/room-records.ts";
+import type { DuelRecord } from "../state/room-records.ts";
 
 export const LOWEST_RATING = 100;
 const GOOD_ACCURACY = 80;

@@ -1,14 +1,5 @@
 import type { ServerResponse } from "node:http";
 
-/** Every JSON reply: `ok`, a French sentence in `error` when refused, sometimes a `code` that the client acts on. */
-export interface ResponseEnvelope {
-  ok: boolean;
-  error?: string;
-  code?: string;
-  retryAfterSeconds?: number;
-  [field: string]: unknown;
-}
-
 /** Gives true, "answered", which is what a route hands back. */
 export function sendJson(response: ServerResponse, statusCode: number, payload: object): true {
   const text = JSON.stringify(payload);

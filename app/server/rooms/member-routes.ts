@@ -1,11 +1,13 @@
 // What a member reads and reports.
+
+import type { WrongAnswer } from "../../online/client/room-replies.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
-import type { SharedRoom, WrongAnswer } from "../state/room-records.ts";
+import type { SharedRoom } from "../state/room-records.ts";
 import { ensureParticipant, pupilName, requirePlace } from "./participants.ts";
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { normalizeTeamName, percentOf, shortText } from "./room-rules.ts";

@@ -2,10 +2,11 @@
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type { CoopBoss } from "../../online/client/live-replies.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
 import { LEVEL_ORDER } from "../server-limits.ts";
-import type { CoopBoss, DuelRecord, SharedRoom } from "../state/room-records.ts";
+import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
 
 /** Negative when `a` is older. "5-beta" counts as 5, a missing part as 0. */
 export function compareSimpleVersions(a: unknown, b: unknown): number {

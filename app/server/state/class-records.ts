@@ -1,36 +1,12 @@
 // What the server keeps in memory about classes: tournaments and help codes.
+import type { TournamentMatch as ShownMatch, TournamentView } from "../../online/client/competition-replies.ts";
 
-export interface TournamentMatch {
-  matchId: string;
-  roundNum: number;
-  playerA: string | null;
-  playerB: string | null;
-  scoreA: number | null;
-  scoreB: number | null;
-  accuracyA: number | null;
-  accuracyB: number | null;
-  submittedA: boolean;
-  submittedB: boolean;
-  winnerId: string | null;
-  seedQuestions: number;
-  status: "pending" | "finished";
-}
+/** Names are looked up for whoever reads it: a pupil may change his. */
+export type TournamentMatch = Omit<ShownMatch, "nameA" | "nameB" | "winnerName">;
 
-export interface Tournament {
-  id: string;
-  teacherId: string;
-  classId: string;
-  className: string;
-  niveau: string;
-  operation: string;
-  style: string;
-  createdAt: string;
-  endedAt: string | null;
+export interface Tournament extends Omit<TournamentView, "teacherName" | "players" | "rounds" | "winnerName"> {
   players: { playerId: string; seed: number }[];
   rounds: { roundNum: number; totalRounds: number; deadline: string; matches: TournamentMatch[] }[];
-  currentRound: number;
-  status: "active" | "finished";
-  winner: string | null;
 }
 
 export interface TeacherResetCode {

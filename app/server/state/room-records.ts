@@ -1,51 +1,28 @@
-// Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only.
+// Live rooms: classroom rooms, duels, battle royale, permanent rooms, co-operative bosses. Memory only. What their players
+// see of them is written once, beside the client; fields that begin with an underscore never leave the server.
 import type { ServerResponse } from "node:http";
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import type {
+  ArenaLobby,
+  CoopPlayerStats,
+  CoopRoomView,
+  DuelView,
+  LevelRoom,
+  NamedResult,
+  DuelResult as ShownDuelResult,
+} from "../../online/client/live-replies.ts";
+import type { RoomPresence, RoomScore } from "../../online/client/room-replies.ts";
 import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
-import type { getEloRank } from "../rankings/elo.ts";
 
 export type EventStream = ServerResponse;
 
-export interface WrongAnswer {
-  question: string;
-  expected: string;
-  given: string;
-}
+export type RoomScoreEntry = Required<Omit<RoomScore, "rank">>;
 
-export interface RoomScoreEntry {
-  playerId: string;
-  studentName: string;
-  teamName: string;
-  roomName: string;
-  score: number;
-  accuracy: number;
-  level: string;
-  updatedAt: string;
-  wrongAnswers: WrongAnswer[];
-}
+/** `status` as sent; the server itself writes "host", "connected", "finished", "left" and "idle". */
+export type PresenceEntry = RoomPresence;
 
-export interface PresenceEntry {
-  playerId: string;
-  studentName: string;
-  teamName: string;
-  roomName: string;
-  isTeacher: boolean;
-  /** As sent; the server itself writes "host", "connected", "finished", "left" and "idle". */
-  status: string;
-  lastScore: number;
-  updatedAt: string;
-}
-
-export interface RoundResult {
-  playerId: string;
-  studentName: string;
-  teamName: string;
-  score: number;
-  accuracy: number;
-  level: string;
-  wrongAnswers: WrongAnswer[];
-}
+export type RoundResult = Omit<RoomScoreEntry, "roomName" | "updatedAt">;
 
 export interface RoomRound {
   id: string;
@@ -63,19 +40,8 @@ export interface RoomRound {
   finishedAt?: string;
 }
 
-export interface DuelResult {
-  playerId: string;
-  score: number;
-  accuracy: number;
+export interface DuelResult extends ShownDuelResult {
   _abandoned?: boolean;
-}
-
-/** Fields that begin with an underscore never leave the server. */
-export interface DuelStanding {
-  elo: number;
-  rank: ReturnType<typeof getEloRank>;
-  wins: number;
-  losses: number;
 }
 
 /** An invitation to play again, after the end. */
@@ -86,22 +52,8 @@ export interface RematchOffer {
   nextRoomCode: string | null;
 }
 
-/** Fields that begin with an underscore never leave the server. */
-export interface DuelRecord {
-  player1: string;
-  player2: string;
-  seed: number;
-  level: string;
-  status: "active" | "finished";
-  friendly: boolean;
-  rematchSupported: boolean;
-  startsAt: string;
+export interface DuelRecord extends DuelView {
   results?: Record<string, DuelResult>;
-  finishedAt?: string;
-  eloChanges?: Record<string, number>;
-  winner?: string | null;
-  cardReward?: { winnerId: string; rarity: string | null; reason: string; accuracy: number };
-  rankings?: Record<string, DuelStanding>;
   _finishTimeout?: NodeJS.Timeout;
   _finishDeadline?: number;
   _disconnectTimers?: Map<string, NodeJS.Timeout>;
@@ -134,12 +86,6 @@ export interface SharedRoom {
 /** As whom an open stream reads a room. */
 export type RoomReader = { teacher: true } | { teacher: false; playerId: string; tokenHash: string };
 
-export interface DuelProgressEntry {
-  score: number;
-  question: number;
-  total: number;
-}
-
 export interface MatchmakingEntry {
   playerId: string;
   playerName: string;
@@ -155,117 +101,25 @@ export interface PendingMatch {
   createdAt: number;
 }
 
-export interface BrResult {
-  playerId: string;
-  playerName: string;
-  score: number;
-  accuracy: number;
-}
+export type BrRound = NonNullable<ArenaLobby["currentRound"]>;
 
-export interface BrRound {
-  id: string;
-  seed: number;
-  level: string;
-  operation: string;
-  style: string;
-  startsAt: string;
-  status: "active" | "finished";
-  results: Record<string, BrResult>;
-  submittedPlayerIds: string[];
-}
-
-export interface BrLobby {
-  id: string;
-  host: string;
-  status: "waiting" | "playing" | "finished";
-  visibility: "public" | "private";
-  startMode: "automatic" | "manual";
-  players: { playerId: string; playerName: string; elo: number }[];
-  eliminatedIds: string[];
-  roundNum: number;
-  currentRound: BrRound | null;
-  level: string;
-  operation: string;
-  createdAt: string;
+export interface BrLobby extends ArenaLobby {
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;
 }
 
-export interface PermanentResult {
-  playerId: string;
-  playerName: string;
-  score: number;
-  accuracy: number;
-}
-
-export interface PermanentRoom {
+export interface PermanentRoom extends Omit<LevelRoom, "level" | "playerCount" | "players" | "submittedCount"> {
   level: Niveau;
-  phase: "joining" | "playing" | "results";
-  roundNum: number;
-  operation: string;
-  style: string;
-  seed: number;
-  joinDeadline: string;
-  roundEndsAt: string | null;
   players: Map<string, { playerId: string; playerName: string; joinedAt: string }>;
-  results: Map<string, PermanentResult>;
-  submittedPlayerIds: string[];
-  lastResults: {
-    roundNum: number;
-    operation: string;
-    style: string;
-    players: (PermanentResult & { rank: number })[];
-  } | null;
+  results: Map<string, NamedResult>;
 }
 
-export interface CoopBoss {
-  id: string;
-  name: string;
-  icon: string;
-  image: string;
-  hp: number;
-  lives: number;
-  niveauMin: string;
-  theme: string;
-  bossBadgeId: string;
-  description: string;
-  /** The lowest application version that may see and play it. */
-  minClientVersion?: string;
-}
-
-export interface CoopPlayerStats {
-  score: number;
-  correct: number;
-  wrong: number;
-  damageDealt: number;
-}
-
-export interface CoopRoom {
-  code: string;
-  bossId: string;
-  bossName: string;
-  bossIcon: string;
-  bossImage: string | null;
-  bossBadgeId: string | null;
-  bossHp: number;
-  bossMaxHp: number;
-  sharedLives: number;
-  sharedLivesMax: number;
-  niveau: string;
-  operation: string;
-  hostId: string;
-  hostName: string;
-  guestId: string | null;
-  guestName: string | null;
-  status: "waiting" | "playing" | "finished";
-  winner: "team" | "boss" | null;
+export interface CoopRoom extends Omit<CoopRoomView, "playerStats" | "iAmHost" | "revision" | "teamwork"> {
   playerStats: Map<string, CoopPlayerStats>;
   _teamworkCapabilities: Map<string, boolean>;
   _answerReceipts: Map<string, Set<number>>;
   _revision: number;
   _teamwork?: CoopTeamworkState;
   createdAt: string;
-  startedAt: string | null;
-  finishedAt: string | null;
 }

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { normalizeData } from "../../../core/record/saved-data.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
-import { academyCommerceTutorialStatus, academyRememberCommerce } from "../commerce/commerce-progress.ts";
+import { academyCommerceTutorialStatus, academyRememberCommerce } from "../counter/commerce-progress.ts";
 import { sampleReply } from "../school.fixture.ts";
 import { academyPersonalSnapshot } from "./take-in.ts";
 

@@ -14,7 +14,7 @@ import {
   academyRoom,
   academyStamp,
 } from "../../session/academy-session.ts";
-import { academyRememberCommerce } from "../commerce/commerce-progress.ts";
+import { academyRememberCommerce } from "../counter/commerce-progress.ts";
 import { type SchoolEvent, schoolState } from "../school-state.ts";
 import { mayAsk } from "./school-access.ts";
 

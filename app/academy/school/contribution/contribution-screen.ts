@@ -4,17 +4,11 @@ import { getLevelLabel } from "../../../core/language/labels.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
+import { exercisePrompt, exerciseSaid, exerciseSolved, nextButton } from "../../../modes/session/exercise-parts.ts";
 import type { ChallengeView, RaidId } from "../../../rules/academy/school/school-view.ts";
 import { ART, academyArt } from "../../session/academy-pictures.ts";
 import { academyGuard } from "../../session/actions.ts";
-import {
-  answerEntry,
-  exerciseHeading,
-  exercisePrompt,
-  exerciseSaid,
-  exerciseSolved,
-  typedAnswer,
-} from "../../session/exercise-parts.ts";
+import { academyEntry, exerciseHeading } from "../../session/exercise-parts.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import { type AcademyView, addAcademyScreen } from "../../session/tabs.ts";
 import { guardianArt } from "../../workshop/creation-pictures.ts";
@@ -27,7 +21,7 @@ addAcademyScreen({ like: "series", isOn: isContributing, content: exercise });
 addAcademyScreen({ like: "results", isOn: (session) => schoolState(session).contributed !== null, content: result });
 
 function exercise(view: AcademyView): Markup {
-  const { session, does } = view;
+  const { session, act, does } = view;
   const { challenge, feedback, pendingAnswer, isBusy } = schoolState(session);
   const { kind, level, index, questions, raidId } = challenge!;
   // The service has gone on already while the player reads the explanation.
@@ -38,20 +32,13 @@ function exercise(view: AcademyView): Markup {
     title: workName(session, challenge!),
     ...{ index, count: questions.length, label: runtimeUi("Exercices de la contribution validés") },
   };
-  const way = feedback
-    ? html`<button type="button" class="validate-btn academy-next" ${does(nextExercise)}>${runtimeUi("Exercice suivant")}</button>`
-    : "";
   return html`${exerciseHeading(heading)}
 <div class="academy-context">${picture(raidId)}</div>
 ${exercisePrompt(shown?.prompt || runtimeUi("Votre épreuve"), shown?.isStory)}
-${
-  feedback
-    ? exerciseSolved(feedback.explanation)
-    : answerEntry(view, { check: (open) => academySubmitOnline(open, typedAnswer()), isOff: isBusy })
-}
+${feedback ? exerciseSolved(feedback.explanation) : academyEntry(view, { check: academySubmitOnline, isOff: isBusy })}
 ${exerciseSaid(session)}
-${pendingAnswer && !isBusy && html`<p class="academy-said" role="status">${runtimeUi("L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.")}</p>`}
-<div class="network-actions academy-ways">${way}<button type="button" class="text-btn" ${does((open) => void (academyGuard(open) && leaveContribution(open)))}>${runtimeUi("Revenir à mon école")}</button></div>
+${pendingAnswer && !isBusy && html`<p class="said" role="status">${runtimeUi("L’envoi précédent attend une confirmation. Valider permet de réessayer ce même envoi sans compter deux contributions.")}</p>`}
+<div class="network-actions exercise-ways">${feedback && nextButton(runtimeUi("Exercice suivant"), act(nextExercise))}<button type="button" class="text-btn" ${does((open) => void (academyGuard(open) && leaveContribution(open)))}>${runtimeUi("Revenir à mon école")}</button></div>
 ${advice(challenge!)}`;
 }
 

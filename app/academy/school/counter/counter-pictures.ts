@@ -15,4 +15,3 @@ const FIRST = { counter: 6, monument: 9 } as const;
 /** Of the counter or the monument, the building with that number, from 0. */
 export const buildingArt = (kind: keyof MarketView["upgrades"], number: number): Markup =>
   cell(FIRST[kind] + number, kind === "counter" ? "school" : "sparkles");
-export const tokenArt = (): Markup => cell(11, "coin");

@@ -8,8 +8,8 @@ import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { firstOrderStep } from "../../session/first-order.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import { type AcademyView, fillPlace } from "../../session/tabs.ts";
+import { counterScene } from "../scene/counter-scene.ts";
 import { schoolState } from "../school-state.ts";
-import { academyMarketSceneMarkup } from "./counter-scene.ts";
 import { counterRows } from "./counter-ui-rows.ts";
 import { marketContentRows } from "./market-content-ui-rows.ts";
 import { academyMarketCount, needsOf } from "./market-parts.ts";
@@ -64,3 +64,7 @@ ${academyRewardsMarkup(view)}</section>`;
 
 const unavailable = ({ does }: AcademyView): Markup =>
   html`<section class="empty" data-academy-market data-unavailable>${renderUiIcon("school")}<h2 tabindex="-1">${runtimeUi("Le comptoir commun arrive")}</h2><p>${runtimeUi("Le serveur de l’école doit être mis à jour pour ouvrir le comptoir partagé. Votre atelier personnel reste disponible.")}</p><button type="button" class="mini-action-btn" ${does((session) => openAcademyTab(session, "workshop"))}>${runtimeUi("Retrouver mon atelier")}</button></section>`;
+
+/** The counter as it is seen, with what there is to say of it. */
+const academyMarketSceneMarkup = (view: AcademyView, school: SchoolView): Markup =>
+  html`<div class="market-scene"><h3>${runtimeUi("Une salle pour toute l’école")}</h3>${counterScene(view, school)}<p class="academy-note">${runtimeUi("Les vitrines et les décors évoluent avec les améliorations de la guilde.")}</p></div>`;

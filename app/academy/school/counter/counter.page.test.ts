@@ -163,7 +163,7 @@ test("what the school waits for leads from the order to its recipe, and when it 
   await press("Retrouver la recette");
   await press("[data-academy-action=craft][data-academy-target=compass]");
   await solve(3);
-  await press("[data-academy] .academy-next");
+  await press("[data-academy] .exercise-next");
   await press("Voir le dépôt à préparer");
   expect(document.activeElement!.textContent).toBe("Déposer Boussole des nombres");
 });

@@ -32,7 +32,7 @@ test("three drawings are completed, and the end is told until it is saved", () =
   openAcademyInventionExperience("harmonograph", { preview: true, onComplete });
   for (let round = 0; round < 3; round++) {
     goOn();
-    expect(all(".academy-said.is-error")).toHaveLength(1);
+    expect(all(".said.is-error")).toHaveLength(1);
     reflect();
     goOn();
     expect(onComplete).toHaveBeenCalledTimes(round === 2 ? 1 : 0);

@@ -26,6 +26,7 @@ import type { InventionPuzzle } from "../../../rules/forge/invention-puzzles.ts"
 import { menuAcademieSavoirs } from "../../session/academy.ts";
 import { academyRoom } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";
+import { academySteps } from "../../session/exercise-parts.ts";
 import { creationArt } from "../creation-pictures.ts";
 import { firstSetting, puzzleBoard, type Setting } from "./boards.ts";
 
@@ -129,15 +130,13 @@ function experienceMarkup(experience: Experience): Markup {
   const { puzzle, setting, solved, message, isUnsaved, back } = experience;
   const { id, round } = puzzle;
   const change = (next: Setting) => does(experience, () => Object.assign(experience, { setting: next, message: "" }));
-  return html`<header class="experience-head">${creationArt(id)}<ol class="academy-steps" aria-label="${runtimeUi("Réglages trouvés")}">${Array.from(
-    { length: ROUNDS },
-    (_, i) => {
-      const isDone = i < round || (i === round && solved);
-      return html`<li class="${isDone && "is-done"}" ${i === round && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="sr-only">${runtimeUi("Réglage {v0}/3", { v0: i + 1 })}</span></li>`;
-    },
-  )}</ol></header>
+  return html`<header class="experience-head">${creationArt(id)}${academySteps({
+    ...{ index: round, count: ROUNDS, isSolved: solved },
+    label: runtimeUi("Réglages trouvés"),
+    stepName: (v0) => runtimeUi("Réglage {v0}/3", { v0 }),
+  })}</header>
 <div class="experience-board" data-key="${round}">${puzzleBoard(puzzle, setting, solved, change)}</div>
-<div class="experience-said">${message && html`<p class="academy-said ${(!solved || isUnsaved) && "is-error"}">${message}</p>`}</div>
+<div class="experience-said">${message && html`<p class="said ${(!solved || isUnsaved) && "is-error"}">${message}</p>`}</div>
 <div class="network-actions" data-key="${round}-${String(solved)}">${
     isOver(experience)
       ? html`<h2>${renderUiIcon("sparkles")} ${runtimeUi("L’invention fonctionne !")}</h2>${isUnsaved && html`<button type="button" class="mini-action-btn" ${does(experience, () => record(experience))}>${runtimeUi("Enregistrer de nouveau")}</button>`}<button type="button" class="validate-btn" ${uiActionAttrs(asksFirst(() => back!()))}>${runtimeUi("Terminer")}</button>`

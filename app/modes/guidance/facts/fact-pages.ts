@@ -14,7 +14,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../../core/screen/modal.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { earnedIds } from "../../../game/rewards/badge-catalog.ts";
-import { mathsText } from "../../forge/maths-text.ts";
+import { mathsText } from "../../session/maths-text.ts";
 import type { MathFactType } from "./fact-rows.ts";
 import { factText, MATH_FACTS_DATA, type MathFact } from "./facts-of-the-day.ts";
 import { factsRows } from "./facts-ui-rows.ts";

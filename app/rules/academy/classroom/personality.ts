@@ -1,11 +1,13 @@
 // Who the apprentices are, and what they can say about a calculation. All of it is derived: it earns nothing.
+
+import { isOwnerId } from "../../record-ids.ts";
 import { FURNITURE } from "../furniture.ts";
 import { apprentices } from "../journey/journey-catalogues.ts";
 import { storyStatus } from "../journey/progress.ts";
 import type { StoryBranchId } from "../journey/story-rows.ts";
 import type { SpecialtyId } from "../resources.ts";
 import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
-import { isCount, isOwnerId, partOf } from "../values.ts";
+import { isCount, partOf } from "../values.ts";
 import { recipe } from "../workshop/workshop-content.ts";
 import { AcademyLife } from "./duties.ts";
 import { personalityRows, type Talent, talentRows } from "./personality-rows.ts";

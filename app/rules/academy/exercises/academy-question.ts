@@ -1,4 +1,5 @@
 import type { Niveau } from "../../../core/catalogue/tables.ts";
+import type { ExerciseContent } from "../../stored-exercises.ts";
 import type { ExerciseActionType } from "../action.ts";
 
 /** `project`: for a building that a whole school raises. */
@@ -7,21 +8,12 @@ export type ExerciseAction = ExerciseActionType | "project";
 export type Mechanic = "missing" | "target" | "sequence";
 
 /** One exercise. It is trusted only when its parameters make it again, to the letter. */
-export interface AcademyQuestion {
+export interface AcademyQuestion extends ExerciseContent {
   /** 2: with a guardian's mechanic. */
   version: 1 | 2;
   id: string;
   level: Niveau;
   action: ExerciseAction;
-  /** What is asked, such as "add" or "affine". */
-  kind: string;
-  prompt: string;
-  answer: number;
-  explanation: string;
-  /** Under which operation the answer enters the history. */
-  operation: string;
-  operands: Record<string, number>;
-  isStory: boolean;
   /** The apprentice, research, guardian, visitor or recipe that it is for. */
   context?: string;
   mechanic?: Mechanic;

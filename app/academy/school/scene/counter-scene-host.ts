@@ -1,11 +1,11 @@
 // The counter in 3D on the school's tab, and what is celebrated there.
 
-import { identity } from "../../rules/academy/school/guild-identity.ts";
-import type { SchoolView } from "../../rules/academy/school/school-view.ts";
-import { roomState } from "../room/room-state.ts";
-import type { SchoolEvent } from "../school/school-state.ts";
-import type { AcademySession } from "../session/academy-session.ts";
-import type { AcademyView } from "../session/tabs.ts";
+import { identity } from "../../../rules/academy/school/guild-identity.ts";
+import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
+import { roomState } from "../../room/room-state.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
+import type { AcademyView } from "../../session/tabs.ts";
+import type { SchoolEvent } from "../school-state.ts";
 import { celebrateInPicture } from "./picture-celebration.ts";
 import { closeScene, keepScene } from "./scene-host.ts";
 

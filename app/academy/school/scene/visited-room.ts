@@ -1,16 +1,16 @@
 // Another member's room. One can look round in it, and nothing more.
 
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
-import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { type AcademyRoom, create, normalize } from "../../rules/academy/room/room-record.ts";
-import type { SchoolMemberView } from "../../rules/academy/school/school-view.ts";
-import { illustratedRoom } from "../room/illustrated-room.ts";
-import { cameraButtons } from "../room/room-scene.ts";
-import { roomState } from "../room/room-state.ts";
-import { furnitureArt } from "../session/academy-pictures.ts";
-import { academyText } from "../session/academy-text.ts";
-import type { AcademyView } from "../session/tabs.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import { type AcademyRoom, create, normalize } from "../../../rules/academy/room/room-record.ts";
+import type { SchoolMemberView } from "../../../rules/academy/school/school-view.ts";
+import { illustratedRoom } from "../../room/illustrated-room.ts";
+import { cameraButtons } from "../../room/room-scene.ts";
+import { roomState } from "../../room/room-state.ts";
+import { furnitureArt } from "../../session/academy-pictures.ts";
+import { academyText } from "../../session/academy-text.ts";
+import type { AcademyView } from "../../session/tabs.ts";
 import { closeScene, keepScene } from "./scene-host.ts";
 
 type Member = Pick<SchoolMemberView, "playerId" | "alias" | "room" | "cosmetics">;

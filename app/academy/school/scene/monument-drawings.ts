@@ -1,6 +1,6 @@
 // The monuments of the grand quests as pictures, each on a round base at its side of the entrance.
 
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
 
 const base = html`<ellipse class="is-dark" cy="46" rx="62" ry="18"/><ellipse class="is-gold" cy="38" rx="56" ry="15"/><ellipse fill="#fff6e3" cy="32" rx="48" ry="12"/>`;
 

@@ -1,10 +1,10 @@
 // Holds the school's counter or a member's room in 3D. It is mounted once and lives on while the tab is drawn again; the
 // camera is the one of the player's own room. Where there is no 3D, the picture stays.
 
-import { drawing, expectedLook, roomState } from "../room/room-state.ts";
-import type { Room3DController, Room3DOptions } from "../scene/room-view.ts";
-import { refreshAcademy } from "../session/academy-screen.ts";
-import type { AcademySession } from "../session/academy-session.ts";
+import { drawing, expectedLook, roomState } from "../../room/room-state.ts";
+import type { Room3DController, Room3DOptions } from "../../scene/room-view.ts";
+import { refreshAcademy } from "../../session/academy-screen.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
 
 export interface ShownScene {
   /** What the model is made from. */
@@ -43,7 +43,7 @@ async function mount(host: HTMLElement, session: AcademySession, { options }: Sh
     refreshAcademy(session);
   };
   try {
-    const { AcademyRoom3D } = await import("../scene/room-view.ts");
+    const { AcademyRoom3D } = await import("../../scene/room-view.ts");
     if (!isCurrent()) return;
     state.view = AcademyRoom3D.mount(host, {
       ...options,

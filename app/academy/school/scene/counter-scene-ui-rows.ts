@@ -1,4 +1,4 @@
-import type { Translations } from "../../core/language/text-pack.ts";
+import type { Translations } from "../../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const counterSceneRows = (): readonly Translations[] => [

@@ -1,8 +1,8 @@
-import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
-import { cameraButtons } from "../room/room-scene.ts";
-import { type RoomState, roomState } from "../room/room-state.ts";
-import type { AcademyView } from "../session/tabs.ts";
+import { addUiRows, runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { cameraButtons } from "../../room/room-scene.ts";
+import { type RoomState, roomState } from "../../room/room-state.ts";
+import type { AcademyView } from "../../session/tabs.ts";
 import type { CounterSchool } from "./counter-scene-host.ts";
 import { counterSceneRows } from "./counter-scene-ui-rows.ts";
 import { illustratedCounter } from "./illustrated-counter.ts";

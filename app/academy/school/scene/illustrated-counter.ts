@@ -1,15 +1,15 @@
 // The counter as a picture: seen until the 3D view stands, and instead of it where there is none. Drawn on 1000 × 560,
 // lit from the left.
 
-import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
-import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { apprentices } from "../../rules/academy/journey/journey-catalogues.ts";
-import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { emblems, guildColors, identity } from "../../rules/academy/school/guild-identity.ts";
-import { grandQuestSettings, type MarketLook, type Monument, marketSettings } from "../models/settings.ts";
-import { pupilArt } from "../session/academy-pictures.ts";
-import { creationArt } from "../workshop/creation-pictures.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
+import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
+import { apprentices } from "../../../rules/academy/journey/journey-catalogues.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import { emblems, guildColors, identity } from "../../../rules/academy/school/guild-identity.ts";
+import { grandQuestSettings, type MarketLook, type Monument, marketSettings } from "../../models/settings.ts";
+import { pupilArt } from "../../session/academy-pictures.ts";
+import { creationArt } from "../../workshop/creation-pictures.ts";
 import type { CounterSchool } from "./counter-scene-host.ts";
 import { monumentDrawing } from "./monument-drawings.ts";
 

@@ -1,22 +1,22 @@
 import { expect, test } from "vitest";
-import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
-import type { GrandQuest } from "../../rules/academy/school/quest-rows.ts";
-import type { SchoolView } from "../../rules/academy/school/school-view.ts";
-import { roomState } from "../room/room-state.ts";
-import { AcademyRoom3D } from "../scene/room-view.ts";
-import { sampleReply } from "../school/school.fixture.ts";
-import type { SchoolEvent } from "../school/school-state.ts";
-import { refreshAcademy } from "../session/academy-screen.ts";
-import type { AcademySession } from "../session/academy-session.ts";
-import { addAcademyTab } from "../session/tabs.ts";
+import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
+import { AcademyGrandQuests } from "../../../rules/academy/school/grand-quests.ts";
+import type { GrandQuest } from "../../../rules/academy/school/quest-rows.ts";
+import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
+import { roomState } from "../../room/room-state.ts";
+import { AcademyRoom3D } from "../../scene/room-view.ts";
+import { refreshAcademy } from "../../session/academy-screen.ts";
+import type { AcademySession } from "../../session/academy-session.ts";
+import { addAcademyTab } from "../../session/tabs.ts";
+import { sampleReply } from "../school.fixture.ts";
+import type { SchoolEvent } from "../school-state.ts";
 import { counterScene } from "./counter-scene.ts";
 import { keepCounterView } from "./counter-scene-host.ts";
 import { closeScene } from "./scene-host.ts";
 import { keepVisitedRoom, visitedRoomMarkup } from "./visited-room.ts";
 
 const { getContext } = HTMLCanvasElement.prototype;
-const { enter, press, shown } = await import("../session/academy.fixture.ts");
+const { enter, press, shown } = await import("../../session/academy.fixture.ts");
 
 let session: AcademySession;
 let school: SchoolView;

@@ -1,0 +1,60 @@
+import { afterEach, expect, test, vi } from "vitest";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
+import { enter, press, shown, solve, stored } from "../session/academy.fixture.ts";
+
+afterEach(() => {
+  cleanupSpecialModes();
+  localStorage.clear();
+});
+
+const furnished = (resources: AcademyRoom["resources"], missions = 0): Partial<AcademyRoom> => ({
+  resources,
+  upgrades: { desks: 2, board: 0, library: 0, decor: 0 },
+  totals: { missions, upgraded: 2, mathCorrect: 9, perfect: 0 },
+});
+
+test.each<[what: string, Partial<AcademyRoom>, button: string, marked: string]>([
+  [
+    "the mission that brings what is lacking",
+    furnished({ knowledge: 90, wood: 1, crystal: 9 }),
+    "Choisir une mission",
+    "[data-academy-mission=garden]",
+  ],
+  [
+    "the chapter that is written",
+    furnished({ knowledge: 90, wood: 1, crystal: 9 }, 1),
+    "Valider le chapitre",
+    "[data-academy-chapter=chapter1]",
+  ],
+])("the room leads to %s, and marks it", async (_, room, button, marked) => {
+  enter(room);
+  await press(button);
+  expect([...document.querySelectorAll(".is-pointed-at")]).toEqual([document.querySelector(marked)]);
+  expect(document.querySelector(marked)!.contains(document.activeElement)).toBe(true);
+});
+
+test("a chapter that an exercise completes is celebrated from there", async () => {
+  enter(furnished({ knowledge: 0, wood: 0, crystal: 0 }));
+  await press("Choisir une mission");
+  await press("Commencer la mission");
+  await solve(3);
+  await press("Terminer la mission");
+  await press("Valider le chapitre");
+  expect(stored().academyRoom.journey.chapters).toEqual(["chapter1"]);
+  await press("Retour à mes aventures");
+  expect(document.querySelector("[data-academy-chapter=chapter2]")).toMatchObject({ dataset: { state: "current" } });
+});
+
+test("an open menu stays open while the screen behind it is drawn again", async () => {
+  enter();
+  await press("Plus");
+  // The room becomes ready, here as a picture.
+  await vi.waitFor(
+    () => expect(document.querySelector(".academy-viewport[data-look=fallback]")).not.toBeNull(),
+    10_000,
+  );
+  await press("Missions");
+  expect(document.querySelector<HTMLDetailsElement>(".academy-more")!.open).toBe(false);
+  expect(shown()).toContain("Faire vivre votre salle");
+});

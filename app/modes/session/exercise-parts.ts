@@ -1,0 +1,72 @@
+// A written exercise without a clock, as the forge and the academy show it: tried until it is right, then explained.
+
+import { IS_MOBILE_APP } from "../../core/device.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { buildNumpad } from "../../core/screen/numpad.ts";
+import { focusSoon } from "./focus-soon.ts";
+import { mathsText } from "./maths-text.ts";
+
+/** What came of the player's last step. */
+export interface Said {
+  message: string;
+  isError: boolean;
+  /** How many there were: the same words again are a new message. */
+  messages?: number;
+}
+
+export interface AnswerEntry {
+  /** Id of the field. */
+  id: string;
+  label?: string;
+  help: string;
+  /** What stands in the field already. */
+  typed: string;
+  check: () => unknown;
+  /** The answer is chosen among a few and can be typed as its number: no keypad. */
+  isChoice?: boolean;
+  isOff?: boolean;
+}
+
+/** Calculations are the largest thing on the page, stories are read. */
+const STORY_FROM = 26;
+
+const answerField = () => document.querySelector<HTMLInputElement>(".exercise .answer-input");
+export const typedAnswer = (): string => answerField()?.value.trim() ?? "";
+
+export const exercisePrompt = (prompt: string, isStory = prompt.length > STORY_FROM): Markup =>
+  html`<h3 class="question-text ${isStory && "is-long"}" style="--len:${prompt.length}">${mathsText(prompt)}</h3>`;
+
+export const exerciseSolved = (explanation: string): Markup =>
+  html`<div class="method" data-answer="right"><p class="exercise-verdict"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Bien joué !")}</p><p>${mathsText(explanation)}</p></div>`;
+
+export const exerciseSaid = ({ message, isError }: Said): Fragment =>
+  message && html`<p class="said ${isError && "is-error"}">${mathsText(message)}</p>`;
+
+/** The same around the exercises, where it can take the focus. */
+export const said = ({ message, isError, messages = 0 }: Said): Fragment =>
+  message && html`<p class="said ${isError && "is-error"}" tabindex="-1" data-key="${messages}">${message}</p>`;
+
+export function answerEntry({ id, label, help, typed, check, isChoice, isOff }: AnswerEntry): Markup {
+  const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="decimal"`;
+  return html`<div class="answer-row"><label for="${id}">${label ?? runtimeUi("Votre réponse")}</label>
+<input class="form-input answer-input" id="${id}" type="text" value="${typed}" maxlength="40" autocomplete="off" autocapitalize="off" autocorrect="off" spellcheck="false" enterkeyhint="done" aria-describedby="${id}Help" ${typing}>
+${!(IS_MOBILE_APP && !isChoice) && html`<button type="button" class="validate-btn" ${isOff && "disabled"} ${uiActionAttrs(check)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`}</div>
+<small class="answer-help" id="${id}Help">${help}</small>
+${!isChoice && buildNumpad(id, check)}`;
+}
+
+/** The way on once the answer is right. */
+export const nextButton = (label: string, next: () => unknown): Markup =>
+  html`<button type="button" class="validate-btn exercise-next" ${uiActionAttrs(next)}>${label}</button>`;
+
+/** On to the next exercise, or into the field, where a wrong answer can be typed over. */
+export function focusExercise(screen: Element): void {
+  const next = screen.querySelector<HTMLElement>(".exercise-next");
+  if (next) return void focusSoon(next);
+  const field = answerField();
+  field?.focus({ preventScroll: true });
+  if (field?.value) field.select();
+}
