@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { viewData } from "../../core/record/storage.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -78,6 +78,14 @@ test("who stands too far down has his own row below the list", async () => {
   answerWith({ "/api/rankings": { rankings: [player(1), own] }, [`/api/rankings/${own.playerId}`]: own });
   await menuClassementEnLigne();
   expect([rows().length, document.querySelectorAll("tr.is-me").length]).toEqual([2, 1]);
+});
+
+test("who has too few badges for a full list reads how many are missing", async () => {
+  saveData({ ...loadData(), badges: ["a", "b"].map((id) => ({ id, date: "" })) });
+  const hundred = Array.from({ length: 100 }, (_, i) => player(i + 1));
+  answerWith({ "/api/badge-rankings": { rankings: hundred } });
+  await menuClassementBadges();
+  expect(text()).toContain("Encore 8 badges pour entrer dans le top 100 !");
 });
 
 test("a ranking that comes late leaves the next screen alone", async () => {
