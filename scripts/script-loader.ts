@@ -47,6 +47,7 @@ function bring(name: string): Promise<void> {
 
 globalThis.tallyfoxImport = async (name) => {
   const { module, needs } = PAGE_SCRIPTS[name]!;
-  await Promise.all([...needs, name].map(bring));
+  // Where one did not come, those that need it find nothing to fit: the first in the row says what is really wrong.
+  for (const script of [...needs, name].map(bring)) await script;
   return tallyfoxModules[module]!();
 };

@@ -9,8 +9,9 @@ import { findSteps } from "../app/server/conquest/testing.ts";
 import { startServer } from "../app/server/testing.ts";
 import { buildGalleryPage } from "../scripts/gallery/gallery-page.ts";
 import { keys, PHONE, thumb } from "./hands.ts";
-import { onlineDevices } from "./online-devices.ts";
+import { online, onlineDevices } from "./online-devices.ts";
 import { RECORDS } from "./records.ts";
+import { storeRecord } from "./stored.ts";
 
 const errors: string[] = [];
 
@@ -21,10 +22,11 @@ function person(name: string) {
 }
 
 /** Opens the page anew on the same device, and there the conquest. */
-async function visit(device: BrowserContext, serverUrl: string): Promise<Page> {
+async function visit(device: BrowserContext, serverUrl: string, name: string): Promise<Page> {
   for (const former of device.pages()) await former.close();
   const page = await device.newPage();
   page.on("pageerror", (error) => errors.push(String(error)));
+  await storeRecord(page, online(person(name)));
   await page.goto(`${serverUrl}/gallery.html`);
   await page.evaluate(() => gallery.page.menuConquete!());
   return page;
@@ -65,8 +67,8 @@ test("two players conquer a board, lose each other, and play again", async () =>
   const [{ url }] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
   const open = await onlineDevices(url);
   const [lea, tom] = [(await open(person("Lea"))).context(), (await open(person("Tom"), PHONE)).context()];
-  const computer = await visit(lea, url);
-  let phone = await visit(tom, url);
+  const computer = await visit(lea, url, "Lea");
+  let phone = await visit(tom, url, "Tom");
   const leaHand = keys(computer);
   let tomHand = thumb(phone);
 
@@ -89,7 +91,7 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await both(1, 23);
 
   // The phone closes its page, comes back, and then has no network for a moment.
-  phone = await visit(tom, url);
+  phone = await visit(tom, url, "Tom");
   tomHand = thumb(phone);
   await tomHand.press("button", "Reprendre le salon");
   await both(2, 22);
