@@ -119,9 +119,8 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   // Whatever fails from here on must leave no timer behind.
   let stopTimers = () => {};
   try {
-    server.conquest =
-      hooks.createConquestService?.({ now, ...options.conquestOptions, ...conquestTransport(server) }) ?? null;
-    server.academy = hooks.createAcademyService?.(academyOptions(server)) ?? null;
+    server.conquest = hooks.createConquestService({ now, ...options.conquestOptions, ...conquestTransport(server) });
+    server.academy = hooks.createAcademyService(academyOptions(server));
     hooks.initPermanentRooms(server);
     sampleOnlinePlayers(server);
     stopTimers = startTimers(server);

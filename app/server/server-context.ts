@@ -75,17 +75,15 @@ export const markRankingsDirty = (server: ServerContext): void => {
   server.stateChanged = true;
 };
 
-/** What the rooms, the conquest and the academy will do. `server-hooks.ts` names the functions. */
+/** `server-hooks.ts` names the functions. */
 export interface ServerHooks {
   /** Sends everybody who reads the room its present state. */
   broadcastRoom(server: ServerContext, room: SharedRoom): void;
   initPermanentRooms(server: ServerContext): void;
-  /** Makes the room of two players and announces it to both. Null until there are duels: everybody stays in the queue. */
-  createDuel: ((server: ServerContext, first: MatchmakingEntry, second: MatchmakingEntry) => unknown) | null;
-
-  /** Null until the service exists. */
-  createConquestService: ((options: ConquestTransport & Record<string, unknown>) => ConquestService) | null;
-  createAcademyService: ((options: AcademyOptions) => AcademyService) | null;
+  /** Makes the room of two players and announces it to both. */
+  createDuel(server: ServerContext, first: MatchmakingEntry, second: MatchmakingEntry): unknown;
+  createConquestService(options: ConquestTransport & Record<string, unknown>): ConquestService;
+  createAcademyService(options: AcademyOptions): AcademyService;
 }
 
 export interface RecoveryLimiterOptions {

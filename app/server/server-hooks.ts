@@ -1,5 +1,5 @@
-// What the server asks of games that are not there yet. To fill one: import it here and name it in place of the neutral
-// function.
+// What the frame of the server and its lower parts ask of rooms, matches and services, which stand on them. Named here alone,
+// so that nothing imports in a circle.
 import { createAcademyService } from "./academy/academy-service.ts";
 import { createConquestService } from "./conquest/conquest-service.ts";
 import { createDuel } from "./matches/duels.ts";

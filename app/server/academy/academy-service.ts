@@ -109,7 +109,7 @@ export function createAcademyService({ authenticate, dataDir, getProfile, now }:
     const reply = await change(playerId, (draft, time) => {
       const room = () => resolveRoom(draft.marketAccounts, playerId, syncedRoom(playerId));
       const profile = getProfile(playerId);
-      const deed: Deed = { state: draft, playerId, body, now: time, lang, maxMembers: MAX_MEMBERS, profile, room };
+      const deed: Deed = { state: draft, playerId, body, now: time, lang, profile, room };
       const addition = act(deed, action);
       return { ...academyView(draft, { playerId, lang, now: time, syncedRoom }), ...addition };
     });

@@ -19,7 +19,7 @@ export const MAX_ACCOUNTS = 30_000;
 /** Deposits that an account remembers. */
 export const MAX_REQUESTS = 200;
 /** Older servers remembered more. */
-export const LEGACY_MAX_REQUESTS = 396;
+const LEGACY_MAX_REQUESTS = 396;
 export const MAX_EQUIP_REQUESTS = 100;
 export const MAX_REVISION = 1_000_000_000;
 const MAX_QUANTITY = 10;

@@ -108,7 +108,7 @@ function isRepeat(account: MarketAccount | undefined, requestId: string, fingerp
   return receipt !== undefined;
 }
 
-export function lookup(accounts: Accounts, playerId: string, requestId: string): DepositReceipt | null {
+function lookup(accounts: Accounts, playerId: string, requestId: string): DepositReceipt | null {
   const receipt = accountOf(accounts, playerId)?.requests.find(({ id }) => id === requestId);
   return receipt ? { ...receipt } : null;
 }

@@ -3,7 +3,7 @@ import { randomBytes } from "node:crypto";
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
 import { createManagement, MAX_DESCRIPTION, validManagement } from "../../rules/academy/school/guild-management.ts";
 import { openSchool } from "./academy-draft.ts";
-import { addMember, detachMember, withdrawApplications } from "./members.ts";
+import { addMember, detachMember, MAX_MEMBERS, withdrawApplications } from "./members.ts";
 import { MAX_APPLICATIONS, MAX_SCHOOLS, newId, newSchool } from "./new-school.ts";
 import { bump, type Deed, problem, type SchoolAction, schoolOf } from "./school-action.ts";
 import { APPLICATION_MS } from "./school-check.ts";
@@ -48,13 +48,13 @@ const create: SchoolAction = ({ state, playerId, body, now }) => {
 };
 
 /** Whether he may come in. False: he is there already. */
-function mayEnter({ state, playerId, maxMembers }: Deed, school: AcademySchool): boolean {
+function mayEnter({ state, playerId }: Deed, school: AcademySchool): boolean {
   const current = schoolOf(state, playerId);
   if (current === school) return false;
   if (current) throw problem(409, "Quittez votre école actuelle avant d’en rejoindre une autre.");
   if (school.exclusions.some((exclusion) => exclusion.playerId === playerId))
     throw problem(403, "Vous pourrez rejoindre cette guilde après la fin de votre exclusion temporaire.");
-  if (school.members.length >= maxMembers)
+  if (school.members.length >= MAX_MEMBERS)
     throw problem(409, "Cette école accueille déjà le nombre maximal de membres.");
   return true;
 }

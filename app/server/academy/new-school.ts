@@ -23,7 +23,7 @@ export const emptyState = (): AcademyState => ({
   applications: [],
 });
 
-export const newRaids = (): AcademySchool["raids"] =>
+const newRaids = (): AcademySchool["raids"] =>
   mapOf(idsOf(raids()), () => ({ round: 1, progress: 0, victories: 0 })) as AcademySchool["raids"];
 
 /** What later versions added. Schools that older servers wrote lack it. */

@@ -5,7 +5,6 @@ import type { UnknownRecord } from "../../core/record/record-shapes.ts";
 import { reward } from "../../rules/academy/classroom/rewards.ts";
 import { add, amountOf } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { orderAt } from "../../rules/academy/school/market-orders.ts";
 import { type Counts, idsOf, sum } from "../../rules/academy/values.ts";
 import { freezeDeep, openDraft } from "./academy-draft.ts";
@@ -16,18 +15,12 @@ import { questActions } from "./quest-actions.ts";
 import { isProblem, schoolOf } from "./school-action.ts";
 import { checkState } from "./school-check.ts";
 import type { AcademyState } from "./school-record.ts";
+import { fullRoom } from "./testing.ts";
 
 const PLAYERS = ["ada", "bo", "cy"];
 const DEVICES = 2;
 const { WORKSHOP } = AcademyRules;
 const RECIPES = idsOf(WORKSHOP.RECIPES);
-
-function fullRoom(playerId: string): AcademyRoom {
-  const made = (ids: string[]) => Object.fromEntries(ids.map((id) => [id, 40]));
-  const specialized = { ...WORKSHOP.createSpecialized(), crafted: made(idsOf(WORKSHOP.SPECIALIZED_RECIPES)) };
-  const workshop = { ...WORKSHOP.create(), crafted: made(idsOf(WORKSHOP.BASE_RECIPES)), specialized };
-  return { ...AcademyRules.create(playerId), workshop };
-}
 
 interface Sent {
   playerId: string;
@@ -39,7 +32,7 @@ interface Sent {
 function openWorld() {
   const members = PLAYERS.map((playerId) => ({ playerId, alias: playerId, joinedAt: 0, contributions: 0 }));
   const school = { ...newSchool({ code: "ABCDEFGH", name: "École" }, members[0], 0), members };
-  const devices = PLAYERS.map((playerId) => Array.from({ length: DEVICES }, () => fullRoom(playerId)));
+  const devices = PLAYERS.map((playerId) => Array.from({ length: DEVICES }, () => fullRoom(playerId, 40)));
   const world = {
     state: { ...emptyState(), schools: [school] } as AcademyState,
     synced: devices.map(([room]) => room),
@@ -52,7 +45,7 @@ function openWorld() {
     const state = openDraft(world.state, playerId, ++now);
     const profile = { academyRoom: world.synced[PLAYERS.indexOf(playerId)] };
     const room = () => resolveRoom(state.marketAccounts, playerId, profile.academyRoom);
-    const deed = { state, playerId, body, now, lang: "fr", maxMembers: 30, profile, room };
+    const deed = { state, playerId, body, now, lang: "fr", profile, room };
     const act = { ...equipActions, ...questActions }[action];
     try {
       const result = act ? act(deed) : counterActions[action](deed, schoolOf(state, playerId)!);

@@ -1,5 +1,5 @@
-// What one action of the academy is given, and how it refuses. Actions run one after the other, each on a copy of the whole
-// state that counts only when it is on the disk: they change it freely, and a refusal thrown half-way leaves no trace.
+// What one action of the academy is given, and how it refuses. Actions run one after the other, each on a draft that counts
+// only when it is on the disk: a refusal thrown half-way leaves no trace.
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
@@ -12,11 +12,9 @@ export interface Deed {
   /** One reading of the clock for the whole action. */
   now: number;
   lang: string;
-  /** Most members of one school. */
-  maxMembers: number;
   /** As his device last synchronised it. */
   profile: { academyRoom?: unknown; academyRun?: unknown } | undefined;
-  /** The player's room as the ledger of the copy allows it. */
+  /** The player's room as the ledger of the draft allows it. */
   room: () => AcademyRoom | null;
 }
 

@@ -40,11 +40,9 @@ function takePair(queue: MatchmakingEntry[], now: number): [MatchmakingEntry, Ma
 /** Pairs everybody who can be, the oldest first. */
 export function tryMatchmaking(server: ServerContext): void {
   purgeStaleMatchmaking(server);
-  const { createDuel } = server.hooks;
-  if (!createDuel) return;
   const now = server.now();
   for (let pair = takePair(server.matchmakingQueue, now); pair; pair = takePair(server.matchmakingQueue, now))
-    createDuel(server, ...pair);
+    server.hooks.createDuel(server, ...pair);
 }
 
 type Duel = SharedRoom & { duel: DuelRecord };

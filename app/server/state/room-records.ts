@@ -101,8 +101,6 @@ export interface PendingMatch {
   createdAt: number;
 }
 
-export type BrRound = NonNullable<ArenaLobby["currentRound"]>;
-
 export interface BrLobby extends ArenaLobby {
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
