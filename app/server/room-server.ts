@@ -149,7 +149,10 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     flushPersistence: () =>
       holdRows(server.rowHolds, async () => {
         // Its failure must not cost the accounts.
-        await server.academy?.flush().catch((error) => recordServerError(server, "academy", error));
+        await server.academy
+          ?.flush()
+          .then(server.academy.writeWhole)
+          .catch((error) => recordServerError(server, "academy", error));
         await server.writeRankingsSnapshot();
         await saveServerErrorsToDisk(server);
       }),

@@ -127,5 +127,7 @@ export interface AcademyService {
   resolveRoom(playerId: string, candidates: unknown[]): unknown;
   effectiveProfile(playerId: string, profile: AccountEntry["_syncedProfile"] | null): SyncedProfile | null | undefined;
   flush(): Promise<void>;
+  /** Everything into the one file that is copied every day. */
+  writeWhole(): Promise<void>;
   close(): void;
 }

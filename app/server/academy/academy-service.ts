@@ -60,7 +60,7 @@ const looks: Readonly<Record<string, Look>> = {
 const isAction = (table: object, action: string) => Object.hasOwn(table, action);
 
 export function createAcademyService({ authenticate, dataDir, getProfile, now }: AcademyOptions): AcademyService {
-  const { committed, change, settled, close } = createSchoolStore(dataDir, now);
+  const { committed, change, settled, writeWhole, close } = createSchoolStore(dataDir, now);
   const countRequest = createRates(now);
   const syncedRoom = (playerId: string) => getProfile(playerId)?.["academyRoom"];
 
@@ -155,6 +155,7 @@ export function createAcademyService({ authenticate, dataDir, getProfile, now }:
       return { ...profile, academyRoom, academyRun };
     },
     flush: settled,
+    writeWhole,
     close() {
       close();
       clearInterval(sweeping);

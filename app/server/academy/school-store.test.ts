@@ -1,8 +1,9 @@
-import { mkdirSync, rmdirSync, truncateSync } from "node:fs";
+import { appendFileSync, mkdirSync, readdirSync, readFileSync, rmdirSync, truncateSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { emptyFolder } from "../testing.ts";
+import { openSchool } from "./academy-draft.ts";
 import { newSchool } from "./new-school.ts";
 import { readSchools } from "./school-file.ts";
 import { createSchoolStore } from "./school-store.ts";
@@ -32,6 +33,40 @@ test("a change that stands on a lost one is lost with it, and says so", async ()
   const file = join(dataDir, "academy-schools.json");
   truncateSync(file, 100);
   expect(() => createSchoolStore(dataDir, () => 1)).toThrow(file);
+});
+
+test("of a large state only changes are written, and every start finds all of them", async () => {
+  const dataDir = emptyFolder();
+  const file = join(dataDir, "academy-schools.json");
+  const journals = () => readdirSync(dataDir).filter((name) => name.endsWith(".journal"));
+  const files = new Set<string>();
+  let store = createSchoolStore(dataDir, () => 1, 1);
+  for (let n = 0; n < 60; n++) {
+    const code = `AAAAAA${String.fromCharCode(65 + (n % 26), 65 + Math.floor(n / 26))}`;
+    await store.change(undefined, (draft) => {
+      const { schools, applications } = draft;
+      if (n % 5 === 4) draft.schools = schools.filter(({ ownerId }) => ownerId !== `p${n - 3}`);
+      else if (n % 5 === 3) openSchool(draft, schools.at(n % schools.length)!.id).name = `École ${n}`;
+      else schools.push(newSchool({ code, name: "École" }, { playerId: `p${n}`, alias: "Ami" }, 1));
+      const { id } = draft.schools[0]!;
+      const times = { createdAt: 1, expiresAt: 1 + 30 * 86_400_000 };
+      draft.applications = [
+        ...applications.slice(-1),
+        { id: `a${n}`, schoolId: id, playerId: `q${n}`, alias: "Ami", ...times },
+      ];
+    });
+    expect(readSchools(dataDir)).toEqual(store.committed());
+    files.add(readFileSync(file, "utf8"));
+    if (n % 20 !== 19) continue;
+    // The power fails during a write, which nobody was told of.
+    for (const name of journals()) appendFileSync(join(dataDir, name), "0123456789abcdef {");
+    store = createSchoolStore(dataDir, () => 1, 1);
+  }
+  expect(files.size).toBeGreaterThan(3);
+  expect(files.size).toBeLessThan(20);
+  await store.writeWhole();
+  expect(journals()).toEqual([]);
+  expect(JSON.parse(readFileSync(file, "utf8"))).toEqual(store.committed());
 });
 
 test("three hundred classes play at once, and the server starts again with all that they have", async () => {

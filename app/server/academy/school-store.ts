@@ -6,7 +6,7 @@ import { problem } from "./school-action.ts";
 import { createSchoolWriter, readSchools } from "./school-file.ts";
 import type { AcademyState } from "./school-record.ts";
 
-export function createSchoolStore(dataDir: string, now: () => number) {
+export function createSchoolStore(dataDir: string, now: () => number, journalFrom?: number) {
   /** What lies on the disk. */
   let committed = readSchools(dataDir);
   freezeDeep(committed);
@@ -15,7 +15,7 @@ export function createSchoolStore(dataDir: string, now: () => number) {
   let pending: Promise<unknown> = Promise.resolve();
   let isClosed = false;
 
-  const write = createSchoolWriter(dataDir);
+  const { write, endJournal } = createSchoolWriter(dataDir, journalFrom);
   const save = createWriter(async () => {
     const next = latest;
     try {
@@ -55,6 +55,10 @@ export function createSchoolStore(dataDir: string, now: () => number) {
     change,
     /** When everything asked for until now is on the disk, or refused. */
     settled: async () => void (await pending),
+    /** Then the file alone says everything: for a copy of it, and for whatever program reads it next. */
+    async writeWhole(): Promise<void> {
+      if (endJournal() && !(await save())) throw new Error("The schools could not be written whole");
+    },
     close() {
       isClosed = true;
     },

@@ -2,11 +2,13 @@
 // of the file that it continues: whoever puts another file back gets that file and nothing else.
 import { createHash, type Hash } from "node:crypto";
 import { readdirSync, readFileSync, truncateSync } from "node:fs";
-import { join } from "node:path";
+import { basename, dirname, join } from "node:path";
+import { inSteps } from "./row-texts.ts";
 
-const NAME = /^rankings\.[\da-f]{16}\.journal$/;
+/** Smaller files are written whole each time. */
+export const JOURNAL_FROM_BYTES = 16 * 1024 * 1024;
 
-export const endDigest = (hash: Hash): string => hash.digest("hex").slice(0, 16);
+const endDigest = (hash: Hash): string => hash.digest("hex").slice(0, 16);
 
 export function digestOf(pieces: Iterable<Buffer>): string {
   const hash = createHash("sha256");
@@ -14,12 +16,20 @@ export function digestOf(pieces: Iterable<Buffer>): string {
   return endDigest(hash);
 }
 
-export const journalPath = (dataDir: string, digest: string): string => join(dataDir, `rankings.${digest}.journal`);
+export async function digestInSteps(pieces: Buffer[]): Promise<string> {
+  const hash = createHash("sha256");
+  await inSteps(pieces, (piece) => hash.update(piece));
+  return endDigest(hash);
+}
 
-export const findJournals = (dataDir: string): string[] =>
-  readdirSync(dataDir)
-    .filter((name) => NAME.test(name))
-    .map((name) => join(dataDir, name));
+/** Beside the file that it continues. */
+export const journalPath = (file: string, digest: string): string =>
+  join(dirname(file), `${basename(file, "json")}${digest}.journal`);
+
+export const findJournals = (file: string): string[] =>
+  readdirSync(dirname(file))
+    .filter((name) => name.startsWith(basename(file, "json")) && name.endsWith(".journal"))
+    .map((name) => join(dirname(file), name));
 
 const LINE_END = 10;
 /** The digest of the text and a space. */

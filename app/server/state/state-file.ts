@@ -66,7 +66,7 @@ export function loadRankingsFromDisk(server: ServerContext): StoredState {
     const bytes = readFileSync(file);
     readStateFile(server, bytes);
     const digest = digestOf([bytes]);
-    const journalSize = replayJournal(server, journalPath(server.dataDir, digest));
+    const journalSize = replayJournal(server, journalPath(file, digest));
     forgetChanges(sectionsOf(server));
     const { rankings, soloRankings, teacherClasses } = server;
     console.log(
@@ -113,8 +113,11 @@ export async function backupRankings(server: ServerContext): Promise<void> {
   try {
     // The copy must stand alone.
     if (server.isSnapshotBehind()) await server.writeRankingsSnapshot();
+    const day = getDayKey(server.now());
+    await backUp(stateFile(server), day, folder);
     // The schools last: where the two disagree on what a player gave away, theirs counts.
-    for (const file of [stateFile(server), schoolsFile(server)]) await backUp(file, getDayKey(server.now()), folder);
+    await server.academy?.writeWhole();
+    await backUp(schoolsFile(server), day, folder);
     const oldest = server.now() - BACKUP_RETENTION_DAYS * 86_400_000;
     for (const name of await listBackups(server)) {
       const path = join(folder, name);

@@ -1,16 +1,13 @@
 // Writes the state. A small one goes into its file whole at every write. A large one goes there from time to time; in
 // between only what has changed is put on the disk, at the end of a journal.
-import { createHash } from "node:crypto";
 import { mkdir, open, rm } from "node:fs/promises";
 import { recordServerError } from "../operator/error-journal.ts";
 import { markRankingsDirty, type ServerContext, type StateWriter } from "../server-context.ts";
 import { createQueue, createWriter, explainWriteError, replaceFile, sizeOf, writeAt } from "./file-writer.ts";
-import { endDigest, findJournals, journalLine, journalPath } from "./journal.ts";
-import { inSteps, type Scope } from "./row-texts.ts";
+import { digestInSteps, findJournals, JOURNAL_FROM_BYTES, journalLine, journalPath } from "./journal.ts";
+import type { Scope } from "./row-texts.ts";
 import { NOTHING_STORED, type StoredState, stateFile } from "./state-file.ts";
 import { createStateTexts } from "./state-texts.ts";
-
-const JOURNAL_FROM_BYTES = 16 * 1024 * 1024;
 
 /** The larger the whole file, the rarer it is written: the disk must have time for everything else. */
 const BYTES_PER_MS = 500;
@@ -29,12 +26,6 @@ async function readFrom(path: string, start: number, end: number): Promise<Buffe
   }
 }
 
-async function digestInSteps(pieces: Buffer[]): Promise<string> {
-  const hash = createHash("sha256");
-  await inSteps(pieces, (piece) => hash.update(piece));
-  return endDigest(hash);
-}
-
 /** `disk`: what has been loaded from there. */
 export function createStateWriter(
   server: ServerContext,
@@ -42,6 +33,7 @@ export function createStateWriter(
   journalFrom = JOURNAL_FROM_BYTES,
 ): StateWriter {
   const { dataDir } = server;
+  const file = stateFile(server);
   const texts = createStateTexts(server);
   // Nothing joins the journal while another one takes its place.
   const inTurn = createQueue();
@@ -61,8 +53,8 @@ export function createStateWriter(
     const { digest, journalSize } = stored;
     const added = journalSize - journalEnd;
     if (added) {
-      const lines = await readFrom(journalPath(dataDir, digest), journalEnd, journalSize);
-      await writeAt(journalPath(dataDir, next.digest), 0, [lines]);
+      const lines = await readFrom(journalPath(file, digest), journalEnd, journalSize);
+      await writeAt(journalPath(file, next.digest), 0, [lines]);
     }
     try {
       await replace();
@@ -88,11 +80,11 @@ export function createStateWriter(
     }));
     const size = sizeOf(pieces);
     const next = { size, digest: size >= journalFrom ? await digestInSteps(pieces) : "", journalSize: 0 };
-    await replaceFile(stateFile(server), pieces, (replace) => inTurn(() => putInPlace(next, journalEnd, replace)));
+    await replaceFile(file, pieces, (replace) => inTurn(() => putInPlace(next, journalEnd, replace)));
     texts.settle(change, scope);
     storedAt = performance.now();
-    const current = journalPath(dataDir, next.digest);
-    for (const journal of findJournals(dataDir)) if (journal !== current) await rm(journal, { force: true });
+    const current = journalPath(file, next.digest);
+    for (const journal of findJournals(file)) if (journal !== current) await rm(journal, { force: true });
   }
 
   async function addToJournal(): Promise<void> {
@@ -102,7 +94,7 @@ export function createStateWriter(
     const change = texts.changes.latest;
     if (changed) {
       const line = journalLine(changed);
-      await writeAt(journalPath(dataDir, stored.digest), stored.journalSize, line);
+      await writeAt(journalPath(file, stored.digest), stored.journalSize, line);
       stored = { ...stored, journalSize: stored.journalSize + sizeOf(line) };
       texts.settle(change, scope);
     }

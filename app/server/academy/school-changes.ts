@@ -1,0 +1,39 @@
+// What has changed between two states of the schools, as the lines of a journal tell it.
+
+/** An account of the counter has only its player's. */
+type Keyed = { id: string } | { playerId: string };
+const keyOf = (record: Keyed): string => ("id" in record ? record.id : record.playerId);
+
+/** All that `academy-schools.json` holds, by name. */
+export type Lists = Readonly<Record<string, readonly Keyed[]>>;
+
+/** `changed`: the records that are new or others than before; `gone`: the keys of those that are no more. */
+export function changesBetween(before: Lists, after: Lists): { changed: Lists; gone: Record<string, string[]> } {
+  const changed: Record<string, readonly Keyed[]> = {};
+  const gone: Record<string, string[]> = {};
+  for (const [name, records] of Object.entries(after)) {
+    const former = new Set(before[name]);
+    const fresh = records.filter((record) => !former.has(record));
+    for (const record of records) former.delete(record);
+    const replaced = new Set(fresh.map(keyOf));
+    changed[name] = fresh;
+    gone[name] = [...former].map(keyOf).filter((key) => !replaced.has(key));
+  }
+  return { changed, gone };
+}
+
+/** The stored state after these lines, still unchecked. */
+export function withChanges(stored: object, lines: readonly Buffer[]): object {
+  if (!lines.length) return stored;
+  const tables = Object.entries(stored)
+    .filter(([, records]) => Array.isArray(records))
+    .map(([name, records]) => [name, new Map((records as Keyed[]).map((record) => [keyOf(record), record]))] as const);
+  for (const line of lines) {
+    const { gone, ...changed } = JSON.parse(line.toString());
+    for (const [name, table] of tables) {
+      for (const key of gone[name]) table.delete(key);
+      for (const record of changed[name]) table.set(keyOf(record), record);
+    }
+  }
+  return { ...stored, ...Object.fromEntries(tables.map(([name, table]) => [name, [...table.values()]])) };
+}
