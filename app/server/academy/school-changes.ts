@@ -12,9 +12,12 @@ export function changesBetween(before: Lists, after: Lists): { changed: Lists; g
   const changed: Record<string, readonly Keyed[]> = {};
   const gone: Record<string, string[]> = {};
   for (const [name, records] of Object.entries(after)) {
-    const former = new Set(before[name]);
-    const fresh = records.filter((record) => !former.has(record));
-    for (const record of records) former.delete(record);
+    const list = before[name]!;
+    // Nearly all stand where they stood: only the others are looked for.
+    const moved = records.filter((record, i) => record !== list[i]);
+    const former = new Set(list.filter((record, i) => record !== records[i]));
+    const fresh = moved.filter((record) => !former.has(record));
+    for (const record of moved) former.delete(record);
     const replaced = new Set(fresh.map(keyOf));
     changed[name] = fresh;
     gone[name] = [...former].map(keyOf).filter((key) => !replaced.has(key));
