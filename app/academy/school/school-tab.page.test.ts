@@ -99,6 +99,19 @@ test("a school is shown, and no failure, when only the answer to its founding go
   expect(find(".said")).toBeNull();
 });
 
+test("an answer that is being typed stays when the school is found at last", async () => {
+  let find: (answer: Response) => void;
+  vi.mocked(window.fetch).mockReturnValue(new Promise((resolve) => (find = resolve)));
+  await openSchool({}, { school: null, isLoaded: false });
+  await press("[data-academy-dock=missions]");
+  await press("Commencer la mission");
+  const field = () => document.querySelector<HTMLInputElement>("#academyAnswer")!;
+  field().value = "12";
+  find!(Response.json(reply));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(field().value).toBe("12");
+});
+
 test("who hesitates while the school changes does not leave it", async () => {
   await openSchool({ role: "member" });
   const leaving = academyLeaveSchool(session);
