@@ -56,7 +56,7 @@ export function tryCrest(session: AcademySession): void {
 }
 
 /** Name and settings go out as they are, so that only the crest changes. */
-export async function academySaveGuildIdentity(session: AcademySession, chosen: GuildIdentity): Promise<boolean> {
+async function academySaveGuildIdentity(session: AcademySession, chosen: GuildIdentity): Promise<boolean> {
   const { school, features } = schoolState(session);
   if (!school || features.grandProjectsBeta !== true || !validIdentity(chosen)) return false;
   const { emblem, color } = chosen;
