@@ -6,6 +6,7 @@ import { enter, press, shown } from "../session/academy.fixture.ts";
 import { refreshAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { fillPlace } from "../session/tabs.ts";
+import { academyCommerceTutorialAction } from "./counter/commerce-guide.ts";
 import { academyLivingMapOpen } from "./courtyard/destinations.ts";
 import { academyLeaveSchool } from "./membership.ts";
 import { type SampleSchool, sampleReply } from "./school.fixture.ts";
@@ -110,6 +111,12 @@ test("an answer that is being typed stays when the school is found at last", asy
   find!(Response.json(reply));
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(field().value).toBe("12");
+});
+
+test("who is led to the guilds goes on from there", async () => {
+  await openSchool({}, { school: null });
+  academyCommerceTutorialAction(session, "school");
+  expect(document.activeElement!.parentElement!.dataset["academyPanel"]).toBe("guildDiscovery");
 });
 
 test("who hesitates while the school changes does not leave it", async () => {
