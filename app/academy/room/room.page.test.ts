@@ -24,9 +24,11 @@ test("the room lives on while its screen is drawn again", async () => {
   enter(furnished);
   const drawing = find("[data-academy-3d]")!.appendChild(document.createElement("b"));
   await press("Aménager ma salle");
+  await press("Les avantages de ma classe");
   await press("Bibliothèque de salle");
   await press("Voir le niveau suivant");
   expect(shown()).toContain("Étagère d'étude");
+  expect(shown()).toContain("+1 savoir par amélioration");
   expect(find("[data-academy-3d] > b")).toBe(drawing);
   expect(document.activeElement).toBe(find("[data-academy-upgrade-preview]"));
 });
