@@ -16,7 +16,7 @@ const field = (id: string) =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
 
 /** The groups of a session: those that were typed, else the whole class as one. */
-export function buildExpressTeams({ className, roomName } = loadData().profile): string[] {
+function buildExpressTeams({ className, roomName } = loadData().profile): string[] {
   if (field("expressMode") !== "teams") return [className || roomName || runtimeUi("Classe entière")];
   const typed = parseTeamsInput(field("expressTeams"));
   return typed.length ? typed : [runtimeUi("Équipe A"), runtimeUi("Équipe B")];
