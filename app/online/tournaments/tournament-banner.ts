@@ -24,8 +24,9 @@ async function checkMesTournoisEnLigne(): Promise<void> {
   const reply = await RoomClient.listTournamentsPlayer(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
   if (!reply || !slot.isConnected || !teacherRequestCurrent(owner)) return;
   const { tournaments } = reply;
-  const active = tournaments.find(({ status }) => status === "active");
-  if (active) redraw(slot, renderBanner(active, playerId));
+  const active = tournaments.filter(({ status }) => status === "active");
+  const shown = active.find(({ myMatch }) => myMatch) ?? active[0];
+  if (shown) redraw(slot, renderBanner(shown, playerId));
   declencherNotificationsTournoi(tournaments, owner);
 }
 

@@ -114,7 +114,7 @@ const programme = (themes: Readonly<Record<number, DayTheme>> | undefined): Mark
   )}</ol></section>`;
 };
 
-export async function creerBatailleDeClasses(): Promise<void> {
+async function creerBatailleDeClasses(): Promise<void> {
   const [class1Id, class2Id] = [fieldValue("battleClass1"), fieldValue("battleClass2")];
   if (!class1Id || !class2Id) return;
   if (class1Id === class2Id) return showMessage(`⚠️ ${t("teacher_class_battle_select_two")}`);
@@ -140,7 +140,7 @@ async function askBeforeDeletion(battleId: string): Promise<void> {
 }
 
 /** Its reports stay in the history. */
-export async function supprimerBataille(battleId: string): Promise<void> {
+async function supprimerBataille(battleId: string): Promise<void> {
   const { ask, isCurrent } = teacherRequest();
   try {
     await ask((teacherId, accountToken) =>
