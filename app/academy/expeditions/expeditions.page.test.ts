@@ -57,3 +57,15 @@ test("three may travel; they arrive by the clock while the screen stays as it is
   await press("[data-academy-dock=room]");
   expect(find("[data-academy-expedition-signal]").textContent).toContain("Votre équipe a atteint le gardien");
 });
+
+test("an answer that is being typed stays while apprentices travel", async () => {
+  await press("[data-academy-dock=expeditions]");
+  await press("[data-academy-action=expedition][data-academy-target=bramble]");
+  expect(stored().journey.expedition).toBeTruthy();
+  await press("[data-academy-dock=missions]");
+  await press("[data-academy-action=mission]");
+  const field = () => document.querySelector<HTMLInputElement>("#academyAnswer")!;
+  field().value = "12";
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect(field().value).toBe("12");
+});

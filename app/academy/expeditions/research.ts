@@ -28,7 +28,7 @@ function projectCard(view: AcademyView, { id, title, description, stages }: Rese
       ? runtimeUi("Poursuivre le projet")
       : runtimeUi("Lancer ce projet");
   return html`<article class="academy-card research ${isComplete && "is-complete"}" data-academy-research="${id}">${academyArt(ART.specialties + i)}
-<h3>${academyText(title)}</h3><p>${runtimeUi("{v0}/9 séries terminées", { v0: done })}</p>
+<h3 tabindex="-1">${academyText(title)}</h3><p>${runtimeUi("{v0}/9 séries terminées", { v0: done })}</p>
 <div class="tally" style="--of:${SERIES}" aria-hidden="true"><span style="inline-size:${(100 * done) / SERIES}%"></span></div>
 ${academyActionButton(view, action, label, "mini-action-btn")}${error && !isComplete && html`<p class="academy-note">${academyError(error)}</p>`}
 ${folded(

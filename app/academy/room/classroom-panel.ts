@@ -96,7 +96,7 @@ function teacherDesk(view: AcademyView): Markup {
 <p class="academy-note">${runtimeUi("Le bureau accompagne le tableau et reste dans son emplacement.")}</p></section>`;
 }
 
-function benefits({ room, stats }: AcademyView): Markup {
+function benefits({ session, room, stats }: AcademyView): Markup {
   const perMission = (v0: number) => runtimeUi("+{v0} {v0|savoir|savoirs} par mission", { v0 });
   const rows = [
     [
@@ -130,6 +130,6 @@ function benefits({ room, stats }: AcademyView): Markup {
       runtimeUi("Ce bonus s’ajoute à celui de la bibliothèque."),
     ],
   ] as const;
-  return html`<details data-academy-panel="benefits"><summary>${renderUiIcon("award")}<span><strong>${runtimeUi("Les avantages de ma classe")}</strong><small>${runtimeUi("+{v0} {v0|savoir|savoirs} par mission au total", { v0: stats.knowledgeBonus })}</small></span></summary>
+  return html`<details data-academy-panel="benefits" ${session.panels["benefits"] && "open"}><summary>${renderUiIcon("award")}<span><strong>${runtimeUi("Les avantages de ma classe")}</strong><small>${runtimeUi("+{v0} {v0|savoir|savoirs} par mission au total", { v0: stats.knowledgeBonus })}</small></span></summary>
 <ul class="academy-benefits">${rows.map(([icon, name, value, detail]) => html`<li>${renderUiIcon(icon)}<strong>${name}</strong><span class="num">${value}</span><small>${detail}</small></li>`)}</ul></details>`;
 }

@@ -4,7 +4,7 @@
 import { identity } from "../../rules/academy/school/guild-identity.ts";
 import { schoolState } from "../school/school-state.ts";
 import { refreshAcademy } from "../session/academy-screen.ts";
-import type { AcademySession } from "../session/academy-session.ts";
+import { type AcademySession, academyRoom } from "../session/academy-session.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { drawing, expectedLook, type RoomState, roomState, showDrafts } from "./room-state.ts";
 
@@ -30,7 +30,7 @@ export function keepRoomView(element: HTMLElement, { session, room }: AcademyVie
   const finery = JSON.stringify(fineryOf(session));
   if (known?.host !== host) {
     hosts.set(session, { host, revision: room.revision, finery });
-    void mount(host, session, room, events);
+    void mount(host, session, events);
     return;
   }
   if (known.finery !== finery) {
@@ -49,12 +49,7 @@ export function keepRoomView(element: HTMLElement, { session, room }: AcademyVie
   }
 }
 
-async function mount(
-  host: HTMLElement,
-  session: AcademySession,
-  room: AcademyView["room"],
-  events: RoomViewEvents,
-): Promise<void> {
+async function mount(host: HTMLElement, session: AcademySession, events: RoomViewEvents): Promise<void> {
   const state = roomState(session);
   const isCurrent = () => !session._finished && hosts.get(session)?.host === host && host.isConnected;
   const show = (look: RoomState["look"]) => {
@@ -73,7 +68,8 @@ async function mount(
     const { AcademyRoom3D } = await import("../scene/room-view.ts");
     if (!isCurrent()) return;
     state.view = AcademyRoom3D.mount(host, {
-      room,
+      // It may have changed while the view was on its way.
+      room: academyRoom(),
       ...fineryOf(session),
       interactiveScene: true,
       camera: state.camera,

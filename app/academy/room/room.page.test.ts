@@ -1,7 +1,13 @@
 import { afterEach, expect, test, vi } from "vitest";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { apply } from "../../rules/academy/room/room-actions.ts";
+import { AcademyRoom3D } from "../scene/room-view.ts";
 import { elsewhere, enter, press, shown, stored } from "../session/academy.fixture.ts";
+
+vi.mock("../scene/room-view.ts", async (load) => {
+  const { AcademyRoom3D } = await load<typeof import("../scene/room-view.ts")>();
+  return { AcademyRoom3D: { ...AcademyRoom3D, mount: vi.fn(AcademyRoom3D.mount) } };
+});
 
 afterEach(() => {
   cleanupSpecialModes();
@@ -18,11 +24,21 @@ test("the room lives on while its screen is drawn again", async () => {
   enter(furnished);
   const drawing = find("[data-academy-3d]")!.appendChild(document.createElement("b"));
   await press("Aménager ma salle");
+  await press("Les avantages de ma classe");
   await press("Bibliothèque de salle");
   await press("Voir le niveau suivant");
   expect(shown()).toContain("Étagère d'étude");
+  expect(shown()).toContain("+1 savoir par amélioration");
   expect(find("[data-academy-3d] > b")).toBe(drawing);
   expect(document.activeElement).toBe(find("[data-academy-upgrade-preview]"));
+});
+
+test("a room that changes while its 3D view is on the way is drawn as it is by then", async () => {
+  const { calls } = vi.mocked(AcademyRoom3D.mount).mockClear().mock;
+  enter(furnished);
+  elsewhere((room) => apply(room, { type: "specialty", target: "geometry" }, { receiptId: "elsewhere" }).state);
+  document.dispatchEvent(new Event("visibilitychange"));
+  await expect.poll(() => calls.map(([, options]) => options!.room!.specialty)).toEqual(["geometry"]);
 });
 
 test("furniture moves when the player says so, and never onto another piece", async () => {

@@ -10,6 +10,7 @@ import { academyText } from "../session/academy-text.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { guardianArt } from "../workshop/creation-pictures.ts";
 import { academyStartProject, academyStartRaid, cannotContribute } from "./contribution/start-contribution.ts";
+import { marketProgress } from "./counter/market-parts.ts";
 import { schoolState } from "./school-state.ts";
 
 const PICTURES: Readonly<Record<string, () => Markup>> = {
@@ -19,11 +20,6 @@ const PICTURES: Readonly<Record<string, () => Markup>> = {
 };
 const GUARDIANS: readonly string[] = ["bramble", "prism", "astral"] satisfies RaidId[];
 const LAST_LEVEL = 3;
-
-const progress = (label: string, value: number, goal: number): Markup => {
-  const [most, done] = [Math.max(goal, 1), Math.min(value, Math.max(goal, 1))];
-  return html`<span class="bar" role="progressbar" aria-label="${label}" aria-valuemin="0" aria-valuemax="${most}" aria-valuenow="${done}"><span style="inline-size:${Math.round((100 * done) / most)}%"></span></span>`;
-};
 
 export const schoolProjects = (view: AcademyView, school: SchoolView): Markup =>
   html`<section class="school-part"><h3>${runtimeUi("Les projets de l’école")}</h3><p class="panel-desc">${runtimeUi("Cinq exercices adaptés à votre niveau apportent une contribution commune. Tous les niveaux scolaires contribuent de la même façon.")}</p>
@@ -42,7 +38,7 @@ function projectCard(view: AcademyView, school: SchoolView, id: ProjectId, name:
     }),
   );
   return html`<article class="academy-card school-work" data-academy-project="${id}">${PICTURES[id]!()}<header><h4>${name}</h4><span class="chip">${runtimeUi("Niveau {v0}/3", { v0: level })}</span></header><p>${description}</p>
-${progress(name, done, goal)}<p class="school-count">${isWhole ? runtimeUi("Projet entièrement aménagé") : runtimeUi("{v0}/{v1} contributions pour la prochaine amélioration", { v0: done, v1: goal })}</p>
+${marketProgress({ label: name, value: Math.min(done, goal), most: goal })}<p class="school-count">${isWhole ? runtimeUi("Projet entièrement aménagé") : runtimeUi("{v0}/{v1} contributions pour la prochaine amélioration", { v0: done, v1: goal })}</p>
 ${isLocked && html`<p class="academy-note">${renderUiIcon("lock")} ${runtimeUi("À préparer : {v0}", { v0: needed.join(" · ") })}</p>`}
 <button type="button" class="mini-action-btn" ${(isWhole || isLocked || cannotContribute(view.session)) && "disabled"} ${view.does((open) => academyStartProject(open, id))}>${runtimeUi("Contribuer · 5 exercices")}</button></article>`;
 }
@@ -66,7 +62,7 @@ function guardianCard({ session, does }: AcademyView, raid: RaidView): Markup {
   const [name, badge] = [academyText(raid.name), academyText(raid.badge)];
   const isWon = victories > 0;
   return html`<article class="academy-card school-work" data-academy-raid="${id}">${guardianArt(id)}<header><h4>${name}</h4><span class="chip">${runtimeUi("Tour {v0} · {v1} {v1|victoire|victoires}", { v0: round, v1: victories })}</span></header><p>${academyText(raid.description)}</p>
-${progress(runtimeUi("Contributions pour {v0}", { v0: name }), done, goal)}<p class="school-count">${runtimeUi("{v0}/{v1} contributions communes", { v0: Math.min(done, goal), v1: goal })}</p>
+${marketProgress({ label: runtimeUi("Contributions pour {v0}", { v0: name }), value: Math.min(done, goal), most: goal })}<p class="school-count">${runtimeUi("{v0}/{v1} contributions communes", { v0: Math.min(done, goal), v1: goal })}</p>
 <p class="school-badge ${isWon && "is-won"}">${renderUiIcon("star")} ${isWon ? runtimeUi("{v0} · Acquis", { v0: badge }) : runtimeUi("{v0} · À gagner pour l’école", { v0: badge })}</p>
 <button type="button" class="mini-action-btn" ${cannotContribute(session) && "disabled"} ${does((open) => academyStartRaid(open, id))}>${runtimeUi("Aider mon école · 5 exercices")}</button></article>`;
 }

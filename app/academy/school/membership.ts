@@ -3,9 +3,9 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
-import { specialModeSessionOwned } from "../../modes/session/session.ts";
 import { type AcademySession, academyMessage } from "../session/academy-session.ts";
-import { academyGuildCanLeave, academyOnlineAllowed, academyPost } from "./school-client.ts";
+import { mayAsk } from "./client/school-access.ts";
+import { academyGuildCanLeave, academyPost } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
 export const MAX_ALIAS = 24;
@@ -57,7 +57,7 @@ export async function academyLeaveSchool(session: AcademySession): Promise<boole
   // Whoever came or went during the dialog may have changed what leaving means.
   const { school } = state;
   const isSame = school?.id === schoolId && school.revision === schoolRevision;
-  if (session._finished || !specialModeSessionOwned(session) || !academyOnlineAllowed() || !isSame) return false;
+  if (!mayAsk(session) || !isSame) return false;
   if (!(await academyPost(session, "leave", { schoolId, schoolRevision }))) return false;
   Object.assign(state, { memberView: null, feedback: null, pendingAnswer: null });
   Object.assign(state.directory, { search: null, ranking: null });

@@ -8,7 +8,7 @@ import type { AcademyActionName, AcademyPayload } from "../../online/client/acad
 import type { RoomRequestError } from "../../online/client/request-error.ts";
 import { RoomClient } from "../../online/client/room-client.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
-import { refreshAcademy, showAcademyNews } from "../session/academy-screen.ts";
+import { isOnTab, refreshAcademy, showAcademyNews } from "../session/academy-screen.ts";
 import { type AcademySession, academyMessage } from "../session/academy-session.ts";
 import { academyGuard } from "../session/actions.ts";
 import { counter, guild, quest } from "./client/operation-families.ts";
@@ -83,7 +83,7 @@ function readAgain(session: AcademySession, isUnsure = false): void {
     const isRead = await academyRefreshSchool(session, true);
     if (!isRead || !isUnsure || session.message !== message || schoolState(session).school?.id === id) return;
     academyMessage(session);
-    refreshAcademy(session);
+    if (isOnTab(session)) refreshAcademy(session);
   });
 }
 

@@ -80,7 +80,7 @@ export interface SchoolState {
   };
   /** The crest in the editor, not saved. */
   identityDraft: GuildIdentity | null;
-  /** Of the last purchase or visit to a guild, so that he need not type it again. */
+  /** The name that the player has typed, in whichever field, so that he need not do it again. */
   alias: string;
 }
 

@@ -6,6 +6,7 @@ import { enter, press, shown } from "../session/academy.fixture.ts";
 import { refreshAcademy } from "../session/academy-screen.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { fillPlace } from "../session/tabs.ts";
+import { academyCommerceTutorialAction } from "./counter/commerce-guide.ts";
 import { academyLivingMapOpen } from "./courtyard/destinations.ts";
 import { academyLeaveSchool } from "./membership.ts";
 import { type SampleSchool, sampleReply } from "./school.fixture.ts";
@@ -97,6 +98,25 @@ test("a school is shown, and no failure, when only the answer to its founding go
   find("#academySchoolName").dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
   await expect.poll(() => find("[data-academy-courtyard]")).not.toBeNull();
   expect(find(".said")).toBeNull();
+});
+
+test("an answer that is being typed stays when the school is found at last", async () => {
+  let find: (answer: Response) => void;
+  vi.mocked(window.fetch).mockReturnValue(new Promise((resolve) => (find = resolve)));
+  await openSchool({}, { school: null, isLoaded: false });
+  await press("[data-academy-dock=missions]");
+  await press("Commencer la mission");
+  const field = () => document.querySelector<HTMLInputElement>("#academyAnswer")!;
+  field().value = "12";
+  find!(Response.json(reply));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(field().value).toBe("12");
+});
+
+test("who is led to the guilds goes on from there", async () => {
+  await openSchool({}, { school: null });
+  academyCommerceTutorialAction(session, "school");
+  expect(document.activeElement!.parentElement!.dataset["academyPanel"]).toBe("guildDiscovery");
 });
 
 test("who hesitates while the school changes does not leave it", async () => {

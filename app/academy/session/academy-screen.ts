@@ -64,8 +64,11 @@ export function refreshAcademy(session: AcademySession): boolean | undefined {
   if (!academyTab(session.tab)) session.tab = "room";
   const room = academyRoom();
   const act: AcademyView["act"] = (step) => async () => {
+    const from = shownScreen(session);
     await step(session);
-    renderAcademy(session);
+    // Whoever has begun an exercise meanwhile is typing an answer.
+    if (shownScreen(session) === from) renderAcademy(session);
+    else showAcademyNews(session);
   };
   const view: AcademyView = { session, room, stats: stats(room), act, does: (step) => uiActionAttrs(act(step)) };
 

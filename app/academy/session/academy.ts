@@ -14,7 +14,7 @@ import {
 import { tfxMiniLevel } from "../../modes/session/short-game.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyRulesRows } from "./academy-rules-ui-rows.ts";
-import { leaveAcademyTab, refreshAcademy, renderAcademy } from "./academy-screen.ts";
+import { isOnTab, leaveAcademyTab, refreshAcademy, renderAcademy } from "./academy-screen.ts";
 import {
   type AcademySession,
   academyCheckpoint,
@@ -85,8 +85,8 @@ function open(session: AcademySession): void {
   session._timerId = setInterval(() => {
     if (document.hidden || !academyGuard(session)) return;
     keep();
-    // A journey goes on by itself.
-    if (academyRoom().journey.expedition) refreshAcademy(session);
+    // A journey goes on by itself. An exercise would lose what is being typed.
+    if (isOnTab(session) && academyRoom().journey.expedition) refreshAcademy(session);
     sharedSchool.passed?.(session);
   }, KEEP_EVERY_MS);
 }

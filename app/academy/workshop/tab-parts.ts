@@ -57,7 +57,7 @@ export function revealCard(selector: string): boolean {
   for (let fold = card.closest("details"); fold; fold = fold.parentElement!.closest("details")) fold.open = true;
   for (const other of document.querySelectorAll("#app .is-pointed-at")) other.classList.remove("is-pointed-at");
   card.classList.add("is-pointed-at");
-  (card.querySelector<HTMLElement>("[tabindex='-1']") ?? card).focus({ preventScroll: true });
+  (card.querySelector<HTMLElement>("[tabindex='-1'], :scope > summary") ?? card).focus({ preventScroll: true });
   card.scrollIntoView({ block: "nearest", behavior: "instant" });
   return true;
 }

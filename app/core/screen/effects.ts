@@ -76,7 +76,7 @@ export function comboEffect(combo: number): void {
   for (let i = 0; i < Math.min(combo, 8); i++) setTimeout(() => spawnComboStar(left + width / 2, top), i * 80);
 }
 
-export function spawnComboStar(x: number, y: number): void {
+function spawnComboStar(x: number, y: number): void {
   const star = addToPage(
     html`<div class="combo-star" aria-hidden="true" style="left:${x + between(-30, 30)}px;top:${y + between(-30, 30)}px">${renderUiIcon(oneOf(["star", "sparkles", "sparkles", "bolt"]))}</div>`,
   );

@@ -48,7 +48,7 @@ export const DAILY_CARD_LIMIT = 5;
 export const USED_CODES_KEPT = 200;
 
 /** In per cent. Special cards never come from a chest. */
-export const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<CardRarity, number>>>>> = {
+const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<CardRarity, number>>>>> = {
   bronze: { commune: 85, rare: 13, epique: 2, legendaire: 0 },
   silver: { commune: 60, rare: 30, epique: 9, legendaire: 1 },
   gold: { commune: 35, rare: 40, epique: 20, legendaire: 5 },
@@ -57,7 +57,7 @@ export const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<R
 // ------------------------------------------------------------------ reading
 
 /** Makes the card state of the record sound, in place. */
-export function ensureCardState(data: SavedData = loadData()): SavedData {
+function ensureCardState(data: SavedData = loadData()): SavedData {
   if (!isStorageRecord(data.profile)) data.profile = {} as SavedData["profile"];
   const stored = isStorageRecord(data.profile.cards) ? data.profile.cards : {};
   for (const map of ["collection", "acquiredAt"]) if (!isStorageRecord(stored[map])) stored[map] = {};
@@ -82,7 +82,7 @@ export const getCardCount = (cardId: string): number => cardCountInState(getCard
 
 const dropsToday = ({ dailyQuota }: CardState) => (dailyQuota?.date === getTodayKey() ? countOr0(dailyQuota.count) : 0);
 
-export const getDropsToday = (): number => dropsToday(getCardsState());
+const getDropsToday = (): number => dropsToday(getCardsState());
 export const getQuotaRemaining = (): number => Math.max(DAILY_CARD_LIMIT - getDropsToday(), 0);
 
 // ------------------------------------------------------------------ writing one thing
@@ -122,7 +122,7 @@ export function tirerRarete(tier: ChestTier): CardRarity {
   return "commune";
 }
 
-export function tirerCarteDeRarete(rarity: CardRarity): CardDef | null {
+function tirerCarteDeRarete(rarity: CardRarity): CardDef | null {
   const cards = CARD_DEFS.filter((card) => card.rarity === rarity);
   return cards[Math.floor(Math.random() * cards.length)] ?? null;
 }

@@ -98,7 +98,7 @@ ${address && html`<a class="text-btn" href="${address}" target="_blank" rel="noo
 let phoneNotice: Modal | null = null;
 
 /** Nobody can tell how it was installed, and the two ways do not mix: the player chooses. */
-export function afficherPopupMiseAJourMobile(newVersion: string, downloads?: Downloads): void {
+function afficherPopupMiseAJourMobile(newVersion: string, downloads?: Downloads): void {
   if (phoneNotice) return;
   const address = trustedMobileUpdateDownload(detectDownloadUrlForPlatform(downloads));
   const leave = (url: string) => () => {
@@ -128,12 +128,12 @@ ${address && html`<button type="button" class="mini-action-btn" data-update-chan
   );
 }
 
-export function snoozeUpdateReminder(): void {
+function snoozeUpdateReminder(): void {
   saveSettings({ updateReminderSnoozeUntil: Date.now() + DAY_MS });
   phoneNotice?.close();
 }
 
-export function ignoreUpdateVersion(version: string): void {
+function ignoreUpdateVersion(version: string): void {
   saveSettings({ updateReminderIgnoredVersion: version });
   phoneNotice?.close();
 }

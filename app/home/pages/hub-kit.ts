@@ -61,7 +61,9 @@ export const leadsTo = (menu: () => unknown, ...screens: (keyof Page)[]): HubAct
 export type HubButtonKind = "hub-secondary" | "validate-btn" | "text-btn" | "mini-action-btn";
 
 export const hubButton = (label: Markup | string, action: HubAction, kind: HubButtonKind = "hub-secondary"): Markup =>
-  action ? html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${label}</button>` : NOTHING;
+  action
+    ? html`<button type="button" class="${kind}" ${uiActionAttrs(() => action(), { asks: true })}>${label}</button>`
+    : NOTHING;
 
 export interface HubCardLook {
   /** The family of content that its colour tells. */

@@ -117,7 +117,7 @@ ${hubButton(runtimeUi("Voir la salle existante"), Boolean(profile.roomCode && pr
 }
 
 /** The operations of another level; what was chosen stays chosen where that level has it. */
-export function rebuildQuickOperationsForLevel(niveau: string): void {
+function rebuildQuickOperationsForLevel(niveau: string): void {
   const select = document.querySelector<HTMLSelectElement>("#quickOperation");
   if (!select) return;
   const options = operationsOf(niveau);

@@ -19,7 +19,7 @@ import { artOf, type ForgeView } from "./forge-parts.ts";
 import { forgeText } from "./forge-session.ts";
 import { forgeRegionalMarkup } from "./regional-board.ts";
 
-export function forgeChallengeTitle({ type, target }: ForgeRun["action"]): string {
+function forgeChallengeTitle({ type, target }: ForgeRun["action"]): string {
   const verb = {
     craft: runtimeUi("Fabriquer"),
     temper: runtimeUi("Renforcer"),

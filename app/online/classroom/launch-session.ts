@@ -104,7 +104,7 @@ async function startQuickSession(): Promise<void> {
 
 function showLaunchError(reason: string): void {
   const button = (label: string, action: () => unknown, kind: string) =>
-    html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${runtimeUi(label)}</button>`;
+    html`<button type="button" class="${kind}" ${uiActionAttrs(action, { asks: true })}>${runtimeUi(label)}</button>`;
   renderScreen({
     title: t("teacher_launch_error_title"),
     subtitle: reason || runtimeUi("Impossible de lancer la séance"),

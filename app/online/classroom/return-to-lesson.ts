@@ -9,6 +9,7 @@ import { returnToDuel } from "../matches/duel-play.ts";
 import { enterSalon } from "../salon/private-salon.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
+import { forgetLesson } from "./lesson-memory.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { inTime } from "./repeat.ts";
@@ -29,6 +30,7 @@ async function reprendreSeanceClasse(): Promise<void> {
   if (isAtHome() && returnToDuel()) return;
   tellOfClosedGame();
   const room = knownRoom();
+  if (!room?.adminKey) forgetLesson();
   if (!room || room.salon === "left") return;
   const { roomCode, hostUrl, adminKey, salon } = room;
   for (let i = 0; i < TRIES && isAtHome(); i++) {

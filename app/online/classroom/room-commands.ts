@@ -5,6 +5,7 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { noteNewView } from "../../core/screen/second-press.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
@@ -16,7 +17,7 @@ const field = (id: string) =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`:is(input, select)#${id}`)?.value.trim() ?? "";
 
 /** The groups of a session: those that were typed, else the whole class as one. */
-export function buildExpressTeams({ className, roomName } = loadData().profile): string[] {
+function buildExpressTeams({ className, roomName } = loadData().profile): string[] {
   if (field("expressMode") !== "teams") return [className || roomName || runtimeUi("Classe entière")];
   const typed = parseTeamsInput(field("expressTeams"));
   return typed.length ? typed : [runtimeUi("Équipe A"), runtimeUi("Équipe B")];
@@ -29,7 +30,10 @@ async function atTable(command: () => Promise<string>, failure: string): Promise
   const notice = await command().catch((error) =>
     runtimeUi(failure, { reason: appErrorUi(error) || runtimeUi("Serveur de salle indisponible") }),
   );
-  if (notice && table?.isConnected) page.menuClassementPartage?.({ notice });
+  if (!notice || !table?.isConnected) return;
+  // On the school's own network the answer is quicker than the second half of a double click.
+  noteNewView();
+  page.menuClassementPartage?.({ notice });
 }
 
 const FAILED = "La salle n’a pas suivi : {reason}";

@@ -58,7 +58,7 @@ export interface RoomIssue {
 const keyed = (key: string, french: string) => translationOf(key) ?? french;
 
 /** Why the classroom room of a profile cannot be reached. */
-export function describeSharedRoomIssue(profile: Partial<SavedProfile> = {}, error: unknown = null): RoomIssue {
+function describeSharedRoomIssue(profile: Partial<SavedProfile> = {}, error: unknown = null): RoomIssue {
   const { roomCode, hostUrl, isTeacherHost } = profile;
   const codeLabel = keyed("room_diag_code", "Code de salle");
   const hostLabel = keyed("room_diag_host", "URL hôte");

@@ -41,12 +41,12 @@ export function read<T>(key: string): T | undefined {
   }
 }
 
-/** Null forgets it. A full storage only costs the way back. */
+/** Null forgets it. A full storage costs the way back, and salons among friends, which are known from here alone. */
 export function write(key: string, value: object | null): void {
   try {
     if (value) localStorage.setItem(key, JSON.stringify(value));
     else localStorage.removeItem(key);
   } catch {
-    // Nothing depends on it while the page stays open.
+    // A lesson goes on without it.
   }
 }

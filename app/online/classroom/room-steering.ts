@@ -26,7 +26,7 @@ import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
 
 const button = (label: string, action: () => unknown, kind = "mini-action-btn"): Markup =>
-  html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${runtimeUi(label)}</button>`;
+  html`<button type="button" class="${kind}" ${uiActionAttrs(() => action(), { asks: true })}>${runtimeUi(label)}</button>`;
 
 export function renderSteering(room: RoomView, isHost: boolean): Markup {
   const { teacherChallenge: challenge, currentRound: round } = room;

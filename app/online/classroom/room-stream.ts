@@ -7,6 +7,7 @@ import { isSharedRoomViewCurrent, roomView, scheduleRoomEventReconnect } from ".
 import type { RoomEventStream } from "../client/event-source.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomView } from "../client/room-replies.ts";
+import { keepLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { getRoomFilters } from "./room-view.ts";
 
@@ -51,6 +52,7 @@ export function connectRoomEvents(profile: SavedProfile): void {
     if (!news) return;
     live.roomEventReconnectDelay = FIRST_DELAY_MS;
     clearTimeout(session.refreshTimeoutId ?? undefined);
+    if (room.isTeacherHost) keepLesson(news);
     page.menuClassementPartage?.({ roomData: news, filters: getRoomFilters() });
   };
   stream.onerror = () => {

@@ -33,9 +33,9 @@ const STATUSES: Readonly<Record<string, string>> = {
 };
 
 /** One that nobody knows is shown as it is. */
-export const teacherStatusUi = (status: string): string => runtimeUi(STATUSES[status] ?? status);
+const teacherStatusUi = (status: string): string => runtimeUi(STATUSES[status] ?? status);
 
-export const filterParticipants = (
+const filterParticipants = (
   participants: readonly RoomPresence[],
   { team, status, role }: RoomFilters,
 ): RoomPresence[] =>

@@ -43,7 +43,7 @@ const lesson: Activity = {
 };
 
 /** False when the game was refused. */
-export function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
+function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
   Object.assign(state, { niveau: level, operation, negatifs: false });
   if (!page.choisirStyle?.(style, { activity, round: { id, seed } })) {
     // The parents' limit has shown its own screen. Nobody shall wait for this player.

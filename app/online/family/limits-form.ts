@@ -53,7 +53,7 @@ export function followLimitToggle(): void {
 }
 
 /** What holds from now on; "" when it could not be stored. */
-export function enregistrerParentSettings(): string {
+function enregistrerParentSettings(): string {
   const typed = Number(input("parentTimeLimitMin")?.value) || USUAL_LIMIT;
   const parentTimeLimit = input("parentTimeLimitToggle")?.checked ? Math.min(Math.max(typed, SHORTEST), LONGEST) : 0;
   saveSettings({ parentTimeLimit, parentBlockOnline: !input("parentOnlineToggle")?.checked });

@@ -16,7 +16,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
-import type { CoopBoss } from "../client/live-replies.ts";
+import type { CoopBoss, CoopRoomView } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { addOnlineGame } from "../home/online-games.ts";
@@ -106,18 +106,25 @@ const introduction = () => ({ playerName: keepOnlineName(), deviceId: ensureDevi
 async function demarrerCoopCreer(bossId: string): Promise<void> {
   if (page.verifierAccesJeuParental?.() === false) return;
   const niveau = (document.getElementById("coopNiveau") as HTMLSelectElement | null)?.value || "cm1";
+  await enter(true, runtimeUi("Création impossible"), (me) =>
+    RoomClient.createCoopRoom(ONLINE_SERVER_URL, { ...me, niveau, operation: "melange", bossId }),
+  );
+}
+
+async function enter(
+  iAmHost: boolean,
+  failure: string,
+  ask: (me: ReturnType<typeof asMe> & ReturnType<typeof introduction>) => Promise<{ room: CoopRoomView }>,
+): Promise<void> {
   const me = teacherRequestOwner();
+  const screen = document.querySelector("#app h1");
   try {
-    const { room } = await withReauthRetry(
-      () =>
-        RoomClient.createCoopRoom(ONLINE_SERVER_URL, {
-          ...{ ...asMe(me), ...introduction(), niveau, operation: "melange", bossId },
-        }),
-      me,
-    );
-    enterCoopRoom(room, true, me);
+    const { room } = await withReauthRetry(() => ask({ ...asMe(me), ...introduction() }), me);
+    if (screen?.isConnected) return enterCoopRoom(room, iAmHost, me);
+    // Who has gone elsewhere meanwhile is not called back, and nobody waits for him.
+    await RoomClient.leaveCoopRoom(ONLINE_SERVER_URL, { ...asMe(me), code: room.code }).catch(() => {});
   } catch (error) {
-    showMessage(`⚠️ ${appErrorUi(error) || runtimeUi("Création impossible")}`);
+    if (screen?.isConnected) showMessage(`⚠️ ${appErrorUi(error) || failure}`);
   }
 }
 
@@ -145,16 +152,9 @@ export async function demarrerCoopRejoindre(): Promise<void> {
   const code = (field?.value ?? "").trim().toUpperCase();
   if (code.length !== 6) return showMessage(runtimeUi("Le code doit faire exactement 6 caractères."));
   if (page.verifierAccesJeuParental?.() === false) return;
-  const me = teacherRequestOwner();
-  try {
-    const { room } = await withReauthRetry(
-      () => RoomClient.joinCoopRoom(ONLINE_SERVER_URL, { ...asMe(me), ...introduction(), code }),
-      me,
-    );
-    enterCoopRoom(room, false, me);
-  } catch (error) {
-    showMessage(`⚠️ ${appErrorUi(error) || runtimeUi("Impossible de rejoindre la salle")}`);
-  }
+  await enter(false, runtimeUi("Impossible de rejoindre la salle"), (me) =>
+    RoomClient.joinCoopRoom(ONLINE_SERVER_URL, { ...me, code }),
+  );
 }
 
 addOnlineGame({

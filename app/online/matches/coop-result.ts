@@ -22,7 +22,7 @@ import { type CoopMissionPlayer, getCoopMissionState } from "./coop-mission.ts";
 import { type CoopState, coopMissionCount, coopSession, dropCoop } from "./coop-session.ts";
 import "./neighbours.ts";
 
-export const COOP_BOSS_IDS = ["coop_dragon", "coop_tessaly", "coop_morvique", "coop_caldrin", "coop_orbelle"];
+const COOP_BOSS_IDS = ["coop_dragon", "coop_tessaly", "coop_morvique", "coop_caldrin", "coop_orbelle"];
 
 export function afficherResultatCoop(): void {
   const session = coopSession.now;

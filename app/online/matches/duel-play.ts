@@ -309,7 +309,7 @@ function leaveDuelBehind(mayReturn?: true): void {
 }
 
 /** True when the duel was left. */
-export async function abandonnerDuel(): Promise<boolean> {
+async function abandonnerDuel(): Promise<boolean> {
   const { duel } = duelSession;
   if (duel?.phase === "playing") {
     const leave = await showQuitConfirmModal({

@@ -84,8 +84,8 @@ test("a start that fails says why, and whoever has left is told nothing more and
   answer(roomOf({ Tom: 3 }));
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(app().innerText).toContain("Ailleurs");
-  // His own games are no business of his friends.
-  expect(loadData().profile).toMatchObject({ roomCode: "AB23CD45", hostUrl: "", isTeacherHost: false });
+  // His own games are no business of his friends, and a teacher finds no room of his class there.
+  expect(loadData().profile).toMatchObject({ roomCode: "AB23CD45", hostUrl: "", adminKey: "", isTeacherHost: false });
 
   // Whoever comes back to his own salon leads it again.
   vi.spyOn(RoomClient, "fetchSharedLeaderboard").mockResolvedValue(roomOf({ Tom: undefined }));

@@ -160,7 +160,7 @@ function leaveBehind(): void {
   if (!salon) return;
   const { roomCode, playerId } = salon;
   rememberRoom({ ...salon, salon: "left" });
-  saveProfile({ hostUrl: "", isTeacherHost: false });
+  saveProfile({ hostUrl: "", adminKey: "", isTeacherHost: false });
   RoomClient.leaveRoom(ONLINE_SERVER_URL, roomCode, playerId).catch(() => {});
 }
 

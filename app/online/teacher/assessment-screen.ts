@@ -17,14 +17,7 @@ import { assessmentReport, reportDate } from "./assessment-report.ts";
 import "./neighbours.ts";
 import { currentPeriod, PERIODES_SCOLAIRES, periodLabel, periodMonths } from "./periods.ts";
 import { registerCsv, registerFile } from "./register-csv.ts";
-import {
-  drawTeacherScreen,
-  loadingRows,
-  teacherErrorMessage,
-  teacherRequest,
-  tellFailure,
-  whileBusy,
-} from "./teacher-request.ts";
+import { drawTeacherScreen, loadingRows, teacherErrorMessage, teacherRequest, tellFailure } from "./teacher-request.ts";
 
 export function menuEvaluationPeriode(classId: string): void {
   const current = currentPeriod();
@@ -42,7 +35,7 @@ export function menuEvaluationPeriode(classId: string): void {
       const csv = runtimeUi("Exporter en CSV");
       return html`<li class="card ${isCurrent && "is-current"}">${renderUiIcon("calendar")}
 <button type="button" class="teacher-opens" ${uiActionAttrs(() => lancerEvaluationPeriode(classId, id))}><strong>${periodLabel(period)}</strong><span>${months}</span></button>
-<button type="button" class="icon-btn" title="${csv}" aria-label="${labelled(csv, periodLabel(period))}" ${uiActionAttrs((event) => whileBusy(event, () => exporterEvaluationCSV(classId, id)), { stopPropagation: true })}>${renderUiIcon("download")}</button></li>`;
+<button type="button" class="icon-btn" title="${csv}" aria-label="${labelled(csv, periodLabel(period))}" ${uiActionAttrs(() => exporterEvaluationCSV(classId, id), { asks: true, stopPropagation: true })}>${renderUiIcon("download")}</button></li>`;
     })}</ul>
 <section class="info-panel"><h2>${runtimeUi("Comment ça marche")}</h2><p class="panel-desc">${runtimeUi("Choisissez une période : les résultats des élèves sont analysés et donnent un bilan indicatif des exercices faits au niveau de la classe. Chaque famille d’exercices est jugée :")}</p>
 <p class="teacher-verdicts"><strong data-tone="good">${runtimeUi("Acquis")}</strong><strong data-tone="fair">${runtimeUi("En cours")}</strong><strong data-tone="weak">${runtimeUi("Non acquis")}</strong></p></section>`,

@@ -25,13 +25,7 @@ import "./neighbours.ts";
 import { pupilTable } from "./pupil-table.ts";
 import { helpPupils } from "./quick-homework.ts";
 import { menuRevisionProgramme } from "./revision-screens.ts";
-import {
-  drawTeacherScreen,
-  openTeacherScreen,
-  type TeacherRequest,
-  teacherRequest,
-  whileBusy,
-} from "./teacher-request.ts";
+import { drawTeacherScreen, openTeacherScreen, type TeacherRequest, teacherRequest } from "./teacher-request.ts";
 
 const WEEK = "classWeek";
 
@@ -138,22 +132,21 @@ function nextStep(
 ${sleeping}<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => menuCreerDevoir(id))}>${renderUiIcon("book")} ${runtimeUi("Donner un devoir")}</button></div></section>`;
 
   const { operation, pupils } = advice;
-  const send = (event: MouseEvent) =>
-    whileBusy(event, async () => {
-      const ids = pupils.map(({ pupil }) => pupil.playerId);
-      if (await helpPupils(id, advice.niveau, operation, ids)) await menuDetailClasse(id);
-    });
+  const send = async () => {
+    const ids = pupils.map(({ pupil }) => pupil.playerId);
+    if (await helpPupils(id, advice.niveau, operation, ids)) await menuDetailClasse(id);
+  };
   return html`<section class="info-panel teacher-next"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("À faire maintenant")}</p>
 <h2>${runtimeUi("{operation} : {n} {n|élève a besoin|élèves ont besoin} d’entraînement", { operation: getOperationLabel(operation), n: pupils.length })}</h2>
 <p class="panel-desc">${namesOf(pupils)}</p>${sleeping}
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(send)}>${renderUiIcon("book")} ${runtimeUi("Leur donner 3 parties ({level})", { level: getLevelLabel(advice.niveau) })}</button>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${renderUiIcon("book")} ${runtimeUi("Leur donner 3 parties ({level})", { level: getLevelLabel(advice.niveau) })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => menuCreerDevoir(id))}>${runtimeUi("Donner un devoir à la classe")}</button></div></section>`;
 }
 
 const addPupilForm = (classId: string, kind: "validate-btn" | "mini-action-btn"): Markup => {
   const send = (event: MouseEvent) => {
     event.preventDefault();
-    return whileBusy(event, () => ajouterEleveClasse(classId));
+    return ajouterEleveClasse(classId);
   };
   const scan = (batch: boolean) => uiActionAttrs(() => scannerEleveClasse(classId, batch));
   return html`<form class="teacher-form">${textField(PUPIL_CODE_FIELD, runtimeUi("Code de rattachement de l’élève"), {
@@ -163,20 +156,20 @@ const addPupilForm = (classId: string, kind: "validate-btn" | "mini-action-btn")
       "Dans le profil de l’élève, génère un code de rattachement pour Classe. Il expire après 15 minutes et ne donne aucun accès à la récupération du compte.",
     ),
   })}
-<div class="network-actions"><button class="${kind}" ${uiActionAttrs(send)}>${renderUiIcon("plus")} ${runtimeUi("Ajouter")}</button>
+<div class="network-actions"><button class="${kind}" ${uiActionAttrs(send, { asks: true })}>${renderUiIcon("plus")} ${runtimeUi("Ajouter")}</button>
 <button type="button" class="mini-action-btn" ${scan(false)}>${renderUiIcon("camera")} ${runtimeUi("Scanner un QR")}</button>
 <button type="button" class="mini-action-btn" ${scan(true)}>${renderUiIcon("scan")} ${runtimeUi("Scanner toute la classe")}</button></div></form>`;
 };
 
-const tool = (icon: UiIconName, label: string, open: (event: MouseEvent) => unknown): Markup =>
-  html`<button type="button" class="mini-action-btn" ${uiActionAttrs(open)}>${renderUiIcon(icon)} ${label}</button>`;
+const tool = (icon: UiIconName, label: string, open: () => unknown): Markup =>
+  html`<button type="button" class="mini-action-btn" ${uiActionAttrs(open, { asks: true })}>${renderUiIcon(icon)} ${label}</button>`;
 
 const tools = ({ id }: TeacherClassView): Markup =>
   html`<nav class="network-actions" aria-label="${runtimeUi("Outils de la classe")}">${tool("book", runtimeUi("Donner un devoir"), () => menuCreerDevoir(id))}
 ${tool("graduation", runtimeUi("Révision programme"), () => menuRevisionProgramme(id))}
 ${tool("file", runtimeUi("Voir les devoirs"), () => menuDevoirsClasse(id))}
 ${tool("chart", runtimeUi("Évaluation par période"), () => menuEvaluationPeriode(id))}
-${tool("printer", runtimeUi("Rapport de classe (PDF)"), (event) => whileBusy(event, () => genererRapportClasse(id)))}
+${tool("printer", runtimeUi("Rapport de classe (PDF)"), () => genererRapportClasse(id))}
 ${tool("edit", runtimeUi("Noms réels (LSU / Pronote / École Directe)"), () => menuAssocierNoms(id))}
 ${page.menuTournoisProf && tool("trophy", runtimeUi("Tournois bracket"), () => page.menuTournoisProf?.())}</nav>`;
 

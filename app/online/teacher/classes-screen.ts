@@ -17,7 +17,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { menuDetailClasse } from "./class-screen.ts";
 import { supprimerClasse } from "./delete-class.ts";
 import { fieldValue, selectField, textField } from "./form-fields.ts";
-import { drawTeacherScreen, openTeacherScreen, teacherRequest, tellFailure, whileBusy } from "./teacher-request.ts";
+import { drawTeacherScreen, openTeacherScreen, teacherRequest, tellFailure } from "./teacher-request.ts";
 
 const LONGEST_NAME = 60;
 
@@ -71,7 +71,7 @@ const CLASS_LEVELS = ASCENSION_LEVELS.filter((id) => id !== "concours");
 export function menuCreerClasse(): void {
   const send = (event: MouseEvent) => {
     event.preventDefault();
-    return whileBusy(event, validerCreerClasse);
+    return validerCreerClasse();
   };
   drawTeacherScreen(
     {
@@ -92,7 +92,7 @@ ${selectField(
     ),
   },
 )}
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${runtimeUi("Créer")}</button></div></form>`,
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Créer")}</button></div></form>`,
   );
   document.getElementById("newClassName")?.focus();
 }

@@ -14,7 +14,7 @@ import { type Choice, fieldNumber, fieldValue, numberField, optionsOf, selectFie
 import { type HomeworkContext, menuDevoirsClasse } from "./homework-list.ts";
 import "./neighbours.ts";
 import { orderHomework, QUICK } from "./quick-homework.ts";
-import { drawTeacherScreen, teacherRequest, whileBusy } from "./teacher-request.ts";
+import { drawTeacherScreen, teacherRequest } from "./teacher-request.ts";
 
 const CLASSIC = "classique";
 
@@ -45,7 +45,7 @@ export function menuCreerDevoir(classId: string, context: HomeworkContext = "tea
   const back = backTo(classId, context);
   const send = (event: MouseEvent) => {
     event.preventDefault();
-    return whileBusy(event, () => envoyerDevoir(classId, context));
+    return envoyerDevoir(classId, context);
   };
   drawTeacherScreen(
     {
@@ -68,7 +68,7 @@ ${selectField("homeworkLevel", runtimeUi("Niveau"), levelChoices(FIRST.operation
 ${selectField("homeworkStyle", runtimeUi("Style de partie"), styleChoices(FIRST.operation), { chosen: FIRST.style })}
 ${numberField("homeworkGames", runtimeUi("Nombre de parties minimum"), { usual: QUICK.minParties, most: 20 })}
 ${numberField("homeworkDays", runtimeUi("Délai (jours)"), { usual: QUICK.deadlineDays, most: 14, help: runtimeUi("Les élèves auront ce nombre de jours pour faire le devoir.") })}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${runtimeUi("Envoyer le devoir")}</button>
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Envoyer le devoir")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(back)}>${runtimeUi("Annuler")}</button></div></form>`,
   );
   for (const id of ["homeworkType", "homeworkOperation"])

@@ -11,7 +11,7 @@ import { showOnlineToast } from "../online-toast.ts";
 import { fieldNumber, fieldValue, numberField, selectField } from "./form-fields.ts";
 import { orderHomework, QUICK } from "./quick-homework.ts";
 import { _homeworkThemeTitle } from "./revision-screens.ts";
-import { drawTeacherScreen, whileBusy } from "./teacher-request.ts";
+import { drawTeacherScreen } from "./teacher-request.ts";
 import { homeworkThemes } from "./theme-rows.ts";
 
 export interface HomeworkPupil {
@@ -34,7 +34,7 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
     const operation = fieldValue("personalOperation") || "melange";
     // What pupils read is French, like the other data of a class.
     const title = `${OPERATIONS.find(({ id }) => id === operation)?.label ?? operation} (${level})`;
-    return whileBusy(event, () => send(title, operation, "normal", fieldNumber("personalGames", QUICK.minParties)));
+    return send(title, operation, "normal", fieldNumber("personalGames", QUICK.minParties));
   };
   const themes = homeworkThemes(niveau);
   drawTeacherScreen(
@@ -50,7 +50,7 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
 <p class="panel-desc">${runtimeUi("Un clic = le devoir est envoyé (3 parties, 7 jours)")}</p>
 <div class="network-actions">${themes.map((theme) => {
         const title = _homeworkThemeTitle(theme);
-        return html`<button type="button" class="mini-action-btn" ${uiActionAttrs((event) => whileBusy(event, () => send(title, theme.operation, theme.style, QUICK.minParties)))}>${title}</button>`;
+        return html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => send(title, theme.operation, theme.style, QUICK.minParties), { asks: true })}>${title}</button>`;
       })}</div></section>`
     }
 <form class="info-panel teacher-form"><h2>${renderUiIcon("settings")} ${runtimeUi("Devoir sur mesure")}</h2>
@@ -60,6 +60,6 @@ export function menuCreerDevoirEleve(pupil: HomeworkPupil, niveau: string, backA
       getOperationsForLevel(niveau).map(({ id }) => [id, getOperationLabel(id)]),
     )}
 ${numberField("personalGames", runtimeUi("Nombre de parties"), { usual: QUICK.minParties, most: 20 })}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(sendOwn)}>${runtimeUi("Envoyer")}</button></div></form>`,
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(sendOwn, { asks: true })}>${runtimeUi("Envoyer")}</button></div></form>`,
   );
 }

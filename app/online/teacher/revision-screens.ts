@@ -9,7 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import "./neighbours.ts";
 import { envoyerDevoirRapide } from "./quick-homework.ts";
-import { drawTeacherScreen, whileBusy } from "./teacher-request.ts";
+import { drawTeacherScreen } from "./teacher-request.ts";
 import { type HomeworkTheme, homeworkThemes } from "./theme-rows.ts";
 
 export const _homeworkThemeTitle = (theme?: HomeworkTheme): string =>
@@ -42,9 +42,8 @@ export function menuRevisionNiveau(classId: string, niveau: string): void {
     html`<div class="card-list">${homeworkThemes(niveau).map((theme) => {
       const { operation, style } = theme;
       const title = _homeworkThemeTitle(theme);
-      const send = (event: MouseEvent) =>
-        whileBusy(event, () => envoyerDevoirRapide(classId, niveau, operation, style, title));
-      return html`<button type="button" class="card" ${uiActionAttrs(send)}>${renderUiIcon("book")}<span class="card-title">${title}</span><span>${runtimeUi("3 parties • 7 jours • {style}", { style: uiLabelText(getStyleLabel(style)) })}</span></button>`;
+      const send = () => envoyerDevoirRapide(classId, niveau, operation, style, title);
+      return html`<button type="button" class="card" ${uiActionAttrs(send, { asks: true })}>${renderUiIcon("book")}<span class="card-title">${title}</span><span>${runtimeUi("3 parties • 7 jours • {style}", { style: uiLabelText(getStyleLabel(style)) })}</span></button>`;
     })}</div>`,
   );
 }

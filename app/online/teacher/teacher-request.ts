@@ -57,17 +57,6 @@ export function tellFailure(error: unknown, fallback: string): void {
   if (!teacherRequestCancelled(error)) showMessage(`⚠️ ${teacherErrorMessage(error) || fallback}`);
 }
 
-/** Carries out what a button asks for, once at a time; the button shows that it works. */
-export async function whileBusy(event: Event, act: () => Promise<unknown>): Promise<void> {
-  const button = (event.target as Element).closest("button");
-  if (button) button.disabled = true;
-  try {
-    await act();
-  } finally {
-    if (button) button.disabled = false;
-  }
-}
-
 export const confirmTeacher = (title: string, message: string, confirmLabel: string): Promise<boolean> =>
   showQuitConfirmModal({ title, message, warning: "", confirmLabel, cancelLabel: runtimeUi("Annuler") });
 

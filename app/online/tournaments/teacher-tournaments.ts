@@ -16,7 +16,6 @@ import {
   openTeacherScreen,
   teacherErrorMessage,
   teacherRequest,
-  whileBusy,
 } from "../teacher/teacher-request.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { currentRoundLabel, tournamentText, winnerName } from "./tournament-texts.ts";
@@ -65,8 +64,8 @@ function card(tournament: TournamentView): Markup {
   }</h2>
 ${!isOver && html`<div class="bar" aria-hidden="true"><span style="inline-size:${pct}%"></span></div>`}
 <p class="panel-desc">${tournamentText("meta", meta)}</p>
-<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs((event) => whileBusy(event, () => afficherBracketTournoi(id)))}>${renderUiIcon("trophy")} ${tournamentText("btn_view_bracket")}</button>
-<button type="button" class="mini-action-btn is-danger" ${uiActionAttrs((event) => whileBusy(event, () => supprimerTournoiProf(id)))}>${renderUiIcon("trash")} ${tournamentText("btn_delete")}</button></div></section>`;
+<div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => afficherBracketTournoi(id), { asks: true })}>${renderUiIcon("trophy")} ${tournamentText("btn_view_bracket")}</button>
+<button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(() => supprimerTournoiProf(id), { asks: true })}>${renderUiIcon("trash")} ${tournamentText("btn_delete")}</button></div></section>`;
 }
 
 const MIN_PUPILS = 2;
@@ -99,14 +98,14 @@ function menuCreerTournoi(): Promise<void> {
       const operations = OPERATIONS.map((id): Choice => [id, getOperationLabel(id)]);
       const send = (event: MouseEvent) => {
         event.preventDefault();
-        return whileBusy(event, creerTournoiConfirmer);
+        return creerTournoiConfirmer();
       };
       drawTeacherScreen(
         frame,
         html`<form class="info-panel teacher-form">${selectField("tournamentClass", tournamentText("form_class"), choices)}
 <div class="teacher-pair">${selectField("tournamentOperation", tournamentText("form_op"), operations)}${selectField("tournamentStyle", tournamentText("form_style"), styles)}</div>
 <p class="panel-desc">${tournamentText("form_help")}</p>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${tournamentText("btn_launch")}</button>
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${tournamentText("btn_launch")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(menuTournoisProf)}>${tournamentText("btn_cancel")}</button></div></form>`,
       );
     },

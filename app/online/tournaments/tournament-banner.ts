@@ -9,7 +9,6 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { whileBusy } from "../teacher/teacher-request.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
 import { declencherNotificationsTournoi, type PupilTournament } from "./tournament-notices.ts";
@@ -24,14 +23,15 @@ async function checkMesTournoisEnLigne(): Promise<void> {
   const reply = await RoomClient.listTournamentsPlayer(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
   if (!reply || !slot.isConnected || !teacherRequestCurrent(owner)) return;
   const { tournaments } = reply;
-  const active = tournaments.find(({ status }) => status === "active");
-  if (active) redraw(slot, renderBanner(active, playerId));
+  const active = tournaments.filter(({ status }) => status === "active");
+  const shown = active.find(({ myMatch }) => myMatch) ?? active[0];
+  if (shown) redraw(slot, renderBanner(shown, playerId));
   declencherNotificationsTournoi(tournaments, owner);
 }
 
 function renderBanner(tournament: PupilTournament, playerId: string): Markup {
   const { id, className, myMatch, rounds, currentRound } = tournament;
-  const bracket = html`<button type="button" class="mini-action-btn" ${uiActionAttrs((event) => whileBusy(event, () => afficherBracketTournoi(id)))}>${renderUiIcon("trophy")} ${tournamentText("btn_view_bracket")}</button>`;
+  const bracket = html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => afficherBracketTournoi(id), { asks: true })}>${renderUiIcon("trophy")} ${tournamentText("btn_view_bracket")}</button>`;
   if (!myMatch) {
     const lost = lostMatch(tournament, playerId);
     const [title, text] = lost
@@ -54,10 +54,10 @@ function renderBanner(tournament: PupilTournament, playerId: string): Markup {
     ...{ day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" },
   });
   const isSent = hasSubmitted(myMatch, playerId);
-  const play = (event: MouseEvent) => whileBusy(event, () => jouerMatchTournoi(id));
+  const play = () => jouerMatchTournoi(id);
   return html`<section class="info-panel tournament-banner"><p class="panel-kicker">${renderUiIcon("trophy")} ${tournamentText("active_kicker", { className })}</p>
 <h2>${before}<strong>${opponentName(myMatch, playerId)}</strong>${after}</h2>${isSent && html`<p>${renderUiIcon("check")} ${tournamentText("toast_already")}</p>`}<p class="panel-desc">${tournamentText("active_desc", { deadline })}</p>
-<div class="network-actions"><button type="button" class="${isSent ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(play)}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>${bracket}</div></section>`;
+<div class="network-actions"><button type="button" class="${isSent ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(play, { asks: true })}>${renderUiIcon("play")} ${tournamentText("btn_play")}</button>${bracket}</div></section>`;
 }
 
 offer({ checkMesTournoisEnLigne });

@@ -81,7 +81,7 @@ export function academyPersonalSnapshot(raw: unknown): PersonalCosmetics | null 
 }
 
 /** What the others have done at the counter between two looks at the same school. */
-export function academyRemoteMarketEvent(before: SchoolView | null, after: SchoolView | null): SchoolEvent | null {
+function academyRemoteMarketEvent(before: SchoolView | null, after: SchoolView | null): SchoolEvent | null {
   if (!before?.market || !after?.market || before.id !== after.id) return null;
   const count = (value: unknown) => (isCount(value) ? value : 0);
   const sales = ({ market }: SchoolView) => count(market.completed) + count(market.repeatCompleted);

@@ -30,7 +30,7 @@ const wordsOf = (id: CommerceStepId): readonly [name: string, way: string] =>
     }) as const
   )[id];
 
-export function academyCommerceTutorialMarkup(view: AcademyView): Markup | false {
+function academyCommerceTutorialMarkup(view: AcademyView): Markup | false {
   const { session, does } = view;
   if (schoolState(session).memberView !== null) return false;
   const { steps, nextStep, complete, skipped } = commerceGuide(view);

@@ -7,7 +7,7 @@ import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyMarketRules } from "../../../rules/academy/school/market-rules.ts";
 import type { MarketView } from "../../../rules/academy/school/market-view.ts";
 import { isCount } from "../../../rules/academy/values.ts";
-import { renderAcademy } from "../../session/academy-screen.ts";
+import { isOnTab, renderAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import type { AcademyView } from "../../session/tabs.ts";
@@ -65,7 +65,7 @@ async function deposit(session: AcademySession, recipeId: string, most: number):
 
 /** After the last thing that was missing: what comes next stands further up. */
 export function showReadyOrder(session: AcademySession): void {
-  if (session.tab !== "school" || !schoolState(session).school?.market.nextOrder?.ready) return;
+  if (!isOnTab(session) || session.tab !== "school" || !schoolState(session).school?.market.nextOrder?.ready) return;
   renderAcademy(session);
   const sale = document.querySelector<HTMLElement>("#app [data-academy-market-sell]");
   sale?.focus({ preventScroll: true });

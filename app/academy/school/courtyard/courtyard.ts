@@ -83,7 +83,7 @@ const door = (
   html`<button type="button" class="courtyard-door ${isLit && "is-lit"}" data-place="${place}" data-specialty="${specialty}" ${playerId && html`data-academy-door="${playerId}"`} aria-label="${listed([name, detail])}" ${(isClosed || isSchoolBusy(session)) && "disabled"} ${does((open) => academyLivingMapOpen(open, to))}>${picture}<span class="courtyard-plate"><span><strong>${shortName}</strong> <small>${detail}</small></span>${renderUiIcon(icon)}</span></button>`;
 
 /** The own door shows the room as it is on this device, the others what the service told last. */
-export function academyLivingMapRoomMarkup(view: AcademyView, member: SchoolMemberView, place: Place = "more"): Markup {
+function academyLivingMapRoomMarkup(view: AcademyView, member: SchoolMemberView, place: Place = "more"): Markup {
   const isOwn = place === "own";
   const room = isOwn ? view.room : (member.room as SchoolMemberView["room"] | null);
   const specialty = specialtyOf(room?.specialty);

@@ -1,10 +1,9 @@
 // Where the doors of the courtyard lead. Each place is real: what cannot be entered now stays closed, without a word.
 
-import { specialModeSessionOwned } from "../../../modes/session/session.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
 import { type AcademySession, academyMessage, academyRoom } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
-import { academyOnlineAllowed } from "../school-client.ts";
+import { mayAsk } from "../client/school-access.ts";
 import { isSchoolBusy, type SchoolState, schoolState } from "../school-state.ts";
 
 /** An older service has none. */
@@ -14,8 +13,7 @@ export const isCounterOpen = ({ features, school }: SchoolState): boolean =>
 /** "room", "apprentices", "counter", or who is visited. True when it went there. */
 export function academyLivingMapOpen(session: AcademySession, destination: string): boolean {
   const state = schoolState(session);
-  const isOpen = !session._finished && specialModeSessionOwned(session) && academyOnlineAllowed();
-  if (!isOpen || isSchoolBusy(session) || !state.school) return false;
+  if (!mayAsk(session) || isSchoolBusy(session) || !state.school) return false;
   if (destination === "counter") {
     if (!isCounterOpen(state)) return false;
     academyMessage(session);

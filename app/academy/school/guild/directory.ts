@@ -9,8 +9,7 @@ import type { AcademyView } from "../../session/tabs.ts";
 import { fieldText } from "../membership.ts";
 import { academyGuildCrest } from "../quests/crest.ts";
 import { academyGuildAction, academyLoadGuildDirectory } from "../school-client.ts";
-import { type DirectoryKind, schoolState } from "../school-state.ts";
-import { academyGuildUiBusy } from "./pending.ts";
+import { type DirectoryKind, isSchoolBusy, schoolState } from "../school-state.ts";
 
 const PAGE_SIZE = 20;
 const MOST_MEMBERS = 30;
@@ -22,7 +21,7 @@ export function academyGuildDirectoryMarkup(view: AcademyView, kind: DirectoryKi
   const { session, does } = view;
   const { directory } = schoolState(session);
   const stored = directory[kind];
-  const isOff = academyGuildUiBusy(session);
+  const isOff = isSchoolBusy(session);
   const isRanking = kind === "ranking";
   const load = (page: number) => does((open) => academyLoadGuildDirectory(open, kind, directory.query, page));
   if (!stored)
@@ -48,7 +47,7 @@ ${
 }
 
 /** `position` counts from 0 over the whole directory. */
-export function academyGuildDirectoryEntryMarkup(
+function academyGuildDirectoryEntryMarkup(
   { session, does }: AcademyView,
   entry: PublicGuildView,
   kind: DirectoryKind,
@@ -63,7 +62,7 @@ export function academyGuildDirectoryEntryMarkup(
   const isOwn = school?.id === id;
   const isFull = members >= most;
   const asksFirst = entry.recruitment === "approval";
-  const isOff = academyGuildUiBusy(session) || school !== null || application !== null || isFull;
+  const isOff = isSchoolBusy(session) || school !== null || application !== null || isFull;
   const label = isOwn
     ? runtimeUi("Déjà membre")
     : isFull

@@ -8,9 +8,9 @@ import { academyPanel } from "../../session/academy-parts.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { fieldText, MAX_ALIAS } from "../membership.ts";
 import { academyLoadGuildDirectory } from "../school-client.ts";
-import { type DirectoryKind, schoolState } from "../school-state.ts";
+import { type DirectoryKind, isSchoolBusy, schoolState } from "../school-state.ts";
 import { academyGuildDirectoryMarkup } from "./directory.ts";
-import { academyGuildPendingMarkup, academyGuildPendingOperationMarkup, academyGuildUiBusy } from "./pending.ts";
+import { academyGuildPendingMarkup, academyGuildPendingOperationMarkup } from "./pending.ts";
 
 export function academyGuildDiscoveryMarkup(view: AcademyView): Markup {
   if (schoolState(view.session).features.guildManagementBeta !== true)
@@ -29,7 +29,7 @@ function discovery(view: AcademyView): Markup {
   const { session, does } = view;
   const { school, alias, directory } = schoolState(session);
   const { kind, query, error, isBusy } = directory;
-  const isOff = academyGuildUiBusy(session) && "disabled";
+  const isOff = isSchoolBusy(session) && "disabled";
   const toggle = (to: DirectoryKind, icon: UiIconName, label: string) =>
     html`<button type="button" class="mini-action-btn" aria-pressed="${String(kind === to)}" ${isOff} ${does((open) => academyLoadGuildDirectory(open, to, to === "search" ? query : "", 0))}>${renderUiIcon(icon)}${label}</button>`;
   return html`<div class="guild-news">${!school && academyGuildPendingOperationMarkup(view)}${academyGuildPendingMarkup(view)}</div>

@@ -12,8 +12,8 @@ import { folded } from "../../workshop/tab-parts.ts";
 import { fieldText } from "../membership.ts";
 import { academyGuildCrest } from "../quests/crest.ts";
 import { academyGuildAction } from "../school-client.ts";
-import { schoolState } from "../school-state.ts";
-import { academyGuildPendingOperationMarkup, academyGuildUiBusy } from "./pending.ts";
+import { isSchoolBusy, schoolState } from "../school-state.ts";
+import { academyGuildPendingOperationMarkup } from "./pending.ts";
 import { academyGuildRoleBadge, guildRoleGuide } from "./roles.ts";
 
 /** With more members than this, what can be done with each unfolds from his name. */
@@ -57,7 +57,7 @@ ${farewell && html`<p class="academy-note">${renderUiIcon("info")} ${farewell}</
 <p class="academy-note">${renderUiIcon("coin")} ${runtimeUi("Le maître et les officiers financent les améliorations avec la caisse commune. Chaque membre peut déposer des objets et vendre les commandes.")}</p></section>`;
 }
 
-export function academyGuildSettingsMarkup(
+function academyGuildSettingsMarkup(
   { session, does }: AcademyView,
   school: SchoolView,
   { manageSettings }: SchoolPermissions,
@@ -65,7 +65,7 @@ export function academyGuildSettingsMarkup(
   const { description, discoverable, recruitment } = AcademyGuildRules.settings(school);
   if (!manageSettings)
     return html`<p class="panel-desc">${description || runtimeUi("Une école à faire grandir ensemble.")}</p>`;
-  const isOff = academyGuildUiBusy(session) && "disabled";
+  const isOff = isSchoolBusy(session) && "disabled";
   const choice = (value: string, label: string) =>
     html`<option value="${value}" ${recruitment === value && "selected"}>${label}</option>`;
   const save = () => ({
@@ -83,13 +83,13 @@ export function academyGuildSettingsMarkup(
 <button type="button" class="validate-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-settings", save()))}>${runtimeUi("Enregistrer la guilde")}</button></section>`;
 }
 
-export function academyGuildApplicationsMarkup(
+function academyGuildApplicationsMarkup(
   { session, does }: AcademyView,
   { applications = [] }: SchoolView,
   { reviewApplications }: SchoolPermissions,
 ): Markup | false {
   if (!reviewApplications) return false;
-  const isOff = academyGuildUiBusy(session) && "disabled";
+  const isOff = isSchoolBusy(session) && "disabled";
   const answer = (applicantId: string, accept: boolean) =>
     does((open) => academyGuildAction(open, "guild-review", { applicantId, accept }));
   return html`<section class="school-part"><h4>${runtimeUi("Demandes pour rejoindre la guilde")} <span class="chip num">${applications.length}</span></h4>
@@ -100,7 +100,7 @@ ${
 }</section>`;
 }
 
-export function academyGuildMemberActionsMarkup(
+function academyGuildMemberActionsMarkup(
   { session, room, does }: AcademyView,
   school: SchoolView,
   { playerId: targetId }: SchoolMemberView,
@@ -109,7 +109,7 @@ export function academyGuildMemberActionsMarkup(
   const role = AcademyGuildRules.role(school, targetId);
   const mayExclude = AcademyGuildRules.canModerate(school, room.ownerId, targetId);
   if (targetId === room.ownerId || role === "master" || !(manageRoles || transfer || mayExclude)) return false;
-  const isOff = academyGuildUiBusy(session) && "disabled";
+  const isOff = isSchoolBusy(session) && "disabled";
   const [next, named] =
     role === "officer" ? ["member", runtimeUi("Rendre membre")] : ["officer", runtimeUi("Nommer officier")];
   return html`${manageRoles && html`<button type="button" class="mini-action-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-role", { targetId, role: next }))}>${named}</button>`}

@@ -7,9 +7,6 @@ import type { AcademyView } from "../../session/tabs.ts";
 import { academyGuildAction } from "../school-client.ts";
 import { isSchoolBusy, schoolState } from "../school-state.ts";
 
-/** The guild's own screens wait for every request, and for every operation that is not settled. */
-export const academyGuildUiBusy = isSchoolBusy;
-
 export function academyGuildPendingOperationMarkup({ session, does }: AcademyView): Markup | false {
   const { pending, isBusy, directory } = schoolState(session);
   return (
@@ -24,5 +21,5 @@ export function academyGuildPendingMarkup({ session, does }: AcademyView): Marku
   if (!application) return false;
   const { id: applicationId, schoolId, schoolName } = application;
   return html`<section class="notice">${renderUiIcon("timer")}<div><strong>${runtimeUi("Demande en attente")}</strong><p>${runtimeUi("Votre demande a été envoyée à {v0}.", { v0: schoolName || runtimeUi("cette guilde") })}</p></div>
-<button type="button" class="mini-action-btn" ${academyGuildUiBusy(session) && "disabled"} ${does((open) => academyGuildAction(open, "guild-cancel", { schoolId, applicationId }))}>${runtimeUi("Annuler ma demande")}</button></section>`;
+<button type="button" class="mini-action-btn" ${isSchoolBusy(session) && "disabled"} ${does((open) => academyGuildAction(open, "guild-cancel", { schoolId, applicationId }))}>${runtimeUi("Annuler ma demande")}</button></section>`;
 }

@@ -31,10 +31,11 @@ export function academyGuildIdentityMarkup(view: AcademyView, school: SchoolView
   const { session, room, does } = view;
   const { features, identityDraft } = schoolState(session);
   if (features.grandProjectsBeta !== true || AcademyGuildRules.role(school, room.ownerId) !== "master") return false;
-  const shown = validIdentity(identityDraft) ? identityDraft : identity(school);
+  const saved = identity(school);
+  const shown = validIdentity(identityDraft) ? identityDraft : saved;
   const isOff = isSchoolBusy(session) && "disabled";
   const choice = (part: keyof GuildIdentity, label: string, options: readonly { id: string; name: string }[]) =>
-    html`<div class="field"><label for="academyGuildCrest-${part}">${label}</label><select class="form-input" id="academyGuildCrest-${part}" data-academy-crest="${part}" data-key="${shown[part]}" ${isOff}>${options.map(({ id, name }) => html`<option value="${id}" ${id === shown[part] && "selected"}>${academyText(name)}</option>`)}</select></div>`;
+    html`<div class="field"><label for="academyGuildCrest-${part}">${label}</label><select class="form-input" id="academyGuildCrest-${part}" data-academy-crest="${part}" data-key="${saved[part]}" ${isOff}>${options.map(({ id, name }) => html`<option value="${id}" ${id === shown[part] && "selected"}>${academyText(name)}</option>`)}</select></div>`;
   return academyPanel(view, "guildIdentity", {
     icon: "palette",
     heading: runtimeUi("L’identité de votre école"),
@@ -55,7 +56,7 @@ export function tryCrest(session: AcademySession): void {
 }
 
 /** Name and settings go out as they are, so that only the crest changes. */
-export async function academySaveGuildIdentity(session: AcademySession, chosen: GuildIdentity): Promise<boolean> {
+async function academySaveGuildIdentity(session: AcademySession, chosen: GuildIdentity): Promise<boolean> {
   const { school, features } = schoolState(session);
   if (!school || features.grandProjectsBeta !== true || !validIdentity(chosen)) return false;
   const { emblem, color } = chosen;

@@ -41,14 +41,19 @@ test.each([
 
 test("the master tries a crest on before he saves it", async () => {
   await visit({ role: "master" });
+  await press("Gérer la guilde");
+  await press("L’identité de votre école");
   const editor = () => document.querySelector<HTMLElement>(".crest-editor")!;
   const choice = editor().querySelector<HTMLSelectElement>("[data-academy-crest=emblem]")!;
+  choice.focus();
   choice.value = "moon";
   choice.dispatchEvent(new Event("change", { bubbles: true }));
   expect(editor().querySelector<HTMLElement>(".school-crest")!.dataset).toMatchObject({
     emblem: "moon",
     color: "violet",
   });
+  // The next key tries the next one.
+  expect(document.activeElement).toBe(choice);
   // The school keeps its own until the crest is saved.
   expect(document.querySelector<HTMLElement>(".quests-head .school-crest")!.dataset["emblem"]).toBe("compass");
 });

@@ -65,7 +65,7 @@ const exhibited = ({ reward, selectedChoice }: QuestView): Markup =>
 
 // ------------------------------------------------------------------ bringing things together
 
-export function academyGrandQuestStageMarkup(view: AcademyView, quest: QuestView, isBusy: boolean): Markup | false {
+function academyGrandQuestStageMarkup(view: AcademyView, quest: QuestView, isBusy: boolean): Markup | false {
   const stage = quest.stage as QuestView["stage"] | undefined;
   if (!stage) return false;
   const { recipes } = AcademyRules.workshopStatus(view.room);
@@ -125,7 +125,7 @@ ${
 
 const SIGNS: Readonly<Record<string, UiIconName>> = { garden: "leaf", wonder: "leaf", precision: "compass" };
 
-export function academyGrandQuestVoteMarkup(
+function academyGrandQuestVoteMarkup(
   { session, room, does }: AcademyView,
   { id: questId, decisionTitle, choices, voted, votesTotal = 0 }: QuestView,
   school: SchoolView,

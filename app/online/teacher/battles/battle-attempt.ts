@@ -15,7 +15,7 @@ import { RoomClient } from "../../client/room-client.ts";
 import { sendAttempt } from "../../contests/score-sending.ts";
 import { gameOfTheme, levelPlayed } from "./day-themes.ts";
 
-export const CLASS_BATTLE_QUESTIONS = 10;
+const CLASS_BATTLE_QUESTIONS = 10;
 
 interface Attempt {
   battleId: string;

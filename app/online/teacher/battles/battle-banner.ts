@@ -10,7 +10,6 @@ import { isOfflineMode } from "../../../core/sharing/network-policy.ts";
 import type { PupilClassBattle } from "../../client/competition-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
-import { whileBusy } from "../teacher-request.ts";
 import { lancerEpreuveBatailleDeClasses } from "./battle-attempt.ts";
 import { type DayTheme, themeLabel } from "./day-themes.ts";
 
@@ -41,13 +40,13 @@ function panel(battle: PupilClassBattle, today: DayTheme | undefined): Markup {
     html`<p class="battle-side ${total === Math.max(mine, other) && "is-ahead"}"><strong class="num">${total}</strong><span>${name}</span></p>`;
   const state =
     mine > other ? runtimeUi("Tu mènes !") : mine < other ? runtimeUi("Tu es derrière !") : runtimeUi("Égalité !");
-  const play = (event: MouseEvent) => whileBusy(event, () => lancerEpreuveBatailleDeClasses(battleId, myClassId));
+  const play = () => lancerEpreuveBatailleDeClasses(battleId, myClassId);
   return html`<section class="info-panel battle"><p class="panel-kicker">${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes — {mine} vs {other}", { mine: myClassName, other: rival?.className || "?" })}</p>
 <div class="battle-sides">${side(myClassName, mine)}${side(rival?.className || "?", other)}</div>
 <p><strong>${renderUiLabel(today?.icon ?? "")} ${themeLabel(today) || runtimeUi("Épreuve du jour")} — ${state}</strong>${myContribution > 0 && ` • ${runtimeUi("Ton meilleur : {score} pts", { score: myContribution })}`}</p>
 <div class="network-actions">${
     attemptsLeft > 0
-      ? html`<button type="button" class="mini-action-btn" ${uiActionAttrs(play)}>${renderUiIcon("play")} ${runtimeUi("Jouer pour ma classe !")}</button>
+      ? html`<button type="button" class="mini-action-btn" ${uiActionAttrs(play, { asks: true })}>${renderUiIcon("play")} ${runtimeUi("Jouer pour ma classe !")}</button>
 <span>${runtimeUi("{n} {n|tentative restante|tentatives restantes} aujourd'hui", { n: attemptsLeft })}</span>`
       : html`<span>${renderUiIcon("check")} ${runtimeUi("3 tentatives utilisées aujourd'hui")}</span>`
   }</div></section>`;

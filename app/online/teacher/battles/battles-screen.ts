@@ -20,7 +20,6 @@ import {
   openTeacherScreen,
   teacherRequest,
   tellFailure,
-  whileBusy,
 } from "../teacher-request.ts";
 import { archiveReport } from "./battle-archive-sync.ts";
 import { menuHistoriqueBatailles } from "./battle-history.ts";
@@ -80,7 +79,7 @@ function battlePanel({ battleId, week, classes, gap }: ClassBattleReport): Marku
 <div class="battle-sides">${side(first, !isTie, runtimeUi("Classe 1"))}${side(second, false, runtimeUi("Classe 2"))}</div>
 <p><strong>${isTie ? renderUiLabel(runtimeUi("🤝 Égalité parfaite !")) : html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène de {v2} pts", { v1: first?.className, v2: gap })}`}</strong></p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => voirRapportBataille(battleId))}>${renderUiIcon("chart")} ${runtimeUi("Rapport détaillé")}</button>
-<button type="button" class="mini-action-btn is-danger" ${uiActionAttrs((event) => whileBusy(event, () => askBeforeDeletion(battleId)))}>${renderUiIcon("trash")} ${runtimeUi("Supprimer")}</button></div></section>`;
+<button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(() => askBeforeDeletion(battleId), { asks: true })}>${renderUiIcon("trash")} ${runtimeUi("Supprimer")}</button></div></section>`;
 }
 
 function newBattle(classes: readonly TeacherClassView[]): Markup {
@@ -95,11 +94,11 @@ function newBattle(classes: readonly TeacherClassView[]): Markup {
   );
   const send = (event: MouseEvent) => {
     event.preventDefault();
-    return whileBusy(event, creerBatailleDeClasses);
+    return creerBatailleDeClasses();
   };
   return html`<form class="info-panel teacher-form"><h2>${runtimeUi("Créer une bataille")}</h2>
 <div class="teacher-pair">${selectField("battleClass1", runtimeUi("Classe 1"), choices)}${selectField("battleClass2", runtimeUi("Classe 2"), choices)}</div>
-<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${runtimeUi("Lancer la bataille")}</button></div></form>`;
+<div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Lancer la bataille")}</button></div></form>`;
 }
 
 const MONDAY_FIRST = [1, 2, 3, 4, 5, 6, 0];
@@ -114,7 +113,7 @@ const programme = (themes: Readonly<Record<number, DayTheme>> | undefined): Mark
   )}</ol></section>`;
 };
 
-export async function creerBatailleDeClasses(): Promise<void> {
+async function creerBatailleDeClasses(): Promise<void> {
   const [class1Id, class2Id] = [fieldValue("battleClass1"), fieldValue("battleClass2")];
   if (!class1Id || !class2Id) return;
   if (class1Id === class2Id) return showMessage(`⚠️ ${t("teacher_class_battle_select_two")}`);
@@ -140,7 +139,7 @@ async function askBeforeDeletion(battleId: string): Promise<void> {
 }
 
 /** Its reports stay in the history. */
-export async function supprimerBataille(battleId: string): Promise<void> {
+async function supprimerBataille(battleId: string): Promise<void> {
   const { ask, isCurrent } = teacherRequest();
   try {
     await ask((teacherId, accountToken) =>

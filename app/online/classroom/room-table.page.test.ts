@@ -1,0 +1,65 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import "../../core/screen/page-listeners.ts";
+import { page } from "../../core/page.ts";
+import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import { RoomClient } from "../client/room-client.ts";
+import type { RoomView, RoundSummary } from "../client/room-replies.ts";
+import "./room-table.ts";
+
+const round = { id: "r1", title: "Tables", level: "cm1", operation: "addition", style: "calme" } as RoundSummary;
+
+function roomOf(currentRound: RoundSummary | null): RoomView {
+  const now = Date.now();
+  const startsAt = new Date(now + 5000).toISOString();
+  return {
+    ...{ roomCode: "AB23CD45", roomName: "Salle A", className: "CM1 A", teams: ["CM1 A"], presence: [], session: null },
+    ...{ createdAt: "2026-03-10", updatedAt: new Date(now).toISOString(), latestRoundSummary: null },
+    leaderboard: { players: [], teams: [] },
+    tournament: { rounds: [], cumulativeTeams: [] },
+    teacherChallenge: { title: "", active: false },
+    currentRound: currentRound && { ...currentRound, startsAt },
+  } as unknown as RoomView;
+}
+
+async function button(label: string): Promise<HTMLButtonElement> {
+  const find = () => [...document.querySelectorAll("button")].find(({ innerText }) => innerText.includes(label));
+  await vi.waitFor(() => expect(find()).toBeDefined());
+  return find()!;
+}
+
+beforeEach(() => {
+  document.body.innerHTML = '<main id="app"></main>';
+  localStorage.clear();
+  saveSettings({ rgpdConsent: true });
+  vi.spyOn(RoomClient, "connectSharedRoomEvents").mockImplementation(() => {
+    throw new Error("no stream");
+  });
+});
+
+test("a pupil joins the running round from the table", async () => {
+  saveProfile({ studentName: "Léa", roomCode: "AB23CD45", hostUrl: "http://192.168.1.5:31845" });
+  vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(async () => roomOf(round));
+  void page.menuClassementPartage!();
+  (await button("Rejoindre la manche")).click();
+  await vi.waitFor(() => expect(document.getElementById("classCountdown")).not.toBeNull());
+});
+
+test("a double click starts one session: the results of a round that another replaces would be lost", async () => {
+  saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
+  const room = async () => roomOf(null);
+  vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(room);
+  for (const name of ["fetchSharedLeaderboard", "updateSharedSession", "updateSharedTeams"] as const)
+    vi.spyOn(RoomClient, name).mockImplementation(room);
+  const start = vi.spyOn(RoomClient, "updateSharedRound").mockImplementation(room);
+  void page.menuClassementPartage!();
+  const press = (detail: number) =>
+    button("Lancer la séance").then((control) =>
+      control.dispatchEvent(new MouseEvent("click", { detail, bubbles: true, cancelable: true })),
+    );
+  await press(1);
+  await press(2);
+  await vi.waitFor(() => expect(document.querySelector(".notice")?.textContent).toContain("Séance lancée"));
+  await press(2);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(start).toHaveBeenCalledOnce();
+});
