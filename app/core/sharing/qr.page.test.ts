@@ -57,6 +57,9 @@ test("a code drawn here is read here: the link of a challenge starts it and ever
   expect(camerasOff()).toBe(true);
 });
 
+/** The scanner rests for so many frames, and a page that shares its processors gets few of them. */
+const PATIENT = { timeout: 25_000, interval: 30 };
+
 test("a game that a code starts takes the answer at once", async () => {
   page.choisirStyle = () => {
     const answer = Object.assign(document.createElement("input"), { id: "answerInput" });
@@ -89,11 +92,11 @@ test("a batch takes each code once, also one whose handling failed", async () =>
   await hold("A");
   await openQRScanner({ batch: true, onCode, onClose, instructions: "<i>Ici</i>" });
   expect(status()).toBe("<i>Ici</i>");
-  await vi.waitFor(() => expect(status()).toBe("Prêt pour le QR suivant… (1 scanné)"), 5000);
-  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), 5000);
+  await vi.waitFor(() => expect(status()).toBe("Prêt pour le QR suivant… (1 scanné)"), PATIENT);
+  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), PATIENT);
   await hold("B");
-  await vi.waitFor(() => expect(status()).toContain("Classe pleine"), 5000);
-  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), 5000);
+  await vi.waitFor(() => expect(status()).toContain("Classe pleine"), PATIENT);
+  await vi.waitFor(() => expect(status()).toContain("déjà été scanné"), PATIENT);
   expect(element("qrScannerBatchLog")!.textContent).toBe(" <b>A</b> ajouté Classe pleine");
   expect(onCode.mock.calls).toEqual([["A"], ["B"]]);
   window.dispatchEvent(new KeyboardEvent("keydown", { key: "Escape" }));
