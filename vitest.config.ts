@@ -2,6 +2,9 @@ import { playwright } from "@vitest/browser-playwright";
 import { defineConfig } from "vitest/config";
 import { findBrowser } from "./scripts/browser.ts";
 
+/** They look at every screen there is. */
+const TOURS = ["tests/accessibility.test.ts", "tests/chinese.test.ts"];
+
 export default defineConfig({
   cacheDir: ".cache/vite",
   test: {
@@ -41,11 +44,26 @@ export default defineConfig({
           name: "journeys",
           environment: "node",
           include: ["tests/**/*.test.ts"],
+          exclude: TOURS,
           // Each opens one to three browsers: after the others, and few at a time, or they wait for the processors.
           sequence: { groupOrder: 1 },
           maxWorkers: 4,
           retry: 2,
           testTimeout: 120_000,
+          hookTimeout: 120_000,
+        },
+      },
+      {
+        extends: true,
+        test: {
+          name: "tours",
+          environment: "node",
+          include: TOURS,
+          // Some 400 screens, on as many pages as there are processors: one tour after the other, and nothing beside them.
+          sequence: { groupOrder: 2 },
+          maxWorkers: 1,
+          retry: 1,
+          testTimeout: 600_000,
           hookTimeout: 120_000,
         },
       },

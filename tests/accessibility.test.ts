@@ -11,6 +11,9 @@ const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
 const COLOURS = ["color-contrast"];
 const ALL_RULES = ["wcag2a", "wcag2aa", "wcag21a", "wcag21aa", "wcag22aa", "best-practice"];
 
+/** Without a graphics card a room in 3D takes the processors from all others. What is read and pressed is the same. */
+const PICTURES_ONLY = ["--disable-3d-apis"];
+
 const DEVICES = [
   ["computer", { width: 1280, height: 800, still: true }],
   ["phone", { width: 390, height: 844, still: true }],
@@ -76,11 +79,14 @@ async function lasting(page: Page, rules: string[]): Promise<string[]> {
 let browser: Browser;
 let address: string;
 beforeAll(async () => {
-  [browser, address] = await Promise.all([chromium.launch({ executablePath: findBrowser() }), buildGalleryPage()]);
+  [browser, address] = await Promise.all([
+    chromium.launch({ executablePath: findBrowser(), args: PICTURES_ONLY }),
+    buildGalleryPage(),
+  ]);
 });
 afterAll(() => browser.close());
 
-test("no screen shuts anybody out", { timeout: 300_000 }, async () => {
+test("no screen shuts anybody out", async () => {
   const faults: Record<string, string[]> = {};
   const seeOn = (device: string) => async (page: Page, name: string) => {
     await settle(page);

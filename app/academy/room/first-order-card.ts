@@ -17,7 +17,7 @@ export function firstOrderCard(view: AcademyView, step: FirstOrderStep): Markup 
   const current = stage === "gather" ? (completed[1] ? 2 : 0) : { craft: 0, deliver: 1, upgrade: 2 }[stage];
   const steps = [runtimeUi("Fabriquer"), runtimeUi("Livrer"), runtimeUi("Améliorer")];
   return html`<section class="academy-order-card" data-stage="${stage}" aria-label="${runtimeUi("Votre première commande")}">
-<header>${visitorArt("herbalist")}<div><h3>${runtimeUi("Lina l’herboriste")}</h3><p>${firstOrderLine(step)}</p></div></header>
+<header>${visitorArt("herbalist")}<div><h2>${runtimeUi("Lina l’herboriste")}</h2><p>${firstOrderLine(step)}</p></div></header>
 <ol class="academy-steps">${steps.map((label, i) => {
     const isDone = completed[i];
     return html`<li class="${isDone && "is-done"}" ${i === current && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span>${label}${isDone && html`<span class="sr-only">${runtimeUi("Terminé")}</span>`}</li>`;
