@@ -102,7 +102,7 @@ test("a reward is bought once, however often the answer gets lost, and stands in
   expect(document.activeElement!.textContent).toContain("Confirmer l’opération en attente");
   await press("Confirmer l’opération en attente");
   await vi.waitFor(() => expect(sent).toHaveLength(2));
-  await vi.waitFor(() => expect(isOff("[data-academy-market-pending] button")).toEqual([false]));
+  await vi.waitFor(() => expect(isOff("[data-academy-pending=market] button")).toEqual([false]));
   await press("Confirmer l’opération en attente");
   await vi.waitFor(() => press("Voir dans ma salle"));
   expect(new Set(sent.map(({ requestId }) => requestId)).size).toBe(1);

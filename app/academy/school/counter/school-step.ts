@@ -26,7 +26,7 @@ export function pendingStep({ session }: AcademyView): NextStep | false {
       title: runtimeUi("Confirmer votre dernière opération"),
       description: runtimeUi("Le comptoir attend une confirmation avant une nouvelle action."),
       label: runtimeUi("Retrouver l’opération"),
-      open: leadTo(session, school ? "school" : "room", "[data-academy-market-pending] button"),
+      open: leadTo(session, school ? "school" : "room", "[data-academy-pending=market] button"),
     }
   );
 }

@@ -4,17 +4,16 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import type { AcademyView } from "../../session/tabs.ts";
+import { pendingNotice } from "../pending-notice.ts";
 import { academyGuildAction } from "../school-client.ts";
 import { isSchoolBusy, schoolState } from "../school-state.ts";
 
-export function academyGuildPendingOperationMarkup({ session, does }: AcademyView): Markup | false {
-  const { pending, isBusy, directory } = schoolState(session);
-  return (
-    pending?.family === "guild" &&
-    html`<section class="notice is-warning" role="status">${renderUiIcon("refresh")}<div><strong>${runtimeUi("Une gestion de guilde attend confirmation")}</strong><p>${runtimeUi("Confirmez cette opération pour retrouver les commandes de la guilde.")}</p></div>
-<button type="button" class="validate-btn" ${(isBusy || directory.isBusy) && "disabled"} ${does((open) => academyGuildAction(open, null))}>${runtimeUi("Confirmer l’opération de guilde")}</button></section>`
-  );
-}
+export const academyGuildPendingOperationMarkup = (view: AcademyView): Markup | false =>
+  pendingNotice(view, "guild", {
+    text: html`<strong>${runtimeUi("Une gestion de guilde attend confirmation")}</strong><br>${runtimeUi("Confirmez cette opération pour retrouver les commandes de la guilde.")}`,
+    label: runtimeUi("Confirmer l’opération de guilde"),
+    confirm: (open) => academyGuildAction(open, null),
+  });
 
 export function academyGuildPendingMarkup({ session, does }: AcademyView): Markup | false {
   const { application } = schoolState(session);

@@ -17,6 +17,7 @@ import { recipeCard } from "../../workshop/counter.ts";
 import { creationArt } from "../../workshop/creation-pictures.ts";
 import { leadTo, stepList } from "../../workshop/tab-parts.ts";
 import { isMarketBusy, marketProgress } from "../counter/market-parts.ts";
+import { pendingNotice } from "../pending-notice.ts";
 import { academyGrandQuestAction } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 import { academyGuildCrest } from "./crest.ts";
@@ -36,13 +37,12 @@ export function academyGrandQuestsMarkup(view: AcademyView, school: SchoolView):
 <p class="academy-note">${runtimeUi("Les quêtes restent disponibles sans échéance. Les étapes récompensent l’école par une exposition, sans XP supplémentaire.")}</p></section>`;
 }
 
-function waitingQuest({ session, does }: AcademyView): Markup | false {
-  const { pending, isBusy } = schoolState(session);
-  return (
-    pending?.family === "quest" &&
-    html`<div class="notice" role="status">${renderUiIcon("refresh")}<p>${runtimeUi("Votre contribution attend une confirmation. Réessayez le même envoi pour retrouver votre projet.")}</p><button type="button" class="mini-action-btn" ${isBusy && "disabled"} ${does((open) => academyGrandQuestAction(open, null))}>${runtimeUi("Confirmer l’action de quête en attente")}</button></div>`
-  );
-}
+const waitingQuest = (view: AcademyView): Markup | false =>
+  pendingNotice(view, "quest", {
+    text: runtimeUi("Votre contribution attend une confirmation. Réessayez le même envoi pour retrouver votre projet."),
+    label: runtimeUi("Confirmer l’action de quête en attente"),
+    confirm: (open) => academyGrandQuestAction(open, null),
+  });
 
 function questCard(view: AcademyView, school: SchoolView, quest: QuestView): Markup {
   const { id, phase, status, complete, selectedChoice } = quest;
@@ -126,7 +126,7 @@ ${
 const SIGNS: Readonly<Record<string, UiIconName>> = { garden: "leaf", wonder: "leaf", precision: "compass" };
 
 function academyGrandQuestVoteMarkup(
-  { session, room, does }: AcademyView,
+  { room, does }: AcademyView,
   { id: questId, decisionTitle, choices, voted, votesTotal = 0 }: QuestView,
   school: SchoolView,
   isBusy: boolean,
@@ -140,7 +140,7 @@ function academyGrandQuestVoteMarkup(
 <footer class="quest-decision"><div><strong>${runtimeUi("{v0}/{v1} membres ont voté", { v0: votesTotal, v1: school.members.length })}</strong><small>${runtimeUi("En cas d’égalité, la première proposition affichée est retenue.")}</small></div>
 ${
   manageSettings || reviewApplications
-    ? html`<button type="button" class="validate-btn" ${(isBusy || votesTotal < 1 || schoolState(session).isBusy) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-resolve", { questId }))}>${runtimeUi("Confirmer le choix collectif")}</button>`
+    ? html`<button type="button" class="validate-btn" ${(isBusy || votesTotal < 1) && "disabled"} ${does((open) => academyGrandQuestAction(open, "quest-resolve", { questId }))}>${runtimeUi("Confirmer le choix collectif")}</button>`
     : html`<p class="academy-note">${runtimeUi("Le maître ou un officier pourra confirmer le choix collectif.")}</p>`
 }</footer>`;
 }
