@@ -5,7 +5,7 @@ import { getClientIp } from "../request/client-address.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
-import { deletedAccountKey } from "./accounts.ts";
+import { markAccountDeleted } from "./accounts.ts";
 import { purgeIdentityReferences } from "./identity-purge.ts";
 import { isCheckPseudoRateLimited } from "./player-names.ts";
 import { provenFields } from "./proven-fields.ts";
@@ -35,7 +35,7 @@ async function remove(exchange: Exchange): Promise<true> {
   }
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
-  server.deletedAccountIds.add(deletedAccountKey(server, playerId));
+  markAccountDeleted(server, playerId);
   server.rankings.delete(playerId);
   if ((await leaveSchoolAgain(server, playerId)) && (await server.saveRankings())) return reply({ deleted });
   markRankingsDirty(server);
