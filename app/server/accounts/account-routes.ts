@@ -33,10 +33,10 @@ async function remove(exchange: Exchange): Promise<true> {
   } catch {
     return refuse(503, "L’école n’a pas pu enregistrer le départ. Réessaie l’effacement du compte.");
   }
+  // While its devices are still known.
+  markAccountDeleted(server, playerId);
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
-  markAccountDeleted(server, playerId);
-  server.rankings.delete(playerId);
   if ((await leaveSchoolAgain(server, playerId)) && (await server.saveRankings())) return reply({ deleted });
   markRankingsDirty(server);
   return refuse(503, "Effacement en cours : stockage temporairement indisponible");

@@ -90,13 +90,17 @@ export const serializeRoomEvent = (room: SharedRoom, reader: RoomReader): string
 
 /** One text for the host, and one for all members, in which each finds himself by his own id. */
 function createEvents(room: SharedRoom): (reader: RoomReader) => Buffer {
-  let forHost: Buffer | undefined;
-  let forMembers: string | undefined;
+  const known = new Map<boolean, Buffer | string>();
+  const once = <Made extends Buffer | string>(isHost: boolean, make: () => Made): Made => {
+    const made = (known.get(isHost) as Made | undefined) ?? make();
+    known.set(isHost, made);
+    return made;
+  };
   return (reader) => {
-    if (reader.teacher) return (forHost ??= eventOf(serializeRoomEvent(room, reader)));
-    forMembers ??= serializeRoomEvent(room, { ...reader, playerId: "" });
+    if (reader.teacher) return once(true, () => eventOf(serializeRoomEvent(room, reader)));
+    const text = once(false, () => serializeRoomEvent(room, { ...reader, playerId: "" }));
     const own = `"playerId":${JSON.stringify(reader.playerId)}`;
-    return eventOf(forMembers.replaceAll(`"playerId":"${aliasOf(room, reader.playerId)}"`, () => own));
+    return eventOf(text.replaceAll(`"playerId":"${aliasOf(room, reader.playerId)}"`, () => own));
   };
 }
 
