@@ -112,7 +112,8 @@ export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
     playerId: payload.playerId || profile?.playerId || "",
     accountToken: payload.accountToken || profile?.accountToken || "",
     recoveryCode: payload.recoveryCode || local?.recoveryCode || "",
-    playerName: payload.playerName || local?.onlinePseudo || local?.studentName || "",
+    // Rankings show it to everybody: never the first and last name that stand in the profile.
+    playerName: payload.playerName || local?.onlinePseudo || (local ? "Joueur" : ""),
     nationality: payload.nationality || local?.nationality || "",
   };
   const { playerId, accountToken } = identity;
