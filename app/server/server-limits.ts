@@ -124,6 +124,7 @@ export const SCHOOL_WAR_MIN_PLAYERS = 3;
 export const SCHOOL_WAR_MAX_ATTEMPTS = 3;
 export const SCHOOL_WAR_QUESTIONS = 10;
 export const CLASS_BATTLE_MAX_ATTEMPTS = 3;
+export const CLASS_BATTLE_QUESTIONS = 10;
 export const TEACHER_BATTLE_ARCHIVE_MAX = 100;
 /** Running ones. */
 export const MAX_TOURNAMENTS_PER_TEACHER = 10;

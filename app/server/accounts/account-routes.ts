@@ -37,7 +37,6 @@ async function remove(exchange: Exchange): Promise<true> {
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
   server.deletedAccountIds.add(deletedAccountKey(server, playerId));
-  server.rankings.delete(playerId);
   if ((await leaveSchoolAgain(server, playerId)) && (await server.saveRankings())) return reply({ deleted });
   markRankingsDirty(server);
   return refuse(503, "Effacement en cours : stockage temporairement indisponible");

@@ -151,10 +151,7 @@ function applySync(
     : guardedUniqueRecoveryCode(exchange, playerId, recoveryCode);
   if (!choice) return;
 
-  if (isNew) {
-    clearIdentity(server, playerId);
-    server.rankings.delete(playerId);
-  }
+  if (isNew) clearIdentity(server, playerId);
   const entry = getOrCreateRanking(server, playerId, playerName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
