@@ -129,7 +129,7 @@ function applySync(
     return;
   }
   if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
-    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
+    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.");
     return;
   }
   if (snapshot && server.rankings.overfull.has(playerId)) {
