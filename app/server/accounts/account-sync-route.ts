@@ -130,7 +130,7 @@ function applySync(
     return;
   }
   if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
-    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une heure.");
+    refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.");
     return;
   }
   if (snapshot && server.rankings.overfull.has(playerId)) {
@@ -152,10 +152,7 @@ function applySync(
     : guardedUniqueRecoveryCode(exchange, playerId, recoveryCode);
   if (!choice) return;
 
-  if (isNew) {
-    clearIdentity(server, playerId);
-    server.rankings.delete(playerId);
-  }
+  if (isNew) clearIdentity(server, playerId);
   // Older pages register the typed name; only the progress of the player tells which that is.
   const shownName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
   const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
