@@ -21,8 +21,10 @@ import { type PairingScope, parsePairingCode } from "../client/account-operation
 import type { PairingGrant } from "../client/account-replies.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { showFollowers } from "../family/followers.ts";
 
 const PANEL = "accountPairingPanel";
+const FOLLOWERS = "accountFollowers";
 const LONGEST_SECONDS = 900;
 /** Two clocks never agree. */
 const TOLERANCE_MS = 5000;
@@ -66,10 +68,11 @@ export function menuRattachementCompte(): boolean {
     compact: true,
     backAction: () => page.menuProfil?.(),
     homeAction: menuChoixRole,
-    content: html`<section class="info-panel pairing" id="${PANEL}"></section>`,
+    content: html`<section class="info-panel pairing" id="${PANEL}"></section><div id="${FOLLOWERS}"></div>`,
   });
   const element = document.getElementById(PANEL);
   if (!element) return false;
+  void showFollowers(document.getElementById(FOLLOWERS)!);
   const view: PairingCodeView = {
     ...{ ...currentOwner(), element, scope: "family", code: "", expiresAt: 0, busy: false },
   };
