@@ -5,7 +5,7 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
-import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -101,13 +101,13 @@ export async function envoyerDemandeExercice(
   label: string,
 ): Promise<void> {
   const request = familyRequest();
-  const { onlinePseudo, studentName } = viewData().profile;
+  const { profile } = viewData();
   let message = runtimeUi("✅ Demande envoyée à {v0}. Tu seras prévenu quand l'exercice sera prêt.", { v0: label });
   try {
     await RoomClient.requestHomework(ONLINE_SERVER_URL, {
       ...{ studentId: request.playerId, accountToken: request.accountToken },
       // As he stands in the list of his class or family.
-      studentName: (studentName !== DEFAULT_NAMES.studentName && studentName) || onlinePseudo || runtimeUi("Élève"),
+      studentName: givenName(profile) || profile.onlinePseudo || runtimeUi("Élève"),
       ...{ recipientType, recipientId, classId },
     });
   } catch (error) {
