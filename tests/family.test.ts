@@ -143,6 +143,7 @@ test("a child reads who follows him, asks his teacher for an exercise, and leave
   await server.post("/api/classes/add-student", { ...roy, classId, pairingCode: await codeFor("class") });
 
   const child = await open(person("week", "Lea"));
+  await press(child, "Ma classe");
   await press(child, /^Demander un exercice/);
   await press(child, /^Enseignant de CM1 B/);
   await says(child, "Demande envoyée à Enseignant de CM1 B");
