@@ -9,6 +9,8 @@ import { sanitizeText } from "./sanitize.ts";
 
 const ROOM = /^\/api\/rooms\/([^/]+)(\/join$)?/;
 
+const WHO_ASKS = ["teacherId", "parentId", "playerId"];
+
 /** Whether the path enters a room that exists: whoever has its code was invited. */
 export function hasRoomCode({ server, path }: Exchange): boolean {
   const [, code, joins] = ROOM.exec(path) ?? [];
@@ -22,8 +24,8 @@ export function isKnownSender(exchange: Exchange): boolean {
   const room = findRoom(server, ROOM.exec(path)?.[1] ?? "");
   if (room && room.mode !== "duel" && roomReader(exchange, room)) return isPaid(request);
   const { token } = suppliedCredential(exchange);
-  const playerId =
-    sanitizeText(body.playerId) || sanitizeText(query.get("playerId")) || server.provenTokens.get(token)?.playerId;
+  const named = WHO_ASKS.map((name) => sanitizeText(body[name]) || sanitizeText(query.get(name))).find(Boolean);
+  const playerId = server.provenTokens.get(token)?.playerId ?? named;
   if (playerId && token) server.rankings.atOnce(() => validateAccount(server, playerId, token, request));
   return isPaid(request);
 }
