@@ -1,4 +1,5 @@
 // Who belongs to a class or a family, and who looks after it.
+import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";
@@ -49,9 +50,18 @@ export function pupilView({ rankings, soloRankings }: ServerContext, student: Cl
     canHelpRecovery: recoveryHelpAllowed !== false,
     level: level || 1,
     xp: xp || 0,
-    lastPlayedDate: account?.lastPlayedAt || solo?.lastPlayedAt || "",
+    lastPlayedDate: lastGameOf(account, solo),
     gamesPlayed: gamesOf(account, solo),
   };
+}
+
+/** `lastPlayedAt` of an account moves with every synchronisation, also of somebody who has only looked in. */
+function lastGameOf(account?: Partial<AccountEntry>, solo?: { lastPlayedAt: string }): string {
+  const dates = listOf(account?._syncedProfile?.historique).map((game) => isStorageRecord(game) && game.date);
+  return [solo?.lastPlayedAt, ...dates].reduce<string>(
+    (last, date) => (typeof date === "string" && date > last ? date : last),
+    "",
+  );
 }
 
 /** Duels and solo games. */
