@@ -165,7 +165,7 @@ test("homework comes first for a pupil only", () => {
   offer({ _pendingHomeworks });
   seat();
   menuChoixRole();
-  expect(textOf(".spotlight :is(h2, p)")).toEqual(["Votre prochain devoir", "Famille · 0/1 parties"]);
+  expect(textOf(".spotlight :is(h2, p)")).toEqual(["Votre prochain devoir", "Famille · 0/1 partie"]);
   seat({ settings: { userType: "adulte" } });
   menuChoixRole();
   expect(textOf(".spotlight :is(h2, p)")).toEqual(["On rejoue ?", "CM1 · Multiplication · Normal"]);

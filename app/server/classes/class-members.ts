@@ -64,6 +64,9 @@ function lastGameOf(account?: Partial<AccountEntry>, solo?: { lastPlayedAt: stri
   );
 }
 
-/** Duels and solo games. */
+/** All that he has played; of who brings no progress, at least his duels and the solo games that were ranked. */
 export const gamesOf = (account?: Partial<AccountEntry>, solo?: { gamesPlayed: number }): number =>
-  (solo?.gamesPlayed || 0) + (account?.wins || 0) + (account?.losses || 0);
+  Math.max(
+    Number(account?._syncedProfile?.totalParties) || 0,
+    (solo?.gamesPlayed || 0) + (account?.wins || 0) + (account?.losses || 0),
+  );
