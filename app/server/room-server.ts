@@ -17,6 +17,7 @@ import { claimFolder } from "./state/folder-claim.ts";
 import type { SharedRoom } from "./state/room-records.ts";
 import { holdRows } from "./state/row-holds.ts";
 import { loadServerSecret } from "./state/server-secret.ts";
+import { sweepAtStart } from "./state/start-sweep.ts";
 import { loadRankingsFromDisk } from "./state/state-file.ts";
 import { createStateWriter } from "./state/state-writer.ts";
 
@@ -113,6 +114,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
   if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
+  sweepAtStart(server);
   if (migrateStoredAddresses(server))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 

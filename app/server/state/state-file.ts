@@ -1,6 +1,6 @@
 // The file that holds everything that survives a restart: how it is read at the start, and its daily copies.
 import { copyFileSync, existsSync, readdirSync, readFileSync, statSync } from "node:fs";
-import { copyFile, mkdir, readdir, rename, rm, stat } from "node:fs/promises";
+import { copyFile, mkdir, readdir, rename, rm } from "node:fs/promises";
 import { basename, dirname, join } from "node:path";
 import { getDayKey } from "../period-keys.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -32,7 +32,7 @@ function readStateFile(server: ServerContext, bytes: Buffer): void {
       JSON.parse(bytes.toString());
       throw new Error("rankings.json doit contenir un objet de sauvegarde");
     }
-    readSections(server, bytes, server.now());
+    readSections(server, bytes);
   } catch (error) {
     throw error instanceof SyntaxError ? new Error("rankings.json contient un JSON illisible") : error;
   }
@@ -44,7 +44,7 @@ function replayJournal(server: ServerContext, path: string): number {
   const { lines, size } = readJournal(path);
   for (const line of lines)
     for (const [part, text] of membersOf(line))
-      if (part === "changed") readSections(server, text, server.now());
+      if (part === "changed") readSections(server, text);
       else removeRows(sectionsOf(server), JSON.parse(text.toString()));
   return size;
 }
@@ -99,6 +99,17 @@ export async function listBackups(server: ServerContext): Promise<string[]> {
   return (await readdir(folder)).filter(dayOf).sort((a, b) => (dayOf(a) + a < dayOf(b) + b ? -1 : 1));
 }
 
+/**
+ * All but those of the last days on which the server ran, however long ago that was. Days that are still to come belong to
+ * a clock that was wrong: they go before all others.
+ */
+function outdated(names: string[], today: string): string[] {
+  const isToCome = (day: string) => day > today;
+  const days = [...new Set(names.map(dayOf))];
+  const kept = [...days.filter(isToCome), ...days.filter((day) => !isToCome(day))].slice(-BACKUP_RETENTION_DAYS);
+  return names.filter((name) => !kept.includes(dayOf(name)));
+}
+
 async function backUp(file: string, day: string, folder: string): Promise<void> {
   if (!existsSync(file)) return;
   await mkdir(folder, { recursive: true, mode: 0o700 });
@@ -107,7 +118,7 @@ async function backUp(file: string, day: string, folder: string): Promise<void> 
   await rename(`${copy}.tmp`, copy);
 }
 
-/** One copy a day of accounts and schools, kept for a week. Never throws. */
+/** One copy a day of accounts and schools, seven days kept. Never throws. */
 export async function backupRankings(server: ServerContext): Promise<void> {
   const folder = backupFolder(server);
   try {
@@ -118,12 +129,7 @@ export async function backupRankings(server: ServerContext): Promise<void> {
     // The schools last: where the two disagree on what a player gave away, theirs counts.
     await server.academy?.writeWhole();
     await backUp(schoolsFile(server), day, folder);
-    const oldest = server.now() - BACKUP_RETENTION_DAYS * 86_400_000;
-    for (const name of await listBackups(server)) {
-      const path = join(folder, name);
-      const { mtimeMs } = await stat(path).catch(() => ({ mtimeMs: Number.POSITIVE_INFINITY }));
-      if (mtimeMs < oldest) await rm(path).catch(() => {});
-    }
+    for (const name of outdated(await listBackups(server), day)) await rm(join(folder, name)).catch(() => {});
   } catch (error) {
     console.warn("[Tallyfox] backup failed:", explainWriteError(error));
   }
