@@ -14,10 +14,13 @@ export const BODY_TIMEOUT_MS = 10_000;
 // Requests of one address
 export const RATE_LIMIT_WINDOW_MS = 60_000;
 export const RATE_LIMIT_MAX = 600;
-export const RATE_LIMIT_HARD = 1000;
-/** For what the page asks by itself, files and news of a game: a whole school may be behind one address. */
-export const RATE_LIMIT_PAGE_MAX = 6000;
-export const RATE_LIMIT_BAN_MS = 3_600_000;
+/** What the page asks by itself, files and news of a game, comes so much more often: a whole school may be behind one address. */
+export const RATE_LIMIT_PAGE_FACTOR = 10;
+/** The share of somebody known, whom his address does not pay for. */
+export const RATE_LIMIT_OWN_MAX = 120;
+/** What remains of it once so many requests of known senders have come from their address: a hundred that play all the time. */
+export const RATE_LIMIT_OWN_MIN = 30;
+export const RATE_LIMIT_KNOWN_MAX = 6000;
 export const MAX_BLOCKED_CORS_ENTRIES = 50;
 
 // Scores and sessions
@@ -28,7 +31,10 @@ export const SESSION_TIMEOUT_MS = 300_000;
 
 // Accounts
 export const MAX_RANKINGS_ENTRIES = 200_000;
-export const MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR = 100;
+/** From one address. From so many in an hour on, a whole school, only the few go on. */
+export const MAX_NEW_ACCOUNTS_PER_MINUTE = 100;
+export const MIN_NEW_ACCOUNTS_PER_MINUTE = 10;
+export const MANY_NEW_ACCOUNTS_PER_HOUR = 1000;
 export const NEW_ACCOUNTS_WINDOW_MS = 3_600_000;
 export const MAX_DEVICE_TOKENS = 5;
 export const CHECK_PSEUDO_WINDOW_MS = 60_000;
@@ -118,6 +124,7 @@ export const SCHOOL_WAR_MIN_PLAYERS = 3;
 export const SCHOOL_WAR_MAX_ATTEMPTS = 3;
 export const SCHOOL_WAR_QUESTIONS = 10;
 export const CLASS_BATTLE_MAX_ATTEMPTS = 3;
+export const CLASS_BATTLE_QUESTIONS = 10;
 export const TEACHER_BATTLE_ARCHIVE_MAX = 100;
 /** Running ones. */
 export const MAX_TOURNAMENTS_PER_TEACHER = 10;

@@ -269,6 +269,7 @@ const recovery = (): readonly Translations[] => [
 // biome-ignore format: one text a line
 const dataRights = (): readonly Translations[] => [
   ["Une sauvegarde de jeu ne peut pas être réattribuée. Le profil et ses données ont été conservés.", "A saved game cannot be moved to the new account. The profile and its data have been kept.", "Una partida guardada no se puede pasar a la cuenta nueva. El perfil y sus datos se conservan.", "有一个游戏存档无法转移。用户资料和数据已保留。"],
+  ["{v0} Aucun compte en ligne n’est lié à cet appareil.", "{v0} No online account is linked to this device.", "{v0} No hay ninguna cuenta en línea vinculada a este dispositivo.", "{v0} 此设备没有绑定任何在线账户。"],
   ["{v0} Aucun compte en ligne à supprimer.", "{v0} There is no online account to delete.", "{v0} No hay ninguna cuenta en línea que eliminar.", "{v0} 没有可删除的在线账户。"],
   ["Supprimer définitivement ton compte en ligne ?\n\nTon classement, ton ELO et tes scores en ligne seront effacés.\nTes données locales (historique, badges) ne sont pas affectées.", "Delete your online account for good?\n\nYour ranking, your ELO and your online scores will be erased.\nYour data on this device (history, badges) is not affected.", "¿Eliminar tu cuenta en línea definitivamente?\n\nSe borrarán tu clasificación, tu ELO y tus puntuaciones en línea.\nTus datos locales (historial, insignias) no se ven afectados.", "要永久删除你的在线账户吗？\n\n你的排名、ELO 和在线得分将被清除。\n本设备上的数据（历史记录、徽章）不受影响。"],
   ["Suppression en cours…", "Deleting…", "Eliminando…", "正在删除……"],

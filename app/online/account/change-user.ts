@@ -4,6 +4,7 @@
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -73,8 +74,7 @@ export async function confirmerChangerUtilisateur(): Promise<boolean> {
         );
     }
     const data = loadData();
-    const isSame = data.profile.playerId === owner.playerId && data.profile.accountToken === owner.accountToken;
-    if (!isSame || !open.element.isConnected) return false;
+    if (!isCurrentOwner(owner, data) || !open.element.isConnected) return false;
     if (!saveData(newPlayer(data)))
       throw new Error(
         "Le changement de profil n’a pas pu être enregistré. Le compte actuel a été conservé. Vérifie l’espace disponible.",

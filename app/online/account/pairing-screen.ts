@@ -5,6 +5,7 @@ import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -27,9 +28,7 @@ const LONGEST_SECONDS = 900;
 const TOLERANCE_MS = 5000;
 
 /** The open screen. It is never stored. */
-interface PairingCodeView {
-  playerId: string;
-  accountToken: string;
+interface PairingCodeView extends Owner {
   element: Element;
   scope: PairingScope;
   /** "" when there is none. */
@@ -55,15 +54,8 @@ export const renderAccountPairingEntry = (data: Readonly<SavedData> = viewData()
 export const accountPairingAllowed = (data: Readonly<SavedData> = viewData()): boolean =>
   hasAccount(data) && Boolean(data.profile.accountToken) && canUsePublicInternet(data);
 
-export function accountPairingCurrent(view: PairingCodeView): boolean {
-  const { profile } = viewData();
-  return (
-    view === _accountPairingView &&
-    profile.playerId === view.playerId &&
-    profile.accountToken === view.accountToken &&
-    document.getElementById(PANEL) === view.element
-  );
-}
+export const accountPairingCurrent = (view: PairingCodeView): boolean =>
+  view === _accountPairingView && isCurrentOwner(view) && document.getElementById(PANEL) === view.element;
 
 export function menuRattachementCompte(): boolean {
   renderScreen({
@@ -78,9 +70,8 @@ export function menuRattachementCompte(): boolean {
   });
   const element = document.getElementById(PANEL);
   if (!element) return false;
-  const { playerId, accountToken } = viewData().profile;
   const view: PairingCodeView = {
-    ...{ playerId, accountToken, element, scope: "family", code: "", expiresAt: 0, busy: false },
+    ...{ ...currentOwner(), element, scope: "family", code: "", expiresAt: 0, busy: false },
   };
   _accountPairingView = view;
   element.addEventListener("change", ({ target }) => {

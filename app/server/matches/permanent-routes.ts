@@ -12,6 +12,7 @@ import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_SSE_CLIENTS_PER_ROOM } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
 import {
+  bestScoreIn,
   broadcastPermanentRoom,
   endWhenAllHavePlayed,
   permanentNews,
@@ -72,7 +73,7 @@ const submit = inLevel((exchange, room) => {
   const session = checkExclusiveSession(server, playerId, body.deviceId, request);
   if (!session.ok) return refuse(session.status, session.error);
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request);
+  const guard = checkScoreSubmission(server, playerId, score, request, bestScoreIn(server, room));
   if (!guard.ok) return refuse(guard.status, guard.error);
   // A name that has been checked, whatever this request says.
   const playerName = room.players.get(playerId)?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";

@@ -12,6 +12,8 @@ export function openEventStream(response: EventStream, onClose: () => void): voi
     "Content-Type": "text/event-stream",
     "Cache-Control": "no-cache",
     Connection: "keep-alive",
+    // nginx would otherwise keep the news until there are four kilobytes of it.
+    "X-Accel-Buffering": "no",
   });
   const ping = setInterval(() => response.write(PING), PING_MS);
   ping.unref();

@@ -144,9 +144,10 @@ test("lets in who has the code, and nobody under another's name", async () => {
   expect((await server.post(path, {})).status).toBe(405);
   // Two failures stand above.
   for (let i = 0; i < 28; i++) expect((await server.post(`${missing}/join`, {})).status).toBe(404);
-  expect(await join("tom", tokenOf("tom"))).toMatchObject({ status: 429, body: { retryAfterSeconds: 60 } });
-  await server.pass(60_000);
+  expect(await server.post(`${missing}/join`, {})).toMatchObject({ status: 429, body: { retryAfterSeconds: 60 } });
+  // Whoever has the right one passes, whatever others have tried.
   expect((await join("tom", tokenOf("tom"))).status).toBe(200);
+  await server.pass(60_000);
 
   const again = { roomCode: room["roomCode"], roomCodeProof: room["roomCodeProof"] };
   expect((await server.post("/api/rooms/create", again)).status).toBe(409);
