@@ -4,7 +4,7 @@
 import type { Page } from "playwright-core";
 import { describe, expect, test } from "vitest";
 import { calculated } from "../app/modes/exercises/pupil.fixture.ts";
-import { type Drawn, nextNumber } from "../app/modes/puzzles/crossmath-player.fixture.ts";
+import { type Drawn, nextNumber } from "../app/modes/puzzles/crossmath/crossmath-player.fixture.ts";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import { keys, PHONE, thumb } from "./hands.ts";
 import { type JourneyOptions, startJourney } from "./journey.ts";

@@ -3,6 +3,7 @@
 import type { Translations } from "../core/language/text-pack.ts";
 
 const homes = (): readonly Translations[] => [
+  ["Bonjour !", "Hello!", "¡Hola!", "你好！"],
   ["Bonjour {name} !", "Hello {name}!", "¡Hola, {name}!", "你好，{name}！"],
   ["Bonjour {name}.", "Hello {name}.", "Hola, {name}.", "你好，{name}。"],
   [

@@ -1,7 +1,7 @@
 // Cross numbers and the calculation tower, played by somebody who reads the page.
 import { page } from "../../app/core/page.ts";
 import { calculated } from "../../app/modes/exercises/pupil.fixture.ts";
-import { fillCrossmath, fillCrossmathWrongly } from "../../app/modes/puzzles/crossmath-player.fixture.ts";
+import { fillCrossmath, fillCrossmathWrongly } from "../../app/modes/puzzles/crossmath/crossmath-player.fixture.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 

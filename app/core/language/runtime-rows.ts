@@ -348,6 +348,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Para los duelos, las clasificaciones y la copia entre dispositivos, el servidor recibe tu apodo, tus puntuaciones y tu progreso. Puedes negarte y jugar sin conexión.",
     "对决、排行榜和多设备保存需要把你的网名、分数和进度发送到服务器。你可以拒绝，继续离线游戏。",
   ],
+  [
+    "Il reçoit aussi ce que contient ton profil (prénom, âge, sexe, nationalité, école, classe), tes réglages et tes 200 dernières parties, avec leur date et leur heure.",
+    "It also receives what your profile holds (first name, age, gender, nationality, school, class), your settings and your last 200 games, with their date and time.",
+    "También recibe lo que contiene tu perfil (nombre, edad, sexo, nacionalidad, colegio, clase), tus ajustes y tus últimas 200 partidas, con su fecha y hora.",
+    "服务器还会收到你资料中的内容（名字、年龄、性别、国籍、学校、班级）、你的设置，以及最近 200 局游戏及其日期和时间。",
+  ],
   ["Tes droits (RGPD)", "Your rights (GDPR)", "Tus derechos (RGPD)", "你的权利（GDPR）"],
   [
     "Passe hors ligne quand tu veux, efface les données de l’appareil en un clic, ou demande à l’éditeur de supprimer ton compte en ligne.",

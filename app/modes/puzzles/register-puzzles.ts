@@ -1,14 +1,14 @@
 // Sudoku, fusion, cross numbers and the tower, with their first lessons and their texts.
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { registerRows } from "../../core/language/text-pack.ts";
-import "./crossmath.ts";
-import { crossmathUiRows } from "./crossmath-ui-rows.ts";
-import "./fusion.ts";
-import { fusionUiRows } from "./fusion-ui-rows.ts";
-import "./sudoku.ts";
-import { sudokuUiRows } from "./sudoku-ui-rows.ts";
-import "./tower.ts";
-import { towerUiRows } from "./tower-ui-rows.ts";
+import "./crossmath/crossmath.ts";
+import { crossmathUiRows } from "./crossmath/crossmath-ui-rows.ts";
+import "./fusion/fusion.ts";
+import { fusionUiRows } from "./fusion/fusion-ui-rows.ts";
+import "./sudoku/sudoku.ts";
+import { sudokuUiRows } from "./sudoku/sudoku-ui-rows.ts";
+import "./tower/tower.ts";
+import { towerUiRows } from "./tower/tower-ui-rows.ts";
 import { tutorialUiRows } from "./tutorial-ui-rows.ts";
 
 addUiRows("sudoku", sudokuUiRows);

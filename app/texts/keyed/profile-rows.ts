@@ -281,13 +281,6 @@ export const profileTexts = (): readonly UiTextRow[] => [
     "🌐 删除我的在线账户",
   ],
   [
-    "profile_rgpd_delete_network_disabled",
-    "L’accès en ligne est désactivé sur cet appareil. Pour demander l’effacement du compte, écris à",
-    "Online access is switched off on this device. To ask for the account to be erased, write to",
-    "El acceso en línea está desactivado en este dispositivo. Para pedir que se borre la cuenta, escribe a",
-    "此设备已关闭联网。如需删除账户，请写信至",
-  ],
-  [
     "profile_rgpd_delete_local",
     "📱 Supprimer mes données locales",
     "📱 Delete my local data",

@@ -1,0 +1,106 @@
+// The grid of cross numbers and the numbers that wait beside it.
+
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../../core/look/icons.ts";
+import { uiActionAttrs } from "../../../core/screen/actions.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { type CrossmathValidation, getCrossmathValidation } from "../../../rules/puzzles/crossmath-check.ts";
+import type { CrossmathCell, CrossmathEquation } from "../../../rules/puzzles/crossmath-grid.ts";
+import { type CrossmathSession, isOver } from "./crossmath-moves.ts";
+
+export function crossmathGrid(session: CrossmathSession, press: (blank: number) => unknown): Markup {
+  const { grid, gridSize, placed, equations, hinted, showErrors } = session;
+  const marks = showErrors ? getCrossmathValidation(session) : undefined;
+  const filled = placed.filter((value) => value !== null).length;
+  const label = runtimeUi("Grille de chiffres croisés {v4} par {v5}, {v6} sur {v7} cases remplies", {
+    ...{ v4: gridSize, v5: gridSize, v6: filled, v7: placed.length },
+  });
+  // A band under each equation: side by side, cells need not belong together.
+  const bands = equations.map(
+    (equation) =>
+      html`<i class="cm-band ${equation === hinted && "is-hinted"}" style="grid-area:${areaOf(equation)}"></i>`,
+  );
+  const cells = grid.flatMap((row, y) =>
+    row.map((cell, x) => {
+      if (cell.type === "empty") return false;
+      const place = { v0: y + 1, v1: x + 1 };
+      return cell.blankIdx === undefined ? printed(cell, place) : blank(session, cell.blankIdx, place, marks);
+    }),
+  );
+  return html`<div class="cm-grid" role="group" aria-label="${label}" style="${tracksOf(grid)}" ${uiActionAttrs((event) => press(pressed(event)))}>${bands}${cells}</div>`;
+}
+
+/** Grid and numbers listen as a whole: a button that stays as it is need not be touched by the next drawing. */
+const pressed = ({ target }: MouseEvent): number => {
+  const button = target instanceof Element && target.closest("button");
+  return button ? Number(button.value) : -1;
+};
+
+const areaOf = ({ dir, row, col }: CrossmathEquation) =>
+  `${row + 1}/${col + 1}/span ${dir === "h" ? 1 : 5}/span ${dir === "h" ? 5 : 1}`;
+
+/** Row and column, from 1. */
+type Place = { v0: number; v1: number };
+const at = ({ v0, v1 }: Place) => html`style="grid-area:${v0}/${v1}"`;
+
+/** Lines with numbers are as wide as a finger; where only signs stand, less will do, and nothing around the whole. */
+function tracksOf(grid: readonly (readonly CrossmathCell[])[]): string {
+  const columns = grid.map((_, x) => grid.map((row) => row[x]!));
+  const [across, down] = [tracks(columns, "--sign"), tracks(grid, "--step")];
+  return `--across:${across.numbers};--across-signs:${across.signs};--columns:${across.text};--down:${down.numbers};--down-signs:${down.signs};--rows:${down.text}`;
+}
+
+function tracks(lines: readonly (readonly CrossmathCell[])[], sign: string) {
+  const isUsed = (line: readonly CrossmathCell[]) => line.some(({ type }) => type !== "empty");
+  const [first, last] = [lines.findIndex(isUsed), lines.findLastIndex(isUsed)];
+  const holds = lines.map((line) => line.some(({ type }) => type === "number"));
+  const text = holds.map((has, i) => (i < first || i > last ? "0" : `var(${has ? "--cell" : sign})`)).join(" ");
+  const numbers = holds.filter(Boolean).length;
+  return { text, numbers, signs: last - first + 1 - numbers };
+}
+
+const SPOKEN: Readonly<Record<string, () => string>> = {
+  "+": () => runtimeUi("plus"),
+  "−": () => runtimeUi("moins"),
+  "×": () => runtimeUi("fois"),
+  "÷": () => runtimeUi("divisé par"),
+  "=": () => runtimeUi("égal"),
+};
+
+function printed({ type, value }: CrossmathCell, place: Place): Markup {
+  const isClue = type === "number";
+  const said = isClue ? runtimeUi("Nombre fixe {v0}", { v0: value! }) : SPOKEN[value!]!();
+  return html`<span class="cm-cell ${isClue ? "cm-clue" : "cm-sign"}" ${at(place)} role="img" aria-label="${said}">${value}</span>`;
+}
+
+function blank(session: CrossmathSession, index: number, place: Place, marks?: CrossmathValidation): Markup {
+  const value = session.placed[index]!;
+  const [look, state] = lookOf(session, index, marks);
+  const label = runtimeUi("Case {v2}, {v3}", { v2: runtimeUi("ligne {v0}, colonne {v1}", place), v3: state });
+  return html`<button type="button" class="cm-cell ${look}" value="${index}" ${at(place)} aria-label="${label}" ${isOver(session) && "disabled"}>${
+    value !== null && html`<b data-key="${value}">${value}</b>`
+  }</button>`;
+}
+
+/** Its class and what is said about it. */
+function lookOf(session: CrossmathSession, index: number, marks?: CrossmathValidation): [string, string] {
+  const v0 = session.placed[index]!;
+  if (v0 === null) return ["cm-blank", runtimeUi("vide, cliquer pour placer le nombre sélectionné")];
+  if (isOver(session) || marks?.correct.has(index)) return ["cm-correct", runtimeUi("contient {v0}, correct", { v0 })];
+  if (marks?.incorrect.has(index)) return ["cm-wrong", runtimeUi("contient {v0}, incorrect", { v0 })];
+  return ["cm-placed", runtimeUi("contient {v0}, cliquer pour retirer", { v0 })];
+}
+
+export function crossmathBank(session: CrossmathSession, press: (index: number) => unknown): Markup {
+  const { bank, bankUsed, selectedBank, missesNumber } = session;
+  return html`<section class="cm-bank ${missesNumber && "is-asked"}"><h2>${renderUiIcon("folder")} ${runtimeUi("Nombres à placer")}</h2>
+<div class="cm-numbers" ${uiActionAttrs((event) => press(pressed(event)))}>${bank.map((value, index) => {
+    const isChosen = index === selectedBank;
+    const state = bankUsed[index]
+      ? runtimeUi("déjà placé")
+      : isChosen
+        ? runtimeUi("sélectionné, cliquer sur une case vide pour placer")
+        : runtimeUi("disponible, cliquer pour sélectionner");
+    return html`<button type="button" class="cm-number" value="${index}" aria-pressed="${String(isChosen)}" aria-label="${runtimeUi("Nombre {v5}, {v6}", { v5: value, v6: state })}" ${bankUsed[index] && "disabled"}>${value}</button>`;
+  })}</div></section>`;
+}

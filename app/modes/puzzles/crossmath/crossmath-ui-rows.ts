@@ -1,0 +1,81 @@
+// Cross numbers: menu, grid, advice, results.
+import type { Translations } from "../../../core/language/text-pack.ts";
+
+// biome-ignore format: one text a line
+export const crossmathUiRows = (): readonly Translations[] => [
+  // Menu
+  ["Complète les égalités avec les nombres de la réserve.", "Complete the equations with the numbers you are given.", "Completa las igualdades con los números de la reserva.", "用给出的数填好每道等式。"],
+  ["Classique", "Classic", "Clásico", "经典"],
+  ["Avancé", "Advanced", "Avanzado", "进阶"],
+  ["Nombres usuels et tables de multiplication.", "Everyday numbers and times tables.", "Números habituales y tablas de multiplicar.", "常用的数和乘法表。"],
+  ["Calculs à deux chiffres et multiplications plus exigeantes.", "Two-digit sums and harder multiplications.", "Cálculos de dos cifras y multiplicaciones más difíciles.", "两位数计算和更难的乘法。"],
+  ["Grands nombres et produits de deux nombres à deux chiffres.", "Big numbers, and two-digit numbers multiplied together.", "Números grandes y productos de dos números de dos cifras.", "大数，以及两位数乘两位数。"],
+  ["Choisis ensuite la difficulté de la grille. L’initiation garde ses petits nombres.", "Then choose how hard the grid is. The beginner’s grid keeps its small numbers.", "Después elige la dificultad de la cuadrícula. La de iniciación conserva sus números pequeños.", "然后选择方格的难度。入门方格里的数始终很小。"],
+  ["Mode Zen · essais illimités, sans chronomètre affiché", "Zen mode · as many tries as you like, no timer shown", "Modo Zen · intentos ilimitados, sin cronómetro a la vista", "禅意模式 · 不限次数，不显示计时"],
+  ["L’initiation commence toujours en mode Zen. Pour les autres grilles, choisis si tu souhaites jouer avec des vies.", "The beginner’s grid is always in Zen mode. For the others, choose whether you want to play with lives.", "La cuadrícula de iniciación siempre es en modo Zen. En las demás, elige si quieres jugar con vidas.", "入门方格总是禅意模式。其他方格可以选择要不要带生命。"],
+  ["Facile", "Easy", "Fácil", "简单"],
+  ["Moyen", "Medium", "Medio", "中等"],
+  ["Difficile", "Hard", "Difícil", "困难"],
+  ["Expert", "Expert", "Experto", "专家"],
+  ["Une mini-grille de 2 ou 3 égalités pour découvrir le jeu.", "A tiny grid of 2 or 3 equations to get to know the game.", "Una minicuadrícula de 2 o 3 igualdades para descubrir el juego.", "只有 2 到 3 道等式的小方格，用来熟悉玩法。"],
+  ["{v0} × {v1} · {v2} · {v3} vies ou Zen", "{v0} × {v1} · {v2} · {v3} lives or Zen", "{v0} × {v1} · {v2} · {v3} vidas o Zen", "{v0} × {v1} · {v2} · {v3} 条命或禅意"],
+  ["Cases croisées et déductions en chaîne.", "Crossing cells, each one leading to the next.", "Casillas cruzadas y deducciones en cadena.", "格子互相交叉，一步推出下一步。"],
+
+  // The grid
+  ["Calculs {level}", "Sums: {level}", "Cálculos: {level}", "算式：{level}"],
+  ["Zen · essais illimités", "Zen · as many tries as you like", "Zen · intentos ilimitados", "禅意 · 不限次数"],
+  ["Grille de chiffres croisés de {v1} par {v2}. Utilise Tab pour naviguer entre les nombres à placer et les cases vides. Appuie sur Entrée sur un nombre de la banque pour le sélectionner, puis sur une case vide pour le placer. {v3}", "Cross numbers grid, {v1} by {v2}. Use Tab to move between the numbers to place and the empty cells. Press Enter on a number to choose it, then on an empty cell to place it. {v3}", "Cuadrícula de cifras cruzadas de {v1} por {v2}. Usa el tabulador para moverte entre los números por colocar y las casillas vacías. Pulsa Intro en un número para elegirlo y luego en una casilla vacía para colocarlo. {v3}", "{v1} 乘 {v2} 的数字填格。用 Tab 键在待填的数和空格之间移动。在数上按回车选中它，再在空格上按回车填入。{v3}"],
+  ["Tu peux essayer autant de fois que nécessaire.", "You can try as many times as you need.", "Puedes intentarlo tantas veces como necesites.", "想试多少次都可以。"],
+  ["Il te reste {v0} {v0|vie|vies}.", "You have {v0} {v0|life|lives} left.", "Te {v0|queda|quedan} {v0} {v0|vida|vidas}.", "还剩 {v0} 条命。"],
+  ["Plusieurs inconnues sont liées. Une égalité résolue débloque les lignes et les colonnes croisées.", "Several unknown numbers are linked. Each equation you solve opens up the rows and columns that cross it.", "Hay varias incógnitas enlazadas. Cada igualdad resuelta desbloquea las filas y columnas que la cruzan.", "好几个未知数连在一起。解开一道等式，与它交叉的行和列就有了线索。"],
+  ["Zone défilante de la grille de chiffres croisés", "Scrolling area of the cross numbers grid", "Zona desplazable de la cuadrícula de cifras cruzadas", "可滚动的数字填格区域"],
+  ["Grille de chiffres croisés {v4} par {v5}, {v6} sur {v7} cases remplies", "Cross numbers grid, {v4} by {v5}, {v6} of {v7} cells filled", "Cuadrícula de cifras cruzadas de {v4} por {v5}, {v6} de {v7} casillas rellenas", "{v4} 乘 {v5} 的数字填格，已填 {v6} / {v7} 格"],
+  ["plus", "plus", "más", "加"],
+  ["moins", "minus", "menos", "减"],
+  ["fois", "times", "por", "乘"],
+  ["divisé par", "divided by", "entre", "除以"],
+  ["égal", "equals", "igual a", "等于"],
+  ["Nombre fixe {v0}", "Fixed number {v0}", "Número fijo {v0}", "固定数 {v0}"],
+  ["Case {v2}, {v3}", "Cell in {v2}, {v3}", "Casilla: {v2}, {v3}", "格子：{v2}，{v3}"],
+  ["ligne {v0}, colonne {v1}", "row {v0}, column {v1}", "fila {v0}, columna {v1}", "第 {v0} 行第 {v1} 列"],
+  ["vide, cliquer pour placer le nombre sélectionné", "empty, press to place the chosen number", "vacía, pulsa para colocar el número elegido", "空格，点击填入选中的数"],
+  ["contient {v0}, cliquer pour retirer", "holds {v0}, press to take it out", "contiene {v0}, pulsa para quitarlo", "填着 {v0}，点击取出"],
+  ["contient {v0}, correct", "holds {v0}, right", "contiene {v0}, correcto", "填着 {v0}，正确"],
+  ["contient {v0}, incorrect", "holds {v0}, wrong", "contiene {v0}, incorrecto", "填着 {v0}，错误"],
+  ["Nombres à placer", "Numbers to place", "Números por colocar", "待填的数"],
+  ["Nombre {v5}, {v6}", "Number {v5}, {v6}", "Número {v5}, {v6}", "数 {v5}，{v6}"],
+  ["déjà placé", "already placed", "ya colocado", "已填入"],
+  ["sélectionné, cliquer sur une case vide pour placer", "chosen, press an empty cell to place it", "elegido, pulsa una casilla vacía para colocarlo", "已选中，点击空格填入"],
+  ["disponible, cliquer pour sélectionner", "free, press to choose it", "disponible, pulsa para elegirlo", "可用，点击选中"],
+  ["Au clavier : les flèches changent de case, les chiffres choisissent un nombre, Entrée le place.", "On a keyboard: arrows move between cells, digits choose a number, Enter places it.", "Con el teclado: las flechas cambian de casilla, las cifras eligen un número e Intro lo coloca.", "用键盘：方向键换格子，数字键选数，回车键填入。"],
+
+  // What a move says
+  ["Sélection annulée.", "Nothing chosen now.", "Selección anulada.", "已取消选择。"],
+  ["Nombre {v0} sélectionné. Choisis une case vide pour le placer.", "Number {v0} chosen. Choose an empty cell for it.", "Número {v0} elegido. Elige una casilla vacía para colocarlo.", "已选中 {v0}。选一个空格填入。"],
+  ["Aucun nombre sélectionné. Sélectionne d'abord un nombre dans la banque.", "No number chosen. Choose one of the numbers to place first.", "Ningún número elegido. Elige primero uno de los números por colocar.", "还没有选数。先从待填的数里选一个。"],
+  ["Nombre {v0} retiré et remis dans la banque.", "Number {v0} taken out and back with the others.", "Número {v0} retirado y devuelto a los demás.", "已取出 {v0}，放回待填的数里。"],
+  ["Nombre {v0} placé.", "Number {v0} placed.", "Número {v0} colocado.", "已填入 {v0}。"],
+  ["Certaines cases sont à revoir. Tu peux les corriger et utiliser une explication.", "Some cells need another look. You can put them right, and use an explanation.", "Hay casillas que repasar. Puedes corregirlas y usar una explicación.", "有些格子需要再看看。可以改一改，也可以看讲解。"],
+  ["Erreur. Il te reste {v0} {v0|vie|vies}. Corrige les cases signalées.", "Not right yet. You have {v0} {v0|life|lives} left. Put the marked cells right.", "Hay un error. Te {v0|queda|quedan} {v0} {v0|vida|vidas}. Corrige las casillas señaladas.", "不对。还剩 {v0} 条命。改正标出的格子吧。"],
+  ["Bravo ! Grille résolue avec {v0} {v0|erreur|erreurs}.", "Well done! Grid solved with {v0} {v0|mistake|mistakes}.", "¡Bravo! Cuadrícula resuelta con {v0} {v0|error|errores}.", "真棒！方格已解开，出错 {v0} 次。"],
+  ["Bravo ! Grille résolue en {v0} {v0|minute|minutes} {v1} {v1|seconde|secondes}, avec {v2} {v2|erreur|erreurs}.", "Well done! Grid solved in {v0} {v0|minute|minutes} {v1} {v1|second|seconds}, with {v2} {v2|mistake|mistakes}.", "¡Bravo! Cuadrícula resuelta en {v0} {v0|minuto|minutos} y {v1} {v1|segundo|segundos}, con {v2} {v2|error|errores}.", "真棒！用 {v0} 分 {v1} 秒解开方格，出错 {v2} 次。"],
+  ["Partie perdue. Les bonnes réponses sont affichées dans la grille.", "Game over. The right answers are shown in the grid.", "Partida perdida. Las respuestas correctas aparecen en la cuadrícula.", "这局输了。方格里显示了正确答案。"],
+
+  // Advice
+  ["Comprendre une égalité", "Understand an equation", "Entender una igualdad", "弄懂一道等式"],
+  ["Toutes les égalités sont déjà correctes.", "All the equations are right already.", "Todas las igualdades ya son correctas.", "所有等式都已经正确了。"],
+  ["Une solution possible : {v0}. Pour trouver le nombre manquant, calcule {v1}.", "One way to go on: {v0}. To find the missing number, work out {v1}.", "Una posible solución: {v0}. Para encontrar el número que falta, calcula {v1}.", "可以这样想：{v0}。要找出缺少的数，请算 {v1}。"],
+  ["Vérifie cette égalité : {v0}. Retire un nombre pour chercher le nombre manquant.", "Check this equation: {v0}. Take a number out and look for the missing one.", "Revisa esta igualdad: {v0}. Quita un número y busca el que falta.", "检查这道等式：{v0}。取出一个数，再找缺少的数。"],
+  ["Cherche d’abord une égalité avec un seul nombre manquant. Les croisements débloquent les autres cases.", "First look for an equation that lacks only one number. The crossings then open up the other cells.", "Busca primero una igualdad a la que le falte un solo número. Los cruces desbloquean las demás casillas.", "先找只缺一个数的等式。交叉处会帮你解开其他格子。"],
+
+  // Results
+  ["Grille résolue", "Grid solved", "Cuadrícula resuelta", "方格已解开"],
+  ["Bravo !", "Well done!", "¡Bravo!", "太棒了！"],
+  ["en {time}", "in {time}", "en {time}", "· 用时 {time}"],
+  ["Grille complétée{v1} avec {v2} {v2|erreur|erreurs}", "Grid completed{v1} with {v2} {v2|mistake|mistakes}", "Cuadrícula completada{v1} con {v2} {v2|error|errores}", "方格已完成{v1}，出错 {v2} 次"],
+  ["Changer la difficulté", "Change the difficulty", "Cambiar la dificultad", "换个难度"],
+  ["Partie perdue", "Game over", "Partida perdida", "这局输了"],
+  ["Perdu !", "Out of lives!", "¡Sin vidas!", "没有生命了！"],
+  ["Plus de vies. Les bonnes réponses étaient : {v1}", "No lives left. The right answers were: {v1}", "No te quedan vidas. Las respuestas correctas eran: {v1}", "生命用完了。正确答案是：{v1}"],
+  ["Retour", "Back", "Volver", "返回"],
+];

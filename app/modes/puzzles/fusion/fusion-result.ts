@@ -1,0 +1,76 @@
+import { endActivity, runningActivity } from "../../../core/activity.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { page } from "../../../core/page.ts";
+import { html } from "../../../core/screen/markup.ts";
+import { renderScreen } from "../../../core/screen/screen.ts";
+import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
+import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
+import { fusionMode } from "../../../rules/puzzles/fusion-rules.ts";
+import { resultPanel } from "../../session/result-panel.ts";
+import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
+import type { FusionExpedition } from "./fusion-session.ts";
+
+export interface AfterFusion {
+  /** The same expedition once more. */
+  again: () => unknown;
+  menu: () => unknown;
+}
+
+const HEADINGS = {
+  victoire: () => runtimeUi("Expédition réussie !"),
+  vies: () => runtimeUi("Vos vies sont épuisées."),
+  coups: () => runtimeUi("Tous les coups ont été utilisés."),
+};
+
+/** The result and the end of what was kept to be continued are stored together, or neither is. */
+export function finishFusionGame(session: FusionExpedition, after: AfterFusion): void {
+  if (!session._finished) {
+    finishSpecialModeSession(session);
+    endActivity(runningActivity());
+  }
+  if (!specialModeSessionOwned(session)) return;
+  const { id, niveau, answeredCount, correctes, score, bestStreak, hits, difficulty, companionId, assisted } = session;
+  const won = session.endReason === "victoire";
+  recordSpecialGameResult(
+    session,
+    {
+      ...{ operation: "fusion_glimmerkins", resultId: id, niveau, style: "calme" },
+      ...{ total: answeredCount, correctes, score, bestStreak, completed: true, allowChallengeProgress: false },
+      metadata: {
+        ...{ difficulty, companionId, mode: fusionMode(session), assisted, won },
+        guardiansDefeated: Math.floor(hits / 3),
+      },
+    },
+    {
+      beforeSave({ profile }) {
+        if (Object(profile["fusionRun"]).id === id) delete profile["fusionRun"];
+      },
+    },
+  );
+
+  const title = runtimeUi("Fusion Glimmerkins — Résultats");
+  renderScreen({
+    title,
+    subtitle: won
+      ? runtimeUi("Les trois gardiens sont vaincus !")
+      : runtimeUi("Votre prochaine expédition peut aller plus loin."),
+    heroBadge: runtimeUi("Expédition terminée"),
+    accent: won ? "hero-success" : "hero-series",
+    navSection: "home",
+    backAction: () => page.menuHubTraining?.(),
+    content: html`${resultPanel({
+      label: title,
+      heading: HEADINGS[session.endReason ?? "coups"](),
+      content: html`<p class="num">${runtimeUi("{points} {points|point|points} · {targets} {targets|cible atteinte|cibles atteintes} · meilleur combo ×{combo}", { points: score, targets: hits, combo: Math.max(1, bestStreak) })}</p>
+<p class="num">${runtimeUi("{correct} {correct|calcul réussi|calculs réussis} sur {total} {total|réponse|réponses}.", { correct: correctes, total: answeredCount })} ${assisted ? runtimeUi("Vous avez utilisé au moins une piste.") : runtimeUi("Vous avez cherché les combinaisons sans piste.")}</p>`,
+      buttons: [
+        ["replay", runtimeUi("Rejouer l’expédition"), after.again],
+        ["settings", runtimeUi("Changer d’expédition"), after.menu],
+        ["grid", runtimeUi("Choisir un autre jeu"), () => page.menuHubTraining?.()],
+      ],
+      face: won ? "celebrate" : "happy",
+    })}
+${renderSpecialProgressionMarkup(session, { retry: () => finishFusionGame(session, after) })}`,
+  });
+  document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+}

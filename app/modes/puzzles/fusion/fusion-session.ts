@@ -1,0 +1,111 @@
+// The fusion expedition that is being played, and what the device keeps of it between two guardians.
+
+import { startActivity, stopActivity } from "../../../core/activity.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
+import { type FusionSession, fusionMode, fusionRules } from "../../../rules/puzzles/fusion-rules.ts";
+import {
+  finishSpecialModeSession,
+  prepareSpecialModeSession,
+  type SpecialModeSession,
+  specialModeSessionOwned,
+} from "../../session/session.ts";
+import { type FusionSavedRun, getFusionSavedRun, LONGEST_EXPEDITION, normalizeFusionSavedRun } from "./fusion-run.ts";
+
+/** What the last step did, for the next drawing only. */
+export interface FusionEffect {
+  kind: "attack" | "error" | "fusion" | "power";
+  /** The two tiles of an attack, or the one that was prepared. */
+  cells: readonly number[];
+  /** What an attack earned. */
+  points: number;
+}
+
+export type FusionEnd = "victoire" | "vies" | "coups";
+
+export type FusionExpedition = FusionSession &
+  SpecialModeSession & {
+    effect?: FusionEffect | undefined;
+    /** Undefined before the first one. */
+    checkpointRevision?: number;
+    /** The next guardian waits until saving works. */
+    checkpointSaveFailed?: boolean;
+    endReason?: FusionEnd;
+  };
+
+/** Whoever leaves hears what is kept. */
+export const fusionQuitMessage = ({ id }: FusionExpedition): string =>
+  getFusionSavedRun()?.id === id
+    ? runtimeUi(
+        "Quitter cette expédition ? Vous pourrez reprendre au dernier gardien sauvegardé sur cet appareil ; les actions suivantes seront perdues.",
+      )
+    : runtimeUi("Quitter cette expédition ? La partie en cours ne sera pas sauvegardée.");
+
+export function startFusionSession(session: FusionExpedition): void {
+  prepareSpecialModeSession(session);
+  startActivity({
+    name: "fusion_glimmerkins",
+    quitQuestion: () => ({ message: fusionQuitMessage(session), warning: "" }),
+    leave() {
+      stopActivity();
+      return true;
+    },
+    stop: () => finishSpecialModeSession(session),
+  });
+}
+
+export function resumedSession(run: FusionSavedRun): FusionExpedition {
+  const { schema: _, ownerId: __, playedMs, ...kept } = run;
+  return {
+    ...kept,
+    _learningProgressId: run.id,
+    rules: fusionRules(run.niveau, run.difficulty),
+    style: "calme",
+    selected: [],
+    operation: "+",
+    startTime: Date.now() - playedMs,
+    message: runtimeUi("Expédition reprise au dernier gardien sauvegardé sur cet appareil."),
+  };
+}
+
+/**
+ * Keeps the expedition, or the candidate that it is about to become. A run that this session does not know has come from
+ * another window and is not overwritten.
+ */
+export function saveFusionCheckpoint(session: FusionExpedition, candidate: FusionExpedition = session): boolean {
+  if (session._finished || !specialModeSessionOwned(session)) return false;
+  const refuse = (message: string) => {
+    Object.assign(session, { checkpointSaveFailed: true, message });
+    return false;
+  };
+  const data = loadData();
+  const stored = getFusionSavedRun(data);
+  if (stored && (stored.id !== session.id || stored.checkpointRevision !== session.checkpointRevision))
+    return refuse(runtimeUi("Une sauvegarde plus récente existe sur cet appareil. Revenez au menu pour la reprendre."));
+
+  const checkpointRevision = (stored?.checkpointRevision ?? 0) + 1;
+  const { playerId: ownerId } = data.profile;
+  const playedMs = Math.min(Math.max(Date.now() - candidate.startTime, 0), LONGEST_EXPEDITION);
+  const mode = fusionMode(candidate);
+  const run = normalizeFusionSavedRun(
+    { ...candidate, schema: 1, ownerId, mode, playedMs, checkpointRevision },
+    ownerId,
+  );
+  data.profile["fusionRun"] = run;
+  if (!run || !saveData(data))
+    return refuse(
+      runtimeUi(
+        "La reprise locale n’a pas pu être enregistrée. Libérez de l’espace, puis réessayez avant de continuer.",
+      ),
+    );
+  for (const kept of [session, candidate]) Object.assign(kept, { checkpointRevision, checkpointSaveFailed: false });
+  return true;
+}
+
+/** Makes room for a new expedition. */
+export function forgetFusionRun(): boolean {
+  if (!viewData().profile["fusionRun"]) return true;
+  const data = loadData();
+  delete data.profile["fusionRun"];
+  return saveData(data);
+}

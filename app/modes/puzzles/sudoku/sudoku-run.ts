@@ -1,0 +1,130 @@
+// A sudoku as the player's record keeps it, to be continued at any time and on any device. Its solution is never
+// stored: whoever reads a run solves it, and refuses one that does not hold together.
+
+import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
+import { offer } from "../../../core/page.ts";
+import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { type SudokuSize, sudokuSpec, sudokuValidValues } from "../../../rules/puzzles/sudoku-board.ts";
+import type { SudokuDifficulty } from "../../../rules/puzzles/sudoku-maker.ts";
+import { solveSudoku } from "../../../rules/puzzles/sudoku-solver.ts";
+
+export interface SudokuSnapshot {
+  values: number[];
+  /** The values noted in each cell, in order. */
+  notes: number[][];
+}
+
+/** The grid as it was when a trial began. */
+export interface SudokuHypothesis extends SudokuSnapshot {
+  history: SudokuSnapshot[];
+  selected: number;
+  notesMode: boolean;
+}
+
+export interface SudokuRun extends SudokuSnapshot {
+  version: 1;
+  id: string;
+  size: SudokuSize;
+  difficulty: SudokuDifficulty;
+  niveau: Niveau;
+  givens: number[];
+  selected: number;
+  notesMode: boolean;
+  /** For undoing, oldest first. */
+  history: SudokuSnapshot[];
+  /** Cells whose value a hint revealed, and cells that held a wrong one. They stay for good. */
+  assistedCells: number[];
+  mistakeCells: number[];
+  /** Null when nobody counted. */
+  hintsUsed: number | null;
+  playedMs: number;
+  completed: boolean;
+  hypothesis: SudokuHypothesis | null;
+}
+
+export const MOST_STEPS_BACK = 30;
+export const MOST_HINTS = 10_000;
+export const LONGEST_PLAY = 86_400_000;
+
+const ID = /^sudoku-\d+-[A-Z0-9]{10,24}$/;
+const DIFFICULTIES: readonly unknown[] = ["facile", "normal", "defi"];
+
+const isWhole = (value: unknown, least: number, most: number): value is number =>
+  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
+const isDistinct = (list: readonly unknown[]) => new Set(list).size === list.length;
+
+/** The run as it may be played, with its solution; null when anything about it is wrong. */
+export function validateSudokuRun(stored: unknown): (SudokuRun & { solution: number[] }) | null {
+  if (!isStorageRecord(stored)) return null;
+  const run = stored as unknown as SudokuRun;
+  const { id, size, difficulty, givens, values, notes, history, playedMs, completed, notesMode } = run;
+  const format = typeof size === "number" && sudokuSpec(size);
+  if (run.version !== 1 || !format || typeof id !== "string" || !ID.test(id)) return null;
+  if (!DIFFICULTIES.includes(difficulty) || typeof completed !== "boolean" || typeof notesMode !== "boolean")
+    return null;
+  if (typeof playedMs !== "number" || !(playedMs >= 0 && playedMs <= LONGEST_PLAY)) return null;
+  if (!sudokuValidValues(givens, size) || !givens.includes(0) || !givens.some(Boolean)) return null;
+
+  const cells = givens.length;
+  const isSnapshot = (snapshot: unknown): snapshot is SudokuSnapshot =>
+    isStorageRecord(snapshot) &&
+    sudokuValidValues(snapshot["values"], size) &&
+    snapshot["values"].every((value, cell) => !givens[cell] || value === givens[cell]) &&
+    Array.isArray(snapshot["notes"]) &&
+    snapshot["notes"].length === cells &&
+    snapshot["notes"].every(
+      (noted, cell) =>
+        Array.isArray(noted) &&
+        isDistinct(noted) &&
+        noted.every((value) => isWhole(value, 1, size)) &&
+        !(givens[cell] && noted.length),
+    );
+  const isHistory = (steps: unknown): steps is SudokuSnapshot[] =>
+    Array.isArray(steps) && steps.length <= MOST_STEPS_BACK && steps.every(isSnapshot);
+  const isCellList = (list: unknown): list is number[] =>
+    Array.isArray(list) &&
+    list.length <= cells &&
+    list.every((cell) => isWhole(cell, 0, cells - 1) && givens[cell] === 0);
+  const isTrial = (trial: unknown): boolean =>
+    isSnapshot(trial) &&
+    isHistory((trial as SudokuHypothesis).history) &&
+    isWhole((trial as SudokuHypothesis).selected, 0, cells - 1) &&
+    typeof (trial as SudokuHypothesis).notesMode === "boolean";
+
+  const hypothesis = run.hypothesis ?? null;
+  if (!isSnapshot({ values, notes }) || !isHistory(history)) return null;
+  if (hypothesis && (completed || !isTrial(hypothesis))) return null;
+  if (!isCellList(run.assistedCells) || !isCellList(run.mistakeCells)) return null;
+  const assistedCells = [...new Set(run.assistedCells)];
+  // Runs of before hints were counted: a hint that corrects reveals no cell, so none revealed says nothing.
+  const hintsUsed = run.hintsUsed ?? (assistedCells.length || null);
+  if (hintsUsed !== null && !isWhole(hintsUsed, assistedCells.length, MOST_HINTS)) return null;
+
+  const { count, exhausted, solution } = solveSudoku(givens, size);
+  if (count !== 1 || exhausted || !solution) return null;
+  if (completed && values.some((value, cell) => value !== solution[cell])) return null;
+  return {
+    ...{ version: 1, id, size, difficulty, playedMs, notesMode, completed, hintsUsed, assistedCells, solution },
+    mistakeCells: [...new Set(run.mistakeCells)],
+    niveau: isNiveau(run.niveau) ? run.niveau : "ce1",
+    givens: [...givens],
+    ...copySnapshot(run),
+    selected: isWhole(run.selected, 0, cells - 1) ? run.selected : givens.indexOf(0),
+    history: history.map(copySnapshot),
+    hypothesis: hypothesis && copyHypothesis(hypothesis),
+  };
+}
+
+export const copySnapshot = ({ values, notes }: SudokuSnapshot): SudokuSnapshot => ({
+  values: [...values],
+  notes: notes.map((noted) => [...noted]),
+});
+
+export const copyHypothesis = ({ history, selected, notesMode, ...grid }: SudokuHypothesis): SudokuHypothesis => ({
+  ...copySnapshot(grid),
+  history: history.map(copySnapshot),
+  selected,
+  notesMode,
+});
+
+offer({ validateSudokuRun });

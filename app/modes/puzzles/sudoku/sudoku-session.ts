@@ -1,0 +1,115 @@
+// The sudoku that is being played. Every step is stored at once, with the minutes it took, so that closing the page
+// loses nothing.
+
+import { startActivity, stopActivity } from "../../../core/activity.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { page } from "../../../core/page.ts";
+import { loadData, saveData } from "../../../core/record/storage.ts";
+import type { SudokuHint } from "../../../rules/puzzles/sudoku-logic.ts";
+import {
+  finishSpecialModeSession,
+  prepareSpecialModeSession,
+  type SpecialModeSession,
+  specialModeSessionOwned,
+} from "../../session/session.ts";
+import {
+  copyHypothesis,
+  copySnapshot,
+  LONGEST_PLAY,
+  MOST_STEPS_BACK,
+  type SudokuRun,
+  type validateSudokuRun,
+} from "./sudoku-run.ts";
+
+/** What the last step changed, for the next drawing only. */
+export interface SudokuFeedback {
+  cell: number;
+  kind: "entry" | "notes" | "erase";
+  /** Cells of the rows, columns and blocks that it completed. */
+  completed: ReadonlySet<number>;
+}
+
+export type CheckedRun = NonNullable<ReturnType<typeof validateSudokuRun>>;
+
+export interface SudokuSession extends SpecialModeSession, Omit<CheckedRun, "version"> {
+  niveau: CheckedRun["niveau"];
+  style: "calme";
+  _activeStartedAt: number;
+  message: string;
+  hint: SudokuHint | null;
+  /** Wrong numbers are marked. */
+  showErrors: boolean;
+  zoom: boolean;
+  feedback: SudokuFeedback | null;
+  saveFailed: boolean;
+}
+
+/** Time with the page hidden counts. */
+export const sudokuPlayedMs = ({ playedMs, _activeStartedAt, _finished }: SudokuSession): number =>
+  Math.min(LONGEST_PLAY, playedMs + (_finished ? 0 : Math.max(Date.now() - _activeStartedAt, 0)));
+
+export function serializeSudokuRun(session: SudokuSession): SudokuRun {
+  const { id, size, difficulty, niveau, givens, selected, notesMode, completed, hintsUsed, hypothesis } = session;
+  return {
+    ...{ version: 1, id, size, difficulty, niveau, givens: [...givens] },
+    ...copySnapshot(session),
+    ...{ selected, notesMode },
+    history: session.history.slice(-MOST_STEPS_BACK).map(copySnapshot),
+    assistedCells: [...new Set(session.assistedCells)],
+    mistakeCells: [...new Set(session.mistakeCells)],
+    hintsUsed,
+    playedMs: sudokuPlayedMs(session),
+    completed,
+    hypothesis: hypothesis && copyHypothesis(hypothesis),
+  };
+}
+
+/** Grid and minutes go into one write. What a failed one held goes into the next. */
+export function saveSudokuGame(session: SudokuSession): boolean {
+  const data = loadData();
+  if (!specialModeSessionOwned(session, data)) return false;
+  data.profile["sudokuRun"] = serializeSudokuRun(session);
+  const start = session._finished ? null : session._parentStartTime;
+  if (typeof start === "number") page.enregistrerTempsJeuParental?.(start, data);
+  const saved = saveData(data);
+  if (saved && typeof start === "number") session._parentStartTime = performance.now();
+  session.saveFailed = !saved;
+  return saved;
+}
+
+export function activateSudokuSession({ version: _, ...run }: CheckedRun): SudokuSession {
+  const now = Date.now();
+  const session: SudokuSession = {
+    ...run,
+    style: "calme",
+    _activeStartedAt: now,
+    startTime: now - run.playedMs,
+    _progressionKey: run.id,
+    message: runtimeUi("Choisissez une case, puis un nombre."),
+    hint: null,
+    showErrors: false,
+    zoom: false,
+    feedback: null,
+    saveFailed: false,
+  };
+  prepareSpecialModeSession(session);
+  startActivity({
+    name: "sudoku",
+    quitQuestion: () => ({
+      message: runtimeUi("La reprise utilise la dernière sauvegarde de cette grille."),
+      warning: "",
+    }),
+    leave() {
+      stopActivity();
+      return true;
+    },
+    stop() {
+      if (session._finished) return;
+      const saved = saveSudokuGame(session);
+      finishSpecialModeSession(session);
+      // Whoever leaves a grid may go on with it on another device.
+      if (saved) page.syncAccountInBackground?.();
+    },
+  });
+  return session;
+}

@@ -1,0 +1,31 @@
+// The protected floor of the first path, remembered for each level on this device.
+
+import type { Niveau } from "../../../core/catalogue/tables.ts";
+import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import type { SavedData } from "../../../core/record/saved-data-types.ts";
+import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
+import { type SpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
+import { PROTECTED_FLOOR } from "./tower-paths.ts";
+
+const KEY = "towerPracticeCheckpointByLevel";
+
+const checkpointsOf = ({ stats }: Readonly<SavedData>) => {
+  const stored = stats[KEY];
+  return isStorageRecord(stored) ? stored : {};
+};
+
+export const getTowerPracticeCheckpoint = (niveau: Niveau): number =>
+  checkpointsOf(viewData())[niveau] === PROTECTED_FLOOR ? PROTECTED_FLOOR : 0;
+
+/** Writes it into a record that is about to be saved. */
+export function noteTowerCheckpoint(data: SavedData, niveau: Niveau, floor: number): void {
+  data.stats[KEY] = { ...checkpointsOf(data), [niveau]: floor === PROTECTED_FLOOR ? PROTECTED_FLOOR : 0 };
+}
+
+/** False when it is not stored: the storage refused, or the game is another player's by now. */
+export function saveTowerPracticeCheckpoint(niveau: Niveau, floor: number, session?: SpecialModeSession): boolean {
+  const data = loadData();
+  if (session && !specialModeSessionOwned(session, data)) return false;
+  noteTowerCheckpoint(data, niveau, floor);
+  return saveData(data);
+}

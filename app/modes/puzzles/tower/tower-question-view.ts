@@ -1,0 +1,91 @@
+import { NIVEAUX } from "../../../core/catalogue/tables.ts";
+import { IS_MOBILE_APP } from "../../../core/device.ts";
+import { t } from "../../../core/language/legacy-text.ts";
+import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
+import { page } from "../../../core/page.ts";
+import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
+import { html, type Markup } from "../../../core/screen/markup.ts";
+import { buildNumpad } from "../../../core/screen/numpad.ts";
+import { announce, renderScreen } from "../../../core/screen/screen.ts";
+import { noteNewView } from "../../../core/screen/second-press.ts";
+import { leaveForHome } from "../../session/session.ts";
+import { buildTowerHtml } from "./tower-drawing.ts";
+import { PROTECTED_FLOOR, TOUR_PARCOURS } from "./tower-paths.ts";
+import type { TowerQuestion } from "./tower-questions.ts";
+import { routeLine } from "./tower-route.ts";
+import type { TowerSession } from "./tower-session.ts";
+
+const INPUT = "tourInput";
+
+export const towerTitle = (): Markup => renderUiLabel(`🏗️ ${t("towerCalc")}`);
+
+export const protectedFloorOf = ({ parcours }: TowerSession): number =>
+  parcours === "initiation" ? PROTECTED_FLOOR : 0;
+
+export const typedAnswer = (): string | undefined => document.querySelector<HTMLInputElement>(`#${INPUT}`)?.value;
+
+/** The tower stays on the screen while questions come and go. */
+export function renderQuestionTour(session: TowerSession, question: TowerQuestion, submit: () => void): void {
+  const { niveau, parcours, floors, target, questionNum, maxQuestions } = session;
+  const height = `${floors}/${target}`;
+  const number = runtimeUi("Question {v0}", { v0: `${questionNum}${maxQuestions ? `/${maxQuestions}` : ""}` });
+  const path = TOUR_PARCOURS[parcours].label();
+  const subtitle = `${NIVEAUX[niveau].label} · ${path} · ${t("sm_floor")} ${height} · ${number}`;
+  const content = questionMarkup(session, question, submit);
+  const play = document.querySelector("#app .tower-play");
+  if (play) {
+    noteNewView();
+    // First: what is not in the page yet loses its actions when another part is drawn.
+    redraw(play, content);
+    redraw(document.querySelector("#app .subtitle")!, html`${subtitle}`);
+    document.querySelector("#app .hero-badge")!.textContent = height;
+  } else
+    renderScreen({
+      title: towerTitle(),
+      subtitle,
+      heroBadge: height,
+      accent: "hero-levels",
+      navSection: "home",
+      backAction: () => page.menuPrincipal?.(),
+      homeAction: leaveForHome,
+      content: html`<section class="tfx-game-screen tower"><div class="tower-visual">${buildTowerHtml(floors, target, { checkpoint: protectedFloorOf(session) })}</div>
+<div class="tower-play">${content}</div></section>`,
+    });
+  const field = document.querySelector<HTMLInputElement>(`#${INPUT}`)!;
+  field.addEventListener("keydown", (event) => {
+    if (event.key !== "Enter" || event.isComposing) return;
+    event.preventDefault();
+    submit();
+  });
+  field.focus({ preventScroll: true });
+  const asked = { v0: floors, v1: target, v2: questionNum, v3: question.texte };
+  announce(runtimeUi("Étage {v0} sur {v1}. Question {v2} : {v3}", asked));
+}
+
+function questionMarkup(session: TowerSession, { a, op, b, texte }: TowerQuestion, submit: () => void): Markup {
+  const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="numeric"`;
+  const name = runtimeUi("Ta réponse à {v4}", { v4: texte });
+  return html`<div class="tower-lines">${routeLine(session)}${guardLine(session)}${
+    session.retrying && html`<p>${runtimeUi("Entraînement : cet essai ne change pas ta tour.")}</p>`
+  }</div>
+<p class="question-text" style="--len:${texte.length + 4}">${a} <span class="op">${op}</span> ${b} <span class="op">=</span> <span class="unknown">?</span></p>
+<div class="tower-feedback" role="status" aria-live="polite"></div>
+<div class="answer-row"><label class="sr-only" for="${INPUT}">${name}</label><input class="form-input answer-input" id="${INPUT}" type="text" placeholder="?" aria-label="${name}" autocomplete="off" enterkeyhint="done" ${typing}>${
+    !IS_MOBILE_APP &&
+    html`<button type="button" class="validate-btn" aria-label="${runtimeUi("Valider la réponse")}" ${uiActionAttrs(submit)}>${renderUiIcon("check")}</button>`
+  }</div>
+${buildNumpad(INPUT, submit)}`;
+}
+
+function guardLine(session: TowerSession): Markup | false {
+  const { checkpointFloor, checkpointUnsaved } = session;
+  const kept = () =>
+    checkpointUnsaved
+      ? runtimeUi(
+          "🔒 Palier 5 protégé pour cette partie. L’appareil n’a pas pu l’enregistrer : nouvel essai à la prochaine réponse.",
+        )
+      : runtimeUi("🔒 Palier 5 protégé et sauvegardé sur cet appareil.");
+  const said = checkpointFloor ? kept() : runtimeUi("Prochain palier protégé : 5 étages.");
+  return protectedFloorOf(session) > 0 && html`<p role="status">${renderUiLabel(said)}</p>`;
+}
