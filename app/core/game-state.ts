@@ -1,6 +1,7 @@
 import type { Activity, Attempt, AttemptReply, GameRules } from "./activity.ts";
 import { knownOperation, type Operation } from "./catalogue/tables.ts";
 import type { AnswerResult, PowerupId, Question } from "./question.ts";
+import type { Owner } from "./record/owner.ts";
 
 /** The classic game that is running or was played last. One object for the life of the page, never replaced. */
 export interface GameState {
@@ -70,7 +71,7 @@ export interface GameState {
   _lastChallengeSeed?: number | null;
 
   // Ownership, saving, review
-  _classicOwner?: { playerId: string; accountToken: string } | null;
+  _classicOwner?: Owner | null;
   _resultsPersisted?: boolean;
   _classicRewardId?: string | null;
   _classicRewardSource?: AnswerResult[] | null;

@@ -1,7 +1,9 @@
 // The player's cards, and the draw of the cards that a chest brings. Whoever earns or opens a chest draws into the
 // record that is being saved, so that chest, cards and the day's count reach the storage together.
+
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
+import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -38,10 +40,7 @@ export interface CardChest {
 }
 
 /** Who earned a reward. Taken at that moment, compared before anything is given or shown later. */
-export interface RewardOwner {
-  playerId: string;
-  accountToken?: string;
-}
+export type RewardOwner = Pick<Owner, "playerId"> & Partial<Owner>;
 
 export const CHEST_CARD_COUNT: Readonly<Record<ChestTier, number>> = { bronze: 1, silver: 2, gold: 3 };
 export const DAILY_CARD_LIMIT = 5;
@@ -151,12 +150,9 @@ export function tirerCartesCoffre(tier: ChestTier): DrawnCard[] & { storageFaile
   return !drawn.length || saveData(data) ? drawn : Object.assign([], { storageFailed: true as const });
 }
 
-export function cardRewardOwnerMatches(owner: RewardOwner | null | undefined, data: SavedData = loadData()): boolean {
-  const { playerId, accountToken } = data.profile;
-  return (
-    Boolean(owner?.playerId) && owner!.playerId === playerId && (owner!.accountToken || "") === (accountToken || "")
-  );
-}
+/** A reward without an owner is nobody's. */
+export const cardRewardOwnerMatches = (owner: RewardOwner | null | undefined, data?: Readonly<SavedData>): boolean =>
+  Boolean(owner?.playerId) && isCurrentOwner(owner!, data);
 
 /** The chest of the last game with its cards; draws them first for a chest that an older version stored without. */
 export function prepareStoredClassicChest<Chest extends CardChest>(chest: Chest, owner: RewardOwner): Chest | null {

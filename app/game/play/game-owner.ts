@@ -1,4 +1,5 @@
 import { state } from "../../core/game-state.ts";
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 
@@ -7,6 +8,5 @@ export function classicGameSessionOwned(
   data: Pick<SavedData, "profile"> = loadData(),
   owner = state._classicOwner,
 ): boolean {
-  const { playerId, accountToken } = data.profile;
-  return !owner || (owner.playerId === (playerId || "") && owner.accountToken === (accountToken || ""));
+  return !owner || isCurrentOwner(owner, data);
 }

@@ -6,6 +6,7 @@ import { freshCounts, type GameState, gameRules, live, state } from "../../core/
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { sendRoomPresence, verifierAccesJeuParental } from "../stand-ins.ts";
 import { cleanupSpecialModes } from "./clean-up.ts";
@@ -38,8 +39,7 @@ export function choisirStyle(style: string, options: GameStartOptions = {}): boo
 
   _supprimerGardesPartie();
   page.BGM?.game?.();
-  const { playerId, accountToken } = data.profile;
-  state._classicOwner = { playerId: playerId || "", accountToken: accountToken || "" };
+  state._classicOwner = currentOwner(data);
   resetGame(style, countOf(options.totalQuestions) ?? STYLES[style]!.questions);
   state.activity = activity;
   startActivity(activity ?? soloGame);

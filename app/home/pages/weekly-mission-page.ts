@@ -1,7 +1,9 @@
 // The screen of the weekly mission, and the ways into its steps.
+
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { currentOwner, isCurrentOwner } from "../../core/record/owner.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -26,7 +28,7 @@ export function openWeeklyGameInvention(mission: WeeklyMissionView): void {
   };
   const opened = page.openAcademyInventionExperience && stillHolds();
   if (!opened) return;
-  const { accountToken } = opened.data.profile;
+  const owner = currentOwner(opened.data);
 
   page.openAcademyInventionExperience!("balance_engine", {
     preview: true,
@@ -34,7 +36,7 @@ export function openWeeklyGameInvention(mission: WeeklyMissionView): void {
     // The puzzles take minutes: meanwhile the week may end or another player may sit down.
     onComplete: () => {
       const current = stillHolds();
-      if (!current || current.data.profile.accountToken !== accountToken) return false;
+      if (!current || !isCurrentOwner(owner, current.data)) return false;
       if (current.now.steps === MISSION_STEPS) return true;
       current.data.profile["weeklyGameMission"] = { ...current.now, steps: MISSION_STEPS };
       return saveData(current.data);

@@ -3,6 +3,7 @@
 import { whenComplete } from "../../core/later.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
@@ -16,7 +17,6 @@ import { whenAtHome } from "../notices/quiet-moment.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
-import { watchFontPermission } from "../shell/web-fonts.ts";
 import { menuChoixLangue } from "./language-choice.ts";
 import { followDays } from "./new-day.ts";
 import { menuOnboarding } from "./onboarding.ts";
@@ -54,7 +54,6 @@ export function bootApp(): void {
 
   followDays(() => offerDailyReward(viewData()));
 
-  watchFontPermission();
   watchNetworkPermission();
   setTimeout(() => page.initMusicLibrary?.(), MUSIC_LIBRARY_MS);
   setTimeout(planifierRappelStreakMobile, PHONE_REMINDERS_MS);
@@ -79,11 +78,8 @@ function showFirstScreen({ settings, profile, historique }: SavedData): boolean 
 
 /** For the player who opened the page: meanwhile another one may have taken the place. */
 function offerDailyReward({ profile }: SavedData): void {
-  const isOwner = ({ settings, profile: now }: SavedData) =>
-    profile.playerId !== "" &&
-    settings.onboardingCompleted &&
-    now.playerId === profile.playerId &&
-    now.accountToken === profile.accountToken;
+  const isOwner = (data: SavedData) =>
+    profile.playerId !== "" && data.settings.onboardingCompleted && isCurrentOwner(profile, data);
 
   const offer = () => {
     try {

@@ -3,6 +3,7 @@
 
 import { startActivity, stopActivity } from "../../core/activity.ts";
 import { offer, page } from "../../core/page.ts";
+import { currentOwner, isCurrentOwner } from "../../core/record/owner.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { isStandIn, viewData } from "../../core/record/storage.ts";
@@ -55,8 +56,8 @@ export function prepareSpecialModeSession(session: SpecialModeSession | null | u
   const data = viewData();
   // Its credentials would be made up: a session without an owner belongs to whoever plays.
   if (!isStandIn(data)) {
-    session._specialOwnerId = data.profile.playerId || "";
-    session._specialOwnerToken = data.profile.accountToken || "";
+    const { playerId, accountToken } = currentOwner(data);
+    Object.assign(session, { _specialOwnerId: playerId, _specialOwnerToken: accountToken });
   }
   session._parentStartTime = segmentStart();
   session.answeredCount = finiteOr0(session.answeredCount);
@@ -74,9 +75,8 @@ export function specialModeSessionOwned(
   if (session._specialOwnerInvalidated) return false;
   // A record that could not be read says nothing about the player, and nothing can be saved meanwhile.
   if (!Object.hasOwn(session, "_specialOwnerId") || isStandIn(data)) return true;
-  const { playerId, accountToken } = data.profile;
-  const owned =
-    session._specialOwnerId === (playerId || "") && (session._specialOwnerToken || "") === (accountToken || "");
+  const { _specialOwnerId: playerId, _specialOwnerToken: accountToken } = session as SpecialModeSession;
+  const owned = isCurrentOwner({ playerId: playerId ?? "", accountToken: accountToken ?? "" }, data);
   if (!owned) session._specialOwnerInvalidated = true;
   return owned;
 }

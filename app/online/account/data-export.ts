@@ -2,6 +2,7 @@
 
 import { APP_VERSION } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
@@ -59,8 +60,7 @@ export async function exporterDonneesRgpd(): Promise<boolean> {
   const data = viewData();
   const now = new Date();
   const academy = await academyExport(data);
-  const { playerId, accountToken } = viewData().profile;
-  if (playerId !== data.profile.playerId || accountToken !== data.profile.accountToken) return false;
+  if (!isCurrentOwner(data.profile)) return false;
   const content = JSON.stringify(personalDataExport(data, now, academy), null, 2);
   downloadTextFile(`tallyfox-donnees-${now.toISOString().slice(0, 10)}.json`, content, "application/json");
   return true;

@@ -4,7 +4,7 @@ import { formatIsoDate } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
-import { viewData } from "../../core/record/storage.ts";
+import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
@@ -20,9 +20,7 @@ const LIST = "accountDevicesList";
 const USUAL_MOST = 5;
 
 /** The open screen. The identity is the one that it was opened for. */
-interface DeviceListView {
-  playerId: string;
-  accountToken: string;
+interface DeviceListView extends Owner {
   element: Element;
   devices: readonly AccountDevice[];
   maxDevices: number;
@@ -48,22 +46,14 @@ export async function menuAppareilsCompte(): Promise<boolean> {
   });
   const element = document.getElementById(LIST);
   if (!element) return false;
-  const { playerId, accountToken } = viewData().profile;
-  const view = { playerId, accountToken, element, devices: [], maxDevices: USUAL_MOST, busy: false, loaded: false };
+  const view = { ...currentOwner(), element, devices: [], maxDevices: USUAL_MOST, busy: false, loaded: false };
   _accountDevicesView = view;
   return actualiserAppareilsCompte(view);
 }
 
 /** Whether the answer to a request still has a place: the screen may have gone, or the player. */
-export function accountDevicesCurrent(view: DeviceListView): boolean {
-  const { profile } = viewData();
-  return (
-    view === _accountDevicesView &&
-    profile.playerId === view.playerId &&
-    profile.accountToken === view.accountToken &&
-    document.getElementById(LIST) === view.element
-  );
-}
+export const accountDevicesCurrent = (view: DeviceListView): boolean =>
+  view === _accountDevicesView && isCurrentOwner(view) && document.getElementById(LIST) === view.element;
 
 export const accountDevicesOffline = (): boolean => isOfflineMode() || navigator.onLine === false;
 

@@ -3,6 +3,7 @@
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "../../core/record/ids-dates.ts";
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
@@ -17,9 +18,8 @@ export function creerNouveauCompteEnLigne(): boolean {
   const { profile: old } = viewData();
   if (!old["remoteAccountDeleted"] || !confirm(runtimeUi(QUESTION))) return false;
   const isCurrent = () => {
-    const { profile } = viewData();
-    const isSame = profile.playerId === old.playerId && profile.accountToken === old.accountToken;
-    return isSame && profile["remoteAccountDeleted"] === true;
+    const data = viewData();
+    return isCurrentOwner(old, data) && data.profile["remoteAccountDeleted"] === true;
   };
   if (!isCurrent()) return false;
   // What runs is signed with the old identity.

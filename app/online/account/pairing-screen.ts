@@ -5,6 +5,7 @@ import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -20,16 +21,16 @@ import { type PairingScope, parsePairingCode } from "../client/account-operation
 import type { PairingGrant } from "../client/account-replies.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { showFollowers } from "../family/followers.ts";
 
 const PANEL = "accountPairingPanel";
+const FOLLOWERS = "accountFollowers";
 const LONGEST_SECONDS = 900;
 /** Two clocks never agree. */
 const TOLERANCE_MS = 5000;
 
 /** The open screen. It is never stored. */
-interface PairingCodeView {
-  playerId: string;
-  accountToken: string;
+interface PairingCodeView extends Owner {
   element: Element;
   scope: PairingScope;
   /** "" when there is none. */
@@ -55,15 +56,8 @@ export const renderAccountPairingEntry = (data: Readonly<SavedData> = viewData()
 export const accountPairingAllowed = (data: Readonly<SavedData> = viewData()): boolean =>
   hasAccount(data) && Boolean(data.profile.accountToken) && canUsePublicInternet(data);
 
-export function accountPairingCurrent(view: PairingCodeView): boolean {
-  const { profile } = viewData();
-  return (
-    view === _accountPairingView &&
-    profile.playerId === view.playerId &&
-    profile.accountToken === view.accountToken &&
-    document.getElementById(PANEL) === view.element
-  );
-}
+export const accountPairingCurrent = (view: PairingCodeView): boolean =>
+  view === _accountPairingView && isCurrentOwner(view) && document.getElementById(PANEL) === view.element;
 
 export function menuRattachementCompte(): boolean {
   renderScreen({
@@ -74,13 +68,13 @@ export function menuRattachementCompte(): boolean {
     compact: true,
     backAction: () => page.menuProfil?.(),
     homeAction: menuChoixRole,
-    content: html`<section class="info-panel pairing" id="${PANEL}"></section>`,
+    content: html`<section class="info-panel pairing" id="${PANEL}"></section><div id="${FOLLOWERS}"></div>`,
   });
   const element = document.getElementById(PANEL);
   if (!element) return false;
-  const { playerId, accountToken } = viewData().profile;
+  void showFollowers(document.getElementById(FOLLOWERS)!);
   const view: PairingCodeView = {
-    ...{ playerId, accountToken, element, scope: "family", code: "", expiresAt: 0, busy: false },
+    ...{ ...currentOwner(), element, scope: "family", code: "", expiresAt: 0, busy: false },
   };
   _accountPairingView = view;
   element.addEventListener("change", ({ target }) => {
@@ -104,7 +98,7 @@ export function accountPairingDraw(view: PairingCodeView, message = ""): boolean
   redraw(
     element,
     html`<p>${runtimeUi("Ce code autorise une personne de confiance à consulter ta progression et à te donner des devoirs. Il ne permet pas de récupérer ton compte. Garde ton code de récupération secret.")}</p>
-<div class="field"><label for="accountPairingScope">${runtimeUi("Qui veux-tu rattacher ?")}</label>
+<div class="field"><label for="accountPairingScope">${runtimeUi("À qui veux-tu te rattacher ?")}</label>
 <select class="form-input" id="accountPairingScope" ${busy && "disabled"}>${choice("family", runtimeUi("Famille"))}${choice("class", runtimeUi("Classe"))}</select></div>
 ${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>

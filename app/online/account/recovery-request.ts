@@ -4,7 +4,8 @@
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { createAccountToken } from "../../core/record/ids-dates.ts";
-import { loadData, viewData } from "../../core/record/storage.ts";
+import { currentOwner, isCurrentOwner } from "../../core/record/owner.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
@@ -66,14 +67,13 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
   }
   cleanupSpecialModes();
   const before = loadData();
-  const { playerId, accountToken } = before.profile;
+  const owner = currentOwner(before);
   const pending = _accountRecoveryPending;
-  if (pending?.playerId === playerId && pending.accountToken === accountToken && pending.statusEl.isConnected)
-    return false;
+  if (pending?.statusEl.isConnected && isCurrentOwner(pending, before)) return false;
 
   const serial = ++recoveries.latest;
   const attempt: RecoveryAttempt = {
-    ...{ serial, statusId, statusEl, from, playerId, accountToken },
+    ...{ serial, statusId, statusEl, from, ...owner },
     token: createAccountToken(),
   };
   _accountRecoveryPending = attempt;
@@ -96,7 +96,7 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
     return false;
   } finally {
     if (_accountRecoveryPending === attempt) _accountRecoveryPending = null;
-    if (viewData().profile.playerId !== playerId) leaveMinutes(before);
+    if (currentOwner().playerId !== owner.playerId) leaveMinutes(before);
   }
 }
 

@@ -1,6 +1,9 @@
 // A server that does not know this device any more learns it again from the recovery code, once, in the middle of whatever
 // the player was doing.
+
 import { offer } from "../../core/page.ts";
+import { currentOwner, isCurrentOwner, type Owner } from "../../core/record/owner.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { accountOperations } from "./account-operations.ts";
 import { markRemoteAccountDeleted } from "./deleted-account.ts";
@@ -8,22 +11,15 @@ import { localProfile } from "./identity.ts";
 import { type RoomRequestError, requestError } from "./request-error.ts";
 
 /** For whom a request is made. */
-export interface RequestOwner {
-  playerId: string;
-  accountToken: string;
-}
+export type RequestOwner = Owner;
 
 const STALE = "TEACHER_REQUEST_STALE";
 
-export function teacherRequestOwner(profile = localProfile()): RequestOwner {
-  return { playerId: profile?.playerId ?? "", accountToken: profile?.accountToken ?? "" };
-}
+export const teacherRequestOwner = (profile = viewData().profile): RequestOwner => currentOwner({ profile });
 
-/** Whether he is still the player of this device. */
-export function teacherRequestCurrent(owner?: RequestOwner): boolean {
-  const profile = owner && localProfile(owner.playerId);
-  return profile?.accountToken === owner?.accountToken && Boolean(profile) && !profile?.["remoteAccountDeleted"];
-}
+/** Whether he is still the player of this device, and has an account. */
+export const teacherRequestCurrent = (owner?: RequestOwner): boolean =>
+  owner !== undefined && isCurrentOwner(owner) && !viewData().profile["remoteAccountDeleted"];
 
 export const teacherStaleRequest = (): RoomRequestError =>
   requestError("La requête appartient à une autre session.", { code: STALE });

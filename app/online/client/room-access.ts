@@ -1,7 +1,8 @@
 // The credentials of classroom rooms. The host has the key that he got when he opened the room; the device of a member
 // makes its own token, which is worth nothing in any other room.
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
-import { loadData, saveData } from "../../core/record/storage.ts";
+import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { localProfile } from "./identity.ts";
 import { requestError, staleAccountError } from "./request-error.ts";
@@ -109,12 +110,7 @@ export function persistSharedRoomValue(
 ): void {
   const data = loadData();
   const { profile } = data;
-  if (
-    profile.playerId !== owner.playerId ||
-    profile.accountToken !== owner.accountToken ||
-    profile["remoteAccountDeleted"]
-  )
-    throw staleAccountError();
+  if (!isCurrentOwner(owner, data) || profile["remoteAccountDeleted"]) throw staleAccountError();
   profile[field] = value;
   if (!saveData(data)) throw requestError("Accès à la salle non enregistré : stockage indisponible");
 }
@@ -146,10 +142,8 @@ export async function joinSharedRoom(
     // An older server has no such route and takes the token without it; a room that is gone shows at the next request.
     if (error.status !== 404) throw error;
   });
-  const { playerId, accountToken } = credentials.profile;
-  const local = localProfile();
-  if (local && (local.playerId !== playerId || local.accountToken !== accountToken || local["remoteAccountDeleted"]))
-    throw staleAccountError();
+  const data = viewData();
+  if (!isCurrentOwner(credentials.profile, data) || data.profile["remoteAccountDeleted"]) throw staleAccountError();
   return credentials;
 }
 

@@ -1,6 +1,8 @@
 // Into a room: one's own, a friend's, or back into the one that was left open.
+
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { getSpecialModeLevelsForProfile } from "../../modes/session/levels.ts";
@@ -32,7 +34,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
   const identity = conquestIdentity();
   const { playerId: owner, accountToken: ownerToken } = identity;
   if (!owner) {
-    const text = "Votre profil n’est pas encore prêt. Revenez au profil avant de rejoindre une salle.";
+    const text = "Votre profil n’est pas encore prêt. Revenez au profil avant de rejoindre un salon.";
     conquestNotice(runtimeUi(text));
     return false;
   }
@@ -41,8 +43,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
   try {
     const room = await conquestApi(request);
     visit.isEntering = false;
-    const now = conquestIdentity();
-    if (!isHere() || now.playerId !== owner || now.accountToken !== ownerToken) {
+    if (!isHere() || !isCurrentOwner(identity)) {
       const other = currentVisit()?.session;
       // Nobody would ever sit on the seat that has just been taken.
       if (other?.owner !== owner || other.room.code !== room.code)

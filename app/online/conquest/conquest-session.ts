@@ -2,6 +2,7 @@
 
 import { type Activity, startActivity, stopActivity } from "../../core/activity.ts";
 import { page } from "../../core/page.ts";
+import { isCurrentOwner } from "../../core/record/owner.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
@@ -102,10 +103,8 @@ export function conquestIdentity() {
 }
 
 /** After every wait: whether the room is still on this page, and its player still the one who entered. */
-export function conquestIsCurrent(session: ConquestSession): boolean {
-  const { playerId, accountToken } = conquestIdentity();
-  return now.visit?.session === session && playerId === session.owner && accountToken === session.ownerToken;
-}
+export const conquestIsCurrent = (session: ConquestSession): boolean =>
+  now.visit?.session === session && isCurrentOwner({ playerId: session.owner, accountToken: session.ownerToken });
 
 /** Whether the conquest may run now. Another screen stands there when not. */
 export function conquestAccess({ quota = true } = {}): boolean {

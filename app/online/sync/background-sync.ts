@@ -1,6 +1,8 @@
 // Brings the player's progress to his account and back, after every change worth keeping. Nobody waits for it: it fails
 // silently, and the next change or the button of the status tries again.
+
 import { offer } from "../../core/page.ts";
+import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { isProgressDateKey, isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -27,10 +29,8 @@ import {
 import { accountWorkshopSyncConfirmed } from "./workshop-confirmed.ts";
 
 /** A call that goes on where another one ended. */
-interface Batch {
+interface Batch extends Owner {
   generation: number;
-  playerId: string;
-  accountToken: string;
   /** The account has forgotten the player: it gets everything, whatever was agreed. */
   whole?: boolean;
 }
@@ -82,11 +82,11 @@ function recordToSend(): Readonly<SavedData> | undefined {
   return saveData(data) ? viewData() : undefined;
 }
 
-const isCurrent = ({ generation, playerId, accountToken }: Batch): boolean => {
-  if (generation !== _accountSyncGeneration || isOfflineMode()) return false;
-  const { profile } = viewData();
-  return !profile["remoteAccountDeleted"] && profile.playerId === playerId && profile.accountToken === accountToken;
-};
+const isCurrent = (batch: Batch): boolean =>
+  batch.generation === _accountSyncGeneration &&
+  !isOfflineMode() &&
+  !viewData().profile["remoteAccountDeleted"] &&
+  isCurrentOwner(batch);
 
 async function exchange(attempt: Attempt): Promise<boolean> {
   const { playerId, accountToken, sent, request, ticket } = attempt;
@@ -101,9 +101,12 @@ async function exchange(attempt: Attempt): Promise<boolean> {
     if (isCurrent(attempt)) return await takeOver(attempt, answer);
     failAccountSyncStatus(ticket, true);
   } catch (error) {
-    const { status } = error as RoomRequestError;
+    const { status, message } = error as RoomRequestError;
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
-    failAccountSyncStatus(ticket, !isCurrent(attempt), status === 403);
+    failAccountSyncStatus(ticket, !isCurrent(attempt), {
+      isLockedOut: status === 403,
+      refusal: status === 400 ? message : "",
+    });
   }
   return false;
 }

@@ -1,7 +1,9 @@
 // Turns this device into the account that the server has given back. The player may leave the screen, try another code or
 // become somebody else while it waits: an attempt that is not the latest any more ends without a word.
+
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
+import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -16,16 +18,13 @@ import type { Reply } from "../client/transport.ts";
 import { syncAccountInBackground } from "./background-sync.ts";
 import { hasPendingExperience, hasProgress, restoredRecord } from "./restored-record.ts";
 
-export interface RecoveryAttempt {
+export interface RecoveryAttempt extends Owner {
   /** From `recoveries.latest`, raised for each attempt. */
   serial: number;
   /** Where the outcome is told, and its id: another visit of the screen has another element. */
   statusId: string;
   statusEl: Element;
   from?: string | undefined;
-  /** Whose record is open. */
-  playerId: string;
-  accountToken: string;
   /** Made for this attempt and sent with it: the account now accepts it from this device. */
   token: string;
   /** The player has agreed already that the open profile is replaced. */
@@ -36,19 +35,11 @@ export const recoveries = { latest: 0 };
 
 export type RecoveryReply = Reply & Partial<RecoveredAccount> & { newRecoveryCode?: string; error?: string };
 
-/** Whether it is still the latest, on the same screen, with this player. */
-export function isRecoveryCurrent(
-  { serial, statusId, statusEl, playerId, accountToken }: RecoveryAttempt,
-  owner = { playerId, accountToken },
-): boolean {
-  const { profile } = viewData();
-  return (
-    serial === recoveries.latest &&
-    profile.playerId === owner.playerId &&
-    profile.accountToken === owner.accountToken &&
-    document.getElementById(statusId) === statusEl
-  );
-}
+/** Whether it is still the latest, on the same screen, with this player: first whose record was open, then the account. */
+export const isRecoveryCurrent = (attempt: RecoveryAttempt, owner: Owner = attempt): boolean =>
+  attempt.serial === recoveries.latest &&
+  isCurrentOwner(owner) &&
+  document.getElementById(attempt.statusId) === attempt.statusEl;
 
 /**
  * False when the attempt ended before its result could be shown. Throws what the player should read: then nothing has
@@ -104,18 +95,13 @@ const replaceQuestion = (): string =>
   ].join("\n\n");
 
 /** Teachers keep their finished class battles apart. Without them the account is restored all the same. */
-async function bringBattleArchive(
-  { serial }: RecoveryAttempt,
-  { playerId, accountToken }: { playerId: string; accountToken: string },
-): Promise<void> {
+async function bringBattleArchive({ serial }: RecoveryAttempt, owner: Owner): Promise<void> {
   if (!canUsePublicInternet()) return;
   try {
     const { fetchClassBattleArchive } = competitionOperations;
-    const { entries } = await fetchClassBattleArchive(ONLINE_SERVER_URL, playerId, accountToken);
+    const { entries } = await fetchClassBattleArchive(ONLINE_SERVER_URL, owner.playerId, owner.accountToken);
     const data = loadData();
-    const { profile } = data;
-    const isOwner = profile.playerId === playerId && profile.accountToken === accountToken;
-    if (serial === recoveries.latest && isOwner && Array.isArray(entries))
+    if (serial === recoveries.latest && isCurrentOwner(owner, data) && Array.isArray(entries))
       saveData({ ...data, battleArchive: entries as unknown as SavedData["battleArchive"] });
   } catch {
     // They can still be read on the teacher's other device.

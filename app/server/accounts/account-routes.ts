@@ -1,8 +1,9 @@
 // The end of an account, and the check of a name before it is taken.
 
-import { isPseudoAvailable, logSuspiciousActivity } from "../request/abuse-guards.ts";
+import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { deletedAccountKey } from "./accounts.ts";
@@ -36,7 +37,6 @@ async function remove(exchange: Exchange): Promise<true> {
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
   server.deletedAccountIds.add(deletedAccountKey(server, playerId));
-  server.rankings.delete(playerId);
   if ((await leaveSchoolAgain(server, playerId)) && (await server.saveRankings())) return reply({ deleted });
   markRankingsDirty(server);
   return refuse(503, "Effacement en cours : stockage temporairement indisponible");

@@ -3,6 +3,8 @@ import type { AccountEntry } from "../state/account-records.ts";
 import { createStoredSet, createStoredTable, section } from "../state/stored-table.ts";
 
 /** An account in `overfull` must not grow any more. */
-export const rankings = section("rankings", () => createStoredTable<AccountEntry>({ maxBytes: MAX_ACCOUNT_BYTES }));
+export const rankings = section("rankings", () =>
+  createStoredTable<AccountEntry>({ forget: "own rows", maxBytes: MAX_ACCOUNT_BYTES }),
+);
 
-export const deletedAccountIds = section("deletedAccountIds", createStoredSet);
+export const deletedAccountIds = section("deletedAccountIds", () => createStoredSet({ forget: "nobody" }));

@@ -45,7 +45,6 @@ export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playe
 
   // Nothing that a stranger played under this id may reach the new account.
   clearIdentity(server, playerId);
-  server.rankings.delete(playerId);
   // Whoever holds a name keeps it, so a newcomer must not hold another player's before the route has refused it.
   const wanted = sanitizeText(body.playerName);
   const playerName = wanted && isPseudoAvailable(server, wanted, playerId) ? wanted : "Joueur";

@@ -31,6 +31,7 @@ function fill(server: ServerContext, streams: Record<string, EventStream>) {
   trackPlayerSync(server, "lea", {});
   server.connectionLogs.push({ playerId: "lea" } as never, { playerId: "leandre" } as never);
   const tables = [
+    server.rankings,
     server.soloRankings,
     server.weeklyScores,
     server.dailyScores,

@@ -1,14 +1,20 @@
 // Removes a player from everything that refers to him: his account is deleted, or somebody registers anew under his id.
+// What is stored forgets him as its table says (`forget`); what lives in memory only stands here.
 
-import type { TeacherClass } from "../classes/class-table.ts";
-import type { ArchivedBattle } from "../contests/class-battle-table.ts";
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
+import { type Departure, removeKeys, removeWhere } from "../state/departures.ts";
 import type { EventStream, RoomRound } from "../state/room-records.ts";
+import { sectionsOf } from "../state/state-texts.ts";
+import { isTracked, type StoredTable } from "../state/stored-table.ts";
 import { deletePairingGrants } from "./pairing-grants.ts";
 
 type Purge = (server: ServerContext, playerId: string) => void;
+
+function deleteWhere<Value>(table: Map<string, Value>, isGone: (value: Value) => boolean): void {
+  for (const [key, value] of table) if (isGone(value)) table.delete(key);
+}
 
 function end(stream: EventStream | undefined): void {
   try {
@@ -18,34 +24,60 @@ function end(stream: EventStream | undefined): void {
   }
 }
 
-/** Whether anything went. */
-function remove<Item>(list: Item[] | undefined, isGone: (item: Item) => boolean): boolean {
-  if (!list?.some(isGone)) return false;
-  list.splice(0, list.length, ...list.filter((item) => !isGone(item)));
-  return true;
+// What is stored, and what belongs to classes
+
+function forgetIn(content: object, departure: Departure): void {
+  if (!isTracked(content)) {
+    for (const inner of Object.values(content)) if (typeof inner === "object" && inner) forgetIn(inner, departure);
+    return;
+  }
+  const { forget } = content.form;
+  if (forget === "own rows") removeKeys(content, departure);
+  else if (forget !== "nobody") {
+    const table = content as StoredTable<unknown>;
+    table.changeEach((row, key) => {
+      const fate = forget(row, departure, key);
+      return fate === "gone" ? table.delete(key) : fate;
+    });
+  }
 }
 
-function deleteWhere<Value>(table: Map<string, Value>, isGone: (value: Value) => boolean): void {
-  for (const [key, value] of table) if (isGone(value)) table.delete(key);
+function forgetStored(server: ServerContext, departure: Departure): void {
+  let known: number;
+  do {
+    known = departure.classIds.size;
+    forgetIn(sectionsOf(server), departure);
+    // A class that goes takes more with it, perhaps from tables that had their turn.
+  } while (departure.classIds.size > known);
 }
+
+function depart(server: ServerContext, departure: Departure): void {
+  forgetStored(server, departure);
+  const { playerIds, classIds } = departure;
+  const isTheirs = ({ teacherId, classId }: { teacherId: string; classId: string }) =>
+    playerIds.has(teacherId) || classIds.has(classId);
+  deleteWhere(server.teacherResetCodes, (code) => playerIds.has(code.playerId) || isTheirs(code));
+  for (const [id, tournament] of server.tournaments) {
+    if (!isTheirs(tournament) && !tournament.players?.some(({ playerId }) => playerIds.has(playerId))) continue;
+    clearTimeout(server.tournamentTimers.get(id));
+    server.tournamentTimers.delete(id);
+    server.tournaments.delete(id);
+  }
+}
+
+// What else lives in memory
 
 const purgeRecords: Purge = (server, playerId) => {
   server.conquest?.removePlayer(playerId);
-  server.dailyAnalytics.changeEach(({ activePlayers }) => activePlayers?.delete(playerId));
-  remove(server.connectionLogs, (event) => event.playerId === playerId);
+  removeWhere(server.connectionLogs, (event) => event.playerId === playerId);
   for (const table of [
-    server.soloRankings,
-    server.weeklyScores,
-    server.dailyScores,
-    server.ascensionRankings,
     server.teacherResetMonthlyCount,
-    server.teacherBattleArchives,
     server.activeSessionMap,
     server.lastSubmitMap,
     server.submitHistoryMap,
   ])
     table.delete(playerId);
-  server.leagueData.leagues.changeEach(({ players }) => players?.delete(playerId));
+  deleteWhere(server.parentalConsents, ({ childPlayerId }) => childPlayerId === playerId);
   deletePairingGrants(server, playerId);
 };
 
@@ -56,102 +88,11 @@ const purgeMatchmaking: Purge = (server, playerId) => {
   server.matchmakingWaiters.delete(playerId);
 };
 
-// Classes and families
-
-const isMember = ({ teacherId, parentIds, students }: TeacherClass, playerId: string) =>
-  teacherId === playerId ||
-  parentIds?.includes(playerId) ||
-  students?.some((student) => student?.playerId === playerId);
-
-/** False: nobody is left to whom it belongs. */
-export function leaveClass(entry: TeacherClass, playerId: string): boolean {
-  remove(entry.students, (student) => student?.playerId === playerId);
-  const wasOwner = entry.teacherId === playerId;
-  if (entry.type !== "family") return !wasOwner;
-  if (!wasOwner && !entry.parentIds?.includes(playerId)) return true;
-  remove(entry.parentIds, (id) => id === playerId);
-  delete entry.parentLabels?.[playerId];
-  const [heir] = entry.parentIds ?? [];
-  if (heir && wasOwner) entry.teacherId = heir;
-  return heir !== undefined;
-}
-
-/** Fields that hold a player's id; older versions stored some of these. */
-const PEOPLE = new Set(["playerId", "studentId", "teacherId", "parentId", "recipientId", "senderId"]);
-
-/**
- * Whether the player stands anywhere in the record. Only those fields count: a stranger may register under any text, and
- * as "report" or "multiplication" he would take every archive with him.
- */
-function mentions(record: unknown, playerId: string): boolean {
-  if (typeof record !== "object" || record === null) return false;
-  for (const key in record) {
-    const value = (record as Record<string, unknown>)[key];
-    if (value === playerId ? PEOPLE.has(key) : mentions(value, playerId)) return true;
-  }
-  return false;
-}
-
-interface Team {
-  players: Map<string, { bestScore: number }>;
-  weeklyTotal: number;
-}
-
-function leaveTeam(team: Team, playerId: string): boolean {
-  if (!team.players?.delete(playerId)) return false;
-  team.weeklyTotal = [...team.players.values()].reduce((sum, { bestScore }) => sum + (bestScore || 0), 0);
-  return true;
-}
-
-const purgeClasses: Purge = (server, playerId) => {
-  const removed = new Set<string>();
-  server.teacherClasses.changeEach((entry, id) => {
-    if (!isMember(entry, playerId)) return false;
-    if (!leaveClass(entry, playerId)) {
-      server.teacherClasses.delete(id);
-      removed.add(id);
-    }
-    return true;
-  });
-  const isHis = ({ teacherId, classId }: { teacherId: string; classId: string }) =>
-    teacherId === playerId || removed.has(classId);
-
-  server.homeworks.changeEach((homework, homeworkId) => {
-    const { submissions, targetStudents } = homework;
-    const wasAmongSome = remove(targetStudents, (id) => id === playerId);
-    // An empty list means the whole class: homework for him alone must not become that.
-    if (isHis(homework) || (wasAmongSome && !targetStudents.length)) return server.homeworks.delete(homeworkId);
-    return submissions?.delete(playerId) || wasAmongSome;
-  });
-  deleteWhere(server.teacherResetCodes, (code) => code.playerId === playerId || isHis(code));
-  for (const [id, tournament] of server.tournaments) {
-    if (!isHis(tournament) && !tournament.players?.some((player) => player.playerId === playerId)) continue;
-    clearTimeout(server.tournamentTimers.get(id));
-    server.tournamentTimers.delete(id);
-    server.tournaments.delete(id);
-  }
-  server.teacherBattleArchives.changeEach((archive) =>
-    remove<ArchivedBattle>(archive, (entry) => mentions(entry, playerId)),
-  );
-  deleteWhere(server.homeworkRequests, (request) => removed.has(request.classId) || mentions(request, playerId));
-  deleteWhere(server.parentalConsents, ({ childPlayerId }) => childPlayerId === playerId);
-
-  const { battles } = server.classBattleData;
-  deleteWhere(
-    battles,
-    ({ teacherId, class1Id, class2Id }) => teacherId === playerId || removed.has(class1Id) || removed.has(class2Id),
-  );
-  battles.changeEach(({ scores }) =>
-    Array.from(scores?.values() ?? [], (team) => leaveTeam(team, playerId)).includes(true),
-  );
-  server.schoolWarData.scores.changeEach((team) => leaveTeam(team, playerId));
-};
-
 // Live rooms
 
 function leaveRound(round: RoomRound | null, playerId: string): void {
   round?.results.delete(playerId);
-  remove(round?.submittedPlayerIds, (id) => id === playerId);
+  removeWhere(round?.submittedPlayerIds, (id) => id === playerId);
 }
 
 const purgeClassrooms: Purge = (server, playerId) => {
@@ -182,10 +123,10 @@ const purgeDuels: Purge = (server, playerId) => {
 
 const purgeLobbies: Purge = (server, playerId) => {
   for (const [id, lobby] of server.brLobbies) {
-    remove(lobby.players, (player) => player.playerId === playerId);
-    remove(lobby.eliminatedIds, (eliminated) => eliminated === playerId);
+    removeWhere(lobby.players, (player) => player.playerId === playerId);
+    removeWhere(lobby.eliminatedIds, (eliminated) => eliminated === playerId);
     delete lobby.currentRound?.results[playerId];
-    remove(lobby.currentRound?.submittedPlayerIds, (submitted) => submitted === playerId);
+    removeWhere(lobby.currentRound?.submittedPlayerIds, (submitted) => submitted === playerId);
     if (lobby.host === playerId) lobby.host = lobby.players[0]?.playerId ?? "";
     const streams = server.brSsePlayerMap.get(id);
     for (const [stream, owner] of streams ?? []) {
@@ -216,15 +157,14 @@ const purgePermanentRooms: Purge = (server, playerId) => {
   for (const { players, results, submittedPlayerIds, lastResults } of server.permanentRooms.values()) {
     players.delete(playerId);
     results.delete(playerId);
-    remove(submittedPlayerIds, (id) => id === playerId);
-    remove(lastResults?.players, (result) => result.playerId === playerId);
+    removeWhere(submittedPlayerIds, (id) => id === playerId);
+    removeWhere(lastResults?.players, (result) => result.playerId === playerId);
   }
 };
 
 const STEPS: readonly Purge[] = [
   purgeRecords,
   purgeMatchmaking,
-  purgeClasses,
   purgeDuels,
   purgeLobbies,
   purgeCoopRooms,
@@ -236,10 +176,11 @@ const STEPS: readonly Purge[] = [
  * his device: there he stays who he is. Otherwise a classmate could put him out by registering as him.
  */
 export function clearIdentity(server: ServerContext, playerId: string): void {
+  depart(server, { playerIds: new Set([playerId]), classIds: new Set() });
   for (const purge of STEPS) purge(server, playerId);
 }
 
-/** Waits for nothing, so that nobody meets half a player. The account itself is left to the caller. */
+/** Waits for nothing, so that nobody meets half a player. */
 export function purgeIdentityReferences(server: ServerContext, playerId: string): string[] {
   clearIdentity(server, playerId);
   purgeClassrooms(server, playerId);

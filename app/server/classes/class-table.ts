@@ -1,4 +1,5 @@
 import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
+import { type Departure, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
 export interface ClassStudent {
@@ -29,8 +30,34 @@ export const teacherClassWithoutSecrets = (value: TeacherClass): TeacherClass =>
   students: (value.students ?? []).map(associationWithoutSecrets),
 });
 
+/** False: nobody is left to whom it belongs. */
+export function leaveClass(entry: TeacherClass, { playerIds }: Pick<Departure, "playerIds">): boolean {
+  removeWhere(entry.students, (student) => playerIds.has(student?.playerId));
+  const isOwnerGone = playerIds.has(entry.teacherId);
+  if (entry.type !== "family") return !isOwnerGone;
+  if (!removeWhere(entry.parentIds, (id) => playerIds.has(id)) && !isOwnerGone) return true;
+  for (const playerId of playerIds) delete entry.parentLabels?.[playerId];
+  const [heir] = entry.parentIds ?? [];
+  if (heir && isOwnerGone) entry.teacherId = heir;
+  return heir !== undefined;
+}
+
+const isAnyOf = ({ playerIds }: Departure, { teacherId, parentIds, students }: TeacherClass) =>
+  playerIds.has(teacherId) ||
+  parentIds?.some((id) => playerIds.has(id)) ||
+  students?.some((student) => playerIds.has(student?.playerId));
+
 export const teacherClasses = section("teacherClasses", () =>
   createStoredTable<TeacherClass, [id: string, entry: TeacherClass]>({
+    forget(entry, departure, id) {
+      const { classIds } = departure;
+      if (!classIds.has(id)) {
+        if (!isAnyOf(departure, entry)) return false;
+        if (leaveClass(entry, departure)) return true;
+        classIds.add(id);
+      }
+      return "gone";
+    },
     keyOf: ([id]) => id,
     write: (entry, id) => [id, teacherClassWithoutSecrets(entry)],
     read: ([, entry]) => teacherClassWithoutSecrets(entry),

@@ -1,6 +1,5 @@
 // A family: one or two parents who follow their children.
 import { randomUUID } from "node:crypto";
-import { leaveClass } from "../accounts/identity-purge.ts";
 import { containsProfanity } from "../accounts/player-names.ts";
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
@@ -12,7 +11,7 @@ import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
-import type { TeacherClass } from "./class-table.ts";
+import { leaveClass, type TeacherClass } from "./class-table.ts";
 import { linkPupil } from "./pairing.ts";
 import { makeShortCode } from "./short-codes.ts";
 
@@ -151,12 +150,12 @@ function leave(exchange: Exchange): true {
   if (!requireProof(exchange, parentId)) return true;
   const family = findFamilyByParentId(server, parentId);
   if (!family) return reply();
-  if (!leaveClass(family, parentId)) server.teacherClasses.delete(family.id);
+  if (!leaveClass(family, { playerIds: new Set([parentId]) })) server.teacherClasses.delete(family.id);
   markRankingsDirty(server);
   return reply();
 }
 
-/** A child sees all his families, a parent the one that they share. */
+/** A child sees all his families and classes, a parent the family that they share. */
 function whereAmI(exchange: Exchange): true {
   const { server, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId"));
@@ -169,7 +168,11 @@ function whereAmI(exchange: Exchange): true {
       pupilOf(entry, playerId) &&
       (requesterId === playerId || entry.parentIds?.includes(requesterId)),
   );
+  const classes = [...server.teacherClasses.values()].filter(
+    (entry) => requesterId === playerId && !isFamily(entry) && pupilOf(entry, playerId),
+  );
   return reply({
+    classes: classes.map(({ id, className }) => ({ id, className })),
     families: families.map((family) => ({
       id: family.id,
       familyName: family.className,

@@ -1,6 +1,7 @@
 import type { HomeworkGame, HomeworkResult } from "../../online/client/class-replies.ts";
 import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
 import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
+import { mentions, removeKeys, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
 export type HomeworkSubmission = Pick<HomeworkResult, "playerName" | "parties" | "bestScore" | "completed">;
@@ -28,6 +29,14 @@ type StoredHomework = Omit<Homework, "submissions"> & { submissions?: Record<str
 
 export const homeworks = section("homeworks", () =>
   createStoredTable<Homework, StoredHomework>({
+    forget({ teacherId, classId, targetStudents, submissions }, departure) {
+      const { playerIds, classIds } = departure;
+      const wasAmongSome = removeWhere(targetStudents, (id) => playerIds.has(id));
+      // An empty list means the whole class: homework for them alone must not become that.
+      const isForNobody = wasAmongSome && !targetStudents.length;
+      if (playerIds.has(teacherId) || classIds.has(classId) || isForNobody) return "gone";
+      return removeKeys(submissions, departure) || wasAmongSome;
+    },
     keyOf: ({ id }) => id,
     write: (homework) => ({ ...homework, submissions: Object.fromEntries(homework.submissions) }),
     read: (homework) => ({ ...homework, submissions: new Map(Object.entries(homework.submissions ?? {})) }),
@@ -36,6 +45,8 @@ export const homeworks = section("homeworks", () =>
 
 export const homeworkRequests = section("homeworkRequests", () =>
   createStoredTable<HomeworkRequest>({
+    forget: (request, { playerIds, classIds }) =>
+      (classIds.has(request.classId) || mentions(request, playerIds)) && "gone",
     keyOf: ({ id }) => id,
     write: associationWithoutSecrets,
     read: associationWithoutSecrets,

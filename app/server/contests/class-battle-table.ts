@@ -1,7 +1,8 @@
 import type { BattleArchiveEntry, ClassBattleReport } from "../../online/client/competition-replies.ts";
+import { mentions, removeWhere } from "../state/departures.ts";
 import { byId, type Keyed, withId } from "../state/keyed-records.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
-import type { TeamPlayer, WeeklyTeam } from "./weekly-teams.ts";
+import { leaveTeam, type TeamPlayer, type WeeklyTeam } from "./weekly-teams.ts";
 
 type ClassBattleWeek = ClassBattleReport["history"][number];
 
@@ -26,6 +27,11 @@ export const classBattleData = section("classBattle", () => ({
   /** Local week key. */
   week: "",
   battles: createStoredTable<ClassBattle, StoredBattle>({
+    forget({ teacherId, class1Id, class2Id, scores }, departure) {
+      const { playerIds, classIds } = departure;
+      if (playerIds.has(teacherId) || classIds.has(class1Id) || classIds.has(class2Id)) return "gone";
+      return Array.from(scores?.values() ?? [], (team) => leaveTeam(team, departure)).includes(true);
+    },
     keyOf: ({ id }) => id,
     write: ({ scores, history, createdAt, ...battle }) => ({
       ...battle,
@@ -54,5 +60,9 @@ export interface ArchivedBattle extends Omit<BattleArchiveEntry, "report"> {
 
 /** By teacher. */
 export const teacherBattleArchives = section("teacherBattleArchives", () =>
-  createStoredTable<ArchivedBattle[]>({ read: (archive) => (Array.isArray(archive) ? archive : undefined) }),
+  createStoredTable<ArchivedBattle[]>({
+    forget: (archive, { playerIds }, teacherId) =>
+      playerIds.has(teacherId) ? "gone" : removeWhere(archive, (entry) => mentions(entry, playerIds)),
+    read: (archive) => (Array.isArray(archive) ? archive : undefined),
+  }),
 );

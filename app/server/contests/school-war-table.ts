@@ -1,7 +1,7 @@
 import { byId, type Keyed, withId } from "../state/keyed-records.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 import type { SchoolCategory } from "../week-keys.ts";
-import type { TeamPlayer, WeeklyTeam } from "./weekly-teams.ts";
+import { leaveTeam, type TeamPlayer, type WeeklyTeam } from "./weekly-teams.ts";
 
 export interface SchoolWarPlayer extends TeamPlayer {
   /** His school level. */
@@ -30,6 +30,7 @@ export const schoolWarData = section("schoolWar", () => ({
   /** Local week key. */
   week: "",
   scores: createStoredTable<SchoolWarSchool, StoredSchool>({
+    forget: leaveTeam,
     keyOf: ({ school }) => school,
     write: ({ category, weeklyTotal, players }, school) => ({
       school,

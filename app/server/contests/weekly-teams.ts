@@ -1,4 +1,5 @@
 // Teams that compete for a week: of every pupil the best score counts, and each may try a few times a day.
+import { type Departure, removeKeys } from "../state/departures.ts";
 
 export interface TeamPlayer {
   playerName: string;
@@ -24,6 +25,16 @@ export const scorersOf = <Player extends TeamPlayer>({ players }: WeeklyTeam<Pla
 
 export const averageOf = (total: number, players: number): number => (players ? Math.round(total / players) : 0);
 
+const totalOf = ({ players }: WeeklyTeam): number =>
+  [...players.values()].reduce((sum, { bestScore }) => sum + (bestScore || 0), 0);
+
+/** Whether anybody of the team has gone. */
+export function leaveTeam(team: WeeklyTeam, departure: Departure): boolean {
+  if (!removeKeys(team.players, departure)) return false;
+  team.weeklyTotal = totalOf(team);
+  return true;
+}
+
 /** What the player says of himself at every attempt. */
 type Presentation<Player> = Omit<Player, Exclude<keyof TeamPlayer, "playerName">>;
 
@@ -42,7 +53,7 @@ export function recordAttempt<Player extends TeamPlayer>(
   const bestScore = newBest ? score : (before?.bestScore ?? 0);
   const counters = { bestScore, attempts: (before?.attempts ?? 0) + 1, dailyAttempts: attemptsUsed, dailyDate: day };
   team.players.set(playerId, { ...presentation, ...counters } as Player);
-  if (newBest) team.weeklyTotal = [...team.players.values()].reduce((sum, player) => sum + player.bestScore, 0);
+  if (newBest) team.weeklyTotal = totalOf(team);
   const attemptsLeft = maxAttempts - attemptsUsed;
   return { ok: true, newBest, bestScore, attemptsUsed, attemptsLeft, contribution: bestScore } as const;
 }

@@ -1,3 +1,4 @@
+import { removeKeys } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
 export interface DailyAnalytics {
@@ -40,6 +41,7 @@ export const dailyAnalytics = section("dailyAnalytics", () =>
   createStoredTable<DailyAnalytics, StoredDay>({
     // The list of today's visitors grows with every new one.
     isLate: true,
+    forget: ({ activePlayers }, departure) => removeKeys(activePlayers, departure),
     keyOf: ({ date }) => date,
     write: (day) => ({
       ...day,

@@ -7,4 +7,6 @@ export interface OnlineDayBucket {
 }
 
 /** By UTC day. */
-export const onlineDailyBuckets = section("onlineDailyBuckets", () => createStoredTable<OnlineDayBucket>());
+export const onlineDailyBuckets = section("onlineDailyBuckets", () =>
+  createStoredTable<OnlineDayBucket>({ forget: "nobody" }),
+);

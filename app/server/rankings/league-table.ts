@@ -1,3 +1,4 @@
+import { removeKeys } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
 export interface LeagueMember {
@@ -5,6 +6,8 @@ export interface LeagueMember {
   playerName: string;
   xp: number;
   lastActiveAt: string;
+  /** What he may still earn at once. It grows with the time; absent: all of it. */
+  credit?: number;
 }
 
 export interface League {
@@ -20,6 +23,7 @@ type StoredLeague = Omit<League, "players"> & { players?: LeagueMember[] };
 export const leagueData = section("leagueData", () => ({
   weekKey: "",
   leagues: createStoredTable<League, StoredLeague>({
+    forget: ({ players }, departure) => removeKeys(players, departure),
     keyOf: ({ id }) => id,
     write: (league) => ({ ...league, players: [...league.players.values()] }),
     read: ({ id, tier, category, weekKey, players = [] }) => ({

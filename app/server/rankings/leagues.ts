@@ -9,9 +9,11 @@ import {
   LEAGUE_SIZE,
   LEAGUE_TIERS,
 } from "../server-limits.ts";
+import { bestExperienceIn } from "./best-scores.ts";
 import type { League, LeagueMember } from "./league-table.ts";
 
 const WEEK_MS = 7 * 86_400_000;
+/** At once, for what was earned without a network. */
 const MAX_CREDIT = 1000;
 const RELEGATION_START = LEAGUE_SIZE - LEAGUE_RELEGATION_BOTTOM + 1;
 
@@ -76,8 +78,13 @@ export function submitXpToLeague(server: ServerContext, playerId: string, gain: 
   if (!playerId || !Number.isFinite(gain) || gain <= 0) return;
   checkLeagueReset(server);
   const member = ensurePlayerInLeague(server, playerId, playerName).players.get(playerId)!;
-  member.xp += Math.min(Math.round(gain), MAX_CREDIT);
-  member.lastActiveAt = new Date(server.now()).toISOString();
+  const now = server.now();
+  const since = Math.max(now - Date.parse(member.lastActiveAt), 0) || 0;
+  const credit = Math.min((member.credit ?? MAX_CREDIT) + bestExperienceIn(since), MAX_CREDIT);
+  const earned = Math.min(Math.round(gain), Math.floor(credit));
+  member.xp += earned;
+  member.credit = credit - earned;
+  member.lastActiveAt = new Date(now).toISOString();
   markRankingsDirty(server);
 }
 

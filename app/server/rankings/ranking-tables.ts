@@ -40,16 +40,20 @@ export interface AscensionEntry {
 
 export const weeklyScores = section("weekly", () =>
   createStoredTable<EloPeriodEntry>({
+    forget: "own rows",
     read: (entry, now) => (entry.weekStart === getWeekStart(now) ? entry : undefined),
   }),
 );
 
 export const dailyScores = section("daily", () =>
   createStoredTable<EloPeriodEntry>({
+    forget: "own rows",
     read: (entry, now) => (entry.dayStart === getDayKey(now) ? entry : undefined),
   }),
 );
 
-export const soloRankings = section("soloRankings", () => createStoredTable<SoloRankingEntry>());
+export const soloRankings = section("soloRankings", () => createStoredTable<SoloRankingEntry>({ forget: "own rows" }));
 
-export const ascensionRankings = section("ascensionRankings", () => createStoredTable<AscensionEntry>());
+export const ascensionRankings = section("ascensionRankings", () =>
+  createStoredTable<AscensionEntry>({ forget: "own rows" }),
+);

@@ -10,5 +10,7 @@ export interface BetaSignup {
   consentDate: string;
 }
 
-/** By e-mail address. */
-export const betaSignups = section("betaSignups", () => createStoredTable<BetaSignup>({ keyOf: ({ email }) => email }));
+/** Adults, by their e-mail addresses. */
+export const betaSignups = section("betaSignups", () =>
+  createStoredTable<BetaSignup>({ forget: "nobody", keyOf: ({ email }) => email }),
+);

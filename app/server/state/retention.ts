@@ -140,8 +140,8 @@ function sweepCounters(server: ServerContext, now: number): void {
   if (Math.abs(now - server.lastCounterSweep) < COUNTER_SWEEP_MS) return;
   server.lastCounterSweep = now;
   const { rateLimitMap, newAccountsByIp, checkPseudoAttempts, pendingMatches } = server;
-  for (const [address, { windowStart, bannedUntil }] of rateLimitMap)
-    if (bannedUntil <= now && now - windowStart > 2 * RATE_LIMIT_WINDOW_MS) rateLimitMap.delete(address);
+  for (const [address, { windowStart }] of rateLimitMap)
+    if (now - windowStart > 2 * RATE_LIMIT_WINDOW_MS) rateLimitMap.delete(address);
   for (const [address, { windowStart }] of newAccountsByIp)
     if (now - windowStart > 2 * NEW_ACCOUNTS_WINDOW_MS) newAccountsByIp.delete(address);
   for (const [address, { windowStart }] of checkPseudoAttempts)

@@ -1,9 +1,14 @@
 // Tables that survive a restart. Few of their rows change between two writes, and only those are written again: a table
 // remembers which it has handed out. Hence the one rule: to change a row, take it with `get`, `find` or `changeEach`. What
 // is changed on a walk over the table reaches the file late, and the tests complain of it.
+import type { Forget } from "./departures.ts";
 
-/** How the rows of a table stand in the state file. Without anything they stand as they are, in an object by their keys. */
+/**
+ * How the rows of a table stand in the state file, and how they forget a player. Without anything else they stand as they
+ * are, in an object by their keys.
+ */
 export interface RowForm<Row, Stored> {
+  forget: Forget<Row>;
   /** They stand in a list instead, and each tells its key. */
   keyOf?(stored: Stored): string;
   write?(row: Row, key: string): Stored;
@@ -68,7 +73,7 @@ function extend<Target>(target: object, members: Record<string, unknown>): Targe
   return target as Target;
 }
 
-export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored> = {}): StoredTable<Row> {
+export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>): StoredTable<Row> {
   const table = new Map<string, Row>();
   const tracked = track<Row>(form);
   const { changed, handedOut } = tracked;
@@ -114,16 +119,20 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored> 
   });
 }
 
-export function createStoredSet(): StoredSet {
+export function createStoredSet({ forget }: { forget: "nobody" | "own rows" }): StoredSet {
   const set = new Set<string>();
-  const tracked = track<string>({ keyOf: (text: string) => text });
-  const { add } = set;
+  const tracked = track<string>({ forget, keyOf: (text: string) => text });
+  const { add, delete: remove } = set;
   return extend(set, {
     ...tracked,
     peek: (text: string) => (set.has(text) ? text : undefined),
     add(text: string) {
       tracked.changed.add(text);
       return add.call(set, text);
+    },
+    delete(text: string) {
+      tracked.changed.add(text);
+      return remove.call(set, text);
     },
   });
 }
