@@ -4,6 +4,7 @@ import { homedir } from "node:os";
 import { join } from "node:path";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
 import { hideTypedNames } from "./accounts/typed-names.ts";
+import { leaveSundayWeeks } from "./contests/sunday-weeks.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -130,6 +131,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
   if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
+  leaveSundayWeeks(server);
   sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
