@@ -1,6 +1,6 @@
 // The room server belongs to the window, on this computer alone. While it has a lesson, the school's network reaches it too.
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { createServer, type Server } from "node:net";
+import { createServer, type Server, type Socket } from "node:net";
 import { networkInterfaces } from "node:os";
 import type { RoomServer } from "../app/server/room-server.ts";
 
@@ -19,13 +19,15 @@ const hasLesson = ({ roomState }: RoomServer): boolean =>
 
 export function openToLessons(server: RoomServer, port: number, addresses = ownAddresses): void {
   const doors = new Map<string, Server>();
+  const guests = new Map<Socket, Server>();
 
   function open(address: string): void {
     // The room server takes the connection as one of its own.
-    const door = createServer(
-      { allowHalfOpen: true, noDelay: true },
-      (socket) => void server.emit("connection", socket),
-    );
+    const door = createServer({ allowHalfOpen: true, noDelay: true }, (socket) => {
+      guests.set(socket, door);
+      socket.once("close", () => guests.delete(socket));
+      server.emit("connection", socket);
+    });
     doors.set(address, door);
     // An address that has just gone, or is taken: the next look tries again.
     door.on("error", () => void doors.delete(address));
@@ -38,6 +40,7 @@ export function openToLessons(server: RoomServer, port: number, addresses = ownA
       if (wanted.includes(address)) continue;
       doors.delete(address);
       door.close();
+      for (const [socket, way] of guests) if (way === door) socket.destroy();
     }
     for (const address of wanted) if (!doors.has(address)) open(address);
   }
