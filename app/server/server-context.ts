@@ -44,6 +44,8 @@ export interface StateWriter {
   writeRankingsSnapshot(): Promise<boolean>;
   /** Whether something is on the disk that `rankings.json` lacks; `forLong`: and should go there by now. */
   isSnapshotBehind(forLong?: boolean): boolean;
+  /** Why the last write failed, and what the operator can do; empty when it did not. */
+  writeFailure(): string;
   /** Looks for rows that were changed without having been taken from their table: the next write holds them then. */
   findUntaken(): Promise<void>;
 }
@@ -95,7 +97,7 @@ export interface RecoveryLimiterOptions {
 }
 
 export interface RecoveryLimiter {
-  begin(address: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
+  begin(address: string, sender?: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
   finish(ticket: string, success: boolean): boolean;
 }
 
@@ -118,6 +120,8 @@ export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent
   now(): number;
   /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
+  /** Why the schools could not be written. */
+  reportFailure(reason: string): void;
 }
 
 export interface AcademyService {

@@ -1,6 +1,7 @@
 // The conquest and the academy answer their own paths; the server lends them its transport and its accounts.
 import { validateAccount } from "./accounts/accounts.ts";
 import { suppliedCredential } from "./accounts/supplied-credential.ts";
+import { recordRepeatedError } from "./operator/error-journal.ts";
 import { sanitizeText } from "./request/sanitize.ts";
 import type { AcademyOptions, ConquestTransport, ServerContext, ServiceTransport } from "./server-context.ts";
 
@@ -29,4 +30,5 @@ export const academyOptions = (server: ServerContext): AcademyOptions => ({
   dataDir: server.dataDir,
   now: server.now,
   getProfile: (playerId) => server.rankings.peek(playerId)?._syncedProfile,
+  reportFailure: (reason) => recordRepeatedError(server, "academy", reason),
 });

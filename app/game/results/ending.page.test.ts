@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AttemptReply, GameRules } from "../../core/activity.ts";
-import { type GameState, live, state } from "../../core/game-state.ts";
+import { chooseGame, type GameState, live, state } from "../../core/game-state.ts";
 import { createAccountToken } from "../../core/record/ids-dates.ts";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
@@ -57,7 +57,7 @@ function answer(right: boolean): void {
 }
 
 test("three errors of twenty are asked again, exactly these, and nothing is earned twice", () => {
-  Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
+  chooseGame("cm1", "multiplication");
   page.choisirStyle!("normal");
   const missed: string[] = [];
   for (let n = 1; n <= 20; n++) {

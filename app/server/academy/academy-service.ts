@@ -59,8 +59,14 @@ const looks: Readonly<Record<string, Look>> = {
 
 const isAction = (table: object, action: string) => Object.hasOwn(table, action);
 
-export function createAcademyService({ authenticate, dataDir, getProfile, now }: AcademyOptions): AcademyService {
-  const { committed, change, settled, writeWhole, close } = createSchoolStore(dataDir, now);
+export function createAcademyService({
+  authenticate,
+  dataDir,
+  getProfile,
+  now,
+  reportFailure,
+}: AcademyOptions): AcademyService {
+  const { committed, change, settled, writeWhole, close } = createSchoolStore(dataDir, now, reportFailure);
   const countRequest = createRates(now);
   const syncedRoom = (playerId: string) => getProfile(playerId)?.["academyRoom"];
 

@@ -40,7 +40,7 @@ test("of a large state only changes are written, and every start finds all of th
   const file = join(dataDir, "academy-schools.json");
   const journals = () => readdirSync(dataDir).filter((name) => name.endsWith(".journal"));
   const files = new Set<string>();
-  let store = createSchoolStore(dataDir, () => 1, 1);
+  let store = createSchoolStore(dataDir, () => 1, undefined, 1);
   for (let n = 0; n < 60; n++) {
     const code = `AAAAAA${String.fromCharCode(65 + (n % 26), 65 + Math.floor(n / 26))}`;
     await store.change(undefined, (draft) => {
@@ -60,7 +60,7 @@ test("of a large state only changes are written, and every start finds all of th
     if (n % 20 !== 19) continue;
     // The power fails during a write, which nobody was told of.
     for (const name of journals()) appendFileSync(join(dataDir, name), "0123456789abcdef {");
-    store = createSchoolStore(dataDir, () => 1, 1);
+    store = createSchoolStore(dataDir, () => 1, undefined, 1);
   }
   expect(files.size).toBeGreaterThan(3);
   expect(files.size).toBeLessThan(20);

@@ -6,7 +6,13 @@ import { problem } from "./school-action.ts";
 import { createSchoolWriter, readSchools } from "./school-file.ts";
 import type { AcademyState } from "./school-record.ts";
 
-export function createSchoolStore(dataDir: string, now: () => number, journalFrom?: number) {
+/** `report` is told why schools could not be written. */
+export function createSchoolStore(
+  dataDir: string,
+  now: () => number,
+  report: (reason: string) => void = () => {},
+  journalFrom?: number,
+) {
   /** What lies on the disk. */
   let committed = readSchools(dataDir);
   freezeDeep(committed);
@@ -23,7 +29,9 @@ export function createSchoolStore(dataDir: string, now: () => number, journalFro
       committed = next;
       return true;
     } catch (error) {
-      console.warn("[Tallyfox] Impossible de sauvegarder les écoles :", explainWriteError(error));
+      const reason = explainWriteError(error);
+      console.warn("[Tallyfox] Impossible de sauvegarder les écoles :", reason);
+      report(reason);
       latest = committed;
       setbacks++;
       return false;

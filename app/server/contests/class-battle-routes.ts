@@ -5,6 +5,7 @@ import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getDayKey } from "../period-keys.ts";
+import { bestAttempt } from "../rankings/best-scores.ts";
 import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
@@ -12,7 +13,7 @@ import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
-import { CLASS_BATTLE_MAX_ATTEMPTS, MAX_CLASS_BATTLES_PER_TEACHER } from "../server-limits.ts";
+import { CLASS_BATTLE_MAX_ATTEMPTS, CLASS_BATTLE_QUESTIONS, MAX_CLASS_BATTLES_PER_TEACHER } from "../server-limits.ts";
 import { weekProgramme } from "../week-keys.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
 import {
@@ -135,7 +136,7 @@ function submit(exchange: Exchange): true {
   const session = checkExclusiveSession(server, playerId, body.deviceId, request);
   if (!session.ok) return refuse(session.status, session.error);
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request);
+  const guard = checkScoreSubmission(server, playerId, score, request, bestAttempt(CLASS_BATTLE_QUESTIONS));
   if (!guard.ok) return refuse(guard.status, guard.error);
 
   const playerName = sentPupilName(body.playerName) || pupil.playerName;

@@ -4,6 +4,7 @@ import { containsProfanity } from "../accounts/player-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { getDayKey } from "../period-keys.ts";
+import { bestAttempt } from "../rankings/best-scores.ts";
 import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
@@ -109,7 +110,7 @@ function submit(exchange: Exchange): true {
   const session = checkExclusiveSession(server, playerId, body.deviceId, request);
   if (!session.ok) return refuse(session.status, session.error);
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request);
+  const guard = checkScoreSubmission(server, playerId, score, request, bestAttempt(SCHOOL_WAR_QUESTIONS));
   if (!guard.ok) return refuse(guard.status, guard.error);
   const profile = server.rankings.peek(playerId)?._syncedProfile;
   if (profile?.schoolWarConsent === false) return refuse(403, "consent_required");

@@ -1,6 +1,7 @@
 // Knockout tournaments inside a class. They live as long as the server runs.
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
+import { bestOfStyle } from "../rankings/best-scores.ts";
 import { isPlausibleScore } from "../request/abuse-guards.ts";
 import { privateRoutes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -94,7 +95,7 @@ function submit(exchange: Exchange, id: string): true {
   const side = match.playerA === playerId ? "A" : "B";
   if (match[`submitted${side}`]) return refuse(400, "Score deja soumis");
   const score = sanitizeNumber(body.score);
-  if (!isPlausibleScore(score).ok) return refuse(400, "Score invalide");
+  if (!isPlausibleScore(score, bestOfStyle(tournament.style)).ok) return refuse(400, "Score invalide");
 
   match[`score${side}`] = score;
   match[`accuracy${side}`] = percentOf(body.accuracy);

@@ -4,16 +4,13 @@ import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.
 import { validatePlayerName } from "../accounts/player-names.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
+import { bestWithin } from "../rankings/best-scores.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { openPublicObserver } from "../rankings/public-observers.ts";
-import {
-  checkExclusiveSession,
-  checkScoreSubmission,
-  logSuspiciousActivity,
-  requireFreePseudo,
-} from "../request/abuse-guards.ts";
+import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { getUniqueLobbyCode } from "../rooms/room-codes.ts";
@@ -30,6 +27,7 @@ import {
   lobbyNews,
   makeArenaPlace,
   recordBrResult,
+  roundAge,
   sanitizeBrLobby,
 } from "./arena.ts";
 
@@ -154,7 +152,8 @@ function submit(exchange: Exchange, id: string): true {
   if (lobby.currentRound.submittedPlayerIds.includes(playerId)) return replyWithLobby(exchange, lobby);
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request);
+  const best = bestWithin(roundAge(server, lobby.currentRound));
+  const guard = checkScoreSubmission(server, playerId, score, request, best);
   if (!guard.ok) return refuse(guard.status, guard.error);
   // The name that was checked when he came in.
   const { playerName } = lobby.players.find((player) => player.playerId === playerId)!;

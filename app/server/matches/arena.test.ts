@@ -52,6 +52,8 @@ test("sends the weakest away after each round, until one is left", async () => {
 
   const play = (playerId: string, score: number, accuracy: number) =>
     arena.send("submit", playerId, { score, accuracy, playerName: "Usurpateur" });
+  expect((await play(fourth, 30, 70)).body["error"]).toBe("Score invalide");
+  await server.pass(10_000);
   await play(fourth, 30, 70);
   await play(host, 50, 90);
   await play(third, 30, 70);
@@ -64,6 +66,7 @@ test("sends the weakest away after each round, until one is left", async () => {
 
   await server.pass(5000);
   expect(await arena.look()).toMatchObject({ roundNum: 2, currentRound: { status: "active", submittedPlayerIds: [] } });
+  await server.pass(1000);
   await play(host, 1, 100);
   // The others have fallen asleep: both have nothing, and the first of them goes.
   await server.pass(130_000);

@@ -46,6 +46,10 @@ export function makeArenaPlace({ brLobbies, brSseClients, brSsePlayerMap, now }:
   return brLobbies.size < MAX_BR_LOBBIES;
 }
 
+/** Pages begin with the news of the round, before its `startsAt`. */
+export const roundAge = ({ now }: ServerContext, { startsAt }: { startsAt: string }): number =>
+  now() - Date.parse(startsAt) + START_DELAY_MS;
+
 const isHeld = ({ brLobbies }: ServerContext, lobby: BrLobby) => brLobbies.get(lobby.id) === lobby;
 
 /** Starts the next round, or ends the game when nobody is left to play against. */

@@ -10,7 +10,7 @@ import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.t
 
 /** How long the end of a fight can still be read after its host has gone: his partner may only ask now and then. */
 const END_MS = 30_000;
-const QUESTIONS = 20;
+export const COOP_QUESTIONS = 20;
 
 export const noStats = (): CoopPlayerStats => ({ score: 0, correct: 0, wrong: 0, damageDealt: 0 });
 
@@ -59,10 +59,13 @@ export function damageBoss(room: CoopRoom, damage: number): void {
 }
 
 /** Older applications do not number their questions. */
-function hasAnsweredAll({ _teamworkCapabilities, _answerReceipts, playerStats }: CoopRoom, playerId: string): boolean {
-  if (_teamworkCapabilities.get(playerId)) return _answerReceipts.get(playerId)?.has(QUESTIONS) === true;
+export function hasAnsweredAll(
+  { _teamworkCapabilities, _answerReceipts, playerStats }: CoopRoom,
+  playerId: string,
+): boolean {
+  if (_teamworkCapabilities.get(playerId)) return _answerReceipts.get(playerId)?.has(COOP_QUESTIONS) === true;
   const { correct, wrong } = playerStats.get(playerId) ?? noStats();
-  return correct + wrong >= QUESTIONS;
+  return correct + wrong >= COOP_QUESTIONS;
 }
 
 export interface CoopAnswer {

@@ -1,6 +1,7 @@
 import { validateAccount } from "../accounts/accounts.ts";
 import { containsProfanity } from "../accounts/player-names.ts";
 import { logConnection } from "../operator/connection-log.ts";
+import { BEST_ANSWER } from "../rankings/best-scores.ts";
 import { checkExclusiveSession, requireFreePseudo } from "../request/abuse-guards.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
@@ -9,15 +10,17 @@ import { getUniqueCoopCode } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
-import { MAX_COOP_ROOMS, MAX_PLAUSIBLE_SCORE } from "../server-limits.ts";
+import { MAX_COOP_ROOMS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { COOP_BOSSES } from "./coop-bosses.ts";
 import {
   announceCoop,
   applyCoopAnswer,
+  COOP_QUESTIONS,
   cleanupExpiredCoopRooms,
   damageBoss,
   finishCoopRoom,
+  hasAnsweredAll,
   leaveAsGuest,
   leaveAsHost,
   noStats,
@@ -29,7 +32,7 @@ import { chooseAction, createTeamwork } from "./coop-teamwork.ts";
 const MAX_NAME = 40;
 const MAX_STREAMS = 20;
 const MAX_QUESTION = 10_000;
-const MAX_RECEIPTS = 1000;
+const TOO_MANY = "Trop de réponses pour cette partie.";
 
 const canTeamUp = ({ capabilities }: JsonBody): boolean =>
   (capabilities as { teamwork?: unknown } | null | undefined)?.teamwork === 1;
@@ -172,7 +175,7 @@ function isSettled(exchange: Exchange, room: CoopRoom, playerId: string): boolea
     return refuse(409, "La partie coopérative a changé. Actualise la salle.");
   const receipts = room._answerReceipts.get(playerId) ?? new Set();
   if (receipts.has(questionId)) return replyWithRoom(exchange, room, playerId, { duplicate: true });
-  if (receipts.size >= MAX_RECEIPTS) return refuse(429, "Trop de réponses pour cette partie.");
+  if (receipts.size >= COOP_QUESTIONS) return refuse(429, TOO_MANY);
   if (room.status === "playing") room._answerReceipts.set(playerId, receipts.add(questionId));
   return false;
 }
@@ -184,11 +187,13 @@ function submit(exchange: Exchange): true {
   const room = findRoom(exchange, body.code);
   if (!room) return refuse(404, "Salle introuvable");
   if (!isPlayer(room, playerId)) return refuse(403, "Joueur non autorisé dans cette salle");
-  if (room._teamworkCapabilities.get(playerId) && isSettled(exchange, room, playerId)) return true;
+  if (room._teamworkCapabilities.get(playerId)) {
+    if (isSettled(exchange, room, playerId)) return true;
+  } else if (hasAnsweredAll(room, playerId)) return refuse(429, TOO_MANY);
   if (room.status !== "playing") return refuse(400, "Partie non en cours");
   applyCoopAnswer(server, room, playerId, {
     correct: Boolean(body.correct),
-    score: Math.min(MAX_PLAUSIBLE_SCORE, Math.max(0, sanitizeNumber(body.score))),
+    score: Math.min(BEST_ANSWER, Math.max(0, sanitizeNumber(body.score))),
     responseTimeMs: sanitizeNumber(body.responseTimeMs),
   });
   return replyWithRoom(exchange, room, playerId);

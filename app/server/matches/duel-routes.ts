@@ -2,13 +2,15 @@
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
+import { bestWithin } from "../rankings/best-scores.ts";
 import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { findRoom } from "../rooms/room-access.ts";
 import { cancelDuelDisconnectTimer, percentOf, publicDuel } from "../rooms/room-rules.ts";
-import type { Exchange } from "../server-context.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import {
   abandonedBy,
   broadcastDuel,
@@ -19,6 +21,7 @@ import {
   isDuelRoom,
   progressNews,
   recordResult,
+  START_DELAY_MS,
 } from "./duels.ts";
 
 const USUAL_QUESTIONS = 20;
@@ -30,6 +33,12 @@ export const inDuel =
     return isDuelRoom(room) ? route(exchange, room) : exchange.refuse(404, "Duel not found");
   };
 
+const sinceStart = ({ now }: ServerContext, { duel }: DuelRoom): number => now() - Date.parse(duel.startsAt);
+
+/** A page whose clock is fast lets its player begin at once. */
+const bestNow = (server: ServerContext, room: DuelRoom): number =>
+  bestWithin(sinceStart(server, room) + START_DELAY_MS);
+
 const progress = inDuel((exchange, room) => {
   const { server, body, reply } = exchange;
   const { roomCode } = room;
@@ -38,7 +47,7 @@ const progress = inDuel((exchange, room) => {
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
   known.set(playerId, {
-    score: sanitizeNumber(body.score),
+    score: Math.min(sanitizeNumber(body.score), bestNow(server, room)),
     question: sanitizeNumber(body.question),
     total: sanitizeNumber(body.total, USUAL_QUESTIONS),
   });
@@ -65,10 +74,14 @@ const finish = inDuel((exchange, room) => {
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
   if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
+  if (sinceStart(server, room) < 0) {
+    logSuspiciousActivity("duel_not_started", request, { playerId });
+    return refuse(409, "Duel not started");
+  }
   const session = checkExclusiveSession(server, playerId, body.deviceId, request);
   if (!session.ok) return refuse(session.status, session.error);
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request);
+  const guard = checkScoreSubmission(server, playerId, score, request, bestNow(server, room));
   if (!guard.ok) return refuse(guard.status, guard.error);
   recordResult(server, room, { playerId, score, accuracy: percentOf(body.accuracy) });
   trackAnalytics(server, "game", getClientIp(request));

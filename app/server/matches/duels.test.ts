@@ -48,6 +48,10 @@ test("two players duel on one seed for rating and card, then again for fun", asy
   expect(toms).toMatchObject({ seed: leas["seed"], startsAt: leas["startsAt"], opponent: { playerName: "LEA" } });
 
   const screens = [await duel.follow("lea"), await listen(`${server.url}${duel.path}/events`)];
+  // Nobody has a result before the start, nor one that the questions cannot have given.
+  expect((await duel.send("duel-finish", "tom", { score: 0 })).body["error"]).toBe("Duel not started");
+  await server.pass(6000);
+  expect((await duel.send("duel-finish", "tom", { score: 10_000 })).body["error"]).toBe("Score invalide");
   expect((await duel.send("duel-progress", "tom", { score: "12", question: 3 })).body).toEqual({
     ok: true,
     progress: { tom: { score: 12, question: 3, total: 20 } },
@@ -149,6 +153,7 @@ test("rewards one victory a day, and lets nobody fall below 100", async () => {
     const duel = await meet();
     rankings.get("lea")!.elo = rankings.get("tom")!.elo = 105;
     await duel.send("duel-abandon", "tom");
+    await server.pass(5000);
     const end = await duel.finish("lea", 5, accuracy);
     rarities.push((end.duel["cardReward"] as Fields)["rarity"]);
     expect(end).toMatchObject({ duel: { eloChanges: { tom: -16 } }, rankings: { tom: { elo: 100 } } });

@@ -10,7 +10,7 @@ import { DUEL_DISCONNECT_GRACE_MS, DUEL_FINISH_TIMEOUT, LEVEL_ORDER } from "../s
 import type { DuelRecord, DuelResult, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
 import { byPlayer, settleDuel } from "./duel-outcome.ts";
 
-const START_DELAY_MS = 5000;
+export const START_DELAY_MS = 5000;
 const LONGEST_MS = 270_000;
 
 export type DuelRoom = SharedRoom & { duel: DuelRecord };

@@ -40,6 +40,8 @@ test("plays on from round to round, with whoever has come in", async () => {
   expect(await screen.next(({ room }) => (room as View).phase === "playing")).toMatchObject({ room: { roundNum: 1 } });
   expect((await send("cm1", "join", "c")).error).toBe("La manche a déjà commencé, attendez la prochaine");
 
+  expect((await send("cm1", "submit", "a", { score: 50 })).error).toBe("Score invalide");
+  await pass(10_000);
   // Somebody who never came in: the round goes on until the two who did have played.
   await send("cm1", "submit", "c", { score: 50, accuracy: 80, playerName: "Usurpateur" });
   expect((await send("cm1", "submit", "a", { score: 50, accuracy: 90 })).room.phase).toBe("playing");

@@ -6,6 +6,8 @@ export interface LeagueMember {
   playerName: string;
   xp: number;
   lastActiveAt: string;
+  /** What he may still earn at once. It grows with the time; absent: all of it. */
+  credit?: number;
 }
 
 export interface League {

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from "vitest";
+import { computeXpGain } from "../../core/catalogue/levels.ts";
 import type { ServerContext } from "../server-context.ts";
 import { createServerTables } from "../server-state.ts";
 import {
@@ -89,6 +90,18 @@ describe("a league", () => {
     expect(getPlayerLeagueView(server, "p30")).toMatchObject({ myRank: 30, players: { 29: { willRelegate: true } } });
     expect(getPlayerLeagueView(server, "adult")?.players[0]).toMatchObject({ playerName: "Ada", willPromote: true });
     expect(getPlayerLeagueView(server, "stranger")).toBeNull();
+  });
+
+  it("counts no more than the time allows, however often it is told", () => {
+    for (let call = 0; call < 20; call++) submitXpToLeague(server, "p1", 1000);
+    expect(getPlayerLeagueView(server, "p1")?.myXp).toBe(1000);
+    // An hour of the fastest who ever played: ten rounds, then a pause.
+    const best = computeXpGain({ correctes: 100, total: 100, score: 3000, meilleurCombo: 100 });
+    for (let round = 0; round < 10; round++) {
+      now += 120_000;
+      submitXpToLeague(server, "p1", best);
+    }
+    expect(getPlayerLeagueView(server, "p1")?.myXp).toBe(1000 + 10 * best);
   });
 
   it.each([

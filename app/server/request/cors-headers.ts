@@ -54,11 +54,15 @@ const ALWAYS: Record<string, string> = {
   Vary: "Origin",
 };
 
+/** Browsers also name the origin when a page posts to the server from which it came. */
+const isOwnPage = ({ headers }: IncomingMessage, origin: string): boolean =>
+  headers["sec-fetch-site"] === "same-origin" || origin.replace(/^https?:\/\//, "") === headers.host;
+
 /** The frame sets these on every response, and they stay unless a route replaces one: nobody else needs to ask. */
 export function corsHeadersFor(server: OriginLog, request: IncomingMessage): Record<string, string> {
   const origin = request.headers.origin ?? "";
   if (!origin) return ALWAYS;
   if (isAllowedOrigin(origin)) return { ...ALWAYS, "Access-Control-Allow-Origin": origin };
-  logBlockedCorsOrigin(server, origin);
+  if (!isOwnPage(request, origin)) logBlockedCorsOrigin(server, origin);
   return ALWAYS;
 }
