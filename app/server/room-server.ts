@@ -18,6 +18,7 @@ import { claimFolder } from "./state/folder-claim.ts";
 import type { SharedRoom } from "./state/room-records.ts";
 import { holdRows } from "./state/row-holds.ts";
 import { loadServerSecret } from "./state/server-secret.ts";
+import { sweepAtStart } from "./state/start-sweep.ts";
 import { loadRankingsFromDisk, noticeCopies } from "./state/state-file.ts";
 import { createStateWriter } from "./state/state-writer.ts";
 
@@ -132,6 +133,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
   if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
+  sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
