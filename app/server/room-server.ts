@@ -27,6 +27,8 @@ export interface RoomServerOptions {
   port?: number;
   /** All IPv4 interfaces unless given, so that pupils on a school's network reach a teacher's computer. */
   hostname?: string;
+  /** Pages of files on this computer are refused without it, but for the address of the network. */
+  windowKey?: string;
   dataDir?: string;
   /** The site and the downloads are looked for here and in the folder above. */
   programDir?: string;
@@ -109,6 +111,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     ...createServerTables(),
     port,
     hostname,
+    windowKey: options.windowKey,
     dataDir,
     programDir,
     http,

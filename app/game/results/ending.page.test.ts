@@ -166,14 +166,14 @@ test("what a classroom round and a daily practice tell others", () => {
 
   for (const mock of Object.values(send)) mock.mockClear();
   const beforeSave = vi.fn((data: SavedData) => {
-    data.stats["step"] = "a";
+    data.profile.dailyPractice = "a";
   });
   finish(playedFor({ isPrivate: true, beforeSave, facts: () => ({ allowChallengeProgress: false }) }));
   end();
   expect([send.shared, send.presence, send.solo, send.homework].flatMap((mock) => mock.mock.calls)).toEqual([]);
   expect(send.sync).toHaveBeenCalledOnce();
   expect(loadData().historique.at(-1)).toMatchObject({ allowChallengeProgress: false });
-  expect(loadData().stats["step"]).toBe("a");
+  expect(loadData().profile.dailyPractice).toBe("a");
 });
 
 test("an attempt of three a day is sent once, and its own answer completes the page", async () => {
