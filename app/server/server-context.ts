@@ -53,6 +53,8 @@ export interface StateWriter {
 export interface ServerContext extends ServerTables, StateWriter {
   readonly port: number;
   readonly hostname: string;
+  /** With which the desktop window proves itself; the server of an operator has none. */
+  readonly windowKey?: string | undefined;
   readonly dataDir: string;
   /** Where the program lies; the site and the downloads lie beside it. */
   readonly programDir: string;
@@ -118,6 +120,8 @@ export interface ConquestService {
 export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent(): boolean }> {
   dataDir: string;
   now(): number;
+  /** Whether what has had its time may go: not while the clock is in doubt. */
+  mayEnd(): boolean;
   /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
   /** Why the schools could not be written. */

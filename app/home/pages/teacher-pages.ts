@@ -37,14 +37,14 @@ export function menuHubTeacherCompetitions(): void {
     runtimeUi("Retrouvez vos rendez-vous collectifs."),
     [
       hubCard(
-        runtimeUi("Bataille de classes"),
+        runtimeUi("Bataille de Classes"),
         runtimeUi("Faites jouer les classes ensemble."),
         opens("menuBatailleDeClasses"),
         "ui/icon-bataille-classes",
         { accent: 6, data },
       ),
       hubCard(
-        runtimeUi("Guerre des écoles"),
+        runtimeUi("Guerre des Écoles"),
         runtimeUi("Retrouvez le classement de votre école."),
         opens("menuGuerreDesEcoles"),
         "ui/guerre-des-ecoles",

@@ -98,7 +98,7 @@ export function accountPairingDraw(view: PairingCodeView, message = ""): boolean
   redraw(
     element,
     html`<p>${runtimeUi("Ce code autorise une personne de confiance à consulter ta progression et à te donner des devoirs. Il ne permet pas de récupérer ton compte. Garde ton code de récupération secret.")}</p>
-<div class="field"><label for="accountPairingScope">${runtimeUi("Qui veux-tu rattacher ?")}</label>
+<div class="field"><label for="accountPairingScope">${runtimeUi("À qui veux-tu te rattacher ?")}</label>
 <select class="form-input" id="accountPairingScope" ${busy && "disabled"}>${choice("family", runtimeUi("Famille"))}${choice("class", runtimeUi("Classe"))}</select></div>
 ${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>
