@@ -1,11 +1,13 @@
 import { spawnSync } from "node:child_process";
-import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { mkdirSync, readdirSync, readFileSync, renameSync, statSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
+import { versionOf } from "../../scripts/page-scripts.ts";
 import { createRoomServer } from "./room-server.ts";
 import { serverHooks } from "./server-hooks.ts";
 import type { SharedRoom } from "./state/room-records.ts";
 import { hashToken, loadServerSecret } from "./state/server-secret.ts";
+import { backupRankings } from "./state/state-file.ts";
 import { emptyFolder, startServer } from "./testing.ts";
 
 const signup = { email: "Lea@Example.fr", role: "parent", consent: true };
@@ -29,6 +31,24 @@ test("never makes a new secret while stored hashes need the old one", () => {
   writeFileSync(join(dataDir, ".token-secret"), " \n");
   expect(() => createRoomServer({ dataDir })).toThrow("EMPTY_SECRET");
   expect(readFileSync(join(dataDir, "rankings.json"), "utf8")).toBe(state);
+});
+
+test("is restored from its copies alone, and names a copy that still has its own name", async () => {
+  const first = await startServer();
+  const account = { playerId: "player_lea", accountToken: "token", playerName: "Léa" };
+  await first.post("/api/account/sync", account);
+  await backupRankings(first.context);
+  await first.close();
+  const copies = join(first.dataDir, "backups");
+  const secret = join(copies, ".token-secret");
+  expect(statSync(secret).mode).toBe(statSync(join(first.dataDir, ".token-secret")).mode);
+
+  const [copy] = readdirSync(copies).filter((name) => name.endsWith(".json"));
+  expect(() => createRoomServer({ dataDir: copies })).toThrow(`${copy} est une copie`);
+  renameSync(join(copies, copy!), join(copies, "rankings.json"));
+  const restored = await startServer({ dataDir: copies });
+  expect((await restored.post("/api/account/sync", account)).status).toBe(200);
+  expect((await restored.post("/api/account/sync", { ...account, accountToken: "other" })).status).toBe(403);
 });
 
 test.skipIf(process.platform === "win32")("starts again after its first start met a full disk", () => {
@@ -97,10 +117,11 @@ test("serves the site and the downloads, and nothing beside them", async () => {
   ]);
   expect(await file.text()).toBe(script);
   expect((await get("/main.js", { "if-none-match": file.headers.get("etag")! })).status).toBe(304);
+  const version = versionOf(Buffer.from(script));
   const kept = async (path: string) => (await get(path)).headers.get("cache-control");
-  expect(await Promise.all(["/", "/main.js", "/main.js?v=1a2b", "/?v=1a2b"].map(kept))).toEqual([
-    ...["no-cache", "no-cache", "max-age=31536000, immutable", "no-cache"],
-  ]);
+  expect(
+    await Promise.all(["/", "/main.js", `/main.js?v=${version}`, "/main.js?v=1a2b", "/?v=1a2b"].map(kept)),
+  ).toEqual([...["no-cache", "no-cache", "max-age=31536000, immutable", "no-cache", "no-cache"]]);
   expect(await (await get("/main.js", { range: "bytes=4-8", "accept-encoding": "identity" })).text()).toBe("x = 1");
 
   const spanish = { "accept-language": "es-ES,es" };

@@ -3,6 +3,8 @@ import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
+import { hideTypedNames } from "./accounts/typed-names.ts";
+import { leaveSundayWeeks } from "./contests/sunday-weeks.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -17,13 +19,16 @@ import { claimFolder } from "./state/folder-claim.ts";
 import type { SharedRoom } from "./state/room-records.ts";
 import { holdRows } from "./state/row-holds.ts";
 import { loadServerSecret } from "./state/server-secret.ts";
-import { loadRankingsFromDisk } from "./state/state-file.ts";
+import { sweepAtStart } from "./state/start-sweep.ts";
+import { loadRankingsFromDisk, noticeCopies } from "./state/state-file.ts";
 import { createStateWriter } from "./state/state-writer.ts";
 
 export interface RoomServerOptions {
   port?: number;
   /** All IPv4 interfaces unless given, so that pupils on a school's network reach a teacher's computer. */
   hostname?: string;
+  /** Pages of files on this computer are refused without it, but for the address of the network. */
+  windowKey?: string;
   dataDir?: string;
   /** The site and the downloads are looked for here and in the folder above. */
   programDir?: string;
@@ -40,6 +45,18 @@ export interface RoomServer extends Server {
   flushPersistence(): Promise<void>;
   /** The classroom rooms and duels, live. */
   roomState: Map<string, SharedRoom>;
+}
+
+function findDataDir(): string {
+  if (process.env.TALLYFOX_DATA_DIR) return process.env.TALLYFOX_DATA_DIR;
+  try {
+    return join(homedir(), ".tallyfox-server");
+  } catch {
+    // The account of a service may stand in no list of users.
+    throw new Error(
+      "Ce compte n'a pas de dossier personnel : choisissez un dossier de données avec TALLYFOX_DATA_DIR.",
+    );
+  }
 }
 
 function createLimiter(dataDir: string, secret: string, options?: Partial<RecoveryLimiterOptions>) {
@@ -81,10 +98,12 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   const {
     port = 31845,
     hostname = "0.0.0.0",
-    dataDir = process.env.TALLYFOX_DATA_DIR || join(homedir(), ".tallyfox-server"),
+    dataDir = findDataDir(),
     programDir = import.meta.dirname,
     now = Date.now,
   } = options;
+  // Before there is a secret that the copy does not know.
+  noticeCopies(dataDir);
   const secret = loadServerSecret(dataDir);
   claimFolder(dataDir);
   const http = createServer({ keepAliveTimeout: KEEP_ALIVE_MS });
@@ -92,6 +111,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     ...createServerTables(),
     port,
     hostname,
+    windowKey: options.windowKey,
     dataDir,
     programDir,
     http,
@@ -104,6 +124,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     writeRankingsSnapshot: () => writer.writeRankingsSnapshot(),
     isSnapshotBehind: (forLong) => writer.isSnapshotBehind(forLong),
     findUntaken: () => writer.findUntaken(),
+    writeFailure: () => writer.writeFailure(),
     recoveryLimiter: createLimiter(dataDir, secret, options.recoveryLimiterOptions),
     conquest: null,
     academy: null,
@@ -113,7 +134,9 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
   if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
-  if (migrateStoredAddresses(server))
+  leaveSundayWeeks(server);
+  sweepAtStart(server);
+  if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
   // Whatever fails from here on must leave no timer behind.

@@ -1,12 +1,15 @@
 // The room server as a program of its own, with the page as its site.
+import type { AddressInfo } from "node:net";
 import { closeRoomServer, endOnSignals } from "./ending.ts";
 import { warnWithoutAdminToken } from "./operator/admin-token.ts";
 import { createRoomServer, type RoomServer } from "./room-server.ts";
 
-const port = Number(process.env.PORT) || 31845;
-
 async function start(): Promise<RoomServer> {
+  const wanted = process.env.PORT || "31845";
+  const port = Number(wanted);
   try {
+    if (!/^\d+$/.test(wanted) || port > 65_535)
+      throw new Error(`PORT=${wanted} n'est pas un port : donnez un nombre de 1 à 65535.`);
     return await createRoomServer({ port, hostname: process.env.HOST || undefined }).start();
   } catch (error) {
     const { code, message } = error as NodeJS.ErrnoException;
@@ -18,7 +21,7 @@ async function start(): Promise<RoomServer> {
 
 warnWithoutAdminToken();
 const server = await start();
-console.log(`[Tallyfox] Serveur prêt : http://localhost:${port}`);
+console.log(`[Tallyfox] Serveur prêt : http://localhost:${(server.address() as AddressInfo).port}`);
 
 endOnSignals(() => closeRoomServer(server).finally(() => process.exit(0)));
 process.on("uncaughtException", (error) => {

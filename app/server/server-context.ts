@@ -44,6 +44,8 @@ export interface StateWriter {
   writeRankingsSnapshot(): Promise<boolean>;
   /** Whether something is on the disk that `rankings.json` lacks; `forLong`: and should go there by now. */
   isSnapshotBehind(forLong?: boolean): boolean;
+  /** Why the last write failed, and what the operator can do; empty when it did not. */
+  writeFailure(): string;
   /** Looks for rows that were changed without having been taken from their table: the next write holds them then. */
   findUntaken(): Promise<void>;
 }
@@ -51,6 +53,8 @@ export interface StateWriter {
 export interface ServerContext extends ServerTables, StateWriter {
   readonly port: number;
   readonly hostname: string;
+  /** With which the desktop window proves itself; the server of an operator has none. */
+  readonly windowKey?: string | undefined;
   readonly dataDir: string;
   /** Where the program lies; the site and the downloads lie beside it. */
   readonly programDir: string;
@@ -95,7 +99,7 @@ export interface RecoveryLimiterOptions {
 }
 
 export interface RecoveryLimiter {
-  begin(address: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
+  begin(address: string, sender?: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
   finish(ticket: string, success: boolean): boolean;
 }
 
@@ -116,8 +120,12 @@ export interface ConquestService {
 export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent(): boolean }> {
   dataDir: string;
   now(): number;
+  /** Whether what has had its time may go: not while the clock is in doubt. */
+  mayEnd(): boolean;
   /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
+  /** Why the schools could not be written. */
+  reportFailure(reason: string): void;
 }
 
 export interface AcademyService {

@@ -14,10 +14,13 @@ export const BODY_TIMEOUT_MS = 10_000;
 // Requests of one address
 export const RATE_LIMIT_WINDOW_MS = 60_000;
 export const RATE_LIMIT_MAX = 600;
-export const RATE_LIMIT_HARD = 1000;
-/** For what the page asks by itself, files and news of a game: a whole school may be behind one address. */
-export const RATE_LIMIT_PAGE_MAX = 6000;
-export const RATE_LIMIT_BAN_MS = 3_600_000;
+/** What the page asks by itself, files and news of a game, comes so much more often: a whole school may be behind one address. */
+export const RATE_LIMIT_PAGE_FACTOR = 10;
+/** The share of somebody known, whom his address does not pay for. */
+export const RATE_LIMIT_OWN_MAX = 120;
+/** What remains of it once so many requests of known senders have come from their address: a hundred that play all the time. */
+export const RATE_LIMIT_OWN_MIN = 30;
+export const RATE_LIMIT_KNOWN_MAX = 6000;
 export const MAX_BLOCKED_CORS_ENTRIES = 50;
 
 // Scores and sessions
@@ -28,7 +31,10 @@ export const SESSION_TIMEOUT_MS = 300_000;
 
 // Accounts
 export const MAX_RANKINGS_ENTRIES = 200_000;
-export const MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR = 100;
+/** From one address. From so many in an hour on, a whole school, only the few go on. */
+export const MAX_NEW_ACCOUNTS_PER_MINUTE = 100;
+export const MIN_NEW_ACCOUNTS_PER_MINUTE = 10;
+export const MANY_NEW_ACCOUNTS_PER_HOUR = 1000;
 export const NEW_ACCOUNTS_WINDOW_MS = 3_600_000;
 export const MAX_DEVICE_TOKENS = 5;
 export const CHECK_PSEUDO_WINDOW_MS = 60_000;
@@ -54,8 +60,18 @@ export const MAX_LOG_ENTRIES = 500;
 export const ROOM_TTL_MS = 8 * 3_600_000;
 export const PARTICIPANT_IDLE_MS = 30_000;
 export const MAX_SHARED_ROOMS = 5000;
+/** A whole school: every class in a lesson, and friends among themselves. */
+export const MAX_ROOMS_PER_ADDRESS = 250;
 export const MAX_SSE_CLIENTS_PER_ROOM = 200;
 export const MAX_PUBLIC_OBSERVERS = 1000;
+export const MAX_OBSERVERS_PER_ADDRESS = 200;
+
+// Open streams of one address; somebody known who has few of them counts on more
+export const MAX_STREAMS_PER_ADDRESS = 1500;
+export const MAX_KNOWN_STREAMS = 5000;
+export const FEW_STREAMS = 3;
+
+// Matches
 export const PENDING_MATCH_TTL_MS = 120_000;
 export const MATCHMAKING_STALE_MS = 120_000;
 export const MATCHMAKING_EXPAND_MS = 15_000;
@@ -71,6 +87,8 @@ export const BR_LOBBY_TTL_MS = 600_000;
 
 // Permanent rooms, one a level
 export const PERMANENT_LEVELS = LEVEL_ORDER;
+export const MAX_STREAMS_PER_SALON = 1000;
+export const MAX_SALON_STREAMS_PER_ADDRESS = 200;
 export const PERMANENT_STYLES = ["normal", "contre_montre", "vies"] as const;
 export const PERMANENT_JOIN_DURATION = 30_000;
 export const PERMANENT_PLAY_DURATION = 240_000;
@@ -135,7 +153,10 @@ export const MAX_CLASS_BATTLES_PER_TEACHER =
 export const MAX_TEACHER_CLASSES = 5_000_000;
 export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;
+/** Running ones. */
 export const MAX_HOMEWORKS_PER_TEACHER = 20;
+/** Of one teacher or parent: two school years. Then the oldest that has ended goes. */
+export const MAX_KEPT_HOMEWORKS = 100;
 export const TEACHER_RESET_TTL_MS = 3_600_000;
 export const TEACHER_RESET_MAX_PER_MONTH = 20;
 

@@ -7,6 +7,7 @@ import type {
   ActiveSession,
   BlockedOrigin,
   ConnectionEvent,
+  CreationCount,
   OnlineSample,
   ParentalConsent,
   RateLimitEntry,
@@ -43,10 +44,10 @@ export const createServerTables = () => ({
 
   rowHolds: new Set() as RowHolds,
 
-  // Frame and abuse guards, by client address or player id
+  // Frame and abuse guards, by client address or player id; requests by either
   rateLimitMap: new Map<string, RateLimitEntry>(),
   checkPseudoAttempts: new Map<string, WindowCount>(),
-  newAccountsByIp: new Map<string, WindowCount>(),
+  newAccountsByIp: new Map<string, CreationCount>(),
   blockedCorsOrigins: new Map<string, BlockedOrigin>(),
   lastSubmitMap: new Map<string, number>(),
   submitHistoryMap: new Map<string, number[]>(),
@@ -56,8 +57,8 @@ export const createServerTables = () => ({
   lastRoomSweep: 0,
 
   // Accounts
-  /** Tokens that have lately proven a device, with their hashes. */
-  provenTokens: new Map<string, string>(),
+  /** Tokens that have lately proven a device, with their hashes and players. */
+  provenTokens: new Map<string, { hash: string; playerId: string }>(),
   accountDeviceWrites: new Map<string, Promise<unknown>>(),
   /** When the next walk for players long gone may begin, and the one under way. */
   nextRankingCleanup: 0,

@@ -22,11 +22,13 @@ async function saveJournal(server: ServerContext): Promise<void> {
   if (!(await saveServerErrorsToDisk(server))) server.journalChanged = true;
 }
 
-/** Writes only what has changed. */
-export async function saveState(server: ServerContext): Promise<void> {
-  if (!server.stateChanged) return;
+/** Writes only what has changed. False: it could not. */
+export async function saveState(server: ServerContext): Promise<boolean> {
+  if (!server.stateChanged) return true;
   server.stateChanged = false;
-  if (!(await server.saveRankings())) markRankingsDirty(server);
+  if (await server.saveRankings()) return true;
+  markRankingsDirty(server);
+  return false;
 }
 
 async function tidyState(server: ServerContext): Promise<void> {

@@ -22,6 +22,16 @@ export interface TeacherClassView {
   students: (FollowedPupil & { school: string })[];
 }
 
+/** What a pupil has done of one operation at one school level. */
+export interface PlayedOperation {
+  niveau: string;
+  operation: string;
+  games: number;
+  /** Right answers, of all. */
+  right: number;
+  total: number;
+}
+
 export interface PupilProgress {
   studentName: string;
   school: string;
@@ -40,8 +50,11 @@ export interface PupilProgress {
   bestStreak: number;
   badges: unknown[];
   activityDays: string[];
+  /** `opId` is an operation; of older servers, a key of `recordsByOp`. */
   strongest: { opId: string; pct: number } | null;
   weakest: { opId: string; pct: number } | null;
+  /** Of all synchronised games. Older servers do not tell. */
+  played?: PlayedOperation[];
   recentHistorique: Record<string, unknown>[];
   recordsByOp: Record<string, Record<string, unknown>> | null;
   lastSyncedAt: string | null;
@@ -115,6 +128,12 @@ export interface FamilyOfChild {
   parents: { parentId: string; label: string; playerName: string }[];
 }
 
+/** A class that the player is a pupil of. */
+export interface ClassOfPupil {
+  id: string;
+  className: string;
+}
+
 interface Linked {
   playerId: string;
   playerName: string;
@@ -139,5 +158,5 @@ export interface ClassReplies {
   updateFamilyParentLabel: { parentLabel: string };
   fetchMyFamily: { family: Family | null };
   addChildToFamily: Linked;
-  fetchMyFamilies: { families: FamilyOfChild[] };
+  fetchMyFamilies: { families: FamilyOfChild[]; classes?: ClassOfPupil[] };
 }

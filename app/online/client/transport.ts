@@ -1,7 +1,7 @@
 // One request to a room server: from the permission of the player's settings to the parsed answer.
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
-import { monitorNetwork, requireNetwork } from "./connections.ts";
+import { monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
 import { nativeHttp } from "./native-http.ts";
 import { refusalOf, requestError, type ServerAnswer } from "./request-error.ts";
 
@@ -39,14 +39,25 @@ export async function exchangeJson<T extends object>(
     if (signal.aborted) throw requestError("Requête annulée");
     const answer = await send(url, { ...options, signal });
     requireNetwork(url);
-    const refusal = refusalOf(answer);
-    if (!refusal) return answer.data as T;
     if (answer.status === 403 || answer.status === 410) forget?.();
-    throw refusal;
+    return read<T>(answer);
   } finally {
     release();
     asked?.removeEventListener("abort", stop);
   }
+}
+
+/**
+ * For the one request that must always be possible, whatever age, mode or parents forbid: the end of the account. Only
+ * what somebody has just confirmed may leave this way.
+ */
+export const exchangeConfirmed = async <T extends object>(url: string, options: RequestOptions): Promise<T> =>
+  read(await send(url, options));
+
+function read<T extends object>(answer: ServerAnswer): T {
+  const refusal = refusalOf(answer);
+  if (refusal) throw refusal;
+  return answer.data as T;
 }
 
 async function send(url: string, options: RequestOptions): Promise<ServerAnswer> {
@@ -58,7 +69,7 @@ async function send(url: string, options: RequestOptions): Promise<ServerAnswer>
     const native = nativeHttp();
     if (native && /^https?:/i.test(url))
       return await native({ url, method, headers, ...(carriesBody && options.body && { data: options.body }) });
-    const response = await fetch(url, { ...options, method, headers });
+    const response = await fetch(withWindowKey(url), { ...options, method, headers });
     const data = await response.json().catch(() => ({}));
     return { status: response.status, data: data ?? {}, retryAfter: response.headers.get("Retry-After") };
   } catch (error) {
@@ -70,7 +81,7 @@ async function send(url: string, options: RequestOptions): Promise<ServerAnswer>
 export function _beaconPost(serverUrl: string, path: string, payload: object): boolean {
   const url = normalizeHostUrl(serverUrl) + path;
   if (!globalThis.navigator?.sendBeacon || !appNetworkAllowed(url)) return false;
-  return navigator.sendBeacon(url, new Blob([JSON.stringify(payload)], { type: "application/json" }));
+  return navigator.sendBeacon(withWindowKey(url), new Blob([JSON.stringify(payload)], { type: "application/json" }));
 }
 
 export const _authHeaders = (accountToken = "", extra: Readonly<Record<string, string>> = {}) => ({

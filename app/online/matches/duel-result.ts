@@ -48,7 +48,7 @@ export function afficherResultatDuel(duel: DuelState): void {
     accent: `duel-end ${outcome.accent}`,
     backAction: home,
     content: html`${renderVersus(duel, [mine, theirs], outcome)}
-${game && renderGoodNews(game, mine < theirs && runtimeUi("Bien joué d’être allé jusqu’au bout !"))}
+${game && renderGoodNews(game, mine < theirs && runtimeUi("Bravo, tu as joué jusqu’au bout !"))}
 <section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
 <p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
 ${result?.cardReward?.winnerId === me.playerId && renderDuelCard(card)}

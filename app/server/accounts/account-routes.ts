@@ -1,8 +1,9 @@
 // The end of an account, and the check of a name before it is taken.
 
-import { isPseudoAvailable, logSuspiciousActivity } from "../request/abuse-guards.ts";
+import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { deletedAccountKey } from "./accounts.ts";

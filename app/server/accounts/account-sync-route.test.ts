@@ -119,7 +119,7 @@ test("gives a school's first morning its hundred accounts, whatever is refused m
   for (let n = 0; n < 100; n++) expect(await register(n)).toBe(200);
   expect([await register(100), await register(101)]).toEqual([429, 429]);
   expect(await register(7)).toBe(200);
-  clock.time += 3_600_001;
+  clock.time += 60_001;
   expect(await register(100)).toBe(200);
 });
 

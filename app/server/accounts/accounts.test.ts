@@ -8,6 +8,8 @@ import { hashToken, hashTokenLegacy } from "../state/server-secret.ts";
 import { pretendExchange } from "../testing.ts";
 import {
   authorizedDeviceHashes,
+  checkAccountCreationRate,
+  countAccountCreation,
   deletedAccountKey,
   evictOldestRanking,
   getOrCreateRanking,
@@ -102,6 +104,25 @@ test("lets accounts that hold nothing go first when the table is full", () => {
     "duellist,teacher",
     "teacher",
   ]);
+});
+
+test("invented accounts hold nobody up for an hour, and never come by the thousand", () => {
+  const { server, clock } = open();
+  const register = (times: number, address = "203.0.113.9") =>
+    Array.from({ length: times }, () => {
+      const passes = checkAccountCreationRate(server, address);
+      if (passes) countAccountCreation(server, address);
+      return passes;
+    }).filter(Boolean).length;
+  const minutes = Array.from({ length: 59 }, () => {
+    const created = register(500);
+    clock.time += 60_001;
+    return created;
+  });
+  expect(minutes).toEqual([...Array(10).fill(100), ...Array(49).fill(10)]);
+  expect(register(90, "203.0.113.10")).toBe(90);
+  clock.time += 60_000;
+  expect(register(500)).toBe(100);
 });
 
 test("finds the token in header, query and body, and says why it refuses", () => {

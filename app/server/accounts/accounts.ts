@@ -3,16 +3,19 @@ import type { IncomingMessage } from "node:http";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { networkKey } from "../request/client-address.ts";
+import { countForSender } from "../request/request-rates.ts";
 import { isSafePlayerId, loggable } from "../request/sanitize.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import {
+  MANY_NEW_ACCOUNTS_PER_HOUR,
   MAX_DEVICE_TOKENS,
-  MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR,
+  MAX_NEW_ACCOUNTS_PER_MINUTE,
   MAX_RANKINGS_ENTRIES,
+  MIN_NEW_ACCOUNTS_PER_MINUTE,
   NEW_ACCOUNTS_WINDOW_MS,
 } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import { runningCount, type WindowCount } from "../state/operation-records.ts";
+import { type CreationCount, runningCount, type WindowCount } from "../state/operation-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
 
@@ -110,13 +113,13 @@ const MAX_PROVEN_TOKENS = 10_000;
 const MAX_PROVEN_LENGTH = 200;
 
 /** Clients prove themselves every few seconds with the same token, and its hash takes longer than all else of it. */
-function noteProof({ provenTokens }: ServerContext, token: string, hash: string): void {
+function noteProof({ provenTokens }: ServerContext, token: string, hash: string, playerId: string): void {
   if (provenTokens.has(token) || token.length > MAX_PROVEN_LENGTH) return;
   if (provenTokens.size >= MAX_PROVEN_TOKENS) provenTokens.clear();
-  provenTokens.set(token, hash);
+  provenTokens.set(token, { hash, playerId });
 }
 
-/** Whether the token belongs to a device of the account. `request` tells what kind of device it is. */
+/** Whether the token belongs to a device of the account. `request` tells what kind of device it is, and counts for it. */
 export function validateAccount(
   server: ServerContext,
   playerId: string,
@@ -126,10 +129,11 @@ export function validateAccount(
   const entry = isSafePlayerId(playerId) && token ? server.rankings.get(playerId) : undefined;
   if (!entry || isDeletedAccount(server, playerId)) return false;
   hashPlainSecrets(server, entry);
-  const hash = server.provenTokens.get(token) ?? hashToken(server, token);
+  const hash = server.provenTokens.get(token)?.hash ?? hashToken(server, token);
   const known = deviceHashOf(server, entry, token, hash);
   if (!known) return false;
-  noteProof(server, token, hash);
+  noteProof(server, token, hash, playerId);
+  if (request) countForSender(server, request, `account ${playerId}`);
   const isOldForm = known !== hash;
   if (isOldForm) {
     if (entry.tokenHash === known) entry.tokenHash = hash;
@@ -203,18 +207,34 @@ export function getOrCreateRanking(
   return entry;
 }
 
-function creationsFrom({ newAccountsByIp, now }: ServerContext, network: string): WindowCount {
+/** The count of this hour, and in it that of this minute. */
+function creationsFrom({ newAccountsByIp, now }: ServerContext, network: string): CreationCount {
   const time = now();
-  return runningCount(newAccountsByIp.get(network), NEW_ACCOUNTS_WINDOW_MS, time) ?? { count: 0, windowStart: time };
+  const start = (): WindowCount => ({ count: 0, windowStart: time });
+  const hour = runningCount(newAccountsByIp.get(network), NEW_ACCOUNTS_WINDOW_MS, time) ?? {
+    ...start(),
+    minute: start(),
+  };
+  hour.minute = runningCount(hour.minute, 60_000, time) ?? start();
+  return hour;
 }
 
-/** Whether one more account may come from there. What is refused for another reason costs nothing: a class retries. */
-export const checkAccountCreationRate = (server: ServerContext, address: string): boolean =>
-  !address || creationsFrom(server, networkKey(address)).count < MAX_NEW_ACCOUNTS_PER_IP_PER_HOUR;
+/**
+ * Whether one more account may come from there. What is refused for another reason costs nothing: a class retries. Whoever
+ * invents accounts stops the others for the rest of a minute; after a whole school's worth of them, some still get in.
+ */
+export function checkAccountCreationRate(server: ServerContext, address: string): boolean {
+  if (!address) return true;
+  const { count, minute } = creationsFrom(server, networkKey(address));
+  return (
+    minute.count < (count < MANY_NEW_ACCOUNTS_PER_HOUR ? MAX_NEW_ACCOUNTS_PER_MINUTE : MIN_NEW_ACCOUNTS_PER_MINUTE)
+  );
+}
 
 export function countAccountCreation(server: ServerContext, address: string): void {
   const network = networkKey(address);
   const current = creationsFrom(server, network);
   current.count++;
+  current.minute.count++;
   server.newAccountsByIp.set(network, current);
 }

@@ -57,7 +57,7 @@ export function uniqueRecoveryCode(
 
 /**
  * The code that an account without one proposes. Null after it has answered. The reply tells whether somebody else has
- * the code, so a taken one counts as an account more of the hundred that a network may create in an hour. It is no
+ * the code, so a taken one counts as an account more of those that a network may create. It is no
  * recovery attempt: a class that registers must not be held up by the wrong codes that somebody types beside it.
  */
 export function guardedUniqueRecoveryCode(

@@ -12,6 +12,7 @@ import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
 import { leaveClass, type TeacherClass } from "./class-table.ts";
+import { dropStrayHomework } from "./homework.ts";
 import { linkPupil } from "./pairing.ts";
 import { makeShortCode } from "./short-codes.ts";
 
@@ -150,12 +151,22 @@ function leave(exchange: Exchange): true {
   if (!requireProof(exchange, parentId)) return true;
   const family = findFamilyByParentId(server, parentId);
   if (!family) return reply();
-  if (!leaveClass(family, { playerIds: new Set([parentId]) })) server.teacherClasses.delete(family.id);
+  if (leaveClass(family, { playerIds: new Set([parentId]) })) {
+    // The children go on with it, and the other parent can end it.
+    server.homeworks.changeEach((homework) => {
+      const isLeft = homework.classId === family.id && homework.teacherId === parentId;
+      if (isLeft) homework.teacherId = family.teacherId;
+      return isLeft;
+    });
+  } else {
+    server.teacherClasses.delete(family.id);
+    dropStrayHomework(server);
+  }
   markRankingsDirty(server);
   return reply();
 }
 
-/** A child sees all his families, a parent the one that they share. */
+/** A child sees all his families and classes, a parent the family that they share. */
 function whereAmI(exchange: Exchange): true {
   const { server, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId"));
@@ -168,7 +179,11 @@ function whereAmI(exchange: Exchange): true {
       pupilOf(entry, playerId) &&
       (requesterId === playerId || entry.parentIds?.includes(requesterId)),
   );
+  const classes = [...server.teacherClasses.values()].filter(
+    (entry) => requesterId === playerId && !isFamily(entry) && pupilOf(entry, playerId),
+  );
   return reply({
+    classes: classes.map(({ id, className }) => ({ id, className })),
     families: families.map((family) => ({
       id: family.id,
       familyName: family.className,

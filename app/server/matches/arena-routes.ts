@@ -7,14 +7,10 @@ import { trackAnalytics } from "../operator/analytics.ts";
 import { bestWithin } from "../rankings/best-scores.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { openPublicObserver } from "../rankings/public-observers.ts";
-import {
-  checkExclusiveSession,
-  checkScoreSubmission,
-  logSuspiciousActivity,
-  requireFreePseudo,
-} from "../request/abuse-guards.ts";
+import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { getUniqueLobbyCode } from "../rooms/room-codes.ts";

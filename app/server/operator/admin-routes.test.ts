@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from "node:fs";
+import { mkdirSync, readdirSync, readFileSync, rmdirSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { type Fields, startSchool } from "../classes/testing.ts";
@@ -50,10 +50,16 @@ test("the operator sees what happens, and nobody else does", async () => {
   await order("backup-now");
   await openClass("roy", []);
   const { backups, dir } = await order("backup-now");
-  expect(backups).toEqual(readdirSync(String(dir)));
+  expect([".token-secret", ...(backups as string[])]).toEqual(readdirSync(String(dir)));
   const copy = JSON.parse(readFileSync(join(String(dir), (backups as string[])[0]!), "utf8"));
   expect(copy.teacherClasses).toHaveLength(2);
   expect(await look("backups")).toMatchObject({ backups: [{ name: (backups as string[])[0] }], retentionDays: 7 });
+
+  mkdirSync(join(dataDir, "rankings.json.tmp"));
+  await openClass("roy", []);
+  expect(await order("backup-now")).toMatchObject({ ok: false, error: expect.stringContaining("rankings.json.tmp") });
+  expect(((await look("errors"))["errors"] as Fields[])[0]).toMatchObject({ type: "state" });
+  rmdirSync(join(dataDir, "rankings.json.tmp"));
 });
 
 test("a server tells pages what it is, and a teacher which rooms are his", async () => {

@@ -37,7 +37,7 @@ function blockedOrigins({ server }: Exchange) {
   return { total: blocked.length, blocked: blocked.sort((a, b) => b.count - a.count) };
 }
 
-/** A folder that cannot be read is the operator's to mend, so he learns why. */
+/** What keeps the copies from being written or read is the operator's to mend, so he learns why. */
 const withBackups =
   (work: (exchange: Exchange, dir: string) => Promise<object>) =>
   async (exchange: Exchange): Promise<true> => {
@@ -51,7 +51,7 @@ const withBackups =
   };
 
 async function backUp({ server }: Exchange) {
-  await saveState(server);
+  if (!(await saveState(server))) throw new Error(server.writeFailure());
   await backupRankings(server);
   return { backups: await listBackups(server) };
 }

@@ -34,6 +34,14 @@ export function recordServerError(server: ServerContext, type: string, error: un
   }
 }
 
+/** For what fails again at every try, as on a full disk: only the last time counts, or it would push out all others. */
+export function recordRepeatedError(server: ServerContext, type: string, reason: string): void {
+  const { serverErrors } = server;
+  const former = serverErrors.findIndex((entry) => entry.type === type && entry.message === reason);
+  if (former >= 0) serverErrors.splice(former, 1);
+  recordServerError(server, type, new Error(reason));
+}
+
 export function loadServerErrorsFromDisk(server: ServerContext): void {
   const file = journalFile(server);
   try {

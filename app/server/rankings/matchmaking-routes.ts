@@ -5,9 +5,10 @@ import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.
 import { validatePlayerName } from "../accounts/player-names.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { checkExclusiveSession, logSuspiciousActivity, requireFreePseudo } from "../request/abuse-guards.ts";
+import { checkExclusiveSession, requireFreePseudo } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { openEventStream, publishPublicObservers, writeEvent } from "../request/event-streams.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeEnum, sanitizeText } from "../request/sanitize.ts";
 import { ALLOWED_LEVELS } from "../rooms/room-rules.ts";

@@ -2,76 +2,16 @@
 // behind one address stays below them.
 import type { IncomingMessage } from "node:http";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
-import { requestPath } from "../accounts/recovery-attempts.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import {
   MAX_PLAUSIBLE_SCORE,
   MAX_SUBMISSIONS_PER_HOUR,
   MIN_SUBMIT_INTERVAL_MS,
-  RATE_LIMIT_BAN_MS,
-  RATE_LIMIT_HARD,
-  RATE_LIMIT_MAX,
-  RATE_LIMIT_PAGE_MAX,
-  RATE_LIMIT_WINDOW_MS,
   SESSION_TIMEOUT_MS,
 } from "../server-limits.ts";
-import { type RateLimitEntry, runningCount } from "../state/operation-records.ts";
-import { getClientIp, networkKey } from "./client-address.ts";
+import { getClientIp } from "./client-address.ts";
+import { logSuspiciousActivity } from "./refusal-log.ts";
 import { loggable } from "./sanitize.ts";
-
-export function logSuspiciousActivity(
-  reason: string,
-  request: IncomingMessage,
-  details: Record<string, unknown> = {},
-): void {
-  const items = Object.entries(details).map(([key, value]) => `${key}=${loggable(value)}`);
-  console.warn(["[SECURITY]", reason, `IP=${getClientIp(request)}`, ...items].join(" "));
-}
-
-// Requests of one address
-
-/** A class that opens the page, and then its avatars, loads two thousand files in a minute. */
-const PAGE_FILES = /^\/(?!(?:api|downloads)\/)(?:[\w-][\w.-]*(?:\/|$))*$/;
-/** What the page repeats every few seconds while somebody plays or waits. */
-const LIVE_READS =
-  /^\/api\/(conquest\/state|matchmaking\/status\/[^/\\]+|rooms\/[^/\\]+(\/leaderboard|\/events\/poll)?|permanent-rooms\/list|battle-royale\/(list|[^/\\]+\/status)|coop\/room\/[^/\\]+)$/;
-const LIVE_NEWS = /^\/api\/(rooms\/[^/\\]+\/(presence|duel-progress)|conquest\/(select|step|reset|commit))$/;
-
-/** Whether the page asks by itself. An address that leads elsewhere than it reads, over ".." or "\\", does not count. */
-function isOfPage(request: IncomingMessage): boolean {
-  const path = requestPath(request);
-  if (request.method === "GET") return PAGE_FILES.test(path) || LIVE_READS.test(path);
-  return request.method === "POST" && LIVE_NEWS.test(path);
-}
-
-function currentWindow({ rateLimitMap, now }: ServerContext, network: string): RateLimitEntry {
-  const time = now();
-  const known = rateLimitMap.get(network);
-  const running = runningCount(known, RATE_LIMIT_WINDOW_MS, time);
-  if (running) return running;
-  const bannedUntil = known && known.bannedUntil > time ? known.bannedUntil : 0;
-  const entry = { count: 0, pageCount: 0, windowStart: time, bannedUntil };
-  rateLimitMap.set(network, entry);
-  return entry;
-}
-
-/** Counts the request. */
-export function isRateLimited(server: ServerContext, request: IncomingMessage): boolean {
-  const entry = currentWindow(server, networkKey(getClientIp(request)));
-  const time = server.now();
-  if (entry.bannedUntil > time) return true;
-  if (isOfPage(request)) return ++entry.pageCount > RATE_LIMIT_PAGE_MAX;
-  if (++entry.count >= RATE_LIMIT_HARD && !entry.bannedUntil) {
-    entry.bannedUntil = time + RATE_LIMIT_BAN_MS;
-    logSuspiciousActivity("ip_autoban", request, {
-      count: entry.count,
-      windowSec: Math.round((time - entry.windowStart) / 1000),
-      banMin: RATE_LIMIT_BAN_MS / 60_000,
-    });
-    return true;
-  }
-  return entry.count > RATE_LIMIT_MAX;
-}
 
 // Scores and sessions of one player
 

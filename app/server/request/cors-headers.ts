@@ -21,7 +21,7 @@ const LOOPBACK = /^https?:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/;
 /** The pages of a teacher's computer on the school's network. */
 const PRIVATE_NETWORK = /^https?:\/\/(10\.\d+|192\.168|172\.(1[6-9]|2\d|3[01]))\.\d+\.\d+(:\d+)?$/;
 
-/** "null" is the desktop window, whose page is a file. */
+/** "null" is a desktop window, whose page is a file: that of a pupil, too. */
 export const isAllowedOrigin = (origin: string): boolean =>
   origin === "null" || ALLOWED_ORIGINS_EXACT.has(origin) || LOOPBACK.test(origin) || PRIVATE_NETWORK.test(origin);
 
@@ -43,7 +43,7 @@ export function logBlockedCorsOrigin({ blockedCorsOrigins, now }: OriginLog, ori
 }
 
 /** On every response, whoever asks. */
-const ALWAYS: Record<string, string> = {
+export const ALWAYS: Record<string, string> = {
   "X-Content-Type-Options": "nosniff",
   "X-Frame-Options": "DENY",
   "X-XSS-Protection": "1; mode=block",
@@ -54,11 +54,15 @@ const ALWAYS: Record<string, string> = {
   Vary: "Origin",
 };
 
+/** Browsers also name the origin when a page posts to the server from which it came. */
+const isOwnPage = ({ headers }: IncomingMessage, origin: string): boolean =>
+  headers["sec-fetch-site"] === "same-origin" || origin.replace(/^https?:\/\//, "") === headers.host;
+
 /** The frame sets these on every response, and they stay unless a route replaces one: nobody else needs to ask. */
 export function corsHeadersFor(server: OriginLog, request: IncomingMessage): Record<string, string> {
   const origin = request.headers.origin ?? "";
   if (!origin) return ALWAYS;
   if (isAllowedOrigin(origin)) return { ...ALWAYS, "Access-Control-Allow-Origin": origin };
-  logBlockedCorsOrigin(server, origin);
+  if (!isOwnPage(request, origin)) logBlockedCorsOrigin(server, origin);
   return ALWAYS;
 }

@@ -10,6 +10,7 @@ export function openExchange(
   response: ServerResponse,
   url: URL,
 ): Exchange {
+  let reading: Promise<JsonBody | undefined> | undefined;
   const exchange = {
     server,
     request,
@@ -18,10 +19,12 @@ export function openExchange(
     path: url.pathname,
     query: url.searchParams,
     body: {} as JsonBody,
-    async readBody() {
-      const body = await readBody(exchange);
-      if (body) exchange.body = body;
-      return body;
+    readBody() {
+      reading ??= readBody(exchange).then((body) => {
+        if (body) exchange.body = body;
+        return body;
+      });
+      return reading;
     },
     reply: (fields?: object) => sendJson(response, 200, { ok: true, ...fields }),
     refuse: (status: number, error: string, code?: string) => refuse(response, status, error, code),

@@ -1,4 +1,5 @@
 // The public site and the downloads. A HEAD gets the same headers, and counts nothing.
+import { createHash } from "node:crypto";
 import { createReadStream, readFileSync, type Stats, statSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import type { IncomingMessage, ServerResponse } from "node:http";
@@ -199,10 +200,23 @@ function rangeOf(request: IncomingMessage, size: number): { start: number; end: 
   return start <= end ? { start, end } : undefined;
 }
 
+const versions = new Map<string, { tag: string; version: string }>();
+
+/** What the build writes behind the name of a script or a style sheet. */
+async function versionOf(path: string, tag: string): Promise<string> {
+  const known = versions.get(path);
+  if (known?.tag === tag) return known.version;
+  const content = await readFile(path);
+  const version = createHash("sha256").update(content).digest("hex").slice(0, 10);
+  versions.set(path, { tag, version });
+  return version;
+}
+
 /** How long a browser may keep a file of the site. */
-function keeping(request: IncomingMessage, type: string): string {
-  // The page names its scripts and style sheets by their content.
-  if (/javascript|css/.test(type) && /\?v=\w+$/.test(request.url ?? "")) return "max-age=31536000, immutable";
+async function keeping(request: IncomingMessage, type: string, path: string, tag: string): Promise<string> {
+  const asked = /javascript|css/.test(type) && /\?v=(\w+)$/.exec(request.url ?? "")?.[1];
+  // A page of another version may ask here: under its name, it must not keep these scripts for a year.
+  if (asked && asked === (await versionOf(path, tag))) return "max-age=31536000, immutable";
   // Pictures and fonts hardly change: shown at once, and asked about for the next time.
   if (/^(image|font|audio)/.test(type)) return "max-age=0, stale-while-revalidate=604800";
   // Asked about each time: a new version is there at once.
@@ -214,7 +228,7 @@ async function sendSiteFile({ request, response }: Exchange, path: string, { siz
   const tag = `"${size.toString(36)}-${Math.round(mtimeMs).toString(36)}"`;
   const headers: Record<string, string | number> = {
     "Content-Type": type.startsWith("text") ? `${type}; charset=utf-8` : type,
-    "Cache-Control": keeping(request, type),
+    "Cache-Control": await keeping(request, type, path, tag),
     ETag: tag,
     Vary: "Accept-Encoding",
     ...ANY_PAGE,

@@ -3,15 +3,16 @@ import type { IncomingMessage, OutgoingHttpHeader, OutgoingHttpHeaders, ServerRe
 import { isRecoveryCodeRoute, recoveryRateLimited, requestPath } from "../accounts/recovery-attempts.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { routeFamilies } from "../route-families.ts";
-import type { ServerContext } from "../server-context.ts";
-import { RATE_LIMIT_WINDOW_MS } from "../server-limits.ts";
+import type { Exchange, ServerContext } from "../server-context.ts";
 import { cleanupExpiredRooms } from "../state/retention.ts";
-import { isRateLimited } from "./abuse-guards.ts";
-import { getClientIp, networkKey } from "./client-address.ts";
-import { corsHeadersFor } from "./cors-headers.ts";
+import { ALWAYS, corsHeadersFor } from "./cors-headers.ts";
 import { openExchange } from "./exchange.ts";
+import { isKnownSender } from "./known-senders.ts";
 import { sendSitePage } from "./public-files.ts";
+import { logSuspiciousActivity } from "./refusal-log.ts";
+import { isRateLimited, restOfWindow } from "./request-rates.ts";
 import { refuse, sendJson } from "./send-json.ts";
+import { isForeignPage } from "./window-key.ts";
 
 const ROOM_PATH =
   /^\/api\/rooms\/([^/]+)(?:\/(?:join|submit|leaderboard|challenge|reset|export|presence|round|teams|session|events))?$/;
@@ -57,12 +58,10 @@ function createAddressReader(port: number) {
 const isAddressFault = (error: unknown) =>
   error instanceof URIError || (error as NodeJS.ErrnoException | undefined)?.code === "ERR_INVALID_URL";
 
-function refuseTooMany(server: ServerContext, request: IncomingMessage, response: ServerResponse): true {
+function refuseTooMany({ server, request, response }: Exchange): true {
+  logSuspiciousActivity("rate_limit", request);
   if (!isRecoveryCodeRoute(request)) return refuse(response, 429, "Trop de requêtes. Réessaie dans une minute.");
-  const now = server.now();
-  const { windowStart = now, bannedUntil = 0 } = server.rateLimitMap.get(networkKey(getClientIp(request))) ?? {};
-  const until = bannedUntil > now ? bannedUntil : windowStart + RATE_LIMIT_WINDOW_MS;
-  return recoveryRateLimited(response, (until - now) / 1000);
+  return recoveryRateLimited(response, restOfWindow(server, request) / 1000);
 }
 
 function refuseUnserved(server: ServerContext, request: IncomingMessage, response: ServerResponse, path: string): true {
@@ -82,7 +81,12 @@ export function createRequestHandler(server: ServerContext) {
   const readAddress = createAddressReader(server.port);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
-    addHeaders(response, corsHeadersFor(server, request), isPrivate(request));
+    const isForeign = isForeignPage(server, request);
+    addHeaders(response, isForeign ? ALWAYS : corsHeadersFor(server, request), isPrivate(request));
+    if (isForeign) {
+      logSuspiciousActivity("foreign_page", request, { origin: request.headers.origin, host: request.headers.host });
+      return refuse(response, 403, "Token invalide");
+    }
 
     try {
       const pass = cleanupExpiredRooms(server);
@@ -92,10 +96,14 @@ export function createRequestHandler(server: ServerContext) {
       recordServerError(server, "sweep", error, contextOf(request));
     }
     if (request.method === "OPTIONS") return sendJson(response, 200, { ok: true });
-    if (isRateLimited(server, request)) return refuseTooMany(server, request, response);
+    const isFull = isRateLimited(server, request);
 
     const url = readAddress(request.url ?? "");
     const exchange = openExchange(server, request, response, url);
+    if (isFull) {
+      if (request.method === "POST" && !(await exchange.readBody())) return true;
+      if (!isKnownSender(exchange)) return refuseTooMany(exchange);
+    }
     for (const family of families) if (await family(exchange)) return true;
     return refuseUnserved(server, request, response, url.pathname);
   }

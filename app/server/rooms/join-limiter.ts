@@ -1,5 +1,7 @@
 // Room codes must not be found by trying. A class behind one address mistypes a few of them, so there is some room.
 import { getClientIp, networkKey } from "../request/client-address.ts";
+import { hasRoomCode } from "../request/known-senders.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { Exchange } from "../server-context.ts";
 
@@ -7,11 +9,14 @@ const MAX_FAILURES = 30;
 const WINDOW_MS = 60_000;
 const MAX_ADDRESSES = 5000;
 
-/** False after it has answered. */
-export function allowClassroomJoin({ server, request, response }: Exchange): boolean {
+/** False after it has answered. The right code passes, however many wrong ones others have tried. */
+export function allowClassroomJoin(exchange: Exchange): boolean {
+  const { server, request, response } = exchange;
+  if (hasRoomCode(exchange)) return true;
   const { count, until } = server.classroomJoinFailures.get(networkKey(getClientIp(request))) ?? { count: 0, until: 0 };
   const leftMs = until - server.now();
   if (leftMs <= 0 || count < MAX_FAILURES) return true;
+  logSuspiciousActivity("room_codes", request, { count });
   const retryAfterSeconds = Math.max(1, Math.ceil(leftMs / 1000));
   response.setHeader("Retry-After", String(retryAfterSeconds));
   return !sendJson(response, 429, {

@@ -1,6 +1,7 @@
 // Who may read and change a room. The host has its key; a member has a token that his device has made, of which the room
 // keeps a hash. A duel belongs to the accounts of its two players.
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
+import { countForSender } from "../request/request-rates.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { RoomReader, SharedRoom } from "../state/room-records.ts";
@@ -46,7 +47,11 @@ export function requireAdmin(exchange: Exchange, { adminKey }: SharedRoom): bool
 export function roomReader(exchange: Exchange, room: SharedRoom): RoomReader | undefined {
   const { server, request, body, query } = exchange;
   const key = sentKey(exchange) || sanitizeText(body.adminKey) || sanitizeText(query.get("adminKey"));
-  if (key) return safeTokenCompare(key, room.adminKey) ? SEES_ALL : undefined;
+  if (key) {
+    if (!safeTokenCompare(key, room.adminKey)) return;
+    countForSender(server, request, `host ${room.roomCode}`);
+    return SEES_ALL;
+  }
   const playerId = sanitizeText(body.playerId) || sanitizeText(query.get("playerId"));
   const token =
     sanitizeText(body.roomAccessToken) ||
@@ -54,7 +59,9 @@ export function roomReader(exchange: Exchange, room: SharedRoom): RoomReader | u
     (/^Bearer (.*)$/i.exec(request.headers.authorization ?? "")?.[1] ?? "").trim();
   if (!isSafePlayerId(playerId) || !isMemberToken(token)) return;
   const reader: RoomReader = { teacher: false, playerId, tokenHash: memberHash(server, room, playerId, token) };
-  return isStillReader(room, reader) ? reader : undefined;
+  if (!isStillReader(room, reader)) return;
+  countForSender(server, request, `member ${room.roomCode} ${playerId}`);
+  return reader;
 }
 
 /** A membership may have ended since the reader was let in. */

@@ -37,6 +37,11 @@ export interface WindowCount {
   windowStart: number;
 }
 
+/** New accounts from one address in an hour. */
+export interface CreationCount extends WindowCount {
+  minute: WindowCount;
+}
+
 /** Nothing once its window is over. One from before the clock was set back would last until the clock is there again. */
 export const runningCount = <Entry extends WindowCount>(
   entry: Entry | undefined,
@@ -47,8 +52,8 @@ export const runningCount = <Entry extends WindowCount>(
 export interface RateLimitEntry extends WindowCount {
   /** Requests that the page makes by itself; `count` holds the others. */
   pageCount: number;
-  /** 0: no ban. */
-  bannedUntil: number;
+  /** Requests from this address for which somebody known has paid. */
+  knownCount: number;
 }
 
 export interface BlockedOrigin {

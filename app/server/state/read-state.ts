@@ -17,10 +17,10 @@ function* storedRows({ form: { keyOf } }: TrackedTable, name: string, bytes: Buf
   if (Array.isArray(rows)) for (const row of rows) yield [keyOf(row), row];
 }
 
-function readTable(table: TrackedTable, name: string, bytes: Buffer, now: number): void {
+function readTable(table: TrackedTable, name: string, bytes: Buffer): void {
   const { read } = table.form;
   for (const [key, stored] of storedRows(table, name, bytes)) {
-    const row = read ? read(stored, now) : stored;
+    const row = read ? read(stored) : stored;
     if (table instanceof Map) {
       if (row !== undefined) table.set(key, row);
     } else if (typeof row === "string") table.add(row);
@@ -29,21 +29,21 @@ function readTable(table: TrackedTable, name: string, bytes: Buffer, now: number
 
 const isAlike = (a: unknown, b: unknown) => typeof a === typeof b && Array.isArray(a) === Array.isArray(b);
 
-function readRecord(record: Record<string, unknown>, bytes: Buffer, now: number): void {
+function readRecord(record: Record<string, unknown>, bytes: Buffer): void {
   if (!isJsonObject(bytes)) return;
   for (const [field, value] of membersOf(bytes)) {
     const content = record[field];
-    if (isTracked(content)) readTable(content, field, value, now);
+    if (isTracked(content)) readTable(content, field, value);
     else if (isAlike(content, parse(value))) record[field] = parse(value);
   }
 }
 
-export function readSections(server: StoredTables, bytes: Buffer, now: number): void {
+export function readSections(server: StoredTables, bytes: Buffer): void {
   const sections = sectionsOf(server);
   for (const [name, section] of membersOf(bytes)) {
     const content = Object.hasOwn(sections, name) ? sections[name] : undefined;
-    if (isTracked(content)) readTable(content, name, section, now);
-    else if (content) readRecord(content as Record<string, unknown>, section, now);
+    if (isTracked(content)) readTable(content, name, section);
+    else if (content) readRecord(content as Record<string, unknown>, section);
     // Another version's: not wanted, but it must not hide that the file is broken.
     else parse(section);
   }

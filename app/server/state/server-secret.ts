@@ -21,6 +21,9 @@ interface Keyed {
 export const hmac = ({ secret }: Keyed, text: string): string =>
   createHmac("sha256", secret).update(text).digest("hex");
 
+/** In the data folder, and beside its copies. */
+export const SECRET_FILE = ".token-secret";
+
 const CURRENT = "v2:";
 
 export const hashToken = (server: Keyed, value: unknown): string =>
@@ -109,18 +112,29 @@ function createSecret(file: string): string {
   return secret;
 }
 
-export function loadServerSecret(dataDir: string): string {
-  const file = join(dataDir, ".token-secret");
+/** Where nothing has been stored yet, nothing can be restored: a service account without a home ends here. */
+function useFolder<Result>(dataDir: string, use: () => Result): Result {
   try {
-    mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+    return use();
+  } catch (error) {
+    const reason = sanitizeText(errorCode(error), "INVALID_FOLDER");
+    const message = `Chargement des comptes refusé : impossible de créer ${join(dataDir, SECRET_FILE)} (${reason}). Corrigez les permissions du dossier, ou choisissez-en un autre avec TALLYFOX_DATA_DIR.`;
+    throw Object.assign(new Error(message), { code: "DATA_FOLDER_UNUSABLE" });
+  }
+}
+
+export function loadServerSecret(dataDir: string): string {
+  const file = join(dataDir, SECRET_FILE);
+  useFolder(dataDir, () => mkdirSync(dataDir, { recursive: true, mode: 0o700 }));
+  try {
     try {
       return readSecret(file);
     } catch (error) {
       if (errorCode(error) !== "ENOENT") throw error;
     }
     if (needsLostSecret(join(dataDir, "rankings.json"))) throw Object.assign(new Error(), { code: "SECRET_REQUIRED" });
-    return createSecret(file);
   } catch (error) {
     throw refusal(sanitizeText(errorCode(error), "INVALID_SECRET"));
   }
+  return useFolder(dataDir, () => createSecret(file));
 }

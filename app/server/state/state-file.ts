@@ -1,6 +1,6 @@
 // The file that holds everything that survives a restart: how it is read at the start, and its daily copies.
 import { copyFileSync, existsSync, readdirSync, readFileSync, statSync } from "node:fs";
-import { copyFile, mkdir, readdir, rename, rm, stat } from "node:fs/promises";
+import { copyFile, mkdir, readdir, readFile, rename, rm } from "node:fs/promises";
 import { basename, dirname, join } from "node:path";
 import { getDayKey } from "../period-keys.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -9,12 +9,17 @@ import { explainWriteError } from "./file-writer.ts";
 import { digestOf, journalPath, readJournal } from "./journal.ts";
 import { isJsonObject, membersOf } from "./json-members.ts";
 import { forgetChanges, readSections, removeRows } from "./read-state.ts";
+import { SECRET_FILE } from "./server-secret.ts";
 import { sectionsOf } from "./state-texts.ts";
 
 export const stateFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "rankings.json");
 
 /** The academy writes its schools itself. */
 export const schoolsFile = ({ dataDir }: { dataDir: string }): string => join(dataDir, "academy-schools.json");
+
+const COPY = /^(?:rankings|academy-schools)-(\d{4}-\d{2}-\d{2})\.json$/;
+/** Of a daily copy; empty for any other file. */
+const dayOf = (name: string) => COPY.exec(name)?.[1] ?? "";
 
 /** What lies on the disk. */
 export interface StoredState {
@@ -32,7 +37,7 @@ function readStateFile(server: ServerContext, bytes: Buffer): void {
       JSON.parse(bytes.toString());
       throw new Error("rankings.json doit contenir un objet de sauvegarde");
     }
-    readSections(server, bytes, server.now());
+    readSections(server, bytes);
   } catch (error) {
     throw error instanceof SyntaxError ? new Error("rankings.json contient un JSON illisible") : error;
   }
@@ -44,7 +49,7 @@ function replayJournal(server: ServerContext, path: string): number {
   const { lines, size } = readJournal(path);
   for (const line of lines)
     for (const [part, text] of membersOf(line))
-      if (part === "changed") readSections(server, text, server.now());
+      if (part === "changed") readSections(server, text);
       else removeRows(sectionsOf(server), JSON.parse(text.toString()));
   return size;
 }
@@ -56,6 +61,20 @@ function keepCopy(file: string, now: number): void {
   const { size } = statSync(file);
   if (readdirSync(folder).some((name) => name.startsWith(copies) && statSync(join(folder, name)).size === size)) return;
   copyFileSync(file, join(folder, copies + now));
+}
+
+/**
+ * Whoever restores a copy may forget to give it back its name. Beside a state file it is only named; without one the
+ * server would begin anew, and a day later write over the copies.
+ */
+export function noticeCopies(dataDir: string): void {
+  if (!existsSync(dataDir)) return;
+  for (const name of readdirSync(dataDir).filter(dayOf)) {
+    const file = `${name.slice(0, -"-2026-01-01.json".length)}.json`;
+    const advice = `${join(dataDir, name)} est une copie de sauvegarde : pour la restaurer, renommez-la en ${file} avant de démarrer`;
+    if (!existsSync(join(dataDir, file))) throw new Error(`Chargement des comptes refusé. ${advice}.`);
+    console.warn(`[Tallyfox] ${advice}. ${file} a été chargé à sa place.`);
+  }
 }
 
 /** Refuses a file that it cannot read whole: nothing may be written over it. */
@@ -89,9 +108,6 @@ export function loadRankingsFromDisk(server: ServerContext): StoredState {
 
 export const backupFolder = ({ dataDir }: { dataDir: string }): string => join(dataDir, "backups");
 
-const COPY = /^(?:rankings|academy-schools)-(\d{4}-\d{2}-\d{2})\.json$/;
-const dayOf = (name: string) => COPY.exec(name)?.[1] ?? "";
-
 /** The names of the copies, the oldest first. */
 export async function listBackups(server: ServerContext): Promise<string[]> {
   const folder = backupFolder(server);
@@ -99,32 +115,57 @@ export async function listBackups(server: ServerContext): Promise<string[]> {
   return (await readdir(folder)).filter(dayOf).sort((a, b) => (dayOf(a) + a < dayOf(b) + b ? -1 : 1));
 }
 
-async function backUp(file: string, day: string, folder: string): Promise<void> {
-  if (!existsSync(file)) return;
-  await mkdir(folder, { recursive: true, mode: 0o700 });
-  const copy = join(folder, `${basename(file, ".json")}-${day}.json`);
+/**
+ * All but those of the last days on which the server ran, however long ago that was. Days that are still to come belong to
+ * a clock that was wrong: they go before all others.
+ */
+function outdated(names: string[], today: string): string[] {
+  const isToCome = (day: string) => day > today;
+  const days = [...new Set(names.map(dayOf))];
+  const kept = [...days.filter(isToCome), ...days.filter((day) => !isToCome(day))].slice(-BACKUP_RETENTION_DAYS);
+  return names.filter((name) => !kept.includes(dayOf(name)));
+}
+
+async function putCopy(file: string, copy: string): Promise<void> {
+  // With the rights of the file.
   await copyFile(file, `${copy}.tmp`);
   await rename(`${copy}.tmp`, copy);
 }
 
-/** One copy a day of accounts and schools, kept for a week. Never throws. */
+async function backUp(file: string, day: string, folder: string): Promise<void> {
+  if (existsSync(file)) await putCopy(file, join(folder, `${basename(file, ".json")}-${day}.json`));
+}
+
+/**
+ * Without the secret no copy can be restored. Somebody who lost the data folder may have started with an empty one: the
+ * secret of the earlier copies then stays beside the new one.
+ */
+async function backUpSecret(server: ServerContext, day: string, folder: string): Promise<void> {
+  const copy = join(folder, SECRET_FILE);
+  const former = await readFile(copy, "utf8").catch(() => undefined);
+  if (former?.trim() === server.secret) return;
+  if (former !== undefined) await rename(copy, `${copy}-${day}`);
+  await putCopy(join(server.dataDir, SECRET_FILE), copy);
+}
+
+/** One copy a day of accounts and schools, seven days kept. */
 export async function backupRankings(server: ServerContext): Promise<void> {
   const folder = backupFolder(server);
   try {
     // The copy must stand alone.
-    if (server.isSnapshotBehind()) await server.writeRankingsSnapshot();
+    const isBehind = server.stateChanged || server.isSnapshotBehind();
+    if (isBehind && !(await server.writeRankingsSnapshot())) throw new Error(server.writeFailure());
+    await mkdir(folder, { recursive: true, mode: 0o700 });
     const day = getDayKey(server.now());
+    await backUpSecret(server, day, folder);
     await backUp(stateFile(server), day, folder);
     // The schools last: where the two disagree on what a player gave away, theirs counts.
     await server.academy?.writeWhole();
     await backUp(schoolsFile(server), day, folder);
-    const oldest = server.now() - BACKUP_RETENTION_DAYS * 86_400_000;
-    for (const name of await listBackups(server)) {
-      const path = join(folder, name);
-      const { mtimeMs } = await stat(path).catch(() => ({ mtimeMs: Number.POSITIVE_INFINITY }));
-      if (mtimeMs < oldest) await rm(path).catch(() => {});
-    }
+    for (const name of outdated(await listBackups(server), day)) await rm(join(folder, name)).catch(() => {});
   } catch (error) {
-    console.warn("[Tallyfox] backup failed:", explainWriteError(error));
+    const reason = `La copie de sauvegarde a échoué : ${explainWriteError(error)}`;
+    console.warn(`[Tallyfox] ${reason}`);
+    throw new Error(reason, { cause: error });
   }
 }

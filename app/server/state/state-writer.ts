@@ -1,7 +1,7 @@
 // Writes the state. A small one goes into its file whole at every write. A large one goes there from time to time; in
 // between only what has changed is put on the disk, at the end of a journal.
 import { mkdir, open, rm } from "node:fs/promises";
-import { recordServerError } from "../operator/error-journal.ts";
+import { recordRepeatedError, recordServerError } from "../operator/error-journal.ts";
 import { markRankingsDirty, type ServerContext, type StateWriter } from "../server-context.ts";
 import { createQueue, createWriter, explainWriteError, replaceFile, sizeOf, writeAt } from "./file-writer.ts";
 import { digestInSteps, findJournals, JOURNAL_FROM_BYTES, journalLine, journalPath } from "./journal.ts";
@@ -41,6 +41,7 @@ export function createStateWriter(
   let storedAt = performance.now();
   let lateAt = Number.NEGATIVE_INFINITY;
   let looksAtAll = false;
+  let failure = "";
 
   const reportUntaken = () => {
     recordServerError(server, "state", new Error(UNTAKEN));
@@ -105,9 +106,12 @@ export function createStateWriter(
   async function attempt(write: () => Promise<void>): Promise<boolean> {
     try {
       await write();
+      failure = "";
       return true;
     } catch (error) {
-      console.warn("[Tallyfox] Impossible de sauvegarder les classements:", explainWriteError(error));
+      failure = explainWriteError(error);
+      console.warn("[Tallyfox] Impossible de sauvegarder les classements:", failure);
+      recordRepeatedError(server, "state", failure);
       return false;
     }
   }
@@ -128,6 +132,7 @@ export function createStateWriter(
     async findUntaken() {
       if (await texts.prepare({ look: "around", withLate: true })) reportUntaken();
     },
+    writeFailure: () => failure,
     isSnapshotBehind: (forLong = false) =>
       stored.journalSize > 0 && (!forLong || performance.now() - storedAt >= stored.size / BYTES_PER_MS),
   };

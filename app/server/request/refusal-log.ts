@@ -1,0 +1,30 @@
+// What the operator reads of refusals: one line for each kind and address in a minute, however often somebody tries.
+import type { IncomingMessage } from "node:http";
+import { getClientIp, networkKey } from "./client-address.ts";
+import { loggable } from "./sanitize.ts";
+
+const QUIET_MS = 60_000;
+const MAX_TOLD = 5000;
+
+/** When each was told last. The log belongs to the process, whichever server writes. */
+const told = new Map<string, number>();
+
+function isNews(reason: string, address: string): boolean {
+  const [key, now] = [`${reason} ${networkKey(address)}`, performance.now()];
+  if (now - (told.get(key) ?? Number.NEGATIVE_INFINITY) < QUIET_MS) return false;
+  if (told.size >= MAX_TOLD) told.clear();
+  told.set(key, now);
+  return true;
+}
+
+/** `details` holds no secret. */
+export function logSuspiciousActivity(
+  reason: string,
+  request: IncomingMessage,
+  details: Record<string, unknown> = {},
+): void {
+  const address = getClientIp(request);
+  if (!isNews(reason, address)) return;
+  const items = Object.entries(details).map(([key, value]) => `${key}=${loggable(value)}`);
+  console.warn(["[SECURITY]", reason, `IP=${address}`, ...items].join(" "));
+}
