@@ -114,6 +114,32 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   expect(stats.xp).toBe(NINA.stats.xp);
 });
 
+test.each<[who: string, profile: object, settings: object]>([
+  ["who turned out to be 13", { age: 13 }, { onlineAgeConfirmed: true }],
+  [
+    "who has gone offline in a classroom, under a parent’s block",
+    {},
+    { activeMode: "classroom", parentBlockOnline: true },
+  ],
+])("%s still ends the online account, with this one request", async (_, profile, settings) => {
+  const server = await startServer();
+  const { playerId, accountToken, recoveryCode } = NINA.profile;
+  await server.post("/api/account/sync", { playerId, accountToken, recoveryCode, playerName: "Lynx7" });
+  const page = await openDevice(server.url, {
+    ...NINA,
+    profile: { ...NINA.profile, ...profile },
+    settings: { ...NINA.settings, offlineMode: true, ...settings },
+  });
+  const asked: string[] = [];
+  page.on("request", (request) => request.url().startsWith("http") && asked.push(new URL(request.url()).pathname));
+  await press(page, "Profil");
+  await page.getByText("Mes données personnelles").click();
+  await press(page, "Supprimer mon compte en ligne");
+  await says(page, "Données supprimées du serveur");
+  expect(asked).toEqual(["/api/account/delete"]);
+  expect((await server.ask("/api/rankings")).body["rankings"]).toEqual([]);
+});
+
 test("who has played enough finds no new minutes under another name, nor by coming back", async () => {
   const server = await startServer();
   const record = online(RECORDS.fresh(new Date()));

@@ -34,7 +34,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   // The others' news begin no round twice.
   expect(await tom.page.locator("#app .question-text").count()).toBe(1);
   await endRound(tom, zoe);
-  await zoe.says("Tu as été éliminé(e). 2 joueurs restants.");
+  await zoe.says("Tu es hors jeu. 2 joueurs restants.");
 
   await Promise.all([lea.answer(), tom.answer(false)]);
   await tom.says("2 joueurs en lice");

@@ -120,3 +120,46 @@ test("two parents and two children, by code and by QR; who made the family leave
     "Tom\n1 devoir en cours",
   ]);
 }, 120_000);
+
+test("a child reads who follows him, asks his teacher for an exercise, and leaves the family", async () => {
+  const server = await startServer({ programDir: "dist" });
+  const open = await onlineDevices(server.url);
+  const { profile } = person("week", "Lea");
+  const { playerId, accountToken, recoveryCode } = profile;
+  await server.post("/api/account/sync", { playerId, accountToken, recoveryCode, playerName: "Lynx7" });
+  const adult = async (name: string) => {
+    const { profile } = person("parent", name);
+    const ids = { parentId: profile.playerId, teacherId: profile.playerId, accountToken: profile.accountToken };
+    await server.post("/api/account/sync", { ...profile, playerName: name });
+    return ids;
+  };
+  const codeFor = async (scope: string) =>
+    (await server.post("/api/account/pairing-code", { playerId, accountToken, scope })).body["pairingCode"];
+  const claire = await adult("Claire");
+  await server.post("/api/family/create", { ...claire, familyName: "Les Renards", parentLabel: "Maman" });
+  await server.post("/api/family/add-child", { ...claire, pairingCode: await codeFor("family") });
+  const roy = await adult("Roy");
+  const { classId } = (await server.post("/api/classes/create", { ...roy, className: "CM1 B", niveau: "cm1" })).body;
+  await server.post("/api/classes/add-student", { ...roy, classId, pairingCode: await codeFor("class") });
+
+  const child = await open(person("week", "Lea"));
+  await press(child, "Ma classe");
+  await press(child, /^Demander un exercice/);
+  await press(child, /^Enseignant de CM1 B/);
+  await says(child, "Demande envoyée à Enseignant de CM1 B");
+  const teacher = await open({ ...RECORDS.teacher(new Date()), profile: person("parent", "Roy").profile });
+  await says(teacher, "Lea demande un exercice");
+
+  await press(child, "Profil");
+  await press(child, "Rattacher à une famille ou une classe");
+  await says(child, "Seul l’enseignant peut t’en retirer");
+  await press(child, "Quitter cette famille");
+  await child.getByRole("dialog").getByRole("button", { name: "Quitter cette famille" }).click();
+  await says(child, "Tu as quitté la famille");
+  const { families, classes } = (
+    await server.ask(`/api/family/where-am-i?playerId=${playerId}`, {
+      headers: { Authorization: `Bearer ${accountToken}` },
+    })
+  ).body;
+  expect([families, classes]).toEqual([[], [{ id: classId, className: "CM1 B" }]]);
+}, 120_000);

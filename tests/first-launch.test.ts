@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from "vitest";
+import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import { type Journey, startJourney } from "./journey.ts";
 
 let journey: Journey;
@@ -64,7 +65,8 @@ test("not one request leaves before somebody agrees to it, and none after they c
   await journey.page.getByLabel(/Je déclare avoir 15 ans/).check();
   await press("Accepter et jouer en ligne");
   await wait();
-  expect(journey.outside.filter((address) => address.startsWith("https://fonts.googleapis.com/css2?"))).toHaveLength(2);
+  // From then on, and only to who was named.
+  expect([...new Set(journey.outside.map((address) => new URL(address).origin))]).toEqual([ONLINE_SERVER_URL]);
 
   await journey.page.evaluate(() => {
     const record = JSON.parse(localStorage.getItem("tallyfox_data")!);

@@ -70,7 +70,7 @@ test("three pupils, two rounds, one champion", async () => {
   await waiting!.answer(false);
   await waiting!.press("Abandonner le match tournoi");
   await waiting!.page.locator(".quit-modal-confirm").click();
-  await waiting!.says("Tu es allé jusqu'en finale !");
+  await waiting!.says("Te voilà en finale !");
 
   await first!.page.reload();
   await first!.press("Jouer en ligne");

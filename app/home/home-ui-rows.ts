@@ -3,6 +3,7 @@
 import type { Translations } from "../core/language/text-pack.ts";
 
 const homes = (): readonly Translations[] => [
+  ["Bonjour !", "Hello!", "¡Hola!", "你好！"],
   ["Bonjour {name} !", "Hello {name}!", "¡Hola, {name}!", "你好，{name}！"],
   ["Bonjour {name}.", "Hello {name}.", "Hola, {name}.", "你好，{name}。"],
   [
@@ -25,7 +26,7 @@ const homes = (): readonly Translations[] => [
   ],
   ["Jouer pour moi", "Play for myself", "Jugar por mi cuenta", "自己玩"],
   ["Jouer pour moi →", "Play for myself →", "Jugar por mi cuenta →", "自己玩 →"],
-  ["Espace enseignant", "Teacher area", "Espacio del profesor", "教师空间"],
+  ["Espace enseignant", "Teacher area", "Espacio del profesor", "老师空间"],
   ["Espace parent", "Parent area", "Espacio de padres", "家长空间"],
   ["Espace élève", "Pupil area", "Espacio del alumno", "学生空间"],
   ["Espace adulte", "Adult area", "Espacio para adultos", "成人空间"],
@@ -152,7 +153,7 @@ const homes = (): readonly Translations[] => [
   [
     "Retrouvez vos élèves et leurs activités.",
     "Find your pupils and their activities.",
-    "Encuentra a tus alumnos y sus actividades.",
+    "Aquí están tus alumnos y sus actividades.",
     "查看学生和他们的活动。",
   ],
   ["Ouvrir mes classes", "Open my classes", "Abrir mis clases", "打开我的班级"],
@@ -187,7 +188,7 @@ const homes = (): readonly Translations[] => [
   [
     "Proposez un devoir adapté à votre enfant.",
     "Suggest homework that suits your child.",
-    "Propón unos deberes adaptados a tu hijo.",
+    "Pon a tu hijo unos deberes a su medida.",
     "为孩子布置合适的作业。",
   ],
   ["Préparer un devoir", "Prepare homework", "Preparar deberes", "准备作业"],
@@ -244,8 +245,8 @@ const games = (): readonly Translations[] => [
   [
     "Grimpez les paliers du CE1 au concours.",
     "Climb the stages from CE1 to competition level.",
-    "Sube los peldaños desde CE1 hasta el nivel de concurso.",
-    "从 CE1 一路攀登到竞赛。",
+    "Sube etapas desde CE1 hasta Concours.",
+    "从 CE1 一路攀登到 Concours。",
   ],
   [
     "Une bonne réponse, un étage de plus.",
@@ -289,7 +290,7 @@ const games = (): readonly Translations[] => [
     "Encuentra la regla, con pistas para entenderla.",
     "找出规律，提示帮你理解。",
   ],
-  ["Entraînement tables", "Tables practice", "Entrenamiento de tablas", "运算表练习"],
+  ["Entraînement tables", "Tables practice", "Práctica de tablas", "运算表练习"],
   ["Une table à la fois.", "One table at a time.", "Una tabla cada vez.", "一次练一张表。"],
   ["Révision intelligente", "Smart review", "Repaso inteligente", "智能复习"],
   [
@@ -326,8 +327,8 @@ const games = (): readonly Translations[] => [
   ["Favoris", "Favourites", "Favoritos", "收藏夹"],
   ["Env. {minutes} min", "About {minutes} min", "Unos {minutes} min", "约 {minutes} 分钟"],
   ["Durée variable", "As long as you like", "Duración variable", "时长不定"],
-  ["Ajouter {game} aux favoris", "Add {game} to favourites", "Añadir {game} a favoritos", "将{game}加入收藏夹"],
-  ["Retirer {game} des favoris", "Remove {game} from favourites", "Quitar {game} de favoritos", "将{game}移出收藏夹"],
+  ["Ajouter {game} aux favoris", "Add {game} to favourites", "Añadir {game} a favoritos", "将“{game}”加入收藏夹"],
+  ["Retirer {game} des favoris", "Remove {game} from favourites", "Quitar {game} de favoritos", "将“{game}”移出收藏夹"],
   [
     "Ajoutez un jeu avec son étoile pour le retrouver ici.",
     "Add a game with its star to find it here.",
@@ -388,7 +389,7 @@ const challenges = (): readonly Translations[] => [
   [
     "Retrouvez vos créatures et vos cartes.",
     "See your creatures and your cards.",
-    "Encuentra tus criaturas y tus cartas.",
+    "Aquí están tus criaturas y tus cartas.",
     "查看你的小精灵和卡。",
   ],
   ["Badges", "Badges", "Insignias", "徽章"],
@@ -401,7 +402,7 @@ const challenges = (): readonly Translations[] => [
   ["Personnalisation", "Your look", "Personalización", "个性化"],
   [
     "Avatars et fonds d’écran gagnés en jouant.",
-    "Avatars and wallpapers won by playing.",
+    "Avatars and backgrounds won by playing.",
     "Avatares y fondos ganados jugando.",
     "玩游戏赢得的头像和壁纸。",
   ],
@@ -460,7 +461,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Retrouvez vos devoirs et rejoignez une séance.",
     "Find your homework and join a session.",
-    "Encuentra tus deberes y únete a una sesión.",
+    "Mira tus deberes y únete a una sesión.",
     "查看作业，加入课堂。",
   ],
   ["Connexion de classe", "Class connection", "Conexión de clase", "班级连接"],
@@ -477,7 +478,6 @@ const classAndFamily = (): readonly Translations[] => [
     "Usa los datos que te ha dado tu profesor.",
     "使用老师提供的信息。",
   ],
-  ["Guerre des écoles", "War of the Schools", "Guerra de las Escuelas", "学校大战"],
   [
     "Participez aux défis de votre école.",
     "Take part in your school’s challenges.",
@@ -494,10 +494,9 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Retrouvez vos rendez-vous collectifs.",
     "Find your group events.",
-    "Encuentra tus actividades en grupo.",
+    "Aquí están tus actividades en grupo.",
     "查看你的集体活动。",
   ],
-  ["Bataille de classes", "Class Battle", "Batalla de clases", "班级对战"],
   [
     "Faites jouer les classes ensemble.",
     "Let classes play against each other.",
@@ -525,7 +524,7 @@ const classAndFamily = (): readonly Translations[] => [
     "为你的班级准备集体游戏。",
   ],
   ["Préparer la séance", "Prepare the session", "Preparar la sesión", "准备课堂"],
-  ["Nom de l’enseignant", "Teacher’s name", "Nombre del profesor", "教师姓名"],
+  ["Nom de l’enseignant", "Teacher’s name", "Nombre del profesor", "老师姓名"],
   ["Classe / groupe", "Class / group", "Clase / grupo", "班级 / 小组"],
   ["Niveau", "School level", "Nivel escolar", "年级"],
   ["Style de partie", "Style of game", "Estilo de partida", "玩法"],
@@ -552,18 +551,18 @@ const classAndFamily = (): readonly Translations[] => [
   ],
   ["Le suivi de votre famille", "Your family’s progress", "El seguimiento de tu familia", "家庭进度"],
   ["Les devoirs de la famille", "The family’s homework", "Los deberes de la familia", "家庭里的作业"],
-  ["Proposer un devoir", "Suggest homework", "Proponer deberes", "布置作业"],
+  ["Proposer un devoir", "Suggest homework", "Poner deberes", "布置作业"],
   [
     "Retrouvez vos enfants associés.",
     "Find the children linked to you.",
-    "Encuentra a los niños vinculados.",
+    "Aquí están tus hijos vinculados.",
     "查看已绑定的孩子。",
   ],
   ["Ouvrir ma famille", "Open my family", "Abrir mi familia", "打开我的家庭"],
   [
     "Le suivi des enfants associés nécessite une connexion. Le contrôle parental de cet appareil reste disponible.",
     "Following linked children needs a connection. The parental controls of this device are still available.",
-    "El seguimiento de los niños vinculados necesita conexión. El control parental de este dispositivo sigue disponible.",
+    "El seguimiento de tus hijos necesita conexión. El control parental de este dispositivo sigue disponible.",
     "查看已绑定孩子的进度需要联网。此设备的家长控制仍可使用。",
   ],
   [
@@ -582,7 +581,7 @@ const classAndFamily = (): readonly Translations[] => [
   [
     "Associez un enfant à votre famille pour lui proposer un devoir.",
     "Link a child to your family to suggest homework.",
-    "Vincula un niño a tu familia para proponerle deberes.",
+    "Vincula un hijo a tu familia para ponerle deberes.",
     "先把孩子绑定到家庭，再布置作业。",
   ],
   [

@@ -3,6 +3,7 @@ import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
+import { hideTypedNames } from "./accounts/typed-names.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -128,7 +129,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
   if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
-  if (migrateStoredAddresses(server))
+  if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
   // Whatever fails from here on must leave no timer behind.

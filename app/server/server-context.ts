@@ -97,7 +97,7 @@ export interface RecoveryLimiterOptions {
 }
 
 export interface RecoveryLimiter {
-  begin(address: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
+  begin(address: string, sender?: string): { ok: true; ticket: string } | { ok: false; retryAfterSeconds: number };
   finish(ticket: string, success: boolean): boolean;
 }
 

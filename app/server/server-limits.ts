@@ -60,8 +60,18 @@ export const MAX_LOG_ENTRIES = 500;
 export const ROOM_TTL_MS = 8 * 3_600_000;
 export const PARTICIPANT_IDLE_MS = 30_000;
 export const MAX_SHARED_ROOMS = 5000;
+/** A whole school: every class in a lesson, and friends among themselves. */
+export const MAX_ROOMS_PER_ADDRESS = 250;
 export const MAX_SSE_CLIENTS_PER_ROOM = 200;
 export const MAX_PUBLIC_OBSERVERS = 1000;
+export const MAX_OBSERVERS_PER_ADDRESS = 200;
+
+// Open streams of one address; somebody known who has few of them counts on more
+export const MAX_STREAMS_PER_ADDRESS = 1500;
+export const MAX_KNOWN_STREAMS = 5000;
+export const FEW_STREAMS = 3;
+
+// Matches
 export const PENDING_MATCH_TTL_MS = 120_000;
 export const MATCHMAKING_STALE_MS = 120_000;
 export const MATCHMAKING_EXPAND_MS = 15_000;
@@ -77,6 +87,8 @@ export const BR_LOBBY_TTL_MS = 600_000;
 
 // Permanent rooms, one a level
 export const PERMANENT_LEVELS = LEVEL_ORDER;
+export const MAX_STREAMS_PER_SALON = 1000;
+export const MAX_SALON_STREAMS_PER_ADDRESS = 200;
 export const PERMANENT_STYLES = ["normal", "contre_montre", "vies"] as const;
 export const PERMANENT_JOIN_DURATION = 30_000;
 export const PERMANENT_PLAY_DURATION = 240_000;

@@ -19,7 +19,7 @@ test.each([
     "1 sem. 2 j 12 h 30 min + 3 h 20 min = 1 sem. 2 j 15 h ? min",
     "1 wk 2 d 12 h 30 min + 3 h 20 min = 1 wk 2 d 15 h ? min",
     "1 sem. 2 d 12 h 30 min + 3 h 20 min = 1 sem. 2 d 15 h ? min",
-    "1 周 2 天 12 h 30 min + 3 h 20 min = 1 周 2 天 15 h ? min",
+    "1 周 2 天 12 小时 30 分钟 + 3 小时 20 分钟 = 1 周 2 天 15 小时 ? 分钟",
   ],
   ["🎁 ⏱️ Cadeau", "🎁 ⏱️ Gift", "🎁 ⏱️ Regalo", "🎁 ⏱️ 礼物"],
   [

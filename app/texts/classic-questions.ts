@@ -32,10 +32,10 @@ function translate(text: string, language: UiLanguage): string | undefined {
   return;
 }
 
-const UNITS: Readonly<Record<string, { week: string; day: string }>> = {
-  en: { week: "wk", day: "d" },
-  es: { week: "sem.", day: "d" },
-  zh: { week: "周", day: "天" },
+const UNITS: Readonly<Record<string, { week: string; day: string; hour: string; minute: string }>> = {
+  en: { week: "wk", day: "d", hour: "h", minute: "min" },
+  es: { week: "sem.", day: "d", hour: "h", minute: "min" },
+  zh: { week: "周", day: "天", hour: "小时", minute: "分钟" },
 };
 
 const isDurationSum = (text: string) =>
@@ -49,8 +49,12 @@ export function presentClassicText(value: unknown, requestedLanguage?: unknown):
   const translated = translate(text, language);
   if (translated !== undefined) return language === "es" ? translated : pointed(translated);
   if (isDurationSum(text)) {
-    const { week, day } = UNITS[language]!;
-    return text.replace(/\bsem\./g, week).replace(/\bj\b/g, day);
+    const { week, day, hour, minute } = UNITS[language]!;
+    return text
+      .replace(/\bsem\./g, week)
+      .replace(/\bj\b/g, day)
+      .replace(/\bh\b/g, hour)
+      .replace(/\bmin\b/g, minute);
   }
   if (text.startsWith("🎁") && text.endsWith(" Cadeau"))
     return text.slice(0, -"Cadeau".length) + uiT("classic.gift", {}, language);

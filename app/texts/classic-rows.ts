@@ -53,12 +53,12 @@ export const classicRows = (): readonly UiTextRow[] => [
     "Desarrolla la potencia de 10",
     "展开 10 的幂",
   ],
-  ["bonus", "⭐ BONUS x5", "⭐ BONUS x5", "⭐ BONUS x5", "⭐ 奖励 x5"],
+  ["bonus", "⭐ BONUS ×5", "⭐ BONUS ×5", "⭐ BONUS ×5", "⭐ 奖励 ×5"],
   [
     "bonusHint",
     "Points x5 — réponds vite !",
     "Points x5 — answer fast!",
-    "Puntos x5: ¡responde rápido!",
+    "Puntos ×5: ¡responde rápido!",
     "得分 x5，快答！",
   ],
   ["gift", "Cadeau", "Gift", "Regalo", "礼物"],
@@ -244,7 +244,7 @@ export const classicRows = (): readonly UiTextRow[] => [
   [
     "legacyThales",
     "Thalès : {measures}",
-    "Thales, AB/AC = DE/DF: {measures}",
+    "Intercept theorem, AB/AC = DE/DF: {measures}",
     "Tales, AB/AC = DE/DF: {measures}",
     "比例线段，AB/AC = DE/DF：{measures}",
   ],

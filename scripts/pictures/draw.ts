@@ -137,8 +137,10 @@ export async function drawPictures(folder: string): Promise<void> {
         drawn.replace(">", html`><title>${label}</title>`.markup),
       );
   }
-  const lexend = "node_modules/@fontsource-variable/lexend";
-  copyFileSync(`${lexend}/files/lexend-latin-wght-normal.woff2`, file("fonts/lexend.woff2"));
-  copyFileSync(`${lexend}/LICENSE`, file("fonts/lexend-licence.txt"));
+  for (const font of ["lexend", "jetbrains-mono"]) {
+    const folder = `node_modules/@fontsource-variable/${font}`;
+    copyFileSync(`${folder}/files/${font}-latin-wght-normal.woff2`, file(`fonts/${font}.woff2`));
+    copyFileSync(`${folder}/LICENSE`, file(`fonts/${font}-licence.txt`));
+  }
   await Promise.all(waiting);
 }

@@ -11,6 +11,7 @@ export const writePictures = (folder: string): Promise<void> =>
       "app/texts/card-catalogue-rows.ts",
     ],
     packages: [
+      "@fontsource-variable/jetbrains-mono",
       "@fontsource-variable/lexend",
       "@iconify-json/fluent-emoji",
       "@iconify-json/fluent-emoji-flat",

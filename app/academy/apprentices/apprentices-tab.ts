@@ -69,7 +69,7 @@ function adventure(view: AcademyView, { id, name, dream, quotes }: Apprentice): 
     rank === RANKS
       ? runtimeUi("Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.")
       : runtimeUi("Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", { v0: steps[rank] });
-  return html`<p>${academyText(dream)}</p>${stepList(runtimeUi("Parcours de {v0}", { v0: name }), steps, rank)}
+  return html`<p>${academyText(dream)}</p>${stepList(runtimeUi("{v0} : son parcours", { v0: name }), steps, rank)}
 ${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}<p class="academy-note">${outlook}</p>
 ${storySection(view, id)}${personalityMarkup(room, id)}${roleLine(AcademyRules.apprenticeRole(id)!)}`;
 }

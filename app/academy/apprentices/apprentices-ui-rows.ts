@@ -14,7 +14,7 @@ export const apprenticesRows = (): readonly Translations[] => [
   ["Parcours terminé", "All steps done", "Recorrido terminado", "三步都完成了"],
   ["Accompagner {v0}", "Help {v0}", "Acompañar a {v0}", "帮助 {v0}"],
   ["Les détails de son aventure", "More about this adventure", "Más sobre su aventura", "看看这段故事"],
-  ["Parcours de {v0}", "Steps of {v0}", "Etapas de {v0}", "{v0} 的三步"],
+  ["{v0} : son parcours", "Steps of {v0}", "Etapas de {v0}", "{v0} 的三步"],
   ["Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.", "The emblem is earned. You can help another apprentice whenever you like.", "Ya tiene su emblema. Puedes acompañar a otro aprendiz cuando quieras.", "徽章已经到手。想的话，可以去帮助另一位学徒。"],
   ["Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", "Next step: {v0}. +4 knowledge and +1 wood after the three exercises.", "Próxima etapa: {v0}. +4 saberes y +1 madera tras los tres ejercicios.", "下一步：{v0}。做完三道题，得 4 知识和 1 木材。"],
 

@@ -47,7 +47,7 @@ export function illustratedRoom(room: AcademyRoom, colour: RoomState["colour"]):
         v0: upgradeCount,
         v1: pupils.length,
       });
-  return html`<div class="academy-picture" role="img" aria-label="${runtimeUi("Classe fantasy de {v0}, niveau {v1}", { v0: specialty, v1: roomLevel })}. ${counted}" data-room-level="${roomLevel}" style="${roomColours(room, colour)}">${backdrop}
+  return html`<div class="academy-picture" role="img" aria-label="${runtimeUi("Classe enchantée, {v0}, niveau {v1}", { v0: specialty, v1: roomLevel })}. ${counted}" data-room-level="${roomLevel}" style="${roomColours(room, colour)}">${backdrop}
 ${AcademyRules.UPGRADES.map(({ id }) => {
   const [x, y] = PLACES[id];
   const level = room.upgrades[id];

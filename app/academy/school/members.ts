@@ -31,7 +31,7 @@ function memberCard({ room: { ownerId }, does }: AcademyView, member: SchoolMemb
     v1: contributions,
   });
   return html`<li>${academyArt(ART.specialties + place)}<p><strong>${playerId === ownerId ? runtimeUi("{v0} · Vous", { v0: alias }) : alias}</strong><small>${about}</small></p>
-<button type="button" class="mini-action-btn" aria-label="${runtimeUi("Visiter la salle de {v0}", { v0: alias })}" ${does(visit(playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
+<button type="button" class="mini-action-btn" aria-label="${runtimeUi("Rendre visite à {v0}", { v0: alias })}" ${does(visit(playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
 }
 
 /** Nobody, once he has left the school. */
@@ -42,7 +42,7 @@ export const visitedMember = (session: AcademySession): SchoolMemberView | undef
 
 /** Nothing in it can be changed. */
 export const memberRoom = (view: AcademyView, member: SchoolMemberView): Markup =>
-  html`<section class="school-visit"><header class="section-head"><h2 tabindex="-1">${runtimeUi("La salle de {v0}", { v0: member.alias })}</h2><button type="button" class="validate-btn" ${view.does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
+  html`<section class="school-visit"><header class="section-head"><h2 tabindex="-1">${runtimeUi("Chez {v0}", { v0: member.alias })}</h2><button type="button" class="validate-btn" ${view.does(visit(null))}>${renderUiIcon("back")}${runtimeUi("Retour à mon école")}</button></header>
 ${
   member.room
     ? visitedRoomMarkup(view, member)

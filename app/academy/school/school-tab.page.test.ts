@@ -61,7 +61,7 @@ test.each([
   ["Une guilde, une école entière", { offlineMode: true }, {}],
   ["Retrouver mon école", {}, { school: null, isLoaded: false, isBusy: true }],
   ["Votre guilde devient une école", {}, { school: null }],
-  ["La salle de Nour", {}, { memberView: "friend-1" }],
+  ["Chez Nour", {}, { memberView: "friend-1" }],
   ["L’Académie des étoiles", {}, { memberView: "has-left" }],
 ])("the tab stands at: %s", async (heading, settings, change) => {
   await openSchool();

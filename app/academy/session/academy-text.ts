@@ -51,9 +51,9 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
     case "research": {
       const v0 = academyText(AcademyRules.research(target)!.title);
       return ((room.journey.research[target] ?? 0) + 1) % 3
-        ? runtimeUi("Avancez {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois.", { v0 })
+        ? runtimeUi("Faites avancer {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois.", { v0 })
         : runtimeUi(
-            "Avancez {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois, plus 3 cristaux et une nouvelle exposition.",
+            "Faites avancer {v0} avec 3 exercices. Récompense : 4 savoirs et 1 bois, plus 3 cristaux et une nouvelle exposition.",
             { v0 },
           );
     }
@@ -153,7 +153,7 @@ function storySummary(type: "mentor" | "storyChoice", id: string, room: AcademyR
   const isChoice = type === "storyChoice";
   const end = complete
     ? isChoice
-      ? runtimeUi("{v0} est exposé dans la salle.", creation)
+      ? runtimeUi("Exposition dans la salle : {v0}.", creation)
       : runtimeUi("{v0} rejoint les créations de votre salle.", creation)
     : isChoice
       ? runtimeUi("Les prochaines étapes donneront vie à cette création.")

@@ -48,7 +48,7 @@ export const academyRows = (): readonly Translations[] => [
   ["Un coup de pouce ({v0} {v0|restant|restants})", "A hint ({v0} left)", "Una pista ({v0|queda|quedan} {v0})", "提示（还剩 {v0} 次）"],
   ["Observation de l’astronome · 1 par combat", "The astronomer’s advice · once a challenge", "Observación del astrónomo · 1 por reto", "天文学徒的观察 · 每次挑战 1 次"],
   ["Observation de l’astronome · Utilisée", "The astronomer’s advice · used", "Observación del astrónomo · usada", "天文学徒的观察 · 已用"],
-  ["{v0} Réessaie pour valider cette étape.", "{v0} Try again to solve this step.", "{v0} Inténtalo otra vez para superar este paso.", "{v0} 再试一次，就能过这一步。"],
+  ["{v0} Réessaie pour valider cette étape.", "{v0} Try again to solve this step.", "{v0} Inténtalo otra vez para superar este paso.", "{v0}再试一次，就能过这一步。"],
   ["Cette réponse n’a pas pu être enregistrée. Réessayez.", "This answer could not be saved. Try again.", "No se ha podido guardar esta respuesta. Inténtalo de nuevo.", "这个答案没能保存，请再试一次。"],
   ["Impossible d’enregistrer cette réponse. Réessayez.", "The answer cannot be saved. Try again.", "No se puede guardar la respuesta. Inténtalo de nuevo.", "答案无法保存，请再试一次。"],
   ["L’exercice suivant n’a pas pu être enregistré.", "The next exercise could not be saved.", "No se ha podido guardar el ejercicio siguiente.", "下一题没能保存。"],
@@ -83,12 +83,12 @@ export const academyRows = (): readonly Translations[] => [
   ["Livrer à Lina", "Take it to Lina", "Llevársela a Lina", "交给 Lina"],
   ["Installer les pupitres", "Put up the desks", "Colocar los pupitres", "摆放课桌"],
   ["Réunir les matériaux · 3 exercices", "Collect the materials · 3 exercises", "Reunir los materiales · 3 ejercicios", "收集材料 · 3 题"],
-  ["Il manque {v0} {v1} pour continuer.", "You still need {v0} {v1}.", "Te faltan {v0} {v1} para seguir.", "还差 {v0} {v1}。"],
+  ["Il manque {v0} {v1} pour continuer.", "You still need {v0} {v1}.", "Para seguir te falta: {v1} ×{v0}.", "还差 {v0} {v1}。"],
 
   ["Aménager ma salle", "Furnish my room", "Amueblar mi sala", "布置教室"],
   ["Personnaliser la salle", "Make it yours", "Personalizar la sala", "打造自己的教室"],
   ["Faire vivre votre salle", "Bring your room to life", "Da vida a tu sala", "让教室热闹起来"],
   ["Trois exercices par mission, sans coût ni chronomètre. Les ressources sont gagnées à la fin de la série.", "Three exercises a mission, free and without a clock. You get the resources at the end of the set.", "Tres ejercicios por misión, sin coste ni cronómetro. Ganas los recursos al terminar la serie.", "每个任务 3 题，不花资源，也不计时。做完整组就能得到资源。"],
   ["Commencer la mission", "Start the mission", "Empezar la misión", "开始任务"],
-  ["Une série parfaite apporte un bonus de ressource.", "A perfect set brings one resource more.", "Una serie perfecta da un recurso más.", "一次全对，多得一份资源。"],
+  ["Une série parfaite apporte un bonus de ressource.", "A perfect set brings one more resource.", "Una serie perfecta da un recurso más.", "一次全对，多得一份资源。"],
 ];

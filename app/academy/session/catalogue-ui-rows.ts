@@ -183,7 +183,7 @@ export const academyCatalogueRows = (): readonly Translations[] => [
   ["Horloge des cycles", "Cycle clock", "Reloj de los ciclos", "循环时钟"],
   ["Astrolabe des étoiles", "Star astrolabe", "Astrolabio de las estrellas", "观星盘"],
   ["Boulier des inventions", "Inventions abacus", "Ábaco de los inventos", "发明算盘"],
-  ["Balance des potions", "Potion balance", "Balanza de las pociones", "药水天平"],
+  ["Balance des potions", "Potion scales", "Balanza de las pociones", "药水天平"],
   ["Polyèdre des formes", "Shape polyhedron", "Poliedro de las formas", "图形多面体"],
   ["Planétaire des cycles", "Cycle orrery", "Planetario de los ciclos", "循环行星仪"],
   ["Machine des équilibres", "Balance machine", "Máquina de los equilibrios", "平衡机"],

@@ -17,7 +17,7 @@ const texts = (): readonly Translations[] => [
   ["Nombre cible", "Number target", "Número objetivo", "目标数字"],
   ["Mémo calculs", "Calculation pairs", "Memoria de cálculos", "计算配对"],
   ["Détective du calcul", "Calculation detective", "Detective del cálculo", "计算侦探"],
-  ["Entraînement Ascension", "Ascension practice", "Entrenamiento de Ascenso", "攀登练习"],
+  ["Entraînement Ascension", "Ascension practice", "Práctica de Ascenso", "攀登练习"],
   ["Coop contre un boss", "Co-op against a boss", "Cooperativo contra un jefe", "合作打首领"],
   ["Sudoku", "Sudoku", "Sudoku", "数独"],
   ["Fusion Glimmerkins", "Glimmerkins Fusion", "Fusión Glimmerkins", "Glimmerkins 融合"],
@@ -226,7 +226,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
 
   ["Mascotte", "Mascot", "Mascota", "吉祥物"],
   ["Joueur", "Player", "Jugador", "玩家"],
-  ["Enseignant", "Teacher", "Profesor", "教师"],
+  ["Enseignant", "Teacher", "Profesor", "老师"],
   ["En ligne", "Online", "En línea", "在线"],
   ["Déconnecté", "Disconnected", "Desconectado", "未连接"],
   ["Serveur local", "Local server", "Servidor local", "本地服务器"],
@@ -293,7 +293,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "💡 Crée ton premier compte pour retrouver tes classes sur tous tes appareils.",
     "💡 Create your first account to find your classes on all your devices.",
-    "💡 Crea tu primera cuenta para encontrar tus clases en todos tus dispositivos.",
+    "💡 Crea tu primera cuenta para tener tus clases en todos tus dispositivos.",
     "💡 创建你的第一个账户，在所有设备上找到你的班级。",
   ],
   [
@@ -348,19 +348,25 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Para los duelos, las clasificaciones y la copia entre dispositivos, el servidor recibe tu apodo, tus puntuaciones y tu progreso. Puedes negarte y jugar sin conexión.",
     "对决、排行榜和多设备保存需要把你的网名、分数和进度发送到服务器。你可以拒绝，继续离线游戏。",
   ],
+  [
+    "Il reçoit aussi ce que contient ton profil (prénom, âge, sexe, nationalité, école, classe), tes réglages et tes 200 dernières parties, avec leur date et leur heure.",
+    "It also receives what your profile holds (first name, age, gender, nationality, school, class), your settings and your last 200 games, with their date and time.",
+    "También recibe lo que contiene tu perfil (nombre, edad, sexo, nacionalidad, colegio, clase), tus ajustes y tus últimas 200 partidas, con su fecha y hora.",
+    "服务器还会收到你资料中的内容（名字、年龄、性别、国籍、学校、班级）、你的设置，以及最近 200 局游戏及其日期和时间。",
+  ],
   ["Tes droits (RGPD)", "Your rights (GDPR)", "Tus derechos (RGPD)", "你的权利（GDPR）"],
   [
     "Passe hors ligne quand tu veux, efface les données de l’appareil en un clic, ou demande à l’éditeur de supprimer ton compte en ligne.",
     "Go offline whenever you like, clear this device’s data in one click, or ask the publisher to delete your online account.",
-    "Desconéctate cuando quieras, borra los datos del dispositivo con un clic o pide al editor que elimine tu cuenta en línea.",
+    "Desconéctate cuando quieras, borra los datos del dispositivo con un clic o pide a Quorvane que elimine tu cuenta en línea.",
     "你可以随时切换到离线，一键清除设备上的数据，或请发行方删除你的在线账户。",
   ],
   ["Tu as moins de 15 ans ?", "Are you under 15?", "¿Tienes menos de 15 años?", "未满 15 岁？"],
   [
     "Joue hors ligne, ou sur le réseau de l’école avec un adulte. L’accord d’un parent ne peut pas être vérifié : classe en ligne, classements et sauvegarde à distance restent fermés avant 15 ans, même avec un profil de parent ou d’enseignant.",
     "Play offline, or on the school network with an adult. A parent’s permission cannot be verified: online class, rankings and remote saving stay closed under 15, even with a parent or teacher profile.",
-    "Juega sin conexión o en la red del colegio con un adulto. El permiso de tus padres no se puede comprobar: la clase en línea, las clasificaciones y la copia remota están cerradas a los menores de 15 años, incluso con perfil de padre o profesor.",
-    "请离线游戏，或在大人陪同下使用学校网络。家长的同意无法核实：未满 15 岁不能使用在线课堂、排行榜和远程保存，选择家长或教师身份也一样。",
+    "Juega sin conexión o en la red de la escuela con un adulto. El permiso de tus padres no se puede comprobar: la clase en línea, las clasificaciones y la copia remota están cerradas a los menores de 15 años, incluso con perfil de padre o profesor.",
+    "请离线游戏，或在大人陪同下使用学校网络。家长的同意无法核实：未满 15 岁不能使用在线课堂、排行榜和远程保存，选择家长或老师身份也一样。",
   ],
   [
     "Je déclare avoir 15 ans ou plus et je choisis les fonctions en ligne décrites ci-dessus.",
@@ -381,6 +387,14 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "选择前阅读隐私政策",
   ],
   ["Ton prénom", "Your first name", "Tu nombre", "你的名字"],
+  ["Semaine {week}, {year}", "Week {week}, {year}", "Semana {week} de {year}", "{year} 年第 {week} 周"],
+  [
+    "Table de {table} ({operation})",
+    "Table of {table} ({operation})",
+    "Tabla del {table} ({operation})",
+    "{table} 的{operation}表",
+  ],
+  ["Ton pseudo", "Your nickname", "Tu apodo", "你的网名"],
   [
     "Ce nom sera visible par les autres joueurs en mode classe ou en ligne.",
     "Other players will see this name in class or online.",
@@ -407,7 +421,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Un élève", "A pupil", "Alumno o alumna", "学生"],
   ["Un parent", "A parent", "Padre o madre", "家长"],
   ["Un adulte (sans enfants)", "An adult (without children)", "Una persona adulta (sin hijos)", "成人（没有孩子）"],
-  ["Un enseignant", "A teacher", "Profesor o profesora", "教师"],
+  ["Un enseignant", "A teacher", "Profesor o profesora", "老师"],
   [
     "Parent : tu vas suivre la progression de tes enfants et leur donner des exercices.",
     "Parent: you follow your children’s progress and give them exercises.",
@@ -480,7 +494,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   [
     "Installation lancée en arrière-plan par l'agent système. L'app redémarrera automatiquement.",
     "The system agent is installing in the background. The app will restart by itself.",
-    "El agente del sistema instala en segundo plano. La aplicación se reiniciará sola.",
+    "El agente del sistema está instalando la actualización en segundo plano. La aplicación se reiniciará sola.",
     "系统代理正在后台安装。应用会自动重启。",
   ],
   ["Télécharger sur le site", "Download from the website", "Descargar desde el sitio", "从网站下载"],
@@ -567,8 +581,8 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["📝 Lancer l’examen", "📝 Start the exam", "📝 Empezar el examen", "📝 开始考试"],
   ["🔎 Filtres appliqués.", "🔎 Filters applied.", "🔎 Filtros aplicados.", "🔎 已应用筛选。"],
-  ["Valider", "OK", "Validar", "确认"],
-  ["Valider la réponse", "Submit the answer", "Validar la respuesta", "提交答案"],
+  ["Valider", "OK", "Comprobar", "确认"],
+  ["Valider la réponse", "Submit the answer", "Comprobar la respuesta", "提交答案"],
   ["Virgule décimale", "Decimal point", "Coma decimal", "小数点"],
   [
     "Ta progression ne sera pas sauvegardée.",
@@ -648,7 +662,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Retour à l'accueil", "Back to home", "Volver al inicio", "返回首页"],
   [
-    "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.",
+    "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",
     "You can still unlock {v0} {v0|chest|chests} here today ({v2}) — beat your result on this combination, or change the operation for a fresh chest.",
     "Aún puedes desbloquear {v0} {v0|cofre|cofres} aquí hoy ({v2}): mejora tu resultado en esta combinación o cambia de operación para conseguir otro cofre.",
     "今天在这里还能解锁 {v0} 个宝箱（{v2}）。在此组合中取得更好的成绩，或换一种运算来获得新宝箱。",
@@ -770,7 +784,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Argent", "Silver", "Plata", "白银"],
   ["Or", "Gold", "Oro", "黄金"],
   [
-    "Tu as débloqué les 3 coffres sur ce combo aujourd'hui ! Change d'opération ou de niveau pour un coffre frais (les tiers se réinitialisent demain).",
+    "Tu as gagné ici les 3 coffres du jour ! Change d’opération ou de niveau pour en gagner d’autres. Ils reviennent ici demain.",
     "You have unlocked all 3 chests on this combination today! Change the operation or level for a fresh chest (the tiers start again tomorrow).",
     "¡Hoy has desbloqueado los 3 cofres de esta combinación! Cambia de operación o de nivel para conseguir otro cofre (las categorías se reinician mañana).",
     "今天你已解锁此组合的全部 3 个宝箱！换一种运算或年级来获得新宝箱（明天重新开始）。",
@@ -817,7 +831,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     " sur Mac, ou un appui long puis « Coller » sur téléphone) dans la zone de texte du post qui s’ouvre, puis de publier.",
     " on a Mac, or press and hold, then “Paste” on a phone) in the text box of the post that opens, and publish.",
     " en un Mac, o mantén pulsado y elige «Pegar» en el móvil) en el cuadro de texto de la publicación que se abre, y publicar.",
-    " 用于 Mac，手机上长按后选“粘贴”)，把文字粘贴到打开的帖子文本框中，然后发布。",
+    " 用于 Mac，手机上长按后选“粘贴”），把文字粘贴到打开的帖子文本框中，然后发布。",
   ],
   [
     "Bats mon score de {score} pts ! Code: {code}",
@@ -1031,7 +1045,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   [
     "⚡ {v0} points en {v1} • {v2} : une énorme marge de progression, et c’est ce qui rend le jeu si prenant ! 🧠",
-    "⚡ {v0} points in {v1} • {v2}: huge room for progress, and that’s what makes the game so addictive! 🧠",
+    "⚡ {v0} points in {v1} • {v2}: huge room for progress, and that’s what makes the game so gripping! 🧠",
     "⚡ {v0} puntos en {v1} • {v2}: un margen de mejora enorme, ¡y eso es lo que engancha de este juego! 🧠",
     "⚡ {v1} • {v2}，{v0} 分：进步空间巨大，这正是游戏吸引人的地方！🧠",
   ],
@@ -1289,7 +1303,7 @@ const keyed = (): readonly UiTextRow[] => [
   ["group.primary", "Primaire", "French primary school", "Primaria francesa", "法国小学阶段"],
   ["group.lowerSecondary", "Collège", "French lower secondary", "Secundaria francesa", "法国初中阶段"],
   ["group.upperSecondary", "Lycée", "French upper secondary", "Bachillerato francés", "法国高中阶段"],
-  ["group.competition", "Compétition", "Competitive exams", "Concursos", "选拔考试"],
+  ["group.competition", "Compétition", "Competitive exams", "Pruebas de acceso", "选拔考试"],
   ["u002", "Prêt", "Ready", "Listo", "准备好了"],
   [
     "u037",

@@ -22,7 +22,7 @@ test("texts are found by their exact French wording", () => {
   expect(runtimeUi("Prêt ", {}, "en")).toBe("Prêt ");
   expect(runtimeUi("{v0} rejoint la salle {v1}", { v0: "Lou" }, "es")).toBe("Lou se une a la sala {v1}");
   const chests =
-    "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.";
+    "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.";
   const left = (language: string) => runtimeUi(chests, { v0: 2, v1: "s", v2: "or" }, language);
   expect([left("en").slice(0, 37), left("zh").slice(0, 20)]).toEqual([
     "You can still unlock 2 chests here to",

@@ -7,6 +7,9 @@ export const READABLE: Readonly<Record<string, string>> = {
   "Au moins 2 eleves requis": "Il faut au moins 2 élèves dans la classe",
   "Aucun match en cours pour toi": "Tu n’as pas de match à jouer pour le moment",
   "Cet eleve n'est pas dans ta classe": "Cet élève n’est pas dans ta classe",
+  "Cette salle est complète.": "Ce salon est complet.",
+  "Cette salle n’existe plus. Crée ou rejoins une nouvelle partie.":
+    "Ce salon n’existe plus. Crée ou rejoins une nouvelle partie.",
   "childPlayerId requis": "Identifiant du joueur enfant requis",
   class_data_missing: "Bataille introuvable",
   "Code deja utilise. Demande a ton enseignant d'en generer un nouveau.":
@@ -31,6 +34,7 @@ export const READABLE: Readonly<Record<string, string>> = {
   "Player not found": "Joueur introuvable",
   "playerId required": "Identifiant de joueur requis",
   "playerId requis": "Identifiant de joueur requis",
+  "Quitte d’abord ton autre salle de Conquête.": "Quitte d’abord ton autre salon de Conquête.",
   "Quota mensuel atteint (20 resets max). Reessaie le mois prochain.":
     "Tu as donné 20 codes d’aide ce mois-ci. Réessaie le mois prochain.",
   "Request timeout": "L’envoi a pris trop de temps",
@@ -39,11 +43,17 @@ export const READABLE: Readonly<Record<string, string>> = {
   "Room not found or expired": "Salle introuvable ou expirée",
   "Score deja soumis": "Tu as déjà joué ce match",
   "Token expire (>7 jours)": "Lien expiré (plus de 7 jours)",
+  "Token invalide": "Cet appareil n’est plus reconnu",
   "Token invalide ou expire": "Lien invalide ou expiré",
+  "Token invalide pour ce compte": "Cet appareil n’a pas accès à ce compte",
+  "Token manquant": "Cet appareil doit se reconnecter",
   "Tournoi termine": "Ce tournoi est terminé",
+  "Toutes les salles sont occupées. Réessaie dans un instant.":
+    "Tous les salons sont occupés. Réessaie dans un instant.",
   "Trop de demandes recentes. Patiente que ton parent / prof reponde.":
     "Trop de demandes récentes. Attends que ton parent ou ton enseignant réponde.",
   "Trop de tentatives. Reessaie dans une minute.": "Trop de tentatives. Réessaie dans une minute.",
   "Trop de tournois actifs": "Trop de tournois en cours. Supprimes-en un d’abord.",
+  "Tu ne fais pas partie de cette salle.": "Tu ne fais pas partie de ce salon.",
   "Un tournoi est deja en cours pour cette classe": "Un tournoi est déjà en cours pour cette classe",
 };

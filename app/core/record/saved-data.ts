@@ -6,7 +6,7 @@ import { computeCollections } from "./collection-progress.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
-import type { IconPack, SavedData, TeacherChallenge } from "./saved-data-types.ts";
+import type { IconPack, SavedData, SavedProfile, TeacherChallenge } from "./saved-data-types.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
@@ -30,6 +30,10 @@ export const DEFAULT_NAMES = {
   roomName: "Salle A",
   teamName: "Équipe 1",
 };
+
+/** "" until he has given one. */
+export const givenName = ({ studentName }: Pick<SavedProfile, "studentName">): string =>
+  studentName === DEFAULT_NAMES.studentName ? "" : studentName;
 
 /** Text fields of the profile; an empty one gets what stands here. */
 const PROFILE_TEXTS: Record<string, string | (() => string)> = {

@@ -1,4 +1,5 @@
 // Clicks. Markup carries a key, never code: the function behind it, with every name and code it holds, stays here.
+import { typeset } from "../language/typeset.ts";
 import { html, type Markup } from "./markup.ts";
 import { isStraySecondPress, noteNewView } from "./second-press.ts";
 
@@ -31,13 +32,13 @@ export function pruneUiActions(): void {
 
 /** Writes new markup into a part of the page. The element must stand in the document, or its actions are forgotten. */
 export function redraw(element: Element, markup: Markup): void {
-  element.innerHTML = markup.markup;
+  element.innerHTML = typeset(markup.markup);
   pruneUiActions();
 }
 
 /** Puts one element over the page, outside the screen: dialogs, messages, effects. Whoever adds it removes it. */
 export function addToPage(markup: Markup): HTMLElement {
-  document.body.insertAdjacentHTML("beforeend", markup.markup);
+  document.body.insertAdjacentHTML("beforeend", typeset(markup.markup));
   const added = document.body.lastElementChild as HTMLElement;
   if (added.matches("dialog, [role=dialog]")) noteNewView();
   return added;

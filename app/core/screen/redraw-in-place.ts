@@ -1,5 +1,6 @@
 // For what is under a finger while it changes, such as a board: the elements stay, and with them focus, scrolling and
 // whatever moves. Parts that come and go need a place of their own, or those behind them move up and change.
+import { typeset } from "../language/typeset.ts";
 import { pruneUiActions } from "./actions.ts";
 import type { Markup } from "./markup.ts";
 
@@ -9,7 +10,7 @@ import type { Markup } from "./markup.ts";
  */
 export function redrawInPlace(element: Element, markup: Markup): void {
   const wanted = document.createElement("template");
-  wanted.innerHTML = markup.markup;
+  wanted.innerHTML = typeset(markup.markup);
   adoptChildren(element, wanted.content);
   pruneUiActions();
 }

@@ -4,7 +4,7 @@ import { ONLINE_SERVER_URL } from "./addresses.ts";
 
 export { appProfileAge, enforcePublicNetworkRestrictions, isKnownMinorProfile } from "../record/profile-age.ts";
 
-/** Whether the player may use the maker's server, public fonts, update notices and rankings. Every failure refuses. */
+/** Whether the player may use the maker's server, update notices and rankings. Every failure refuses. */
 export function canUsePublicInternet(data?: PolicyData): boolean {
   try {
     const record: PolicyData = data ?? viewData();

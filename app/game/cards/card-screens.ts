@@ -70,7 +70,7 @@ export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void
     const shelves = SHELVES.map((rarity) => {
       const cards = CARD_DEFS.filter((card) => card.rarity === rarity);
       const shown = cards.filter(isShown);
-      const fresh = html`<span class="new">${cardUiText("new", "NEW")}</span>`;
+      const fresh = html`<span class="new">${cardUiText("new", "NOUVELLE")}</span>`;
       return (
         shown.length > 0 &&
         html`<section><h2 class="rarity-title" data-card-rarity="${rarity}">${getCardRarityLabel(rarity)} — <span class="num">${shown.length} / ${cards.length}</span></h2>

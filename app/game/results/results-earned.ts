@@ -70,11 +70,11 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
     runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", { tier: runtimeUi(TIERS[skip.tier] ?? skip.tier) }),
     left.length
       ? runtimeUi(
-          "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux sur ce combo, ou change d'opération pour un coffre frais.",
+          "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",
           { v0: left.length, v2: names },
         )
       : runtimeUi(
-          "Tu as débloqué les 3 coffres sur ce combo aujourd'hui ! Change d'opération ou de niveau pour un coffre frais (les tiers se réinitialisent demain).",
+          "Tu as gagné ici les 3 coffres du jour ! Change d’opération ou de niveau pour en gagner d’autres. Ils reviennent ici demain.",
         ),
   );
 }

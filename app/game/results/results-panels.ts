@@ -3,6 +3,7 @@
 import type { AttemptReply } from "../../core/activity.ts";
 import { type SentAttempt, state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { getUiLanguage } from "../../core/language/localisation.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -74,7 +75,7 @@ ${link(address("https://t.me/share/url", { url: SITE_URL, text: score }), html`$
     shareOrCopy(text, { title: "Tallyfox", successMessage: runtimeUi("Score copié !") }),
   )}>${renderUiIcon("share")} ${runtimeUi("Plus…")}</button>
 </div>
-<small>${copy} <strong>${runtimeUi("Facebook et LinkedIn")}</strong> ${copy}${runtimeUi(" — le texte de ton score sera automatiquement copié dans le presse-papiers.")} ${runtimeUi("Il te suffira de faire « Coller »")} (<kbd>Ctrl+V</kbd>${runtimeUi(" sur PC, ")}<kbd>Cmd+V</kbd>${runtimeUi(" sur Mac, ou un appui long puis « Coller » sur téléphone) dans la zone de texte du post qui s’ouvre, puis de publier.")}</small></section>`;
+<small>${copy} <strong>${runtimeUi("Facebook et LinkedIn")}</strong> ${copy}${runtimeUi(" — le texte de ton score sera automatiquement copié dans le presse-papiers.")} ${runtimeUi("Il te suffira de faire « Coller »")} ${getUiLanguage() === "zh" ? "（" : "("}<kbd>Ctrl+V</kbd>${runtimeUi(" sur PC, ")}<kbd>Cmd+V</kbd>${runtimeUi(" sur Mac, ou un appui long puis « Coller » sur téléphone) dans la zone de texte du post qui s’ouvre, puis de publier.")}</small></section>`;
 }
 
 function renderChallengePanel(): Markup {

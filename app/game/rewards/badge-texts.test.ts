@@ -22,12 +22,12 @@ test("translations were made from the French texts that the catalogue shows", ()
 
 test.each<readonly [id: string, language: string, nom: string, desc: string]>([
   ["style_vies_terminale", "en", "Three Lives · Terminale cleared", "Finish a Three Lives game at level Terminale"],
-  ["perfect_normal_6eme", "zh", "普通全对 · 6e", "完成6e级别的普通模式，且不答错"],
+  ["perfect_normal_6eme", "zh", "普通全对 · 6ème", "完成 6ème 级别的普通模式，且不答错"],
   [
     "training_multiplication_7",
     "es",
     "✖\u{fe0f} Tabla del 7 (multiplicación)",
-    "Terminar el entrenamiento de la tabla del 7 de multiplicación sin errores",
+    "Terminar sin errores la práctica de la tabla del 7 (multiplicación)",
   ],
   ["training_addition_07", "en", "➕ 07 table (addition)", "Finish the 07 addition table practice without any errors"],
   ["tour_sans_faute_cm1", "en", "Perfect tower · CM1", "Complete Calculation Tower without any errors at level CM1"],

@@ -46,7 +46,7 @@ export function renderSpecialProgressionMarkup(
 <p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>
 <p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
-${newUnlocks.length > 0 && html`<p>${learningUiText("progress.unlocked", "{labels} débloqué.", { labels: newUnlocks.map((item) => getUnlockUiLabel(item)).join(" · ") })}</p>`}
+${newUnlocks.length > 0 && html`<p>${learningUiText("progress.unlocked", "Débloqué : {labels}.", { labels: newUnlocks.map((item) => getUnlockUiLabel(item)).join(" · ") })}</p>`}
 ${partie && page.renderWeeklyGameMissionProgress?.(partie)}
 ${renderTrophies(result)}
 ${isPending && html`<div class="waiting-chest">${closedChest(result.chest?.tier ?? "bronze")}${openButton(rewardId!, learningUiText("progress.openChest", "Ouvrir mon coffre"))}</div>`}

@@ -38,7 +38,7 @@ export function menuHubClassroom(): void {
         { accent: 2, data },
       );
   const war = hubCard(
-    runtimeUi("Guerre des écoles"),
+    runtimeUi("Guerre des Écoles"),
     runtimeUi("Participez aux défis de votre école."),
     !isOfflineMode() && page.menuGuerreDesEcoles && (() => choisirRoleDemarrage("schoolwar")),
     "ui/guerre-des-ecoles",

@@ -5,6 +5,7 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { whenComplete } from "../../core/later.ts";
 import { renderUiStatus } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { consumeStorageWarning, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
@@ -43,8 +44,9 @@ export function renderApplicationHome(options: HomeOptions = {}): void {
   hubSetMode(role === "teacher" && !plays ? "teacher" : "solo");
   const data = viewData();
 
+  const name = givenName(data.profile);
   renderScreen({
-    title: runtimeUi(plays ? "Bonjour {name} !" : "Bonjour {name}.", { name: data.profile.studentName }),
+    title: name ? runtimeUi(plays ? "Bonjour {name} !" : "Bonjour {name}.", { name }) : runtimeUi("Bonjour !"),
     subtitle: runtimeUi(
       plays
         ? "Quelques minutes pour progresser à votre rythme."

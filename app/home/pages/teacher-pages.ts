@@ -5,6 +5,7 @@ import { CAN_HOST_ROOM } from "../../core/device.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -36,14 +37,14 @@ export function menuHubTeacherCompetitions(): void {
     runtimeUi("Retrouvez vos rendez-vous collectifs."),
     [
       hubCard(
-        runtimeUi("Bataille de classes"),
+        runtimeUi("Bataille de Classes"),
         runtimeUi("Faites jouer les classes ensemble."),
         opens("menuBatailleDeClasses"),
         "ui/icon-bataille-classes",
         { accent: 6, data },
       ),
       hubCard(
-        runtimeUi("Guerre des écoles"),
+        runtimeUi("Guerre des Écoles"),
         runtimeUi("Retrouvez le classement de votre école."),
         opens("menuGuerreDesEcoles"),
         "ui/guerre-des-ecoles",
@@ -106,7 +107,7 @@ function sessionForm({ profile }: SavedData): Markup {
     .filter((id) => id !== "examen")
     .map((id): Option => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
   return html`<section class="info-panel"><h2>${runtimeUi("Préparer la séance")}</h2><div class="session-fields">
-${textField("studentName", "Nom de l’enseignant", profile.studentName, 40)}
+${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
 ${textField("className", "Classe / groupe", profile.className, 60)}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
 ${choice("quickOperation", "Opération", operationsOf(level), String(profile["_lastQuickOp"] || "melange"))}

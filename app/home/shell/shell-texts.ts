@@ -16,7 +16,7 @@ const TEXTS = {
   follow: ["Suivi", "Progress", "Seguimiento", "进度"],
   settings: ["Paramètres", "Settings", "Ajustes", "设置"],
   student: ["Élève", "Pupil", "Alumno", "学生"],
-  teacher: ["Enseignant", "Teacher", "Profesor", "教师"],
+  teacher: ["Enseignant", "Teacher", "Profesor", "老师"],
   parent: ["Parent", "Parent", "Padre o madre", "家长"],
   adult: ["Adulte", "Adult", "Adulto", "成人"],
   offline: ["Hors ligne", "Offline", "Sin conexión", "离线"],

@@ -10,6 +10,7 @@ import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import type { ScreenClues, ShellOptions } from "../../core/neighbours.ts";
 import { offer, page } from "../../core/page.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -44,8 +45,8 @@ export function renderAppShell(markup: Markup, section = ""): Markup {
   const data = viewData();
   const role = getHubProfile(data);
   const say = (key: ShellText) => appShellText(key, data);
-  const { studentName, teacherName } = data.profile;
-  const name = String((role === "teacher" && teacherName) || studentName || say(role));
+  const { profile } = data;
+  const name = String((role === "teacher" && profile["teacherName"]) || givenName(profile) || say(role));
   const level = getLevelInfo(data.stats.xp);
   const title = (role === "student" || role === "adult") && getChestTitleLabel(data.settings.activeTitle);
   const line = roleLine(data, role, level) + (title ? ` · ${title.replaceAll(" ", "\u00a0")}` : "");

@@ -17,7 +17,6 @@ import { whenAtHome } from "../notices/quiet-moment.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
-import { watchFontPermission } from "../shell/web-fonts.ts";
 import { menuChoixLangue } from "./language-choice.ts";
 import { followDays } from "./new-day.ts";
 import { menuOnboarding } from "./onboarding.ts";
@@ -55,7 +54,6 @@ export function bootApp(): void {
 
   followDays(() => offerDailyReward(viewData()));
 
-  watchFontPermission();
   watchNetworkPermission();
   setTimeout(() => page.initMusicLibrary?.(), MUSIC_LIBRARY_MS);
   setTimeout(planifierRappelStreakMobile, PHONE_REMINDERS_MS);

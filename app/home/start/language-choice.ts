@@ -12,11 +12,11 @@ import { menuRgpdConsent } from "./privacy-consent.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";
 
-const LANGUAGES: readonly { id: UiLanguage; name: string; welcome: string }[] = [
-  { id: "fr", name: "Français", welcome: "Bienvenue !" },
-  { id: "en", name: "English", welcome: "Welcome!" },
-  { id: "es", name: "Español", welcome: "¡Bienvenido!" },
-  { id: "zh", name: "中文", welcome: "欢迎！" },
+const LANGUAGES: readonly { id: UiLanguage; name: string; welcome: string; detected: string }[] = [
+  { id: "fr", name: "Français", welcome: "Bienvenue !", detected: "détecté" },
+  { id: "en", name: "English", welcome: "Welcome!", detected: "detected" },
+  { id: "es", name: "Español", welcome: "¡Te damos la bienvenida!", detected: "detectado" },
+  { id: "zh", name: "中文", welcome: "欢迎！", detected: "已检测到" },
 ];
 
 /** The language that the browser asks for, as far as we speak it. */
@@ -33,8 +33,8 @@ export function menuChoixLangue(): void {
     subtitle: LANGUAGES.map(({ welcome }) => welcome).join(" · "),
     badge: "Language · Langue · Idioma · 语言",
     content: html`<div class="welcome-choices">${LANGUAGES.map(
-      ({ id, name }) =>
-        html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}>${renderFlag(id)}<span class="card-title">${name}</span>${id === detected && html`<span>↑ détecté · detected</span>`}</button>`,
+      ({ id, name, detected: found }) =>
+        html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}>${renderFlag(id)}<span class="card-title">${name}</span>${id === detected && html`<span>↑ ${found}</span>`}</button>`,
     )}</div>`,
   });
 }

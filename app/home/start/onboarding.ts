@@ -55,7 +55,7 @@ export function menuOnboarding(): void {
     subtitle: t("onboardSub"),
     badge: localizeBadge("Premier lancement"),
     content: html`<form class="welcome-form">
-<div class="field"><label for="onboardName">${t("onboardName")}</label><input class="form-input" id="onboardName" maxlength="40" placeholder="${runtimeUi("Ton prénom")}" autocomplete="off" aria-describedby="onboardNameHint"><small id="onboardNameHint">${runtimeUi("Ce nom sera visible par les autres joueurs en mode classe ou en ligne.")}</small></div>
+<div class="field"><label for="onboardName">${t("onboardName")}</label><input class="form-input" id="onboardName" maxlength="40" placeholder="${runtimeUi("Ton pseudo")}" autocomplete="off" aria-describedby="onboardNameHint"><small id="onboardNameHint">${runtimeUi("Ce nom sera visible par les autres joueurs en mode classe ou en ligne.")}</small></div>
 <div class="field"><h2 id="onboardAvatars">${runtimeUi("Choisis ton avatar")}</h2><div class="choices" role="radiogroup" aria-labelledby="onboardAvatars">${avatars}</div></div>
 <button class="validate-btn" ${uiActionAttrs(submitName)}>${renderUiIcon("rocket")}${renderUiLabel(t("onboardGo"))}</button>
 </form>

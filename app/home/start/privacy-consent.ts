@@ -35,7 +35,7 @@ export function menuRgpdConsent(): void {
     wide: true,
     content: html`<ul class="promises">
 ${promise("lock", runtimeUi("Tes données restent chez toi"), runtimeUi("Scores, badges et progrès sont gardés sur cet appareil. Ni publicité, ni traceur, ni revente."))}
-${promise("earth", runtimeUi("Mode en ligne au choix"), runtimeUi("Pour les duels, les classements et la sauvegarde sur plusieurs appareils, le serveur reçoit ton pseudo, tes scores et ta progression. Tu peux refuser et jouer hors ligne."))}
+${promise("earth", runtimeUi("Mode en ligne au choix"), runtimeUi("Pour les duels, les classements et la sauvegarde sur plusieurs appareils, le serveur reçoit ton pseudo, tes scores et ta progression. Tu peux refuser et jouer hors ligne."), runtimeUi("Il reçoit aussi ce que contient ton profil (prénom, âge, sexe, nationalité, école, classe), tes réglages et tes 200 dernières parties, avec leur date et leur heure."))}
 ${promise("shield", runtimeUi("Tes droits (RGPD)"), runtimeUi("Passe hors ligne quand tu veux, efface les données de l’appareil en un clic, ou demande à l’éditeur de supprimer ton compte en ligne."))}
 </ul>
 <div class="notice is-warning"><div><strong>${runtimeUi("Tu as moins de 15 ans ?")}</strong> ${runtimeUi("Joue hors ligne, ou sur le réseau de l’école avec un adulte. L’accord d’un parent ne peut pas être vérifié : classe en ligne, classements et sauvegarde à distance restent fermés avant 15 ans, même avec un profil de parent ou d’enseignant.")}</div></div>
@@ -55,8 +55,8 @@ ${blocked && html`<p role="status">${runtimeUi("Le serveur public est désactiv�
   });
 }
 
-const promise = (icon: UiIconName, title: string, text: string) =>
-  html`<li>${renderUiIcon(icon)}<div><h2>${title}</h2><p>${text}</p></div></li>`;
+const promise = (icon: UiIconName, title: string, ...texts: readonly string[]) =>
+  html`<li>${renderUiIcon(icon)}<div><h2>${title}</h2>${texts.map((text) => html`<p>${text}</p>`)}</div></li>`;
 
 /** "online", "lan" or "offline". Every answer is a consent: it says that a choice was made, not which. */
 export function accepterRgpd(mode: string): boolean {

@@ -1,5 +1,6 @@
 // The division as it stands in a French exercise book: on the left the dividend and what is taken away from it, on the
 // right the divisor over the quotient, one digit a square.
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import type { HiddenValue, LongDivisionProblem } from "./division-questions.ts";
@@ -80,7 +81,7 @@ export function readDivision(
   const missing = (type: HiddenValue["type"], index: number) =>
     hidden.type === type && "index" in hidden && hidden.index === index;
   const digits = [...String(quotient)].map((digit, i) => unless(missing("quotient_digit", i), digit));
-  return [
+  return sentences(
     runtimeUi("{dividend} divisé par {divisor}.", { dividend, divisor }),
     runtimeUi("Quotient : {quotient}.", {
       quotient: unless(hidden.type === "quotient", hidden.type === "quotient_digit" ? digits.join(", ") : quotient),
@@ -93,5 +94,5 @@ export function readDivision(
       }),
     ),
     runtimeUi("Reste : {remainder}.", { remainder: unless(hidden.type === "reste", remainder) }),
-  ].join(" ");
+  );
 }

@@ -76,7 +76,7 @@ export function menuEntrainementStyle(operation: TrainingOperation, table: numbe
   const start = (style: string) => () => lancerEntrainement(operation, table, style);
   renderMenuScreen({
     navSection: "home",
-    title: html`${renderUiIcon(operation.uiIcon)} ${t("tableOf")} ${table} (${nameInSentence(operation)})`,
+    title: html`${renderUiIcon(operation.uiIcon)} ${runtimeUi("Table de {table} ({operation})", { table, operation: nameInSentence(operation) })}`,
     subtitle: t("chooseSessionStyle"),
     heroBadge: t("step3"),
     backAction: () => menuEntrainementTable(operation),

@@ -29,7 +29,7 @@ export const forgeRows = (): readonly Translations[] => [
   ["Poursuivre cet objectif", "Go for this goal", "Ir a por este objetivo", "完成这个目标"],
   ["Collecter les matériaux", "Collect materials", "Recoger materiales", "采集材料"],
   ["3 exercices · aucun coût · 2 pièces par collecte", "3 exercises · free · 2 coins each time", "3 ejercicios · sin coste · 2 monedas cada vez", "3 题 · 免费 · 每次得 2 枚金币"],
-  ["Collecte : {amount} minerais, +1 si la série est parfaite.", "You get {amount} ores, +1 for a perfect set.", "Recoges {amount} minerales, +1 si la serie es perfecta.", "采集 {amount} 份矿石，全部一次做对再 +1。"],
+  ["Collecte : {amount} minerais, +1 si la série est parfaite.", "You get {amount} ore, +1 for a perfect set.", "Recoges {amount} minerales, +1 si la serie es perfecta.", "采集 {amount} 份矿石，全部一次做对再 +1。"],
   ["Collecter", "Collect", "Recoger", "采集"],
   ["Comment jouer ?", "How to play", "¿Cómo se juega?", "怎么玩？"],
   ["Choisissez votre niveau scolaire : il adapte les exercices, sans changer le prix des objets.", "Choose your school level: it changes the exercises, not the price of the objects.", "Elige tu nivel escolar: adapta los ejercicios sin cambiar el precio de los objetos.", "选择年级：只改变题目，不改变物品的价格。"],

@@ -159,15 +159,17 @@ export const cm1Problems = (): ProblemFactory[] => [
   () => {
     const hours = randomInt(1, 3);
     const minutes = pickFrom([0, 15, 30, 45]);
-    const shownMinutes = minutes || "00";
+    const [exactly, rest] = minutes
+      ? [["", "", "", ""], ` ${minutes} min`]
+      : [["exactement ", "exactly ", "exactamente ", "正好"], ""];
     return wordProblem({
       context: "Durées",
       answer: 60 * hours + minutes,
       text: {
-        fr: `Un film dure ${hours} h ${shownMinutes} min. Combien de minutes dure-t-il en tout ?`,
-        en: `A film lasts ${hours} h ${shownMinutes} min. How many minutes is that altogether?`,
-        es: `Una película dura ${hours} h ${shownMinutes} min. ¿Cuántos minutos dura en total?`,
-        zh: `一部电影长${hours}小时${shownMinutes}分钟。一共是多少分钟？`,
+        fr: `Un film dure ${exactly[0]}${hours} h${rest}. Combien de minutes dure-t-il en tout ?`,
+        en: `A film lasts ${exactly[1]}${hours} h${rest}. How many minutes is that altogether?`,
+        es: `Una película dura ${exactly[2]}${hours} h${rest}. ¿Cuántos minutos dura en total?`,
+        zh: `一部电影长${exactly[3]}${hours}小时${minutes ? `${minutes}分钟` : ""}。一共是多少分钟？`,
       },
       unit: units.MINUTES,
       hint: {

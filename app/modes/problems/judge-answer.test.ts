@@ -30,7 +30,7 @@ test.each([
   ["en", 12.5, "€", "€12.5"],
   ["en", 35, "%", "35%"],
   ["en", 8, "marbles", "8\u00a0marbles"],
-  ["zh", 8, "颗", "8颗"],
+  ["zh", 8, "颗", "8\u00a0颗"],
   ["fr", 12, "/20", "12/20"],
   ["fr", "5/10", "", "5/10"],
 ])("an answer in %s: %s %s", (language, answer, unit, expected) => {

@@ -3,6 +3,7 @@
 import { endActivity, runningActivity } from "../../core/activity.ts";
 import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { getUiIconForSymbol, renderUiIcon, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
@@ -121,7 +122,7 @@ function show<Question>(
       label: runtimeUi("Résultats {title}", { title: uiLabelText(title) }),
       heading: html`${renderUiIcon(own.icon ?? (lives > 0 ? "trophy" : "brain"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
       content: html`<p>${own.stats ?? defaultStats(session)}</p>
-<p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: SOLO_LEVEL_MULTIPLIER[niveau] })}</p>
+<p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: uiNumber(SOLO_LEVEL_MULTIPLIER[niveau]) })}</p>
 ${own.more}
 ${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux badges : ")}${joined(newBadges.map(badgeName))}</p>`}`,
       buttons: [

@@ -63,7 +63,7 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   }
   // 11 + 12 + … + 20
   expect(shown()).toContain("Score : 155");
-  expect(shown()).toContain("+47 pts au classement solo (×0.3)");
+  expect(shown()).toContain("+47 pts au classement solo (×0,3)");
   expect(history()).toEqual([{ operation: "suite_logique", total: 10, correctes: 10, score: 155 }]);
   expect(runningActivity()).toBeNull();
 });

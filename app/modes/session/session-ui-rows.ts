@@ -31,7 +31,7 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["✓ Tu as retrouvé la solution. Tu peux continuer.", "✓ You found the solution. You can go on.", "✓ Has encontrado la solución. Puedes continuar.", "✓ 你找到了答案，可以继续了。"],
   ["Ce n’est pas encore la solution. Tu peux réessayer ou consulter l’explication.", "Not quite there yet. You can try again or read the explanation.", "Todavía no es la solución. Puedes reintentarlo o leer la explicación.", "还不对。你可以再试一次，也可以看看讲解。"],
   ["{title} — Résultats", "{title} — Results", "{title} — Resultados", "{title}——成绩"],
-  ["Résultats {title}", "Results: {title}", "Resultados: {title}", "{title} 的成绩"],
+  ["Résultats {title}", "Results: {title}", "Resultados: {title}", "{title}的成绩"],
   ["{count} {items} en {minutes}:{seconds}", "{count} {items} in {minutes}:{seconds}", "{count} {items} en {minutes}:{seconds}", "{count} {items}，用时 {minutes}:{seconds}"],
   ["{n|question|questions}", "{n|question|questions}", "{n|pregunta|preguntas}", "道题"],
   

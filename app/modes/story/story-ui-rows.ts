@@ -132,7 +132,7 @@ export const storyRows = (): readonly Translations[] => [
     "Presque ! Réessaie cette étape.",
     "So close! Try this stage again.",
     "¡Casi! Intenta esta etapa otra vez.",
-    "差一点！再试一次这一关。",
+    "差一点！这一关再试一次吧。",
   ],
   [
     "Tu as libéré les six mondes. Quelle aventure !",

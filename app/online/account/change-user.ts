@@ -5,7 +5,8 @@ import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
-import { normalizeData } from "../../core/record/saved-data.ts";
+import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { givenName, normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -30,14 +31,32 @@ let dialog: Modal | null = null;
 export function changerUtilisateur(): void {
   if (dialog?.element.isConnected) return;
   const data = viewData();
+  const isOver = data.profile["remoteAccountDeleted"] === true;
+  const staysHere = !isOver && (isKnownMinorProfile(data) || Boolean(data.settings["parentBlockOnline"]));
   const code = validCode(data);
   dialog = openModal(html`<dialog class="dialog" id="change-user-modal" aria-labelledby="change-user-title">
 <h2 id="change-user-title">${renderUiIcon("group")} ${runtimeUi("Changer d'utilisateur")}</h2>
-<p>${runtimeUi("Profil actuel :")} <strong>${data.profile.studentName || runtimeUi("Joueur")}</strong></p>
-${code ? codeToNote(code) : noCode()}
+<p>${runtimeUi("Profil actuel :")} <strong>${givenName(data.profile) || runtimeUi("Joueur")}</strong></p>
+${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 <p id="change-user-status" role="status"></p>
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(confirmerChangerUtilisateur)}>${accountUiLabel("{v4} Sauvegarder et continuer", "check-circle")}</button>
+<div class="network-actions">${
+    staysHere
+      ? html`<button type="button" class="validate-btn" ${uiActionAttrs(changeName)}>${renderUiIcon("edit")} ${runtimeUi("Changer mon prénom")}</button>`
+      : html`<button type="button" class="validate-btn" ${uiActionAttrs(confirmerChangerUtilisateur)}>${accountUiLabel("{v4} Sauvegarder et continuer", "check-circle")}</button>`
+  }
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => dialog?.close())}>${renderUiLabel(runtimeUi("← Annuler"))}</button></div></dialog>`);
+}
+
+/** No server may keep him, so nothing could bring him back. */
+const onlyHere = (): Markup =>
+  html`<p class="notice"><span>${runtimeUi("Avant 15 ans ou sous blocage parental, ce profil n’existe que sur cet appareil : changer d’utilisateur l’effacerait.")}</span></p>
+<p>${runtimeUi("Pour jouer ici sous un autre nom, change ton prénom : ta progression continue. Pour commencer une autre progression, demande à un adulte d’ouvrir une autre session sur cet appareil.")}</p>`;
+
+function changeName(): void {
+  dialog?.close();
+  const field = () => document.querySelector<HTMLInputElement>("#studentName");
+  if (!field()) page.menuProfil?.();
+  field()?.select();
 }
 
 function codeToNote(code: string): Markup {

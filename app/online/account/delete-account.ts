@@ -1,7 +1,7 @@
-// Deletes the player's account on the server. What is on this device stays.
+// Deletes the player's account on the server. What is on this device stays. It works whatever the settings forbid: who has
+// gone offline, or turned out to be too young, must not stay public for it.
 
 import { listed } from "../../core/language/joined-texts.ts";
-import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
@@ -9,9 +9,10 @@ import { listOf } from "../../core/record/record-shapes.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { ONLINE_SERVER_URL, SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
-import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { markRemoteAccountDeleted } from "../client/deleted-account.ts";
+import type { Player } from "../client/identity.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { Reply } from "../client/transport.ts";
 import { accountUiLabel } from "./account-ui.ts";
@@ -35,17 +36,10 @@ export async function supprimerDonneesServeur(): Promise<void> {
   const status = slot();
   if (profile["remoteAccountDeleted"] || !playerId || !accountToken)
     return tell(accountUiLabel("{v0} Aucun compte en ligne à supprimer.", "warning"), "is-warning");
-  if (!canUsePublicInternet())
-    return tell(
-      html`${t("profile_rgpd_delete_network_disabled")} <a href="mailto:${SUPPORT_EMAIL}">${SUPPORT_EMAIL}</a>`,
-    );
   if (!confirm(runtimeUi(QUESTION))) return;
   tell(html`${runtimeUi("Suppression en cours…")}`);
   try {
-    const reply: Reply & { deleted?: unknown } = await RoomClient.deleteAccount(ONLINE_SERVER_URL, {
-      playerId,
-      accountToken,
-    });
+    const reply = await endAccount({ playerId, accountToken });
     markRemoteAccountDeleted(playerId);
     const isOnScreen = Boolean(status) && status === slot();
     // Its recovery code opens nothing any more.
@@ -54,8 +48,20 @@ export async function supprimerDonneesServeur(): Promise<void> {
     const v1 = listed(kinds.length ? kinds : [runtimeUi("compte")]);
     tell(accountUiLabel("{v0} Données supprimées du serveur : {v1}.", "check", { v1 }), "is-done");
   } catch (error) {
+    if ((error as RoomRequestError).status === 403)
+      return tell(accountUiLabel("{v0} Aucun compte en ligne n’est lié à cet appareil.", "warning"), "is-warning");
     const message = appErrorUi(error) || runtimeUi("Impossible de contacter le serveur");
     tell(html`${renderUiIcon("error")} ${message}`, "is-error");
+  }
+}
+
+/** Another device may have been faster. */
+async function endAccount(player: Required<Player>): Promise<Reply & { deleted?: unknown }> {
+  try {
+    return await RoomClient.deleteAccount(ONLINE_SERVER_URL, player);
+  } catch (error) {
+    if ((error as RoomRequestError).code === "account_deleted") return {};
+    throw error;
   }
 }
 

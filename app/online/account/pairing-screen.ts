@@ -21,8 +21,10 @@ import { type PairingScope, parsePairingCode } from "../client/account-operation
 import type { PairingGrant } from "../client/account-replies.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { showFollowers } from "../family/followers.ts";
 
 const PANEL = "accountPairingPanel";
+const FOLLOWERS = "accountFollowers";
 const LONGEST_SECONDS = 900;
 /** Two clocks never agree. */
 const TOLERANCE_MS = 5000;
@@ -66,10 +68,11 @@ export function menuRattachementCompte(): boolean {
     compact: true,
     backAction: () => page.menuProfil?.(),
     homeAction: menuChoixRole,
-    content: html`<section class="info-panel pairing" id="${PANEL}"></section>`,
+    content: html`<section class="info-panel pairing" id="${PANEL}"></section><div id="${FOLLOWERS}"></div>`,
   });
   const element = document.getElementById(PANEL);
   if (!element) return false;
+  void showFollowers(document.getElementById(FOLLOWERS)!);
   const view: PairingCodeView = {
     ...{ ...currentOwner(), element, scope: "family", code: "", expiresAt: 0, busy: false },
   };
@@ -95,7 +98,7 @@ export function accountPairingDraw(view: PairingCodeView, message = ""): boolean
   redraw(
     element,
     html`<p>${runtimeUi("Ce code autorise une personne de confiance à consulter ta progression et à te donner des devoirs. Il ne permet pas de récupérer ton compte. Garde ton code de récupération secret.")}</p>
-<div class="field"><label for="accountPairingScope">${runtimeUi("Qui veux-tu rattacher ?")}</label>
+<div class="field"><label for="accountPairingScope">${runtimeUi("À qui veux-tu te rattacher ?")}</label>
 <select class="form-input" id="accountPairingScope" ${busy && "disabled"}>${choice("family", runtimeUi("Famille"))}${choice("class", runtimeUi("Classe"))}</select></div>
 ${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>

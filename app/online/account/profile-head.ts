@@ -4,10 +4,12 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
+import { appShellText } from "../../home/shell/shell-texts.ts";
 import { renderProfileAvatarHeader } from "./avatar-choice.ts";
 import { renderPersonalizationEntry } from "./personalization.ts";
 import { renderWornTitle } from "./title-choice.ts";
@@ -16,7 +18,7 @@ export function renderProfileHead(data: SavedData): Markup {
   const { profile } = data;
   const role = getHubProfile(data);
   return html`<section class="spotlight player-stage"><div class="spotlight-copy">
-<h2>${profile.studentName}</h2>
+<h2>${givenName(profile) || appShellText(role, data)}</h2>
 ${renderWornTitle(data)}
 ${role === "teacher" ? html`<p>${profile.className} · ${getLevelLabel(profile.teacherClassLevel)}</p>` : role !== "parent" && figures(data)}
 ${renderPersonalizationEntry()}</div>

@@ -4,6 +4,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
+import { isNameAccepted } from "../client/name-field.ts";
 import { readProfileIconPack } from "./icon-pack.ts";
 import { getProfileDraft } from "./profile-draft.ts";
 import { typed } from "./profile-fields.ts";
@@ -19,6 +20,7 @@ function isFilledIn(id: string): boolean {
 /** Nothing when a field has to be filled in first. */
 export function enregistrerProfilSolo(): boolean | undefined {
   if (!isFilledIn("studentName") || !isFilledIn("age")) return;
+  if (!isNameAccepted(document.querySelector<HTMLInputElement>("#onlinePseudo"))) return;
   const { profile, settings } = viewData();
   const userType = typed("userTypeSelect") ?? (settings["userType"] || "eleve");
   const defaultLevel = typed("defaultLevelSelect") ?? profile.teacherClassLevel;

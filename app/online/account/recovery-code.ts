@@ -99,7 +99,7 @@ export async function envoyerCodeParEmail(): Promise<void> {
     say("et colle ce code."),
     "",
     ...attachment,
-    say("Scanne directement ce lien pour ouvrir la récupération :"),
+    say("Ou ouvre ce lien pour retrouver ton compte :"),
     recoveryPage(code),
     "",
     say("À bientôt !"),

@@ -33,7 +33,7 @@ function renderRecovery(origin?: string): void {
 }
 
 const ownCode = (origin?: string): Markup => html`<form class="info-panel settings-group">
-<details class="fold"><summary>${runtimeUi("Comment ça marche ?")}</summary><p class="panel-desc">${runtimeUi("Ton code de récupération (et son QR code) se trouvent dans")} <strong>${runtimeUi("Modifier le profil → Code de récupération")}</strong> ${runtimeUi("de ton autre appareil. Le code a 8 caractères (ex. ABCD1234). Sur smartphone, tu peux aussi scanner directement le QR code avec le bouton ci-dessous.")}</p></details>
+<details class="fold"><summary>${runtimeUi("Comment faire ?")}</summary><p class="panel-desc">${runtimeUi("Ton code de récupération et son QR code se trouvent dans")} <strong>${runtimeUi("Modifier le profil → Code de récupération")}</strong> ${runtimeUi("de ton autre appareil. Le code a 8 caractères (ex. ABCD1234). Sur smartphone, tu peux aussi scanner directement le QR code avec le bouton ci-dessous.")}</p></details>
 ${codeField(OWN_CODE, runtimeUi("Code de récupération"), "ABCD1234", 8, extractRecoveryCode(location.href))}
 <div class="network-actions">
 <button class="validate-btn" ${uiActionAttrs(submits(() => lancerRecuperation(origin)))}>${accountUiLabel("{v1} Rechercher mon compte", "search")}</button>
@@ -42,7 +42,8 @@ ${codeField(OWN_CODE, runtimeUi("Code de récupération"), "ABCD1234", 8, extrac
 
 const helpCode = (origin?: string): Markup => html`<form class="info-panel">
 <h2>${accountUiLabel("{v4} J'ai perdu mon code", "key")}</h2>
-<p class="panel-desc">${runtimeUi("Si tu n'as pas accès à ton code à 8 caractères, demande à ton enseignant de te générer un")} <strong>${runtimeUi("code d'aide temporaire")}</strong> ${runtimeUi("(6 caractères, format")} <code>XXX-XXX</code>${runtimeUi(", valable 1 heure). Saisis-le ici ou scanne son QR.")}</p>
+<p class="panel-desc">${runtimeUi("Il est encore à deux endroits : dans ton profil, avec son QR, sur chaque autre appareil où tu joues, et sur la feuille ou le mail où tu l’as gardé.")}</p>
+<p class="panel-desc">${runtimeUi("Un adulte qui te suit t’a donné un code d’aide ? Saisis-le ici ou scanne son QR. Il est valable 1 heure.")}</p>
 ${codeField(HELP_CODE, runtimeUi("Code d'aide (6 caractères)"), "ABC-123", 7)}
 <div class="network-actions">
 <button class="mini-action-btn" ${uiActionAttrs(submits(() => lancerRedeemReset(origin)))}>${accountUiLabel("{v6} Récupérer avec ce code", "unlock")}</button>

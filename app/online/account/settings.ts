@@ -42,7 +42,7 @@ const CONNECTIONS: Readonly<Record<ConnectionMode, Connection>> = {
   online: {
     option: "En ligne (internet + réseau local)",
     status: "🟢 En ligne — tes scores sont envoyés aux classements et ton compte est synchronisé.",
-    news: "✅ Mode en ligne activé.\n\nTu peux maintenant :\n• Jouer en duel 1v1 et en Battle Royale\n• Voir ton classement mondial\n• Synchroniser ton compte entre appareils\n• Recevoir les devoirs de ton enseignant\n\n💡 Pour activer les polices web et la vérification automatique des mises à jour, redémarre l'application (pas indispensable — tout le reste fonctionne déjà).",
+    news: "✅ Mode en ligne activé.\n\nTu peux maintenant :\n• Jouer en duel 1v1 et en Battle Royale\n• Voir ton classement mondial\n• Synchroniser ton compte entre appareils\n• Recevoir les devoirs de ton enseignant\n\n💡 Pour activer la vérification automatique des mises à jour, redémarre l'application (pas indispensable — tout le reste fonctionne déjà).",
   },
   lan: {
     option: "Réseau local uniquement (classe)",
@@ -52,7 +52,7 @@ const CONNECTIONS: Readonly<Record<ConnectionMode, Connection>> = {
   offline: {
     option: "Hors ligne (aucune connexion)",
     status: "🔴 Hors ligne — aucune donnée n’est envoyée. Tout reste sur cet appareil.",
-    news: "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Polices web et recherche de mises à jour désactivées\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil\n\nTu peux repasser en ligne à tout moment depuis les paramètres.",
+    news: "🔒 Mode hors ligne activé.\n\nPlus aucune donnée ne quitte cet appareil :\n• Recherche de mises à jour désactivée\n• QR codes générés sur cet appareil\n• Duels, classements et devoirs masqués\n• Tes scores restent sur cet appareil\n\nTu peux repasser en ligne à tout moment depuis les paramètres.",
   },
 };
 
@@ -149,6 +149,7 @@ function accessibilityContent({ settings }: SavedData): Markup {
 <label><input type="checkbox" id="mascotToggle" ${!settings["mascotHidden"] && "checked"}><span>${accountUiLabel("Afficher la mascotte {v24}", "robot")}</span></label>
 <details class="fold"><summary>${accountUiLabel("{v25} Réponse vocale", "mic")}</summary>
 <p>${accountUiLabel("Utilise le micro de ton appareil pour répondre à voix haute au lieu de taper la réponse. Clique sur le bouton {v26} pendant une partie pour activer le micro.", "mic")}</p>
+<p>${runtimeUi("Si ton appareil ne reconnaît pas la voix lui-même, le navigateur envoie ce que tu dis à son éditeur (Google, Microsoft ou Apple), qui le transforme en texte. Hors ligne, ta voix ne quitte jamais l’appareil.")}</p>
 <p><small>${runtimeUi("Compatible : Chrome, Edge, Safari. Pas disponible sur Firefox. Sur mobile, le navigateur demandera l'accès au microphone.")}</small></p></details>`;
 }
 

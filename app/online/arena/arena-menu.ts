@@ -38,7 +38,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   );
   renderScreen({
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
-    subtitle: runtimeUi("Crée ou rejoins une arène. Dernière(s) élimination(s) à chaque manche !"),
+    subtitle: runtimeUi("Crée une arène ou rejoins-en une. À chaque manche, les derniers sont éliminés !"),
     heroBadge: "Battle Royale",
     backAction: openOnlineHome,
     content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}" aria-live="polite">${renderList(null)}</section>

@@ -119,12 +119,12 @@ function showWait(session: ArenaSession, wait: string, text: string, draw: () =>
 
 export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave }: ArenaActions): void {
   const { roundNum } = lobby;
-  const text = runtimeUi("Tu as été éliminé(e). {v0} {v0|joueur restant|joueurs restants}.", {
+  const text = runtimeUi("Tu es hors jeu. {v0} {v0|joueur restant|joueurs restants}.", {
     v0: playersLeft(lobby),
   });
   showWait(session, `out:${roundNum}`, text, () =>
     renderScreen({
-      title: arenaTitle(runtimeUi("Éliminé(e) !")),
+      title: arenaTitle(runtimeUi("C’est fini pour toi !")),
       subtitle: runtimeUi("Manche {v0} en cours…", { v0: roundNum }),
       heroBadge: "Spectateur",
       backAction: leave,
@@ -185,7 +185,7 @@ ${
   score === null
     ? html`<h2>${runtimeUi("Cette arène n’existe plus.")}</h2>`
     : html`<h2>${runtimeUi("Le serveur n'a pas pu enregistrer ce round")}</h2>
-<p>${runtimeUi("Ton score ({v0} pts) n'a pas été soumis. Réessaie quand la connexion sera rétablie.", { v0: score })}</p>`
+<p>${runtimeUi("Ton score ({v0} pts) n’a pas été envoyé. Réessaie quand la connexion sera rétablie.", { v0: score })}</p>`
 }${renderWaysOut()}</section>`,
   });
 }
@@ -203,7 +203,7 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
   });
   const outcome = hasWon
     ? runtimeUi("Tu es le dernier debout !")
-    : runtimeUi("Éliminé(e) en position #{v0}", { v0: place });
+    : runtimeUi("Tu finis à la place {v0}", { v0: place });
   const champion = winner ? runtimeUi("Vainqueur : {v0}", { v0: winner.playerName }) : "";
   renderScreen({
     title: hasWon

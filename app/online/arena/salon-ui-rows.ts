@@ -25,7 +25,7 @@ export const salonUiRows = (): readonly Translations[] => [
   ["Phase d’inscription", "Who is in?", "Inscripción", "报名阶段"],
   ["Départ dans {v0}s", "Starting in {v0}s", "Empieza en {v0} s", "{v0} 秒后开始"],
   ["{v0} {v0|joueur inscrit|joueurs inscrits}", "{v0} {v0|player|players} in", "{v0} {v0|jugador inscrito|jugadores inscritos}", "已有 {v0} 名玩家加入"],
-  ["Tu es inscrit(e) ! La manche va commencer…", "You are in! The round is about to start…", "¡Ya estás dentro! La ronda va a empezar…", "你已加入！本轮即将开始……"],
+  ["C’est noté ! La manche va commencer…", "You are in! The round is about to start…", "¡Ya estás dentro! La ronda va a empezar…", "你已加入！本轮即将开始……"],
   ["Rejoindre cette manche", "Join this round", "Unirse a esta ronda", "加入本轮"],
   ["Manche {v0} en cours", "Round {v0} is being played", "Ronda {v0} en curso", "第 {v0} 轮进行中"],
   ["✅ Score envoyé", "✅ Score sent", "✅ Puntuación enviada", "✅ 得分已发送"],

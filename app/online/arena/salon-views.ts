@@ -56,7 +56,7 @@ const renderNames = ({ players }: LevelRoom): Markup =>
 
 const renderJoin = ({ isJoined }: Presence, { join }: SalonActions): Markup =>
   isJoined
-    ? html`<p class="notice" role="status">${renderUiIcon("check")} ${runtimeUi("Tu es inscrit(e) ! La manche va commencer…")}</p>`
+    ? html`<p class="notice" role="status">${renderUiIcon("check")} ${runtimeUi("C’est noté ! La manche va commencer…")}</p>`
     : html`<button type="button" class="validate-btn" ${uiActionAttrs(join, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre cette manche")}</button>`;
 
 function drawJoining(session: SalonSession, room: LevelRoom, presence: Presence, actions: SalonActions): void {

@@ -12,7 +12,7 @@ const pupil = (): readonly Translations[] => [
   ["Rejoindre une autre salle", "Join another room", "Unirse a otra sala", "加入其他房间"],
   ["Entre ton prénom", "Enter your first name", "Escribe tu nombre", "输入你的名字"],
   ["Demande l’adresse IP à ton enseignant (affichée sur son écran) et entre-la ici :", "Ask your teacher for the IP address (it is on the teacher’s screen) and enter it here:", "Pide la dirección IP a tu profesor (está en su pantalla) y escríbela aquí:", "向老师询问 IP 地址（显示在老师的屏幕上），在此输入："],
-  ["Ex. 192.168.1.50 ou 10.0.2.100", "e.g. 192.168.1.50 or 10.0.2.100", "Ej. 192.168.1.50 o 10.0.2.100", "例如 192.168.1.50 或 10.0.2.100"],
+  ["Ex. 192.168.1.50 ou 10.0.2.100", "e.g. 192.168.1.50 or 10.0.2.100", "Ej.: 192.168.1.50 o 10.0.2.100", "例如 192.168.1.50 或 10.0.2.100"],
   ["📡 Salles détectées sur le réseau.", "📡 Rooms found on the network.", "📡 Se han encontrado salas en la red.", "📡 已在网络上找到房间。"],
   ["⚠️ Aucune salle détectée automatiquement.", "⚠️ No room was found automatically.", "⚠️ No se ha encontrado ninguna sala automáticamente.", "⚠️ 未能自动找到房间。"],
   ["⚠️ Salle {code} introuvable. Vérifie que l’enseignant a bien lancé la salle et que tu es sur le même réseau.", "⚠️ Room {code} not found. Check that your teacher has opened the room and that you are on the same network.", "⚠️ No se encuentra la sala {code}. Comprueba que el profesor ha abierto la sala y que estás en la misma red.", "⚠️ 找不到房间 {code}。请确认老师已经打开房间，并且你在同一网络中。"],

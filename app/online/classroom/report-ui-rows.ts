@@ -3,8 +3,8 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const reportUiRows = (): readonly Translations[] => [
-  ["Bilan enseignant", "Teacher’s report", "Informe del profesor", "教师报告"],
-  ["Bilan enseignant - {v0}", "Teacher’s report - {v0}", "Informe del profesor - {v0}", "教师报告 - {v0}"],
+  ["Bilan enseignant", "Teacher’s report", "Informe del profesor", "老师报告"],
+  ["Bilan enseignant - {v0}", "Teacher’s report - {v0}", "Informe del profesor - {v0}", "老师报告 - {v0}"],
   ["Imprimer le bilan", "Print the report", "Imprimir el informe", "打印报告"],
   ["Voir le bilan", "See the report", "Ver el informe", "查看报告"],
   ["Nouvelle manche", "New round", "Nueva ronda", "新一轮"],
@@ -54,11 +54,11 @@ export const reportUiRows = (): readonly Translations[] => [
   ["{n} pts", "{n} pts", "{n} pts", "{n} 分"],
   ["{question} ({count} {count|erreur|erreurs})", "{question} ({count} {count|mistake|mistakes})", "{question} ({count} {count|error|errores})", "{question}（{count} 个错误）"],
   ["Revoir la notion ciblée ({operation}) en petit groupe avant une nouvelle manche.", "Go over the topic ({operation}) in a small group before a new round.", "Repasa el tema ({operation}) en grupo pequeño antes de otra ronda.", "新一轮之前，先分小组复习该知识点（{operation}）。"],
-  ["Prévoir une séance d'entraînement guidée sur {operation} pour consolider les automatismes.", "Plan a guided practice session on {operation} to build fluency.", "Prevé una sesión de práctica guiada sobre {operation} para consolidar los automatismos.", "安排一次关于{operation}的引导练习，巩固熟练度。"],
-  ["La classe semble à l'aise sur {operation} : proposer une manche plus rapide ou le niveau supérieur.", "The class seems at ease with {operation}: try a faster round or the next level.", "La clase domina {operation}: propón una ronda más rápida o el nivel siguiente.", "全班对{operation}掌握良好：可以尝试更快的一轮或更高的年级。"],
+  ["Prévoir une séance d'entraînement guidée sur {operation} pour consolider les automatismes.", "Plan a guided practice session on {operation} to build fluency.", "Prevé una sesión de práctica guiada ({operation}) para consolidar los automatismos.", "安排一次关于{operation}的引导练习，巩固熟练度。"],
+  ["La classe semble à l'aise sur {operation} : proposer une manche plus rapide ou le niveau supérieur.", "The class seems at ease with {operation}: try a faster round or the next level.", "La clase domina este tema ({operation}): propón una ronda más rápida o el nivel siguiente.", "全班对{operation}掌握良好：可以尝试更快的一轮或更高的年级。"],
   ["Accompagner la connexion/reconnexion des élèves avant de relancer une séance collective.", "Help pupils to connect again before starting another class session.", "Ayuda a los alumnos a conectarse antes de empezar otra sesión.", "再次开始集体活动之前，请帮助学生重新连接。"],
   ["Les écarts de score sont marqués : prévoir des binômes tutorat ou deux niveaux de consignes.", "The scores are far apart: plan tutoring pairs or two levels of tasks.", "Hay grandes diferencias de puntos: prevé parejas de tutoría o dos niveles de tareas.", "得分差距明显：可以安排结对辅导或两个难度的任务。"],
-  ["{count} {count|élève a quitté ou perdu|élèves ont quitté ou perdu} la connexion pendant la séance.", "{count} {count|pupil|pupils} left or lost the connection during the session.", "{count} {count|alumno ha salido o perdido|alumnos han salido o perdido} la conexión durante la sesión.", "活动期间有 {count} 名学生离开或断开连接。"],
+  ["{count} {count|élève a quitté ou perdu|élèves ont quitté ou perdu} la connexion pendant la séance.", "{count} {count|pupil|pupils} left or lost the connection during the session.", "{count} {count|alumno ha salido de la sala o ha perdido|alumnos han salido de la sala o han perdido} la conexión durante la sesión.", "活动期间有 {count} 名学生离开或断开连接。"],
   ["Former un groupe de besoin avec {names}.", "Form a support group with {names}.", "Forma un grupo de apoyo con {names}.", "将 {names} 编为辅导小组。"],
   ["Questions les plus ratées : {questions}.", "Most missed questions: {questions}.", "Preguntas más falladas: {questions}.", "错误最多的题目：{questions}。"],
   ["Salle", "Room", "Sala", "房间"],

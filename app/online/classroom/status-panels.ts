@@ -20,7 +20,7 @@ export function renderTeacherChecklist(
     ["Profil enseignant activé", profile.isTeacherHost],
     ["Code de salle généré", profile.roomCode !== ""],
     ["URL hôte renseignée", profile.hostUrl !== ""],
-    ["Défi ou séance prêt(e)", Boolean(room?.currentRound || profile.teacherChallenge?.active)],
+    ["Défi ou séance en place", Boolean(room?.currentRound || profile.teacherChallenge?.active)],
     ["Équipes configurées", room?.teams?.length !== 0],
   ];
   return panel(

@@ -7,7 +7,8 @@ export interface HomeworkRequest {
   accountToken: string;
   studentName: string;
   recipientType: "family" | "school";
-  recipientId: string;
+  /** Of a class, its teacher unless given. */
+  recipientId?: string;
   classId?: string;
 }
 

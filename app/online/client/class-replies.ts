@@ -115,6 +115,12 @@ export interface FamilyOfChild {
   parents: { parentId: string; label: string; playerName: string }[];
 }
 
+/** A class that the player is a pupil of. */
+export interface ClassOfPupil {
+  id: string;
+  className: string;
+}
+
 interface Linked {
   playerId: string;
   playerName: string;
@@ -139,5 +145,5 @@ export interface ClassReplies {
   updateFamilyParentLabel: { parentLabel: string };
   fetchMyFamily: { family: Family | null };
   addChildToFamily: Linked;
-  fetchMyFamilies: { families: FamilyOfChild[] };
+  fetchMyFamilies: { families: FamilyOfChild[]; classes?: ClassOfPupil[] };
 }

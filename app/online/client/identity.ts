@@ -5,7 +5,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { requestError, staleAccountError } from "./request-error.ts";
-import { exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
+import { exchangeConfirmed, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
 
 export interface Player {
   playerId: string;
@@ -84,13 +84,15 @@ export async function syncAccount(
   });
 }
 
-/** The account stays deleted on this device only when the caller marks its profile. */
+/**
+ * Passes the network policy: ask the player first. Nothing else leaves for it, so nobody is registered to be deleted. The
+ * account stays deleted on this device only when the caller marks its profile.
+ */
 export async function deleteAccount(serverUrl: string, { playerId, accountToken = "" }: Player): Promise<Reply> {
-  const reply = await exchangeJson<Reply>(
-    `${normalizeHostUrl(serverUrl)}/api/account/delete`,
-    { method: "POST", body: JSON.stringify({ playerId, accountToken }) },
-    registerLocalIdentityForRequest,
-  );
+  const reply = await exchangeConfirmed<Reply>(`${normalizeHostUrl(serverUrl)}/api/account/delete`, {
+    method: "POST",
+    body: JSON.stringify({ playerId, accountToken }),
+  });
   accountRegistrations.delete(registrationKeyFor(serverUrl, playerId, accountToken));
   return reply;
 }
@@ -112,7 +114,8 @@ export async function ensureOnlineAccount<T extends Partial<AccountIdentity>>(
     playerId: payload.playerId || profile?.playerId || "",
     accountToken: payload.accountToken || profile?.accountToken || "",
     recoveryCode: payload.recoveryCode || local?.recoveryCode || "",
-    playerName: payload.playerName || local?.onlinePseudo || local?.studentName || "",
+    // Rankings show it to everybody: never the first and last name that stand in the profile.
+    playerName: payload.playerName || local?.onlinePseudo || (local ? "Joueur" : ""),
     nationality: payload.nationality || local?.nationality || "",
   };
   const { playerId, accountToken } = identity;

@@ -122,6 +122,19 @@ test.each<[what: string, ask: (client: Client, url: string) => unknown, sent: Pa
   expect({ line, token, body }).toEqual({ line, token, body, ...expected });
 });
 
+test("the first and last name stay here when the player is registered", async () => {
+  const page = await openPage();
+  page.run(({ saveProfile }) => saveProfile({ ...ME, recoveryCode: "LEALEA22", studentName: "Léa Martin" }));
+  const bodies: string[] = [];
+  vi.spyOn(globalThis, "fetch").mockImplementation(async (_, { body } = {}) => {
+    bodies.push(String(body));
+    return Response.json({ ok: true });
+  });
+  await page.run(({ RoomClient }) => RoomClient.joinMatchmaking(URL_OF_SERVER, { ...ME, level: "ce1", deviceId: "d" }));
+  expect(bodies.map((body) => JSON.parse(body).playerName)).toEqual(["Joueur", "Joueur"]);
+  expect(bodies.join()).not.toContain("Martin");
+});
+
 test("the phone sends by itself, and its errors say the same", async () => {
   const answers: object[] = [
     { status: 200, data: '{"ok":true}' },

@@ -39,14 +39,25 @@ export async function exchangeJson<T extends object>(
     if (signal.aborted) throw requestError("Requête annulée");
     const answer = await send(url, { ...options, signal });
     requireNetwork(url);
-    const refusal = refusalOf(answer);
-    if (!refusal) return answer.data as T;
     if (answer.status === 403 || answer.status === 410) forget?.();
-    throw refusal;
+    return read<T>(answer);
   } finally {
     release();
     asked?.removeEventListener("abort", stop);
   }
+}
+
+/**
+ * For the one request that must always be possible, whatever age, mode or parents forbid: the end of the account. Only
+ * what somebody has just confirmed may leave this way.
+ */
+export const exchangeConfirmed = async <T extends object>(url: string, options: RequestOptions): Promise<T> =>
+  read(await send(url, options));
+
+function read<T extends object>(answer: ServerAnswer): T {
+  const refusal = refusalOf(answer);
+  if (refusal) throw refusal;
+  return answer.data as T;
 }
 
 async function send(url: string, options: RequestOptions): Promise<ServerAnswer> {

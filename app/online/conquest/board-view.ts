@@ -1,4 +1,5 @@
 // The twenty-five cells. A cell says by its sign and its pattern whose it is, and by its light what can be taken.
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -10,15 +11,14 @@ import type { ConquestSession } from "./conquest-session.ts";
 
 function inWords({ row, col, base, owner, star, target }: PublicCell, state: string): string {
   const holder = owner ? conquestTeamName(owner) : runtimeUi("Libre");
-  return [
+  const parts = [
     runtimeUi("Ligne {row}, colonne {column}.", { row: row + 1, column: col + 1 }),
-    base ? runtimeUi("Base {team}.", { team: holder }) : `${holder}.`,
+    base ? runtimeUi("Base {team}.", { team: holder }) : holder,
     star && runtimeUi("Étoile, deux points."),
     target !== null && runtimeUi("Objectif {value}.", { value: target }),
     state,
-  ]
-    .filter(Boolean)
-    .join(" ");
+  ];
+  return sentences(...parts.filter((part): part is string => Boolean(part)));
 }
 
 /** What the round that has just ended did to this cell. */

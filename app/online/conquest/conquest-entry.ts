@@ -34,7 +34,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
   const identity = conquestIdentity();
   const { playerId: owner, accountToken: ownerToken } = identity;
   if (!owner) {
-    const text = "Votre profil n’est pas encore prêt. Revenez au profil avant de rejoindre une salle.";
+    const text = "Votre profil n’est pas encore prêt. Revenez au profil avant de rejoindre un salon.";
     conquestNotice(runtimeUi(text));
     return false;
   }

@@ -47,7 +47,7 @@ const rules = (isKnown: boolean): Markup =>
 <li>${renderUiIcon("sparkles")}${runtimeUi("Votre premier alignement de trois cases conquises rapporte 3 points supplémentaires.")}</li>
 <li>${renderUiIcon("timer")}${runtimeUi("Les deux camps jouent en même temps, pendant 45 secondes. La priorité en cas de conflit alterne et est annoncée.")}</li>
 <li>${renderUiIcon("group")}${runtimeUi("En équipe, chaque joueur réalise une étape du calcul. Les rôles changent à chaque manche.")}</li></ul>
-<p class="panel-desc">${runtimeUi("Le niveau est commun à la salle. Les Glimmerkins représentent les camps, sans modifier les calculs ni les points.")}</p>
+<p class="panel-desc">${runtimeUi("Le niveau est commun au salon. Les Glimmerkins représentent les camps, sans modifier les calculs ni les points.")}</p>
 <p class="panel-desc">${runtimeUi("Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.")}</p></details>`;
 
 function resume(visit: ConquestVisit, code: string): Markup {

@@ -23,7 +23,7 @@ export async function conquestApi(request: RoomRequest, signal?: AbortSignal): P
     });
   const reply = await withReauthRetry(ask);
   if (refusal) throw refusal;
-  if (!reply?.room) throw new Error("Le serveur n’a pas renvoyé la salle.");
+  if (!reply?.room) throw new Error("Le serveur n’a pas renvoyé le salon.");
   return reply.room;
 }
 

@@ -26,7 +26,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["Votre premier alignement de trois cases conquises rapporte 3 points supplémentaires.", "Your first line of three conquered squares brings 3 more points.", "Tu primera línea de tres casillas conquistadas da 3 puntos más.", "首次将三个占领的格子连成一线，再加 3 分。"],
   ["Les deux camps jouent en même temps, pendant 45 secondes. La priorité en cas de conflit alterne et est annoncée.", "Both teams play at the same time, for 45 seconds. If they want the same square, the teams take turns at getting it; you always see whose turn it is.", "Los dos equipos juegan a la vez, durante 45 segundos. Si quieren la misma casilla, la prioridad se turna y siempre se anuncia.", "两队同时进行，每轮 45 秒。若选中同一格，优先权轮流归属，并会提前显示。"],
   ["En équipe, chaque joueur réalise une étape du calcul. Les rôles changent à chaque manche.", "In teams of two, each player makes one step of the sum. You swap in every round.", "En equipo, cada jugador hace un paso del cálculo. Los papeles cambian en cada ronda.", "两人一队时，每人完成算式的一步，每轮交换顺序。"],
-  ["Le niveau est commun à la salle. Les Glimmerkins représentent les camps, sans modifier les calculs ni les points.", "Everybody in the lounge plays at the same school level. The Glimmerkins stand for the teams; they change neither sums nor points.", "Todos juegan al mismo nivel. Los Glimmerkins representan a los equipos y no cambian ni los cálculos ni los puntos.", "大厅内所有人年级相同。Glimmerkins 代表队伍，不影响题目和得分。"],
+  ["Le niveau est commun au salon. Les Glimmerkins représentent les camps, sans modifier les calculs ni les points.", "Everybody in the lounge plays at the same school level. The Glimmerkins stand for the teams; they change neither sums nor points.", "Todos juegan al mismo nivel. Los Glimmerkins representan a los equipos y no cambian ni los cálculos ni los puntos.", "大厅内所有人年级相同。Glimmerkins 代表队伍，不影响题目和得分。"],
   ["Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.", "Example: with 2, 3 and 4 you can reach 18: (2 + 4) × 3. In CE1 you start with small additions and subtractions.", "Ejemplo: con 2, 3 y 4 puedes llegar a 18 haciendo (2 + 4) × 3. En CE1 se empieza con sumas y restas pequeñas.", "例如：用 2、3、4 可以算出 18：(2 + 4) × 3。CE1 从简单的加减法开始。"],
   ["Votre salon {code}", "Your lounge {code}", "Tu salón {code}", "你的大厅 {code}"],
   ["Reprenez la partie avec le même compte après une coupure ou un changement de page.", "Go on with the same account after a lost connection or a visit to another page.", "Sigue la partida con la misma cuenta después de un corte o de cambiar de página.", "断线或离开页面后，用同一账户继续游戏。"],
@@ -43,7 +43,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["Rejoindre le salon", "Join the lounge", "Entrar en el salón", "加入大厅"],
 
   // Coming and going
-  ["Votre profil n’est pas encore prêt. Revenez au profil avant de rejoindre une salle.", "Your profile is not ready yet. Go back to it before you join a lounge.", "Tu perfil aún no está listo. Vuelve a él antes de entrar en un salón.", "你的个人资料尚未就绪。请先返回个人资料，再加入大厅。"],
+  ["Votre profil n’est pas encore prêt. Revenez au profil avant de rejoindre un salon.", "Your profile is not ready yet. Go back to it before you join a lounge.", "Tu perfil aún no está listo. Vuelve a él antes de entrar en un salón.", "你的个人资料尚未就绪。请先返回个人资料，再加入大厅。"],
   ["Connexion au salon…", "Joining the lounge…", "Entrando en el salón…", "正在进入大厅……"],
   ["Ce salon est introuvable. Vérifiez le code ou la mise à jour du serveur.", "There is no such lounge. Check the code, or whether the server is up to date.", "No se encuentra este salón. Comprueba el código o si el servidor está actualizado.", "找不到这个大厅。请检查代码，或确认服务器已更新。"],
   ["Saisissez les six caractères du code de salon.", "Type the six characters of the code.", "Escribe los seis caracteres del código del salón.", "请输入六位大厅代码。"],
@@ -137,7 +137,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["Une belle bataille de nombres.", "A fine battle of numbers.", "Una gran batalla de números.", "一场精彩的数字较量。"],
   ["Le camp {team} termine en tête.", "The {team} team comes first.", "El equipo {team} acaba en cabeza.", "{team}获得第一。"],
   ["Les deux camps terminent avec le même score.", "Both teams have the same score.", "Los dos equipos acaban con la misma puntuación.", "两队得分相同。"],
-  ["Un camp a quitté la salle. Vous pouvez préparer une nouvelle partie.", "One team has left. You can get a new game ready.", "Un equipo ha salido del salón. Puedes preparar otra partida.", "一支队伍已离开。你可以准备新的一局。"],
+  ["Un camp a quitté le salon. Vous pouvez préparer une nouvelle partie.", "One team has left. You can get a new game ready.", "Un equipo ha salido del salón. Puedes preparar otra partida.", "一支队伍已离开。你可以准备新的一局。"],
   ["{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", "{correct} {correct|target|targets} reached out of {total}; {steps} {steps|step|steps} worked out.", "{correct} {correct|objetivo conseguido|objetivos conseguidos} de {total}; {steps} {steps|paso calculado|pasos calculados}.", "{total} 个目标中达成 {correct} 个；完成 {steps} 步计算。"],
   ["Manche par manche", "Round by round", "Ronda a ronda", "逐轮回顾"],
   ["Préparer la revanche", "Play again", "Preparar la revancha", "准备再战"],

@@ -22,7 +22,7 @@ function titleOf({ completed, winner }: ConquestResult, isWon: boolean): string 
 }
 
 function reasonOf({ completed, winner }: ConquestResult): string {
-  if (!completed) return runtimeUi("Un camp a quitté la salle. Vous pouvez préparer une nouvelle partie.");
+  if (!completed) return runtimeUi("Un camp a quitté le salon. Vous pouvez préparer une nouvelle partie.");
   if (!winner) return runtimeUi("Les deux camps terminent avec le même score.");
   return runtimeUi("Le camp {team} termine en tête.", { team: conquestTeamName(winner) });
 }

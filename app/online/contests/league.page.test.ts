@@ -43,7 +43,7 @@ test.each([
   [1, 1, "zone de promotion", [], {}],
   [12, 15, "Diamant (tier max !)", [10], { timeLeftMs: 3 * HOUR + 5 * 60_000 }],
   [21, 21, "zone de relégation", [10, 20], { tier: "gold" }],
-  [15, 25, "promu au Diamant.", [10, 20], { tier: "ruby" }],
+  [15, 25, "monter en ligue Diamant.", [10, 20], { tier: "ruby" }],
 ] as [number, number, string, number[], Partial<LeagueView>][])(
   "place %i of %i: %s",
   async (rank, total, zone, lines, part) => {

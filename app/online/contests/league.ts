@@ -121,8 +121,8 @@ function renderZone(league: LeagueView): Markup {
     return html`${UP} ${runtimeUi("Tu es en zone de promotion ! Continue à jouer pour monter en ligue supérieure.")}`;
   if (myRank >= relegationStartRank && isRelegating(league))
     return html`${DOWN} ${runtimeUi("Attention, tu es en zone de relégation. Joue quelques parties pour remonter !")}`;
-  const next = NEXT_TIER[tier]?.() ?? runtimeUi("tier supérieur");
-  return html`${renderUiIcon("trophy")} ${runtimeUi("Top {v1} pour être promu au {v2}.", { v1: promotionRank, v2: next })}`;
+  const next = NEXT_TIER[tier]?.() ?? runtimeUi("supérieure");
+  return html`${renderUiIcon("trophy")} ${runtimeUi("Finis dans les {v1} premiers pour monter en ligue {v2}.", { v1: promotionRank, v2: next })}`;
 }
 
 function renderPlayers(league: LeagueView): Markup {
@@ -131,7 +131,7 @@ function renderPlayers(league: LeagueView): Markup {
     if (rank === promotionRank)
       return html`${UP} ${runtimeUi("Zone promotion — {v1} premiers passent en ligue supérieure", { v1: promotionRank })}`;
     if (rank === relegationStartRank - 1 && isRelegating(league))
-      return html`${DOWN} ${runtimeUi("Zone relégation — rangs {v1}+ descendent", { v1: relegationStartRank })}`;
+      return html`${DOWN} ${runtimeUi("Zone de relégation : on descend à partir du rang {v1}", { v1: relegationStartRank })}`;
     return "";
   };
   const rows = players.map(({ rank, playerName, xp, isMe, willPromote, willRelegate }) => ({

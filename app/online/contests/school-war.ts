@@ -1,6 +1,6 @@
 // The week's contest between schools: today's test, the pupil's school, and how all of them stand.
 
-import { formatDay } from "../../core/language/format-date.ts";
+import { formatDay, formatWeek } from "../../core/language/format-date.ts";
 import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -73,7 +73,7 @@ export async function menuGuerreDesEcoles(category: Category = "all", sent?: Pro
   const [war, standing] = reply;
   renderScreen({
     ...head(),
-    subtitle: runtimeUi("Semaine {v0} • Reset lundi", { v0: war.week }),
+    subtitle: `${formatWeek(war.week)} • ${runtimeUi("Nouveau départ lundi")}`,
     content: html`${renderToday(war, standing)}
 ${renderOwnSchool(war, standing)}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("calendar")} ${runtimeUi("Programme de la semaine")}</p><ol class="war-week">${DAYS.map((day) => renderDay(war, day))}</ol></section>
@@ -166,7 +166,7 @@ function renderRanking(
   if (!schools.length)
     return html`<p>${
       category === "all"
-        ? runtimeUi("Aucune école qualifiée. {v1}+ joueurs actifs requis.", { v1: minPlayers })
+        ? runtimeUi("Aucune école qualifiée. Il faut au moins {v1} joueurs actifs.", { v1: minPlayers })
         : runtimeUi("Aucune école qualifiée dans cette catégorie. {v1}+ joueurs actifs requis.", { v1: minPlayers })
     }</p>`;
   const own = standing.registered ? standing.school.school : viewData().profile.school;
@@ -214,7 +214,7 @@ function askConsent(): void {
     heroBadge: "RGPD",
     backAction: () => menuGuerreDesEcoles(),
     content: html`<section class="info-panel war-consent"><h2>${renderUiIcon("lock")} ${runtimeUi("Protection de tes données")}</h2>
-<p>${runtimeUi("En participant à la Guerre des Écoles, le nom de ton établissement sera visible dans le classement inter-écoles.")}</p>
+<p>${runtimeUi("Si tu participes à la Guerre des Écoles, le nom de ton établissement sera visible dans le classement inter-écoles.")}</p>
 <ul>${point(runtimeUi("Seul le nom de l’école et le score total sont affichés publiquement"))}
 ${point(runtimeUi("Ton pseudo n’est jamais associé à ton école dans les classements publics"))}
 ${point(runtimeUi("Les classements solo et en ligne ne montrent pas ton établissement"))}

@@ -1,6 +1,7 @@
 // Who has gathered the most points in games alone.
 
 import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
+import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -51,7 +52,7 @@ export async function menuClassementSolo(period: Period = "total"): Promise<void
 ${own && renderOwn(own, rankings, period)}
 ${rankings.length ? renderList(rankings, own, period) : html`<section class="info-panel"><p>${emptyText(period)}</p></section>`}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("Points par niveau")}</p>
-<p class="ranking-chips">${Object.entries(SOLO_LEVEL_MULTIPLIER).map(([level, factor]) => html`<span class="chip num">${onlineLevelLabel(level)} ×${factor}</span>`)}</p>
+<p class="ranking-chips">${Object.entries(SOLO_LEVEL_MULTIPLIER).map(([level, factor]) => html`<span class="chip num">${onlineLevelLabel(level)} ×${uiNumber(factor)}</span>`)}</p>
 <p>${runtimeUi("Plus le niveau est élevé, plus les points sont multipliés !")}</p></section>`,
   });
 }

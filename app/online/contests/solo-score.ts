@@ -14,7 +14,7 @@ export async function submitSoloScore(profile: SavedProfile, score: number, leve
   if (isOfflineMode()) return;
   const owner = teacherRequestOwner(profile);
   const { nationality = "", school = "" } = profile;
-  const name = (profile.onlinePseudo || profile.studentName).trim();
+  const name = profile.onlinePseudo.trim();
   const playerName = name && name !== "Joueur" ? name : ensureOnlinePseudo();
   const payload = { ...owner, deviceId: ensureDeviceId(), playerName, nationality, school, score, level };
   return sendBehindAttempt(owner, () => RoomClient.submitSoloScore(ONLINE_SERVER_URL, payload));

@@ -5,6 +5,7 @@ import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -83,7 +84,9 @@ function headline({ minutes, change }: WeekFigures): Markup {
 function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[]): Markup {
   if (!skills.length) return html`<section class="info-panel"><p>${t("v046_parent_skills_empty")}</p></section>`;
   const states = { good: "acquired", fair: "inprogress", weak: "towork" };
-  const title = _ti18nFormat(t("v046_parent_skills_kick"), { name: profile.studentName });
+  const title = _ti18nFormat(t("v046_parent_skills_kick"), {
+    name: givenName(profile) || t("parent_child_default_pronoun"),
+  });
   return html`<section class="info-panel"><h2 class="panel-kicker">${title} — ${t("v046_parent_skills_period_lifetime")}</h2>
 <ul class="parent-skills">${skills.map(
     ({ operation, pct, mastery }) =>
@@ -97,7 +100,7 @@ const bar = (pct: number, tone: string): Markup =>
 function childRecap({ profile, stats: { xp } }: Readonly<SavedData>): Markup {
   const { level, title } = getLevelInfo(xp || 0);
   const figures = stats(
-    ["parent_label_name", profile.studentName || t("parent_child_default")],
+    ["parent_label_name", givenName(profile) || t("parent_child_default")],
     ["parent_label_level", html`${renderUiIcon("star")} ${level}`],
     ["parent_label_xp", xp || 0],
     ["parent_label_title", runtimeUi(title)],
@@ -106,7 +109,7 @@ function childRecap({ profile, stats: { xp } }: Readonly<SavedData>): Markup {
 }
 
 function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly Skill[]): Markup {
-  const [strongest, weakest] = [skills[0], skills.length > 1 && skills.at(-1)];
+  const [strongest, weakest] = [skills[0], skills.slice(1).findLast(({ mastery }) => mastery !== "good")];
   const point = (key: string, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
   return html`${stats(
@@ -129,7 +132,7 @@ function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness):
   const { current: curr, next, games, operations: ops, accuracy: acc, isReady } = readiness;
   const say = (key: string, values: object) => _ti18nFormat(t(`parent_${key}`), { curr, next, ...values });
   if (isReady) {
-    const name = profile.studentName || t("parent_child_default_pronoun");
+    const name = givenName(profile) || t("parent_child_default_pronoun");
     return section(
       "parent_school_progress",
       html`<p class="notice is-done">${renderUiIcon("check")}<span><strong>${say("ready_kicker", {})}</strong> ${say("ready_desc", { name, games, ops, acc })}</span></p>`,

@@ -35,6 +35,23 @@ test("a notice is text, and a digit opens the game of its place", () => {
   expect(document.querySelector("h1")!.textContent).toContain("Duel 1v1");
 });
 
+test("no game opens under a name that the servers refuse", () => {
+  menuAccueilEnLigne();
+  const field = document.querySelector<HTMLInputElement>("#onlinePlayerName")!;
+  const open = () => {
+    document.dispatchEvent(new KeyboardEvent("keydown", { key: "1" }));
+    return document.querySelector("h1")!.textContent;
+  };
+  field.value = "Merde42";
+  expect([open(), field.validationMessage]).toEqual([
+    expect.stringContaining("Tallyfox"),
+    "Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.",
+  ]);
+  field.value = "Lynx7";
+  field.dispatchEvent(new Event("input"));
+  expect(open()).toContain("Duel 1v1");
+});
+
 test.each([
   ["eleve", "ce1", "cm1", ["ce1", "ce2"], "ce1"],
   ["eleve", "cm1", "cm2", ["ce2", "cm1", "cm2"], "cm2"],

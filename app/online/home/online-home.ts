@@ -16,6 +16,7 @@ import { scannerQRCode } from "../../core/sharing/qr-scan.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
+import { isNameAccepted } from "../client/name-field.ts";
 import { stopFriendlyDuelRematch } from "../matches/duel-rematch.ts";
 import { startOnlineActivityPolling, stopOnlineActivityPolling } from "./online-activity.ts";
 import { type OnlineGame, onlineGames } from "./online-games.ts";
@@ -57,7 +58,7 @@ export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): u
 <button type="button" class="text-btn" ${uiActionAttrs(leave)}>${renderUiIcon("replay")} ${t("changeMode")}</button>`,
   });
   const keys: (() => unknown)[] = [];
-  for (const { key, open } of games) keys[key - 1] = open;
+  for (const game of games) keys[game.key - 1] = () => openGame(game);
   setupMenuKeys(keys);
   startOnlineActivityPolling();
   return page.checkMesTournoisEnLigne?.();
@@ -87,9 +88,12 @@ function showLocked({ title, subtitle, text }: { title: string; subtitle: string
   });
 }
 
-const renderGame = ({ key, image, title, description, open, isNew }: OnlineGame): Markup =>
-  html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open)}>${renderGameIcon(image)}
-<span class="card-title">${title()}${isNew && html` <span class="online-new">${renderUiIcon("badge")} ${runtimeUi("Nouveau")}</span>`}</span><span>${description()}</span></button>`;
+/** Not under a name that nobody else should read. */
+const openGame = ({ open }: OnlineGame) => isNameAccepted(document.querySelector(`#${NAME_FIELD}`)) && open();
+
+const renderGame = (game: OnlineGame): Markup =>
+  html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${game.key}" ${uiActionAttrs(() => openGame(game))}>${renderGameIcon(game.image)}
+<span class="card-title">${game.title()}${game.isNew && html` <span class="online-new">${renderUiIcon("badge")} ${runtimeUi("Nouveau")}</span>`}</span><span>${game.description()}</span></button>`;
 
 const renderIdentity = (name: string): Markup =>
   html`<p class="panel-kicker">${t("yourIdentity")}</p>

@@ -1,10 +1,11 @@
-// A pupil asks a parent for an exercise.
+// A pupil asks a parent, or the teacher of his class, for an exercise.
 
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -18,8 +19,10 @@ import { familySuggestedLabel } from "../family/parent-label.ts";
 import { showOnlineToast } from "../online-toast.ts";
 
 interface Recipient {
-  parentId: string;
-  familyId: string;
+  type: HomeworkRequest["recipientType"];
+  /** "": the teacher of the class. */
+  id: string;
+  classId: string;
   label: string;
 }
 
@@ -64,22 +67,30 @@ export async function ouvrirDemandeExercice(): Promise<void> {
 }
 
 async function findRecipients(playerId: string, accountToken: string): Promise<Recipient[]> {
-  const { families } = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken).catch(() => ({
-    families: [],
-  }));
-  return families.flatMap(({ id, parents }) =>
+  const reply = await RoomClient.fetchMyFamilies(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
+  const { families = [], classes = [] } = reply ?? {};
+  const parents = families.flatMap(({ id: classId, parents }) =>
     parents
       .filter(({ parentId }) => parentId !== playerId)
-      .map(({ parentId, label }) => ({ parentId, familyId: id, label: label || runtimeUi("Parent") })),
+      .map(
+        ({ parentId: id, label }): Recipient => ({ type: "family", id, classId, label: familySuggestedLabel(label) }),
+      ),
   );
+  const teachers = classes.map(
+    ({ id: classId, className }): Recipient => ({
+      ...{ type: "school", id: "", classId },
+      label: runtimeUi("Enseignant de {v0}", { v0: className }),
+    }),
+  );
+  return [...parents, ...teachers];
 }
 
 function recipientCards(recipients: readonly Recipient[]): Markup {
   const data = viewData();
   return html`<div class="card-list">${recipients.map(
-    ({ parentId, familyId, label }) =>
-      html`<button type="button" class="card" ${uiActionAttrs(() => envoyerDemandeExercice("family", parentId, familyId, label))}>${renderGameIcon("coop", "", data)}
-<span class="card-title">${familySuggestedLabel(label)}</span><span>${t("v046_demander_exercice_send_card")}</span></button>`,
+    ({ type, id, classId, label }) =>
+      html`<button type="button" class="card" ${uiActionAttrs(() => envoyerDemandeExercice(type, id, classId, label))}>${renderGameIcon(type === "school" ? "donner-un-devoir" : "coop", "", data)}
+<span class="card-title">${label}</span><span>${t("v046_demander_exercice_send_card")}</span></button>`,
   )}</div>`;
 }
 
@@ -90,12 +101,13 @@ export async function envoyerDemandeExercice(
   label: string,
 ): Promise<void> {
   const request = familyRequest();
-  const { onlinePseudo, studentName } = viewData().profile;
+  const { profile } = viewData();
   let message = runtimeUi("✅ Demande envoyée à {v0}. Tu seras prévenu quand l'exercice sera prêt.", { v0: label });
   try {
     await RoomClient.requestHomework(ONLINE_SERVER_URL, {
       ...{ studentId: request.playerId, accountToken: request.accountToken },
-      studentName: onlinePseudo || studentName || runtimeUi("Élève"),
+      // As he stands in the list of his class or family.
+      studentName: givenName(profile) || profile.onlinePseudo || runtimeUi("Élève"),
       ...{ recipientType, recipientId, classId },
     });
   } catch (error) {

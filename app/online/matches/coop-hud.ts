@@ -26,7 +26,7 @@ function content(session: CoopState, mission: CoopMissionState): Markup {
   const isOpen = document.querySelector<HTMLDetailsElement>(`#${HUD} details`)?.open;
   const five = Math.min(5, correct);
   return html`<details ${isOpen && "open"}><summary><strong>${runtimeUi("Phase {v0}/3 · {v1}", { v0: phase, v1: runtimeUi(phaseLabel) })}</strong>
-<span class="num">${runtimeUi("{v0}/3 objectifs", { v0: completed })}</span>
+<span class="num">${completed}/3</span>
 <span>${next ? runtimeUi(next.label) : runtimeUi("Vos objectifs sont atteints !")}</span></summary>
 <div class="bar" role="progressbar" aria-label="${runtimeUi("Cinq bonnes réponses en équipe")}" aria-valuemin="0" aria-valuemax="5" aria-valuenow="${five}"><span style="inline-size:${five * 20}%"></span></div>
 <ul class="coop-team">${players.map((player) => html`<li><strong>${nameOf(player)}</strong> : ${runtimeUi("{n} {n|réponse juste|réponses justes}", { n: player.correct })}</li>`)}</ul>

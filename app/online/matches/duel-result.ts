@@ -58,7 +58,7 @@ export function afficherResultatDuel(): void {
     accent: `duel-end ${outcome.accent}`,
     backAction: home,
     content: html`${renderVersus(duel, outcome, [mine, theirs])}
-${game && renderGoodNews(game, mine < theirs && runtimeUi("Bien joué d’être allé jusqu’au bout !"))}
+${game && renderGoodNews(game, mine < theirs && runtimeUi("Bravo, tu as joué jusqu’au bout !"))}
 <section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
 <p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
 <div id="duelCardRewardSlot"></div>

@@ -114,7 +114,7 @@ function handleMatchmakingData(search: MatchmakingSearch, news: MatchmakingNews)
   } else if (news.type === "waiting") {
     const { position, queueSize } = news;
     const values = { v0: position || "?", v1: queueSize || "?" };
-    say(runtimeUi("Position dans la file : {v0} ({v1} joueur(s) en attente)", values));
+    say(runtimeUi("Position dans la file : {v0} ({v1} {v1|joueur|joueurs} en attente)", values));
   }
 }
 

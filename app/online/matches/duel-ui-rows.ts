@@ -3,7 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 // biome-ignore format: one text a line
 export const duelUiRows = (): readonly Translations[] => [
   // Level
-  ["Concours", "Competition", "Concurso", "竞赛"],
+  ["Concours", "Competition", "Concours", "Concours"],
   ["Niveaux adaptés à ton programme ({v1})", "Levels that suit your school year ({v1})", "Niveles adaptados a tu curso ({v1})", "适合你的年级（{v1}）"],
   ["Le sélecteur ne propose que ton niveau et les voisins immédiats.", "You can choose your own level and the ones next to it.", "Puedes elegir tu nivel y los más cercanos.", "你可以选择自己的年级和相邻的年级。"],
   ["Voir tous les niveaux", "See all levels", "Ver todos los niveles", "查看所有年级"],
@@ -20,7 +20,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["En attente d’un adversaire", "Waiting for an opponent", "Esperando a un rival", "等待对手"],
   ["Tu peux te promener dans l’application : le duel s’ouvrira tout seul.", "You can look around the app: the duel will open by itself.", "Puedes pasear por la aplicación: el duelo se abrirá solo.", "你可以先四处看看：对决会自动打开。"],
   ["Recherche en cours…", "Searching…", "Buscando…", "搜索中……"],
-  ["Position dans la file : {v0} ({v1} joueur(s) en attente)", "Place in the queue: {v0} ({v1} {v1|player|players} waiting)", "Puesto en la cola: {v0} ({v1} {v1|jugador|jugadores} en espera)", "排队位置：{v0}（{v1} 名玩家等待中）"],
+  ["Position dans la file : {v0} ({v1} {v1|joueur|joueurs} en attente)", "Place in the queue: {v0} ({v1} {v1|player|players} waiting)", "Puesto en la cola: {v0} ({v1} {v1|jugador|jugadores} en espera)", "排队位置：{v0}（{v1} 名玩家等待中）"],
   ["Connexion perdue, reconnexion…", "Connection lost, reconnecting…", "Conexión perdida, reconectando…", "连接已断开，正在重新连接……"],
   ["La recherche a expiré. Relance une recherche.", "The search has ended. Start a new one.", "La búsqueda ha caducado. Empieza otra.", "搜索已过期。请重新开始。"],
   ["Impossible de rejoindre la file d’attente : {v0}", "Could not join the queue: {v0}", "No se ha podido entrar en la cola: {v0}", "无法加入队列：{v0}"],
@@ -55,7 +55,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Défaite…", "Defeat…", "Derrota…", "惜败……"],
   ["{n} {n|bonne réponse|bonnes réponses} sur {total}", "{n} right out of {total}", "{n} {n|respuesta correcta|respuestas correctas} de {total}", "{total} 题答对 {n} 题"],
   ["{n} d’affilée", "{n} in a row", "{n} seguidas", "连续答对 {n} 题"],
-  ["Bien joué d’être allé jusqu’au bout !", "Well done for playing to the end!", "¡Bravo por llegar hasta el final!", "坚持到最后，真棒！"],
+  ["Bravo, tu as joué jusqu’au bout !", "Well done for playing to the end!", "¡Bravo por llegar hasta el final!", "坚持到最后，真棒！"],
   ["ELO :", "ELO:", "ELO:", "ELO："],
   [" • {v0}V / {v1}D", " • {v0}W / {v1}L", " • {v0}V / {v1}D", " • {v0} 胜 / {v1} 负"],
   ["Partie amicale : ELO et classement inchangés.", "Friendly game: ELO and ranking stay the same.", "Partida amistosa: el ELO y la clasificación no cambian.", "友谊赛：ELO 和排名不变。"],

@@ -5,7 +5,7 @@ export const privateSalonUiRows = (): readonly Translations[] => [
   // The way in
   ["Crée ou rejoins un salon privé.", "Open a private lounge or join one.", "Crea un salón privado o únete a uno.", "创建或加入私人大厅。"],
   ["Rejoindre un salon", "Join a lounge", "Unirse a un salón", "加入大厅"],
-  ["Ex. ABC123", "E.g. ABC123", "Ej. ABC123", "例如 ABC123"],
+  ["Ex. ABC123", "E.g. ABC123", "Ej.: ABC123", "例如 ABC123"],
   ["Crée un nouveau salon et partage le code à tes amis.", "Open a new lounge and share its code with your friends.", "Crea un salón nuevo y comparte el código con tus amigos.", "创建新大厅，并把代码分享给朋友。"],
   ["Nom du salon (optionnel)", "Name of the lounge (optional)", "Nombre del salón (opcional)", "大厅名称（可选）"],
   ["Mon salon", "My lounge", "Mi salón", "我的大厅"],

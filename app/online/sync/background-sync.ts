@@ -101,9 +101,12 @@ async function exchange(attempt: Attempt): Promise<boolean> {
     if (isCurrent(attempt)) return await takeOver(attempt, answer);
     failAccountSyncStatus(ticket, true);
   } catch (error) {
-    const { status } = error as RoomRequestError;
+    const { status, message } = error as RoomRequestError;
     if (status === 410 && isCurrent(attempt)) markRemoteAccountDeleted(playerId);
-    failAccountSyncStatus(ticket, !isCurrent(attempt), status === 403);
+    failAccountSyncStatus(ticket, !isCurrent(attempt), {
+      isLockedOut: status === 403,
+      refusal: status === 400 ? message : "",
+    });
   }
   return false;
 }

@@ -21,6 +21,8 @@ export interface AccountSyncEntry {
   localError: boolean;
   /** The account does not know this device any more. */
   isLockedOut: boolean;
+  /** Why the server did not take what was sent, as it said it; "" when it was not that. */
+  refusal: string;
   /** The attempt under way; 0 for none. */
   ticket: number;
 }
@@ -114,7 +116,7 @@ export function entryOf(data: Readonly<SavedData>): AccountSyncEntry | undefined
   if (!key) return;
   let entry = entries.get(key);
   if (!entry) {
-    const fresh = { phase: "idle", localError: false, isLockedOut: false, ticket: 0 } as const;
+    const fresh = { phase: "idle", localError: false, isLockedOut: false, refusal: "", ticket: 0 } as const;
     entry = { key, signature: signatureOf(data), ...storedPart(key), ...fresh };
     entries.set(key, entry);
   }
@@ -165,15 +167,19 @@ export function finishAccountSyncStatus(
   if (!entry || ownerTag(data) !== entry.key) return;
   const isConfirmed = !hasNewerChanges && !entry.localError && entry.signature === signatureOf(data);
   if (isConfirmed) entry.acknowledged = entry.signature;
-  Object.assign(entry, { phase: "idle", ticket: 0, isLockedOut: false, lastSyncAt: Date.now() });
+  Object.assign(entry, { phase: "idle", ticket: 0, isLockedOut: false, refusal: "", lastSyncAt: Date.now() });
   persist(entry);
   onChange();
 }
 
-export function failAccountSyncStatus(ticket: AccountSyncTicket | null, cancelled = false, isLockedOut = false): void {
+export function failAccountSyncStatus(
+  ticket: AccountSyncTicket | null,
+  cancelled = false,
+  { isLockedOut = false, refusal = "" }: Partial<Pick<AccountSyncEntry, "isLockedOut" | "refusal">> = {},
+): void {
   const entry = attemptOf(ticket);
   if (!entry) return;
-  Object.assign(entry, { phase: cancelled ? "idle" : "error", ticket: 0, isLockedOut });
+  Object.assign(entry, { phase: cancelled ? "idle" : "error", ticket: 0, isLockedOut, refusal });
   onChange();
 }
 

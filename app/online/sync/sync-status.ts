@@ -1,7 +1,8 @@
 // Tells the player in one place whether his progress is safe: a badge in the frame of every screen, a panel in his profile.
 import { formatIsoDate } from "../../core/language/format-date.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { getUiLanguage } from "../../core/language/localisation.ts";
-import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { addUiRows, appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -36,6 +37,8 @@ export interface AccountSyncStatus {
   canRetry: boolean;
   /** Only the recovery code opens the account to this device again. */
   isLockedOut: boolean;
+  /** What the server has against it, as it said it; "" when it was not asked. */
+  refusal: string;
 }
 
 const STATES: Readonly<Record<SyncState, string>> = {
@@ -79,6 +82,7 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
     lastSyncAt: entry?.lastSyncAt ?? 0,
     canRetry: entry !== undefined && !entry.localError && !isOffline && !isDeleted && state !== "syncing",
     isLockedOut: state === "error" && entry?.isLockedOut === true,
+    refusal: (state === "error" && entry?.refusal) || "",
   };
 }
 
@@ -91,7 +95,7 @@ function gainsOf({ pendingXp: xp, pendingGains: count }: AccountSyncStatus): str
   return [experience || gains, experience && count > 1 ? gains : ""].filter(Boolean);
 }
 
-function noteOf({ state, offlineByMode, isLockedOut }: AccountSyncStatus): string {
+function noteOf({ state, offlineByMode, isLockedOut, refusal }: AccountSyncStatus): string {
   if (isLockedOut)
     return runtimeUi(
       "Ton compte ne reconnaît plus cet appareil. Retrouve-le avec ton code de récupération : ta progression reste ici, et les nouveaux gains s’y ajouteront.",
@@ -99,6 +103,11 @@ function noteOf({ state, offlineByMode, isLockedOut }: AccountSyncStatus): strin
   if (state === "localError")
     return runtimeUi(
       "Certaines modifications ne sont pas enregistrées. Libère de l’espace et réessaie l’action avant de fermer l’application.",
+    );
+  if (refusal)
+    return sentences(
+      runtimeUi("Ta progression reste sur cet appareil, mais le serveur refuse de la sauvegarder"),
+      appErrorUi(refusal),
     );
   if (state === "error")
     return runtimeUi(

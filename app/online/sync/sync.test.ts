@@ -186,6 +186,16 @@ test("an account that was deleted elsewhere ends here, and the progress stays", 
   expect(home.data()).toMatchObject({ settings: { offlineMode: true }, historique: [{}] });
 });
 
+test("says why the server refuses a backup, and goes on once that is mended", async () => {
+  const { school } = await twoDevices();
+  school.run(({ saveProfile }) => saveProfile({ onlinePseudo: "Merde42" }));
+  expect(await school.sync()).toBe(false);
+  const refusal = () => school.run(({ getAccountSyncStatus }) => getAccountSyncStatus().refusal);
+  expect([school.status(), refusal()]).toEqual(["error", "Le pseudo contient un mot inapproprié"]);
+  school.run(({ saveProfile }) => saveProfile({ onlinePseudo: "Lynx7" }));
+  expect([await school.sync(), refusal()]).toEqual([true, ""]);
+});
+
 test("says after a new start whether the progress is safe", async () => {
   const { school } = await twoDevices();
   school.play();

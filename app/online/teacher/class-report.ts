@@ -1,6 +1,9 @@
 // A class on one sheet: how it takes part, each pupil in a line, and what to do next.
+
 import { getOperationLabel } from "../../core/language/labels.ts";
+import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
@@ -54,13 +57,14 @@ export function classReport(
   };
   const weak = students.map((_, i) => operation(i, "weakest").toLowerCase());
   const { profile } = viewData();
+  const teacher = String(profile["teacherName"] || givenName(profile) || profile.onlinePseudo);
   const meta = [
     runtimeUi("Généré le {date}", { date: reportDate() }),
     runtimeUi("{v0} {v0|élève|élèves}", { v0: students.length }),
-    runtimeUi("Enseignant : {name}", {
-      name: String(profile["teacherName"] || profile.studentName || profile.onlinePseudo || ""),
-    }),
-  ].join(" • ");
+    teacher && runtimeUi("Enseignant : {name}", { name: teacher }),
+  ]
+    .filter(Boolean)
+    .join(" • ");
   const box = (label: string, value: string | number, more = "") =>
     html`<div class="card"><h2>${value}</h2>${label}${more && html`<br><span class="meta">${more}</span>`}</div>`;
   const hint = (title: string, text: string) => html`<li><strong>${title}</strong> — ${text}</li>`;
@@ -72,7 +76,7 @@ ${box(runtimeUi("XP moyen"), Math.round(mean(students.map(({ xp }) => xp || 0)))
     runtimeUi("Élève"),
     runtimeUi("Niveau de jeu"),
     "XP",
-    runtimeUi("Streak"),
+    t("solomenu_stats_label_streak"),
     runtimeUi("Réussite"),
     runtimeUi("Point fort"),
     runtimeUi("Point faible"),

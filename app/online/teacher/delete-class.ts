@@ -5,7 +5,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { confirmTeacher, teacherRequest, tellFailure } from "./teacher-request.ts";
 
 export async function supprimerClasse(classId: string, className: string): Promise<void> {
-  const question = runtimeUi('Supprimer la classe "{name}" et retirer tous les élèves ?', { name: className });
+  const question = runtimeUi("Supprimer la classe « {name} » et retirer tous les élèves ?", { name: className });
   if (!(await confirmTeacher(runtimeUi("Supprimer cette classe"), question, runtimeUi("Supprimer")))) return;
   const { ask, isCurrent } = teacherRequest();
   try {

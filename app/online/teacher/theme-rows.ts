@@ -48,7 +48,7 @@ const themeRows = (): Partial<Record<Niveau, readonly Row[]>> => ({
     ["melange_cm2", "Mélange CM2", "melange"],
   ],
   "6eme": [
-    ["tables_2_12", "Tables × (2−12)", "multiplication"],
+    ["tables_2_12", "Tables × (2–12)", "multiplication"],
     ["fractions", "Fractions", "fraction"],
     ["decimales", "Décimales", "decimale"],
     ["durees", "Durées", "durees"],

@@ -124,7 +124,7 @@ function statsOf(economy: ForgeEconomy): ForgeStats {
 export const stats = (raw: unknown): ForgeStats => statsOf(ownEconomy(raw));
 
 function lockOf({ zones, workshop: posts }: ForgeEconomy, unlock: Unlock): string {
-  if (unlock.zone && !zones[unlock.zone]) return `Terminez d’abord ${zone(unlock.zone)!.name}.`;
+  if (unlock.zone && !zones[unlock.zone]) return `Terminez d’abord cette région : ${zone(unlock.zone)!.name}.`;
   if (unlock.anvil && posts.anvil < unlock.anvil) return `Une enclume de niveau ${unlock.anvil} est nécessaire.`;
   return "";
 }
@@ -152,7 +152,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const isFull = (economy.inventory[target] ?? 0) >= LIMIT;
     return {
       cost: item.cost,
-      description: `Réussissez 3 exercices pour fabriquer ${item.name}.`,
+      description: `Réussissez 3 exercices pour fabriquer cet objet : ${item.name}.`,
       error: lockOf(economy, item.unlock) || (isFull ? "Le stock de cet objet est plein." : ""),
     };
   },
@@ -164,7 +164,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const ore = (["copper", "iron", "crystal"] as const)[item.tier - 1]!;
     return {
       cost: { coins: 6 + 6 * step, [ore]: 3 + 2 * step },
-      description: `Réussissez 3 exercices pour renforcer ${item.name} : +1 puissance.`,
+      description: `Réussissez 3 exercices pour renforcer cet objet (+1 puissance) : ${item.name}.`,
       error: !economy.inventory[target]
         ? "Fabriquez d’abord cet objet."
         : step >= STEP_LIMIT
@@ -189,7 +189,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     if (!region) return;
     const isWeak = statsOf(economy).power < region.minPower;
     return {
-      description: `Réussissez 5 exercices pour explorer ${region.name}.`,
+      description: `Réussissez 5 exercices pour explorer cette région : ${region.name}.`,
       error:
         lockOf(economy, region.unlock) ||
         (isWeak ? `Équipez ou renforcez vos créations pour atteindre ${region.minPower} de puissance.` : ""),
@@ -266,7 +266,7 @@ const EFFECTS: Record<
     const ore = material(target)!;
     credit(economy, { coins: 2, [ore.id]: 5 + oreBonus + (isPerfect ? 1 : 0) });
     economy.totals.mined++;
-    return { effect: "mine", summary: `${ore.name} collecté.` };
+    return { effect: "mine", summary: `Minerai collecté : ${ore.name}.` };
   },
 
   craft(economy, target, _, isPerfect) {
@@ -276,7 +276,7 @@ const EFFECTS: Record<
     economy.totals.forged++;
     return {
       effect: "craft",
-      summary: `${recipe(target)!.name} rejoint votre inventaire.`,
+      summary: `Nouvel objet dans votre inventaire : ${recipe(target)!.name}.`,
       items: [{ id: target, count: 1 }],
     };
   },
@@ -284,7 +284,7 @@ const EFFECTS: Record<
   temper(economy, target) {
     raise(economy.tempering, target, STEP_LIMIT);
     economy.totals.upgraded++;
-    return { effect: "upgrade", summary: `${recipe(target)!.name} renforcé : +1 puissance.` };
+    return { effect: "upgrade", summary: `Objet renforcé (+1 puissance) : ${recipe(target)!.name}.` };
   },
 
   workshop(economy, target) {
@@ -302,14 +302,14 @@ const EFFECTS: Record<
     economy.totals.expeditions++;
     return {
       effect: "expedition",
-      summary: `${region.name} exploré. Vos matériaux sont prêts pour de nouvelles créations.`,
+      summary: `Région explorée : ${region.name}. Vos matériaux sont prêts pour de nouvelles créations.`,
     };
   },
 
   equip(economy, target) {
     const item = recipe(target)!;
     economy.equipment[item.slot] = target;
-    return { effect: "equip", summary: `${item.name} équipé.` };
+    return { effect: "equip", summary: `Objet équipé : ${item.name}.` };
   },
 
   sell(economy, target) {
@@ -317,7 +317,7 @@ const EFFECTS: Record<
     economy.inventory[target]!--;
     credit(economy, { coins: priceOf(economy, item) });
     economy.totals.sold++;
-    return { effect: "sell", summary: `${item.name} vendu.`, items: [{ id: target, count: -1 }] };
+    return { effect: "sell", summary: `Objet vendu : ${item.name}.`, items: [{ id: target, count: -1 }] };
   },
 };
 

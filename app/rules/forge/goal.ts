@@ -71,7 +71,7 @@ export function goal(raw: unknown): ForgeGoal {
   if (missing)
     return next(
       "Le carnet des dix créations",
-      `Fabriquez ${missing.name} pour compléter votre carnet.`,
+      `Fabriquez cet objet pour compléter votre carnet : ${missing.name}.`,
       "craft",
       missing.id,
     );

@@ -1,8 +1,10 @@
-import { mkdirSync, readFileSync, rmdirSync } from "node:fs";
+import { mkdirSync, readFileSync, rmdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
 import { backupRankings, listBackups } from "../state/state-file.ts";
-import { startServer, startTimedServer } from "../testing.ts";
+import { emptyFolder, startServer, startTimedServer } from "../testing.ts";
+import { emptyState, MAX_SCHOOLS, newSchool } from "./new-school.ts";
+import type { AcademyState } from "./school-record.ts";
 import { enrol, stockedRoom } from "./testing.ts";
 
 type Server = Awaited<ReturnType<typeof startServer>>;
@@ -137,4 +139,26 @@ test("drops what has expired, also when nobody asks", async () => {
   expect(JSON.parse(readFileSync(join(server.dataDir, "academy-schools.json"), "utf8"))).toMatchObject({
     challenges: [],
   });
+});
+
+test("a thousand invented schools keep nobody from founding his own", async () => {
+  const dataDir = emptyFolder();
+  const codeOf = (i: number) =>
+    `AAAA${i
+      .toString(8)
+      .padStart(4, "0")
+      .replace(/./g, (digit) => "BCDEFGHJ"[Number(digit)]!)}`;
+  const founded = (i: number) => newSchool({ code: codeOf(i), name: "x" }, { playerId: `p${i}`, alias: "x" }, 1000 + i);
+  const schools = Array.from({ length: MAX_SCHOOLS }, (_, i) => founded(i));
+  const [played, joined, stillest, next] = schools;
+  played!.members[0]!.contributions = 1;
+  joined!.members.push({ ...joined!.members[0]!, playerId: "friend", role: "member" });
+  writeFileSync(join(dataDir, "academy-schools.json"), JSON.stringify({ ...emptyState(), schools }));
+  const server = await startServer({ dataDir });
+  const ada = await enrol(server.post, "ada");
+  expect(await ada("create", { name: "Une", alias: "Ada" })).toMatchObject({ status: 200, school: { name: "Une" } });
+  const { schools: kept } = JSON.parse(readFileSync(join(dataDir, "academy-schools.json"), "utf8")) as AcademyState;
+  expect(kept).toHaveLength(MAX_SCHOOLS);
+  const ids = kept.map(({ id }) => id);
+  expect([played, joined, stillest, next].map((school) => ids.includes(school!.id))).toEqual([true, true, false, true]);
 });

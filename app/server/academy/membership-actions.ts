@@ -34,14 +34,27 @@ function settingsOf({ management, discoverable, recruitment, description }: Unkn
   return settings;
 }
 
+/** A school that its founder alone belongs to, and for which he has done nothing. */
+const isEmpty = ({ members }: AcademySchool): boolean => members.length === 1 && !members[0]!.contributions;
+
+/** Where the list is full, the empty school that has been still for longest gives way: invented ones shut nobody out. */
+function makePlace(state: AcademyState): void {
+  if (state.schools.length < MAX_SCHOOLS) return;
+  const stillest = state.schools
+    .filter(isEmpty)
+    .reduce<AcademySchool | undefined>((a, b) => (a && a.updatedAt <= b.updatedAt ? a : b), undefined);
+  if (!stillest) throw problem(503, "Les écoles disponibles sont momentanément complètes.");
+  detachMember(state, openSchool(state, stillest.id), stillest.ownerId);
+}
+
 const create: SchoolAction = ({ state, playerId, body, now }) => {
   if (schoolOf(state, playerId))
     throw problem(409, "Vous appartenez déjà à une école. Quittez-la avant d’en créer une autre.");
   const [name, alias] = [cleanText(body.name, MAX_SCHOOL_NAME), aliasOf(body)];
   if (!name || !alias) throw problem(400, "Un nom d’école et votre pseudonyme sont requis.");
-  if (state.schools.length >= MAX_SCHOOLS) throw problem(503, "Les écoles disponibles sont momentanément complètes.");
   const management = settingsOf(body);
   refuseRudeness(name, alias, management.description);
+  makePlace(state);
   withdrawApplications(state, playerId);
   state.schools.push({ ...newSchool({ code: newCode(state), name }, { playerId, alias }, now), management });
   return undefined;

@@ -27,6 +27,7 @@ import { clearIdentity } from "./identity-purge.ts";
 import { containsProfanity } from "./player-names.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
+import { nameForOthers } from "./typed-names.ts";
 
 interface SyncRequest {
   playerId: string;
@@ -152,7 +153,9 @@ function applySync(
   if (!choice) return;
 
   if (isNew) clearIdentity(server, playerId);
-  const entry = getOrCreateRanking(server, playerId, playerName, accountToken, choice.code, nationality);
+  // Older pages register the typed name; only the progress of the player tells which that is.
+  const shownName = snapshot ? playerName : nameForOthers(known?._syncedProfile, playerName);
+  const entry = getOrCreateRanking(server, playerId, shownName, accountToken, choice.code, nationality);
   // Devices of an account are known since it was asked for the token, but for the only one of an older entry.
   if (isNew || entry.tokenHash) registerDeviceToken(server, entry, accountToken, request);
   if (isNew) countAccountCreation(server, getClientIp(request));

@@ -44,11 +44,14 @@ export function recoveryUnavailable(response: ServerResponse): true {
   });
 }
 
-/** The ticket, or null after it has answered. */
-export function reserveRecoveryAttempt({ server, request, response }: Exchange): string | null {
+/**
+ * The ticket, or null after it has answered. `sender`: somebody proven, who counts for himself. Only for codes that are too
+ * long to guess, since invented accounts could share the work.
+ */
+export function reserveRecoveryAttempt({ server, request, response }: Exchange, sender?: string): string | null {
   response.setHeader("Cache-Control", "no-store");
   try {
-    const attempt = server.recoveryLimiter?.begin(getClientIp(request));
+    const attempt = server.recoveryLimiter?.begin(getClientIp(request), sender);
     if (attempt?.ok) {
       tickets.set(request, attempt.ticket);
       return attempt.ticket;

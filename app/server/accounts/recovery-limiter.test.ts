@@ -22,21 +22,39 @@ function attempt(limiter: RecoveryLimiter, address: string, success = false): nu
   return 0;
 }
 
-test("stops a guesser for a minute, then for an hour, and a restart does not help him", () => {
+test("stops a guesser for a minute, lets him try less and less, and a restart does not help him", () => {
   const { clock, start, filePath } = open();
   let limiter = start();
   const guess = () => attempt(limiter, "2001:db8::1");
   expect(attempt(limiter, "2001:db8::1", true)).toBe(0);
-  for (const wait of [60, 60, 60, 60, 60, 55 * 60]) {
-    expect([guess(), guess(), guess(), guess(), guess(), guess()]).toEqual([0, 0, 0, 0, 0, wait]);
+  for (const most of [5, 5, 5, 5, 5, 5, 1, 1, 1]) {
+    expect([0, 0, 0, 0, 0, 0].map(guess)).toEqual([...Array(most).fill(0), ...Array(6 - most).fill(60)]);
     limiter = start();
-    expect(attempt(limiter, "2001:db8::2")).toBe(wait);
+    expect(attempt(limiter, "2001:db8::2")).toBe(60);
     clock.time += MINUTE_MS;
   }
   expect(attempt(limiter, "2001:db8:0:1::1")).toBe(0);
   expect(readFileSync(filePath, "utf8")).not.toContain("2001:");
-  clock.time += 54 * MINUTE_MS;
-  expect(guess()).toBe(0);
+  clock.time += HOUR_MS;
+  expect([0, 0, 0, 0, 0, 0].map(guess)).toEqual([0, 0, 0, 0, 0, 60]);
+});
+
+test("leaves the attempts of all to those who need them", () => {
+  const { start } = open();
+  const limiter = start();
+  // Two who send their own valid code for ever
+  for (const address of ["10.0.0.1", "10.0.0.2"])
+    expect(Array.from({ length: 61 }, () => attempt(limiter, address, true))).toEqual([...Array(60).fill(0), 60]);
+  expect(attempt(limiter, "10.0.0.3")).toBe(0);
+
+  // A teacher behind the address of a guesser
+  const link = (teacher: string) => {
+    const result = limiter.begin("10.0.0.3", teacher);
+    return result.ok ? 0 : result.retryAfterSeconds;
+  };
+  for (let i = 0; i < 6; i++) attempt(limiter, "10.0.0.3");
+  expect([0, 0, 0, 0, 0, 0].map(() => link("roy"))).toEqual([0, 0, 0, 0, 0, 60]);
+  expect(link("ada")).toBe(0);
 });
 
 test("limits everybody together, and the networks it can remember", () => {

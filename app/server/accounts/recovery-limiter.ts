@@ -1,4 +1,5 @@
-// Limits how often codes typed by people may be tried, per network and altogether. Every attempt is written to disk as a
+// Limits how often codes typed by people may be tried, per network and altogether. A right code costs the others nothing,
+// and wrong ones stop a network for a minute only, though a guesser gets slower and slower. Every attempt is written to disk as a
 // failure before it is made, so that neither a crash nor a restart gives a guesser new tries.
 import { randomBytes } from "node:crypto";
 import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
@@ -22,6 +23,7 @@ interface LimiterState {
 
 const DEFAULTS = {
   failuresPerMinute: 5,
+  /** From then on one a minute. */
   failuresPerHour: 30,
   requestsPerMinute: 60,
   globalRequestsPerMinute: 120,
@@ -110,7 +112,7 @@ export function createRecoveryLimiter({
   }
 
   let state = load();
-  const open = new Map<string, { digest: string; at: number }>();
+  const open = new Map<string, { digest: string; at: number; isShared: boolean }>();
 
   /** Synchronous: nothing may happen between an attempt and its mark on disk. */
   function write({ globalRequests, networks }: LimiterState): void {
@@ -135,15 +137,14 @@ export function createRecoveryLimiter({
     state = { globalRequests, networks };
   }
 
-  function waitOf(digest: string, now: number): number {
+  function waitOf(digest: string, isShared: boolean, now: number): number {
     const { globalRequests, networks } = state;
     const { requests = [], failures = [] } = networks.get(digest) ?? {};
     const failed = failures.map(({ at }) => at);
     const waits = [
-      waitFor(failed, limits.failuresPerMinute, MINUTE_MS, now),
-      waitFor(failed, limits.failuresPerHour, HOUR_MS, now),
+      waitFor(failed, failed.length < limits.failuresPerHour ? limits.failuresPerMinute : 1, MINUTE_MS, now),
       waitFor(requests, limits.requestsPerMinute, MINUTE_MS, now),
-      waitFor(globalRequests, limits.globalRequestsPerMinute, MINUTE_MS, now),
+      isShared ? waitFor(globalRequests, limits.globalRequestsPerMinute, MINUTE_MS, now) : 0,
     ];
     if (!networks.has(digest) && networks.size >= limits.maxNetworks) {
       const ends = Array.from(networks.values(), (network) =>
@@ -155,23 +156,30 @@ export function createRecoveryLimiter({
   }
 
   return {
-    begin(address) {
+    begin(address, sender) {
       const now = readClock();
       state = prune(state, now);
       for (const [ticket, { at }] of open) if (at <= now - HOUR_MS) open.delete(ticket);
 
-      const digest = hmac({ secret }, `${HASH_LABELS.recoveryNetwork}\0${networkKey(address)}`);
-      const wait = waitOf(digest, now);
+      const digest = hmac(
+        { secret },
+        `${HASH_LABELS.recoveryNetwork}\0${sender ? `account ${sender}` : networkKey(address)}`,
+      );
+      const isShared = !sender;
+      const wait = waitOf(digest, isShared, now);
       if (wait > 0) return { ok: false, retryAfterSeconds: Math.ceil(wait / 1000) };
 
       const ticket = randomBytes(16).toString("hex");
       const { requests = [], failures = [] } = state.networks.get(digest) ?? {};
-      const network = { requests: [...requests, now], failures: [...failures, { id: ticket, at: now }] };
+      const network = {
+        requests: [...requests, now],
+        failures: [...failures, { id: ticket, at: now }].slice(-limits.failuresPerHour),
+      };
       write({
-        globalRequests: [...state.globalRequests, now],
+        globalRequests: isShared ? [...state.globalRequests, now] : state.globalRequests,
         networks: new Map(state.networks).set(digest, network),
       });
-      open.set(ticket, { digest, at: now });
+      open.set(ticket, { digest, at: now, isShared });
       return { ok: true, ticket };
     },
 
@@ -183,7 +191,10 @@ export function createRecoveryLimiter({
         const network = networks.get(attempt.digest);
         if (network)
           networks.set(attempt.digest, { ...network, failures: network.failures.filter(({ id }) => id !== ticket) });
-        write(prune({ ...state, networks }, readClock()));
+        const globalRequests = [...state.globalRequests];
+        const mine = attempt.isShared ? globalRequests.lastIndexOf(attempt.at) : -1;
+        if (mine >= 0) globalRequests.splice(mine, 1);
+        write(prune({ globalRequests, networks }, readClock()));
       }
       open.delete(ticket);
       return true;

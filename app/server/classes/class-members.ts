@@ -30,8 +30,9 @@ export const pupilName = (account: AccountEntry | undefined, fallback = ""): str
   String(
     account?._syncedProfile?.studentName ||
       account?._syncedProfile?.onlinePseudo ||
-      account?.playerName ||
+      (account?.playerName !== "Joueur" && account?.playerName) ||
       fallback ||
+      account?.playerName ||
       "Inconnu",
   );
 

@@ -155,7 +155,7 @@ function leave(exchange: Exchange): true {
   return reply();
 }
 
-/** A child sees all his families, a parent the one that they share. */
+/** A child sees all his families and classes, a parent the family that they share. */
 function whereAmI(exchange: Exchange): true {
   const { server, query, reply, refuse } = exchange;
   const playerId = sanitizeText(query.get("playerId"));
@@ -168,7 +168,11 @@ function whereAmI(exchange: Exchange): true {
       pupilOf(entry, playerId) &&
       (requesterId === playerId || entry.parentIds?.includes(requesterId)),
   );
+  const classes = [...server.teacherClasses.values()].filter(
+    (entry) => requesterId === playerId && !isFamily(entry) && pupilOf(entry, playerId),
+  );
   return reply({
+    classes: classes.map(({ id, className }) => ({ id, className })),
     families: families.map((family) => ({
       id: family.id,
       familyName: family.className,

@@ -14,9 +14,10 @@ const DAY_MS = 86_400_000;
 
 function ask(exchange: Exchange): true {
   const { server, body, reply, refuse } = exchange;
-  const [studentId = "", recipientId = "", classId = ""] = [body.studentId, body.recipientId, body.classId].map(
-    (text) => sanitizeText(text),
-  );
+  const [studentId = "", classId = ""] = [body.studentId, body.classId].map((text) => sanitizeText(text));
+  // Pupils need not know who their teacher is for the server.
+  const teacher = sanitizeText(body.recipientType) === "school" ? server.teacherClasses.peek(classId)?.teacherId : "";
+  const recipientId = sanitizeText(body.recipientId, teacher);
   if (!studentId || !recipientId || !classId) return refuse(400, "Champs requis manquants");
   if (!requireProof(exchange, studentId)) return true;
   const entry = managedClass(server, classId, recipientId);

@@ -115,7 +115,11 @@ test("a pupil asks whoever looks after him, three times a day until one answers"
     );
   expect(await list()).toEqual(["Léa school", "Léa school"]);
   skip(1000);
-  expect((await ask("lea", "roy")).status).toBe(200);
+  // The page of a pupil knows the class, and not who teaches it.
+  expect((await read("lea", "family/where-am-i", { playerId: "lea" })).body["classes"]).toEqual([
+    { id: classId, className: expect.any(String) },
+  ]);
+  expect((await ask("lea", "")).status).toBe(200);
   expect(await list()).toEqual(["Élève school", "Léa school", "Léa school"]);
   skip(30 * DAY);
   expect(await list()).toEqual([]);

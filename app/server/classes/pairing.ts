@@ -27,7 +27,7 @@ export function linkPupil(
   adultId: string,
 ): ClassStudent | undefined {
   const { server, body, refuse } = exchange;
-  const ticket = reserveRecoveryAttempt(exchange);
+  const ticket = reserveRecoveryAttempt(exchange, adultId);
   if (!ticket) return;
   const code = normalizedPairingCode(body.pairingCode);
   const grant = pairingGrant(server, code, scope);

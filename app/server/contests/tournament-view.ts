@@ -1,8 +1,11 @@
 // Who may see a tournament, and how it looks. Names are those of today.
-import { pupilOf } from "../classes/class-members.ts";
+import { pupilName, pupilOf } from "../classes/class-members.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { Tournament, TournamentMatch } from "../state/class-records.ts";
+
+/** What stands in a list for somebody without a name: nobody could tell two of them apart. */
+const NO_NAMES = ["Inconnu", "Joueur", "Élève"];
 
 export const isTeacherOf = ({ teacherClasses }: ServerContext, tournament: Tournament, playerId: string): boolean =>
   tournament.teacherId === playerId && teacherClasses.peek(tournament.classId)?.teacherId === playerId;
@@ -18,10 +21,16 @@ export const findCurrentMatch = ({ rounds, currentRound }: Tournament, playerId:
     ({ playerA, playerB, status }) => status !== "finished" && (playerA === playerId || playerB === playerId),
   );
 
-export function publicTournament({ rankings }: ServerContext, tournament: Tournament) {
+/** Only the teacher and the pupils of the class get it: they know each other by the names of the class list. */
+export function publicTournament({ rankings, teacherClasses }: ServerContext, tournament: Tournament) {
   const { teacherId, winner, players, rounds, ...rest } = tournament;
   const pseudonym = (playerId: string) => sentPupilName(rankings.peek(playerId)?._syncedProfile?.onlinePseudo);
-  const names = new Map(players.map(({ playerId, seed }) => [playerId, pseudonym(playerId) || `Joueur ${seed + 1}`]));
+  const entry = teacherClasses.peek(tournament.classId);
+  const listName = (playerId: string) => {
+    const name = pupilName(rankings.peek(playerId), entry && pupilOf(entry, playerId)?.playerName);
+    return NO_NAMES.includes(name) ? "" : sentPupilName(name);
+  };
+  const names = new Map(players.map(({ playerId, seed }) => [playerId, listName(playerId) || `Joueur ${seed + 1}`]));
   const nameOf = (playerId: string | null) => (playerId === null ? null : names.get(playerId)!);
   const withNames = ({ matchId, roundNum, playerA, playerB, winnerId, ...match }: TournamentMatch) => ({
     ...{ matchId, roundNum, playerA, playerB },

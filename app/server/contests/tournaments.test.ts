@@ -36,7 +36,8 @@ const pairs = ({ rounds }: View, round: number) =>
 
 test("three pupils play until one has won", async () => {
   const { context, start, submit, listOf, seen, show, send, read } = await startClass(["lea", "tom", "zoe"]);
-  context.rankings.get("lea")!._syncedProfile = { onlinePseudo: "Léa la Rapide" };
+  context.rankings.get("lea")!._syncedProfile = { studentName: "Léa", onlinePseudo: "Lynx7" };
+  context.rankings.get("zoe")!.playerName = "Joueur";
   const tournament = await start();
   const { id, players } = tournament;
   const [first, second, third] = players.map(({ playerId }) => playerId) as [string, string, string];
@@ -46,7 +47,8 @@ test("three pupils play until one has won", async () => {
     operation: "melange",
     winnerName: null,
   });
-  expect(players.find(({ playerId }) => playerId === "lea")?.playerName).toBe("Léa la Rapide");
+  const names = Object.fromEntries(players.map(({ playerId, playerName }) => [playerId, playerName]));
+  expect(names).toEqual({ lea: "Léa", tom: "Nom tom", zoe: expect.stringMatching(/^Joueur \d$/) });
   expect(pairs(tournament, 0)).toEqual([
     [first, null],
     [second, third],

@@ -3,13 +3,13 @@ import { validatePlayerName } from "../accounts/player-names.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
-import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { cleanupEmptySse, hasShareOf, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { percentOf } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
-import { MAX_SSE_CLIENTS_PER_ROOM } from "../server-limits.ts";
+import { MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";
 import {
   bestScoreIn,
@@ -97,7 +97,8 @@ const follow = inLevel(({ server, response, refuse }, room) => {
   const { permanentRoomSseClients } = server;
   const { level } = room;
   const streams = permanentRoomSseClients.get(level) ?? new Set();
-  if (streams.size >= MAX_SSE_CLIENTS_PER_ROOM) return refuse(429, "Trop de connexions sur ce salon");
+  if (streams.size >= MAX_STREAMS_PER_SALON || hasShareOf(streams, response, MAX_SALON_STREAMS_PER_ADDRESS))
+    return refuse(429, "Trop de connexions sur ce salon");
   permanentRoomSseClients.set(level, streams.add(response));
   openEventStream(response, () => {
     streams.delete(response);

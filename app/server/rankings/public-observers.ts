@@ -1,8 +1,8 @@
 // Older clients follow their search, duel or arena without a credential. They may read, for a while, and change nothing.
-import { closePublicObserver, openEventStream, writeEvent } from "../request/event-streams.ts";
+import { closePublicObserver, hasShareOf, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { refuse } from "../request/send-json.ts";
 import type { ServerContext } from "../server-context.ts";
-import { MAX_PUBLIC_OBSERVERS } from "../server-limits.ts";
+import { MAX_OBSERVERS_PER_ADDRESS, MAX_PUBLIC_OBSERVERS } from "../server-limits.ts";
 import type { EventStream } from "../state/room-records.ts";
 
 const LIFETIME_MS = 300_000;
@@ -20,7 +20,12 @@ export function openPublicObserver(
 ): true {
   const observers = map.get(key) ?? new Set();
   const mostPerKey = map === server.matchmakingObservers ? MAX_PER_PLAYER : MAX_PER_GAME;
-  if (server.observerCleanups.size >= MAX_PUBLIC_OBSERVERS || observers.size >= mostPerKey)
+  const all = server.observerCleanups;
+  if (
+    observers.size >= mostPerKey ||
+    all.size >= MAX_PUBLIC_OBSERVERS ||
+    hasShareOf(all.keys(), response, MAX_OBSERVERS_PER_ADDRESS)
+  )
     return refuse(response, 429, "Trop de connexions publiques");
 
   const lifetime = setTimeout(() => closePublicObserver(server, response), lifetimeMs);

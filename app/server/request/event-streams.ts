@@ -1,13 +1,52 @@
 // Answers that stay open and bring news.
 import type { ServerContext } from "../server-context.ts";
+import { FEW_STREAMS, MAX_KNOWN_STREAMS, MAX_STREAMS_PER_ADDRESS } from "../server-limits.ts";
 import type { EventStream } from "../state/room-records.ts";
+import { getClientIp, networkKey } from "./client-address.ts";
+import { logSuspiciousActivity } from "./refusal-log.ts";
+import { senderOf } from "./request-rates.ts";
+import { refuse } from "./send-json.ts";
 
 const PING_MS = 15_000;
 const PING = ": ping\n\n";
 const MESSAGE_END = "\n\n";
 
-/** `onClose` runs once, whoever ends the stream. */
+const networkOf = ({ req }: EventStream): string => networkKey(getClientIp(req));
+
+/** Open streams in this process, by address and by known sender. */
+const openStreams = new Map<string, number>();
+
+function countStream(key: string, change: number): void {
+  const count = (openStreams.get(key) ?? 0) + change;
+  if (count) openStreams.set(key, count);
+  else openStreams.delete(key);
+}
+
+/** Whether the address has its share. Its known players still get their few, whatever strangers or one of them hold open. */
+function isShareTaken(network: string, sender: string | undefined): boolean {
+  const most = sender && (openStreams.get(sender) ?? 0) < FEW_STREAMS ? MAX_KNOWN_STREAMS : MAX_STREAMS_PER_ADDRESS;
+  return (openStreams.get(network) ?? 0) >= most;
+}
+
+/** Whether one address holds `most` of these already: what all share has place for others. */
+export function hasShareOf(streams: Iterable<EventStream>, newcomer: EventStream, most: number): boolean {
+  const network = networkOf(newcomer);
+  let count = 0;
+  for (const stream of streams) if (networkOf(stream) === network) count++;
+  return count >= most;
+}
+
+/** `onClose` runs once, whoever ends the stream; soon, where its address has too many and it is refused. */
 export function openEventStream(response: EventStream, onClose: () => void): void {
+  const [network, sender] = [networkOf(response), senderOf(response.req)];
+  if (isShareTaken(network, sender)) {
+    logSuspiciousActivity("streams", response.req);
+    response.once("close", onClose);
+    refuse(response, 429, "Trop de connexions publiques");
+    return;
+  }
+  const keys = sender ? [network, sender] : [network];
+  for (const key of keys) countStream(key, 1);
   response.writeHead(200, {
     "Content-Type": "text/event-stream",
     "Cache-Control": "no-cache",
@@ -21,6 +60,7 @@ export function openEventStream(response: EventStream, onClose: () => void): voi
   response.on("error", () => response.destroy());
   const close = () => {
     clearInterval(ping);
+    for (const key of keys) countStream(key, -1);
     onClose();
   };
   // The client may have left while its request waited: the caller finishes first, then hears of it.
@@ -35,6 +75,8 @@ const MAX_BEHIND_BYTES = 1024 * 1024;
 export const eventOf = (message: string): Buffer => Buffer.from(`data: ${message}${MESSAGE_END}`);
 
 function write(stream: EventStream, event: Buffer): void {
+  // Refused, or ended by another message.
+  if (stream.writableEnded) return;
   if (stream.writableLength > MAX_BEHIND_BYTES) stream.destroy();
   else stream.write(event);
 }

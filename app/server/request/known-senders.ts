@@ -4,10 +4,12 @@ import { validateAccount } from "../accounts/accounts.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { findRoom, roomReader } from "../rooms/room-access.ts";
 import type { Exchange } from "../server-context.ts";
-import { isPaid } from "./request-rates.ts";
+import { senderOf } from "./request-rates.ts";
 import { sanitizeText } from "./sanitize.ts";
 
 const ROOM = /^\/api\/rooms\/([^/]+)(\/join$)?/;
+
+const WHO_ASKS = ["teacherId", "parentId", "playerId"];
 
 /** Whether the path enters a room that exists: whoever has its code was invited. */
 export function hasRoomCode({ server, path }: Exchange): boolean {
@@ -20,10 +22,10 @@ export function isKnownSender(exchange: Exchange): boolean {
   if (hasRoomCode(exchange)) return true;
   const { server, request, path, query, body } = exchange;
   const room = findRoom(server, ROOM.exec(path)?.[1] ?? "");
-  if (room && room.mode !== "duel" && roomReader(exchange, room)) return isPaid(request);
+  if (room && room.mode !== "duel" && roomReader(exchange, room)) return senderOf(request) !== undefined;
   const { token } = suppliedCredential(exchange);
-  const playerId =
-    sanitizeText(body.playerId) || sanitizeText(query.get("playerId")) || server.provenTokens.get(token)?.playerId;
+  const named = WHO_ASKS.map((name) => sanitizeText(body[name]) || sanitizeText(query.get(name))).find(Boolean);
+  const playerId = server.provenTokens.get(token)?.playerId ?? named;
   if (playerId && token) server.rankings.atOnce(() => validateAccount(server, playerId, token, request));
-  return isPaid(request);
+  return senderOf(request) !== undefined;
 }

@@ -46,6 +46,8 @@ interface Counted {
 /** What its address still pays for. */
 const counted = new WeakMap<IncomingMessage, Counted>();
 
+const senders = new WeakMap<IncomingMessage, string>();
+
 const limitOf = (most: number, kind: Counted["kind"]) => (kind === "count" ? most : most * RATE_LIMIT_PAGE_FACTOR);
 
 /** Counts the request for its address. */
@@ -70,10 +72,11 @@ export function countForSender(server: ServerContext, request: IncomingMessage, 
   address[kind]--;
   if (kind === "count") address.knownCount++;
   counted.delete(request);
+  senders.set(request, sender);
 }
 
-/** Whether somebody known has paid for the request. */
-export const isPaid = (request: IncomingMessage): boolean => !counted.has(request);
+/** Who has paid for the request. */
+export const senderOf = (request: IncomingMessage): string | undefined => senders.get(request);
 
 /** Until the address may send again. */
 export const restOfWindow = (server: ServerContext, request: IncomingMessage): number =>

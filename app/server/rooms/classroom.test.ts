@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
-import { MAX_SHARED_ROOMS } from "../server-limits.ts";
+import { MAX_ROOMS_PER_ADDRESS, MAX_SHARED_ROOMS } from "../server-limits.ts";
+import type { EventStream } from "../state/room-records.ts";
 import { listen, startTimedServer } from "../testing.ts";
 
 type Server = Awaited<ReturnType<typeof startTimedServer>>;
@@ -187,6 +188,25 @@ test("rooms that nobody uses make place for a class", async () => {
   await server.pass(60_000);
   expect(await open()).toBe(200);
   expect([sharedRooms.size, sharedRooms.has(path.slice(-8))]).toEqual([2, true]);
+});
+
+test("nobody opens so many rooms that others have none", async () => {
+  await openClass();
+  const open = async (address: string) =>
+    (await server.post("/api/rooms/create", {}, { "x-real-ip": address })).body["roomCode"];
+  const codes = [];
+  for (let i = 0; i < 300; i++) codes.push(await open("203.0.113.9"));
+  const opened = codes.filter(Boolean);
+  expect(opened).toHaveLength(MAX_ROOMS_PER_ADDRESS);
+  expect(await open("203.0.113.10")).toBeTruthy();
+
+  // Each with a stream, as if somebody were there.
+  const { sseClients } = server.context;
+  for (const code of opened) sseClients.set(String(code), new Set([{ end() {} } as EventStream]));
+  await server.pass(60_000);
+  expect(await open("203.0.113.9")).toBeUndefined();
+  await server.pass(540_000);
+  expect(await open("203.0.113.9")).toBeTruthy();
 });
 
 test("keeps teams, names and challenge in order when the host changes them", async () => {

@@ -2,6 +2,7 @@
 
 import { isDeletedAccount } from "../accounts/accounts.ts";
 import { containsProfanity } from "../accounts/player-names.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -33,12 +34,14 @@ function shownText(value: unknown, otherwise: string): string {
   return containsProfanity(text) ? otherwise : text;
 }
 
-export function createRoom({ server, body, reply, refuse }: Exchange): true {
-  if (!makePlace(server)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+export function createRoom({ server, request, body, reply, refuse }: Exchange): true {
+  const openedFrom = networkKey(getClientIp(request));
+  if (!makePlace(server, openedFrom)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
   const roomCode = chooseCode(server, body);
   if (server.sharedRooms.has(roomCode)) return refuse(409, "Room code already exists");
   const now = dateNow(server);
   const room: SharedRoom = {
+    openedFrom,
     roomCode,
     mode: "classroom",
     adminKey: generateAdminKey(),

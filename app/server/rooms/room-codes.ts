@@ -1,6 +1,6 @@
 import { randomInt } from "node:crypto";
 import type { ServerContext } from "../server-context.ts";
-import { COOP_ROOM_CODE_LENGTH, MAX_SHARED_ROOMS } from "../server-limits.ts";
+import { COOP_ROOM_CODE_LENGTH, MAX_ROOMS_PER_ADDRESS, MAX_SHARED_ROOMS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 
 export const CODE_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
@@ -31,20 +31,33 @@ const EMPTY_MS = 60_000;
 function isAbandoned({ sseClients, now }: ServerContext, room: SharedRoom): boolean {
   const { roomCode, duel, participants, updatedAt } = room;
   if (duel) return duel.finishedAt !== undefined && now() - Date.parse(duel.finishedAt) >= REST_MS;
-  return !sseClients.get(roomCode)?.size && now() - Date.parse(updatedAt) >= (participants.size ? REST_MS : EMPTY_MS);
+  const idleMs = now() - Date.parse(updatedAt);
+  const streams = sseClients.get(roomCode)?.size ?? 0;
+  // A single screen that nobody has come to is no class.
+  if (streams) return streams === 1 && participants.size <= 1 && idleMs >= REST_MS;
+  return idleMs >= (participants.size ? REST_MS : EMPTY_MS);
 }
 
 /**
- * Whether one more room may open. Rooms are kept for hours: a busy evening of duels, or somebody who opens rooms for fun,
+ * Whether one more room may open, from this network. Rooms are kept for hours: a busy evening of duels, or somebody who opens rooms for fun,
  * would leave no place for any class. Those that nobody uses go first.
  */
-export function makePlace(server: ServerContext): boolean {
+export function makePlace(server: ServerContext, network?: string): boolean {
   const { sharedRooms, sseClients } = server;
-  if (sharedRooms.size < MAX_SHARED_ROOMS) return true;
+  const isFull = () => sharedRooms.size >= MAX_SHARED_ROOMS || hasItsRooms(server, network);
+  if (!isFull()) return true;
   for (const [code, room] of sharedRooms) {
     if (!isAbandoned(server, room)) continue;
     sharedRooms.delete(code);
     for (const stream of sseClients.get(code) ?? []) stream.end();
   }
-  return sharedRooms.size < MAX_SHARED_ROOMS;
+  return !isFull();
+}
+
+/** Every address has its share, so that nobody takes them all. */
+function hasItsRooms({ sharedRooms }: ServerContext, network?: string): boolean {
+  if (!network || sharedRooms.size < MAX_ROOMS_PER_ADDRESS) return false;
+  let count = 0;
+  for (const { openedFrom } of sharedRooms.values()) if (openedFrom === network) count++;
+  return count >= MAX_ROOMS_PER_ADDRESS;
 }

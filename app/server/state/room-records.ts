@@ -63,6 +63,8 @@ export interface DuelRecord extends DuelView {
 }
 
 export interface SharedRoom {
+  /** The network of who opened it. A duel belongs to its two accounts. */
+  openedFrom?: string;
   roomCode: string;
   mode: "classroom" | "duel";
   adminKey: string;

@@ -21,7 +21,7 @@ export const chineseAcademy = (): AcademyWording => ({
   goods: "本魔法书",
   headings: {
     craft: "制作：{name}：",
-    mentor: "与{name}一起：",
+    mentor: "与 {name} 一起：",
     research: "{name}：",
     boss: "面对{name}：",
     order: "帮助{name}：",
@@ -70,8 +70,8 @@ export const chineseAcademy = (): AcademyWording => ({
     sequence: "规律：u₀ = {start}，每步加 {step}。开头：{start}；{t1}；{t2}；……求 u{n} = □。",
   },
   target: [
-    "找出目标数。{prompt} 三枚印章给出：{list}。输入正确印章的编号：1、2 或 3。",
-    "{explanation} 目标数是 {value}，选 {answer} 号印章。",
+    "找出目标数。{prompt}三枚印章给出：{list}。输入正确印章的编号：1、2 或 3。",
+    "{explanation}目标数是 {value}，选 {answer} 号印章。",
   ],
   clues: {
     add: "把两个数量合起来。",

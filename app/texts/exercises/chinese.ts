@@ -71,7 +71,7 @@ export const chineseExercises = (): ExerciseRows => ({
       "一个直角三角形的两条直角边长 {a} 厘米和 {b} 厘米。斜边长多少厘米？",
       "勾股定理：c² = {a}² + {b}² = {square}。因为 {answer}² = {square}，所以 c = {answer} 厘米。",
     ],
-    slope: ["经过 A({x1}; {y1}) 和 B({x2}; {y2}) 的直线，斜率是多少？"],
+    slope: ["经过 A({x1}, {y1}) 和 B({x2}, {y2}) 的直线，斜率是多少？"],
     polynomial: [
       "设 f(x) = {a}x² {+b}x {+c}。计算 f({x})。",
       "把 x = {x} 代入：{a} × {(x)}² {+b} × {(x)} {+c} = {answer}。",

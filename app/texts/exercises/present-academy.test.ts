@@ -9,7 +9,7 @@ const riddle = { version: 2, context: "prism", mechanic: "target" };
 
 test.each([
   [made("order", "add", { a: 5, b: 9 }, { context: "librarian" }), "en", "For Orion the librarian: Calculate 5 + 9."],
-  [made("mentor", "add", { a: 5, b: 9 }, { context: "noe" }), "zh", "与Noé一起：计算 5 + 9。"],
+  [made("mentor", "add", { a: 5, b: 9 }, { context: "noe" }), "zh", "与 Noé 一起：计算 5 + 9。"],
   [
     made("mission", "add", { a: 5, b: 9 }, { isStory: true }),
     "en",
@@ -18,7 +18,7 @@ test.each([
   [
     made("boss", "add", { a: 5, b: 9 }, riddle),
     "en",
-    "Facing Prism Golem: Find the target number. Calculate 5 + 9. Three seals offer: 1) 14 ; 2) 15 ; 3) 16. Enter the correct seal’s number: 1, 2 or 3.",
+    "Facing Prism Golem: Find the target number. Calculate 5 + 9. Three seals offer: 1) 14, 2) 15, 3) 16. Enter the correct seal’s number: 1, 2 or 3.",
   ],
 ] as const)("%o in %s", (question, language, prompt) => {
   expect(presentAcademy(question, language).prompt).toBe(prompt);

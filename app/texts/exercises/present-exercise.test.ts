@@ -21,7 +21,7 @@ test.each([
     "At the tempering station, the reserve contains 3 crystals. You add 4. How many are there now?",
     "Combine the two quantities.",
   ],
-  [made("2nde", "craft", "power", { base: 3, exponent: 3 }), "zh", "计算 3^3。", "3^3 = 3 × 3 × 3 = 27."],
+  [made("2nde", "craft", "power", { base: 3, exponent: 3 }), "zh", "计算 3^3。", "3^3 = 3 × 3 × 3 = 27。"],
 ] as const)("%o in %s", (question, language, prompt, end) => {
   const view = presentForge(question, language);
   expect(view.prompt).toBe(prompt);

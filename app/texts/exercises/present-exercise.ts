@@ -45,7 +45,8 @@ export function fillExercise(
   values: Readonly<Record<string, number | string>>,
   language: ExerciseLanguage,
 ): string {
-  return chooseForms(text, values, language).replace(SLOT, (_, form: string, name: string) => {
+  const template = language === "zh" ? text.replace(/\.$/, "。") : text;
+  return chooseForms(template, values, language).replace(SLOT, (_, form: string, name: string) => {
     const value = values[name]!;
     if (typeof value === "string") return value;
     const write = (number: number) => (language === "es" ? String(number).replace(".", ",") : String(number));

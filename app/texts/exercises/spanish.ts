@@ -19,7 +19,7 @@ export const spanishExercises = (): ExerciseRows => ({
     subtract: [
       "Calcula {a} − {b}.",
       "{a} − {b} = {answer}. Se quita la cantidad usada.",
-      "La reserva de {place} tiene {a} {items}. Usas {b}. ¿Cuántos quedan?",
+      "En {place}, la reserva tiene {a} {items}. Usas {b}. ¿Cuántos quedan?",
     ],
     complement: [
       "Completa: {a} + ? = {total}.",
@@ -44,7 +44,7 @@ export const spanishExercises = (): ExerciseRows => ({
     divide: [
       "Calcula {a} ÷ {b}.",
       undefined,
-      "Repartes {a} {items} por igual entre {b} cajas de {place}. ¿Cuántos van en cada caja?",
+      "En {place} repartes {a} {items} por igual entre {b} cajas. ¿Cuántos van en cada caja?",
     ],
     decimal: [
       "Calcula {x} + {y}.",
@@ -82,7 +82,7 @@ export const spanishExercises = (): ExerciseRows => ({
       "Se sustituye x por {x}: {a} × {(x)}² {+b} × {(x)} {+c} = {answer}.",
     ],
     derivative: ["Sea f(x) = {a}x² {+b}x {+c}. Calcula f’({x})."],
-    sequence: ["Una progresión aritmética tiene u₀ = {start} y diferencia {step}. ¿Cuánto vale u{n}?"],
+    sequence: ["Una sucesión aritmética tiene u₀ = {start} y diferencia {step}. ¿Cuánto vale u{n}?"],
     logarithm: [
       "Calcula ln(e^{(exponent)}).",
       "El logaritmo neperiano y la exponencial son funciones inversas: ln(e^a) = a. Aquí el resultado es {answer}.",

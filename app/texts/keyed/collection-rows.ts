@@ -21,7 +21,7 @@ export const collectionTexts = (): readonly UiTextRow[] => [
     "card_send_need_duplicate",
     "📤 Envoyer (besoin d'un doublon)",
     "📤 Send (needs a duplicate)",
-    "📤 Enviar (hace falta un repetido)",
+    "📤 Enviar (hace falta una repetida)",
     "📤 发送（需要重复的卡）",
   ],
   [
@@ -42,7 +42,7 @@ export const collectionTexts = (): readonly UiTextRow[] => [
   [
     "card_collection_intro",
     "Tire des cartes en ouvrant des coffres. Échange tes doublons avec tes copains en leur donnant le code de la carte.",
-    "Draw cards by opening chests. Trade your duplicates with friends by giving them the code of the card.",
+    "Open chests to get cards. Trade your duplicates with friends by giving them the code of the card.",
     "Consigue cartas abriendo cofres. Cambia tus repetidas con tus amigos dándoles el código de la carta.",
     "打开宝箱可以抽卡。把卡的代码告诉朋友，就能交换重复的卡。",
   ],

@@ -58,7 +58,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
     "room_not_configured_msg",
     "Configure d'abord un code de salle et une URL hôte dans le profil.",
     "First set a room code and a host address in the profile.",
-    "Configura primero un código de sala y una URL del anfitrión en el perfil.",
+    "Configura primero un código de sala y una dirección del anfitrión en el perfil.",
     "请先在个人资料中设置房间代码和主机地址。",
   ],
   [
@@ -73,7 +73,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   ["room_diag_role", "Rôle", "Role", "Rol", "身份"],
   ["room_diag_missing", "manquant", "missing", "falta", "缺失"],
   ["room_diag_missing_f", "manquante", "missing", "falta", "缺失"],
-  ["room_diag_teacher_host", "Enseignant hôte", "Host teacher", "Profesor anfitrión", "主持教师"],
+  ["room_diag_teacher_host", "Enseignant hôte", "Host teacher", "Profesor anfitrión", "主持老师"],
   ["room_diag_participant", "Participant", "Participant", "Participante", "参与者"],
   [
     "room_connect_error",
@@ -235,7 +235,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   ],
   [
     "tournament_notif_finalist_title",
-    "Tu es allé jusqu'en finale !",
+    "Te voilà en finale !",
     "You made it to the final!",
     "¡Has llegado a la final!",
     "你闯进了决赛！",
@@ -307,7 +307,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   ["tournament_round_sixteenth", "Seizièmes de finale", "Round of 32", "Dieciseisavos de final", "三十二强赛"],
   ["tournament_status_active", "En cours", "In progress", "En curso", "进行中"],
   ["tournament_status_finished", "Terminé", "Finished", "Terminado", "已完成"],
-  ["tournament_teacher_badge", "Enseignant", "Teacher", "Profesor", "教师"],
+  ["tournament_teacher_badge", "Enseignant", "Teacher", "Profesor", "老师"],
   [
     "tournament_teacher_empty",
     "Aucun tournoi pour l'instant. Lancez le premier !",
@@ -320,7 +320,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
     "Les tournois se préparent avec un profil enseignant.",
     "Tournaments are prepared with a teacher profile.",
     "Los torneos se preparan con un perfil de profesor.",
-    "锦标赛需要使用教师资料来准备。",
+    "锦标赛需要使用老师资料来准备。",
   ],
   [
     "tournament_teacher_subtitle",

@@ -28,7 +28,7 @@ export const marketContentRows = (): readonly Translations[] => [
   ["L’exposition sous les étoiles", "The exhibition under the stars", "La exposición bajo las estrellas", "星空下的展览"],
   ["Éloi expose vos plus belles inventions en plein air. Même la lune a réservé une place au premier rang.", "Éloi is showing your finest inventions in the open air. Even the moon has booked a seat in the front row.", "Éloi expone vuestros mejores inventos al aire libre. Hasta la luna ha reservado sitio en primera fila.", "Éloi 在露天展出你们最美的发明。连月亮都订了第一排的位子。"],
 
-  ["Le rendez-vous de la serre", "A date at the greenhouse", "Cita en el invernadero", "温室之约"],
+  ["Le rendez-vous de la serre", "Meet me at the greenhouse", "Cita en el invernadero", "温室之约"],
   ["La serre de Lina a encore grandi, et ses allées aussi. Il lui faut de quoi s’y retrouver.", "Lina’s greenhouse has grown again, and so have its paths. She needs help to find her way.", "El invernadero de Lina ha vuelto a crecer, y sus pasillos también. Necesita algo para orientarse.", "Lina 的温室又变大了，小路也变长了。她需要能认路的东西。"],
   ["Les reflets de la lecture", "Light for reading", "Los reflejos de la lectura", "阅读的光影"],
   ["Orion installe un coin lecture où la lumière tombe juste sur la page.", "Orion is making a reading corner where the light falls right on the page.", "Orion prepara un rincón de lectura donde la luz cae justo en la página.", "Orion 在布置一个阅读角，让光正好落在书页上。"],

@@ -87,7 +87,7 @@ function academyLivingMapRoomMarkup(view: AcademyView, member: SchoolMemberView,
   const isOwn = place === "own";
   const room = isOwn ? view.room : (member.room as SchoolMemberView["room"] | null);
   const specialty = specialtyOf(room?.specialty);
-  const name = isOwn ? runtimeUi("Ma salle de cours") : runtimeUi("La salle de {v0}", { v0: member.alias });
+  const name = isOwn ? runtimeUi("Ma salle de cours") : runtimeUi("Chez {v0}", { v0: member.alias });
   const detail = room ? academyText(AcademyRules.specialty(specialty)!.name) : runtimeUi("Salle à installer");
   return door(view, {
     ...{ place, name, specialty, playerId: member.playerId, isClosed: !room, isLit: isOwn },

@@ -13,7 +13,7 @@ export const guildRows = (): readonly Translations[] => [
   ["Suivant", "Next", "Siguiente", "下一页"],
   ["Nom de la guilde", "Name of the guild", "Nombre del gremio", "公会名称"],
   ["Le classement récompense les contributions aux projets, les gardiens et les commandes vendues. Tous les niveaux scolaires contribuent de la même façon.", "The ranking counts contributions to projects, guardians and orders sold. Every school year counts the same.", "La clasificación premia las aportaciones a los proyectos, los guardianes y los encargos vendidos. Todos los niveles escolares aportan lo mismo.", "排行榜看项目贡献、守护者和售出的订单。每个年级的贡献一样多。"],
-  ["Votre pseudo pour rejoindre une guilde", "Your nickname for joining a guild", "Tu apodo para unirte a un gremio", "加入公会用的昵称"],
+  ["Votre pseudo pour rejoindre une guilde", "Your nickname for joining a guild", "Tu apodo para unirte a un gremio", "加入公会用的网名"],
   ["Vous appartenez déjà à une guilde. Quittez-la avant d’en rejoindre une autre.", "You already have a guild. Leave it before you join another one.", "Ya perteneces a un gremio. Sal de él antes de unirte a otro.", "你已经有公会了。先离开它，才能加入别的公会。"],
   ["Chargement des guildes…", "Loading the guilds…", "Cargando los gremios…", "正在加载公会……"],
   ["Seules les guildes rendues publiques par leur maître apparaissent ici. Les codes d’invitation et les profils des membres restent privés.", "You only see guilds that their master has made public. Invitation codes and members’ profiles stay private.", "Aquí solo aparecen los gremios que su maestro ha hecho públicos. Los códigos de invitación y los perfiles de los miembros siguen siendo privados.", "这里只显示会长公开的公会。邀请码和成员资料不会公开。"],

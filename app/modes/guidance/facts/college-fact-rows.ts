@@ -880,7 +880,7 @@ export const collegeFactRows = (): readonly FactRow[] => [
       "En 1962, avant de s’envoler autour de la Terre, l’astronaute John Glenn se méfiait des calculs de l’ordinateur. Il demanda que Katherine Johnson les refasse à la main. Les nombres étaient bons : il partit.",
     ],
     [
-      "“Get the girl to check the numbers”",
+      "“Get Katherine to check the numbers”",
       "In 1962, before he flew around the Earth, the astronaut John Glenn did not quite trust the computer’s calculations. He asked for Katherine Johnson to do them again by hand. The numbers were right, and off he went.",
     ],
     [

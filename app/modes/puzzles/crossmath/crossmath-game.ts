@@ -162,7 +162,7 @@ function outcome(session: CrossmathSession, { again, menu }: CrossmathWays): Mar
   return resultPanel({
     label: runtimeUi("Grille résolue"),
     heading: html`${renderUiIcon("sparkles")} ${runtimeUi("Bravo !")}`,
-    content: html`<p>${runtimeUi("Grille complétée{v1} avec {v2} erreur(s)", { v1: time, v2: errors })}</p>`,
+    content: html`<p>${runtimeUi("Grille complétée{v1} avec {v2} {v2|erreur|erreurs}", { v1: time, v2: errors })}</p>`,
     buttons: [
       ["replay", runtimeUi("Nouvelle grille"), again],
       ["back", runtimeUi("Changer la difficulté"), menu],

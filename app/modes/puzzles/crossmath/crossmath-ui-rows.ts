@@ -64,7 +64,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   // Advice
   ["Comprendre une égalité", "Understand an equation", "Entender una igualdad", "弄懂一道等式"],
   ["Toutes les égalités sont déjà correctes.", "All the equations are right already.", "Todas las igualdades ya son correctas.", "所有等式都已经正确了。"],
-  ["Une solution possible : {v0} : pour trouver le nombre manquant, calcule {v1}.", "One way to go on: {v0}. To find the missing number, work out {v1}.", "Una posible solución: {v0}. Para encontrar el número que falta, calcula {v1}.", "可以这样想：{v0}。要找出缺少的数，请算 {v1}。"],
+  ["Une solution possible : {v0}. Pour trouver le nombre manquant, calcule {v1}.", "One way to go on: {v0}. To find the missing number, work out {v1}.", "Una posible solución: {v0}. Para encontrar el número que falta, calcula {v1}.", "可以这样想：{v0}。要找出缺少的数，请算 {v1}。"],
   ["Vérifie cette égalité : {v0}. Retire un nombre pour chercher le nombre manquant.", "Check this equation: {v0}. Take a number out and look for the missing one.", "Revisa esta igualdad: {v0}. Quita un número y busca el que falta.", "检查这道等式：{v0}。取出一个数，再找缺少的数。"],
   ["Cherche d’abord une égalité avec un seul nombre manquant. Les croisements débloquent les autres cases.", "First look for an equation that lacks only one number. The crossings then open up the other cells.", "Busca primero una igualdad a la que le falte un solo número. Los cruces desbloquean las demás casillas.", "先找只缺一个数的等式。交叉处会帮你解开其他格子。"],
 
@@ -72,7 +72,7 @@ export const crossmathUiRows = (): readonly Translations[] => [
   ["Grille résolue", "Grid solved", "Cuadrícula resuelta", "方格已解开"],
   ["Bravo !", "Well done!", "¡Bravo!", "太棒了！"],
   ["en {time}", "in {time}", "en {time}", "· 用时 {time}"],
-  ["Grille complétée{v1} avec {v2} erreur(s)", "Grid completed{v1} with {v2} {v2|mistake|mistakes}", "Cuadrícula completada{v1} con {v2} {v2|error|errores}", "方格已完成{v1}，出错 {v2} 次"],
+  ["Grille complétée{v1} avec {v2} {v2|erreur|erreurs}", "Grid completed{v1} with {v2} {v2|mistake|mistakes}", "Cuadrícula completada{v1} con {v2} {v2|error|errores}", "方格已完成{v1}，出错 {v2} 次"],
   ["Changer la difficulté", "Change the difficulty", "Cambiar la dificultad", "换个难度"],
   ["Partie perdue", "Game over", "Partida perdida", "这局输了"],
   ["Perdu !", "Out of lives!", "¡Sin vidas!", "没有生命了！"],

@@ -37,7 +37,7 @@ test("a grid solved at once is perfect; the storage that refused it gets it at t
     throw new DOMException("full", "QuotaExceededError");
   });
   fillCrossmath();
-  expect(shown()).toContain("Grille complétée en 0:00 avec 0 erreur(s)");
+  expect(shown()).toContain("Grille complétée en 0:00 avec 0 erreur");
   expect(games()).toEqual([]);
   refusal.mockRestore();
   press("[data-learning-retry-save]");
@@ -89,7 +89,7 @@ test("in Zen nothing is lost, marks stay, and a hint makes the result an assiste
   expect(shown()).toMatch(/Vérifie cette égalité : \d/);
   for (const cell of all(".cm-wrong")) cell.click();
   fillCrossmath();
-  expect(shown()).toContain("Grille complétée avec 1 erreur(s)");
+  expect(shown()).toContain("Grille complétée avec 1 erreur");
   expect(games()).toMatchObject([{ style: "calme", metadata: { zen: true, practice: true, assisted: true } }]);
 });
 

@@ -73,7 +73,7 @@ export function toggleSudokuNotes(session: SudokuSession): boolean {
   session.notesMode = !session.notesMode;
   session.message = session.notesMode
     ? runtimeUi("Mode Notes : touchez les candidats possibles.")
-    : runtimeUi("Mode Réponse : touchez le nombre à inscrire.");
+    : runtimeUi("Mode Réponses : touchez le nombre à inscrire.");
   return true;
 }
 

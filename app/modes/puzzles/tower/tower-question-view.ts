@@ -29,7 +29,7 @@ export const typedAnswer = (): string | undefined => document.querySelector<HTML
 export function renderQuestionTour(session: TowerSession, question: TowerQuestion, submit: () => void): void {
   const { niveau, parcours, floors, target, questionNum, maxQuestions } = session;
   const height = `${floors}/${target}`;
-  const number = `Q${questionNum}${maxQuestions ? `/${maxQuestions}` : ""}`;
+  const number = runtimeUi("Question {v0}", { v0: `${questionNum}${maxQuestions ? `/${maxQuestions}` : ""}` });
   const path = TOUR_PARCOURS[parcours].label();
   const subtitle = `${NIVEAUX[niveau].label} · ${path} · ${t("sm_floor")} ${height} · ${number}`;
   const content = questionMarkup(session, question, submit);

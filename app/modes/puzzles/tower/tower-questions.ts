@@ -37,7 +37,7 @@ export function genererQuestionTour(niveau: Niveau, draw: Draw = chance): TowerQ
 export function getTourExplanation({ a, b, op, reponse: r }: TowerQuestion): string {
   const values = { v0: a, v1: b, v2: r };
   if (op === "−") return runtimeUi("{v0} − {v1} = {v2}. Pour vérifier, {v2} + {v1} = {v0}.", values);
-  if (op === "×") return runtimeUi("{v0} × {v1} = {v2}. C’est {v1} groupes de {v0}.", values);
+  if (op === "×") return runtimeUi("{v0} × {v1} = {v2}. Cela fait {v1} {v1|groupe|groupes} de {v0}.", values);
   if (op === "÷") return runtimeUi("{v0} ÷ {v1} = {v2}, car {v1} × {v2} = {v0}.", values);
   const units = b % 10;
   const tens = b - units;

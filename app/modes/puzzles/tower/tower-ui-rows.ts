@@ -41,7 +41,7 @@ export const towerUiRows = (): readonly Translations[] => [
   ["À revoir :", "Not quite:", "Casi:", "再想想："],
   ["On part de {v0} et on ajoute {v1} : {v2} + {v3} = {v4}.", "Start from {v0} and add {v1}: {v2} + {v3} = {v4}.", "Se parte de {v0} y se suma {v1}: {v2} + {v3} = {v4}.", "从 {v0} 开始，加上 {v1}：{v2} + {v3} = {v4}。"],
   ["{v0} − {v1} = {v2}. Pour vérifier, {v2} + {v1} = {v0}.", "{v0} − {v1} = {v2}. To check: {v2} + {v1} = {v0}.", "{v0} − {v1} = {v2}. Para comprobarlo: {v2} + {v1} = {v0}.", "{v0} − {v1} = {v2}。验算：{v2} + {v1} = {v0}。"],
-  ["{v0} × {v1} = {v2}. C’est {v1} groupes de {v0}.", "{v0} × {v1} = {v2}. That is {v1} groups of {v0}.", "{v0} × {v1} = {v2}. Son {v1} grupos de {v0}.", "{v0} × {v1} = {v2}。也就是 {v1} 个 {v0}。"],
+  ["{v0} × {v1} = {v2}. Cela fait {v1} {v1|groupe|groupes} de {v0}.", "{v0} × {v1} = {v2}. That is {v1} groups of {v0}.", "{v0} × {v1} = {v2}. Son {v1} grupos de {v0}.", "{v0} × {v1} = {v2}。也就是 {v1} 个 {v0}。"],
   ["{v0} ÷ {v1} = {v2}, car {v1} × {v2} = {v0}.", "{v0} ÷ {v1} = {v2}, because {v1} × {v2} = {v0}.", "{v0} ÷ {v1} = {v2}, porque {v1} × {v2} = {v0}.", "{v0} ÷ {v1} = {v2}，因为 {v1} × {v2} = {v0}。"],
 
   // Routes

@@ -1,7 +1,7 @@
 // One battle for a spreadsheet and on paper.
 
 import { APP_VERSION } from "../../../core/device.ts";
-import { formatDay } from "../../../core/language/format-date.ts";
+import { formatDay, formatWeek } from "../../../core/language/format-date.ts";
 import { getUiLocale } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { getArchivedClassBattle } from "../../../core/record/battle-archive.ts";
@@ -26,7 +26,7 @@ export function battleReportToCsv(report: ClassBattleReport, now = new Date()): 
   const rows: unknown[][] = [
     [runtimeUi("Bataille de Classes")],
     [`${class1Name} vs ${class2Name}`],
-    [runtimeUi("Semaine"), week],
+    [runtimeUi("Semaine"), formatWeek(week)],
     [runtimeUi("Exporté le"), now.toLocaleString(getUiLocale())],
     [runtimeUi("Classe en tête"), leaderOf(report) || runtimeUi("Égalité")],
     [runtimeUi("Écart (pts)"), gap || 0],
@@ -89,7 +89,7 @@ const printed = (
   report: ClassBattleReport,
   date: string,
 ): Markup => html`<h1>${report.class1Name} vs ${report.class2Name}</h1>
-<p class="meta">${runtimeUi("Semaine {week} • Rapport édité le {date}", { week: report.week, date })}</p>
+<p class="meta">${formatWeek(report.week)} • ${runtimeUi("Rapport édité le {date}", { date })}</p>
 <div class="card"><strong>${runtimeUi("Résultat :")}</strong> ${leaderOf(report) ? `${leaderOf(report)} (+${report.gap} pts)` : runtimeUi("Égalité")}</div>
 ${report.classes.map(
   ({ className, weeklyTotal, playerCount, avgScore, allPlayers }) => html`<h2>${className} — ${weeklyTotal} pts</h2>

@@ -1,5 +1,5 @@
 // Every battle whose report was opened, on whichever of the teacher's devices.
-import { formatDay } from "../../../core/language/format-date.ts";
+import { formatDay, formatWeek } from "../../../core/language/format-date.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../../core/look/icons.ts";
@@ -61,7 +61,7 @@ function entryPanel(entry: BattleArchiveEntry): Markup {
   const date = formatDay(entry.archivedAt ?? new Date(), { day: "2-digit", month: "short", year: "numeric" });
   const button = (icon: UiIconName, label: string, act: () => unknown, tone = "") =>
     html`<button type="button" class="mini-action-btn ${tone}" ${uiActionAttrs(act)}>${renderUiIcon(icon)} ${label}</button>`;
-  return html`<section class="info-panel"><p class="panel-kicker">${runtimeUi("Semaine {week} • Archivé le {date}", { week: text(entry, "week"), date })}</p>
+  return html`<section class="info-panel"><p class="panel-kicker">${formatWeek(text(entry, "week"))} • ${runtimeUi("Archivé le {date}", { date })}</p>
 <h2>${text(entry, "class1Name")} vs ${text(entry, "class2Name")}</h2>
 <p>${leader ? html`${renderUiIcon("trophy")} ${leader} (+${gap} pts)` : html`${renderUiIcon("handshake")} ${runtimeUi("Égalité")}`}</p>
 <div class="network-actions">${
@@ -91,8 +91,8 @@ export function voirRapportBatailleArchive(battleId: string): void {
 export async function supprimerBatailleArchive(battleId: string): Promise<void> {
   const entry = getArchivedClassBattle(battleId) ?? {};
   const message = runtimeUi(
-    "{v0} vs {v1} (semaine {v2}) — L'archive est synchronisée sur tous vos appareils : la suppression sera répercutée au prochain rafraîchissement. Le rapport serveur (si encore actif) reste disponible dans Bataille de Classes.",
-    { v0: text(entry, "class1Name"), v1: text(entry, "class2Name"), v2: text(entry, "week") },
+    "{v0} vs {v1} ({v2}) — L'archive est synchronisée sur tous vos appareils : la suppression sera répercutée au prochain rafraîchissement. Le rapport serveur (si encore actif) reste disponible dans Bataille de Classes.",
+    { v0: text(entry, "class1Name"), v1: text(entry, "class2Name"), v2: formatWeek(text(entry, "week")) },
   );
   const question = runtimeUi("Supprimer définitivement cette bataille de votre historique ?");
   if (!(await confirmTeacher(question, message, runtimeUi("Supprimer")))) return;

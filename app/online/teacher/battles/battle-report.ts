@@ -1,4 +1,5 @@
 // A battle in detail: who leads, each pupil's part, and what may help.
+import { formatWeek } from "../../../core/language/format-date.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
@@ -51,7 +52,7 @@ export function renderBattleReportScreen(report: ClassBattleReport, options: Rep
   drawTeacherScreen(
     {
       title: `${class1Name} vs ${class2Name}`,
-      subtitle: html`${runtimeUi("Semaine {week}", { week })} • ${renderUiLabel(today?.icon ?? "")} ${themeLabel(today)}`,
+      subtitle: html`${formatWeek(week)} • ${renderUiLabel(today?.icon ?? "")} ${themeLabel(today)}`,
       heroBadge: fromArchive ? runtimeUi("Archive") : runtimeUi("Rapport quotidien"),
       backAction,
     },
@@ -101,5 +102,5 @@ const pastWeeks = (history: ClassBattleReport["history"]): Markup =>
             ...{ name: best.className, points: best.weeklyTotal, n: best.playerCount },
           })
         : runtimeUi("Pas de résultats");
-      return html`<li><strong>${week}</strong> : ${result}</li>`;
+      return html`<li><strong>${formatWeek(week)}</strong> : ${result}</li>`;
     })}</ul></section>`;

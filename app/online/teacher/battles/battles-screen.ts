@@ -1,5 +1,6 @@
 // Two classes against each other for a week: how they stand, a new battle, what is played on which day.
 
+import { formatWeek } from "../../../core/language/format-date.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
@@ -49,7 +50,7 @@ export async function menuBatailleDeClasses(): Promise<void> {
       ),
     draw([{ battles, week, themes, today }, { classes }]) {
       drawTeacherScreen(
-        frame(runtimeUi("Semaine {v0} • Vos classes s'affrontent !", { v0: week })),
+        frame(`${formatWeek(week)} • ${runtimeUi("Vos classes s'affrontent !")}`),
         html`<section class="info-panel"><p class="panel-kicker">${renderUiLabel(today?.icon || "🎲")} ${runtimeUi("Épreuve du jour — {day}", { day: dayName(new Date().getDay()) })}</p>
 <h2>${themeLabel(today)}</h2><p class="panel-desc">${runtimeUi("Les élèves des deux classes jouent l'épreuve du jour • 3 tentatives max • Le meilleur score compte")}</p></section>
 ${battles.length > 0 ? battles.map(battlePanel) : html`<p>${runtimeUi("Aucune bataille active.")}</p>`}
@@ -74,7 +75,7 @@ function battlePanel({ battleId, week, classes, gap }: ClassBattleReport): Marku
   const side = (entry: typeof first, leads: boolean, fallback: string) =>
     html`<p class="battle-side ${leads && "is-ahead"}"><strong class="num">${entry?.weeklyTotal ?? 0}</strong><span>${entry?.className || fallback}</span>
 <small>${runtimeUi("{n} {n|joueur|joueurs} • moy. {average}", { n: entry?.playerCount ?? 0, average: entry?.avgScore ?? 0 })}</small></p>`;
-  return html`<section class="info-panel battle ${isTie && "is-tie"}"><p class="panel-kicker">${renderUiIcon("battle")} ${runtimeUi("Bataille — Semaine {week}", { week })}</p>
+  return html`<section class="info-panel battle ${isTie && "is-tie"}"><p class="panel-kicker">${renderUiIcon("battle")} ${t("teacher_battle_badge")} · ${formatWeek(week)}</p>
 <h2>${first?.className || "?"} vs ${second?.className || "?"}</h2>
 <div class="battle-sides">${side(first, !isTie, runtimeUi("Classe 1"))}${side(second, false, runtimeUi("Classe 2"))}</div>
 <p><strong>${isTie ? renderUiLabel(runtimeUi("🤝 Égalité parfaite !")) : html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène de {v2} pts", { v1: first?.className, v2: gap })}`}</strong></p>

@@ -1,0 +1,30 @@
+// The names under which players are shown to others. The page asks before it stores one, the server before it shows one.
+import { BLOCKED_WORDS, PROFANITY_STEMS } from "./blocked-words.ts";
+
+const MIN_LENGTH = 2;
+const MAX_LENGTH = 20;
+
+const withoutAccents = (text: string) => text.normalize("NFD").replace(/[\u0300-\u036f]/g, "");
+
+/** What disguises a word when it stands between the letters. Format characters are not even visible. */
+const DISGUISE = /[\d@$!%*#?&._\p{Cf}-]/gu;
+
+const blocked = BLOCKED_WORDS.map(withoutAccents)
+  .map((word) => (PROFANITY_STEMS.has(word) ? `${word}\\p{L}*` : word))
+  .join("|");
+const BLOCKED = new RegExp(`(?<!\\p{L})(?:${blocked})(?!\\p{L})`, "iu");
+
+export function containsProfanity(text: string): boolean {
+  const plain = withoutAccents(text.toLowerCase()).replace(DISGUISE, "").replace(/\s+/g, " ");
+  return BLOCKED.test(plain);
+}
+
+export type NameCheck = { ok: true } | { ok: false; error: string };
+
+export function validatePlayerName(name: string): NameCheck {
+  const refuse = (error: string): NameCheck => ({ ok: false, error });
+  if (name.length < MIN_LENGTH) return refuse("Le pseudo doit faire au moins 2 caractères");
+  if (name.length > MAX_LENGTH) return refuse("Le pseudo ne doit pas dépasser 20 caractères");
+  if (containsProfanity(name)) return refuse("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
+  return { ok: true };
+}
