@@ -9,7 +9,15 @@ const OPEN: OpenMembers = {
   ...{ lastPlayedAt: true, lastActiveAt: true, createdAt: true },
   ...{ tokenHash: true, tokenHashes: true, _devices: true, recoveryHash: true, recoveryCode: true, accountToken: true },
   _syncedProfile: {
-    ...{ onlinePseudo: true, nationality: true, gender: true, age: true, school: true, classe: true },
+    ...{
+      studentName: true,
+      onlinePseudo: true,
+      nationality: true,
+      gender: true,
+      age: true,
+      school: true,
+      classe: true,
+    },
     ...{ xp: true, level: true, totalParties: true, badges: true, avatarId: true, activeTitle: true },
     schoolWarConsent: true,
   },

@@ -54,12 +54,14 @@ const setField = (record: Fields, name: string, value: unknown) =>
   Object.defineProperty(record, name, { value, writable: true, enumerable: true, configurable: true });
 
 export interface Packer {
-  /** The row, packed; the same one when it is short. */
+  /** The row, packed; the same one when it is short, or packed with this text. */
   pack(row: unknown, text: Buffer): unknown;
   /** The text of a packed row that is as it was. */
   textOf(row: unknown): Buffer | undefined;
   /** From here on it may be changed. */
   take(row: unknown): void;
+  /** The same for who says at once whether he has changed it. Gives the text of a packed row. */
+  lend(row: unknown): Buffer | undefined;
   /** Nobody holds it any more. */
   release(row: unknown): void;
 }
@@ -109,11 +111,13 @@ export function createPacker(members: OpenMembers): Packer {
   function packRecord(record: Fields, level: Level, target: Packed, pack: Pack): Packed {
     Object.defineProperty(target, PACK, { value: pack, writable: true });
     for (const name of Object.keys(record)) {
+      if (!level.open.has(name)) {
+        Object.defineProperty(target, name, accessorOf(level, name));
+        continue;
+      }
       const value = record[name];
       const inner = level.inner.find(([own]) => own === name)?.[1];
-      if (inner && isRecord(value)) target[name] = packRecord(value, inner, {}, pack);
-      else if (level.open.has(name)) target[name] = value;
-      else Object.defineProperty(target, name, accessorOf(level, name));
+      target[name] = inner && isRecord(value) ? packRecord(value, inner, {}, pack) : value;
     }
     return target;
   }
@@ -135,7 +139,7 @@ export function createPacker(members: OpenMembers): Packer {
 
   return {
     pack(row, text) {
-      if (text.length < PACK_FROM_BYTES || !isRecord(row) || row[PACK]) return row;
+      if (text.length < PACK_FROM_BYTES || !isRecord(row) || row[PACK]?.text === text) return row;
       const packed: Packed = {};
       return packRecord(row, top, packed, { text, row: packed });
     },
@@ -146,6 +150,11 @@ export function createPacker(members: OpenMembers): Packer {
     take(row) {
       const pack = packOf(row);
       if (pack) pack.taken ??= describeRow(pack.row);
+    },
+    lend(row) {
+      const pack = packOf(row);
+      if (pack) pack.taken ??= "";
+      return pack?.text;
     },
     release(row) {
       const pack = packOf(row);

@@ -99,6 +99,11 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>)
     changed.add(key);
     if (!isAtOnce) handedOut.set(key, performance.now());
   };
+  const rest = (key: string, text: Buffer) => {
+    const row = get.call(table, key);
+    packer!.release(row);
+    set.call(table, key, packer!.pack(row, text) as Row);
+  };
   return extend(table, {
     ...tracked,
     atOnce,
@@ -118,9 +123,9 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>)
     },
     changeEach(work: (row: Row, key: string) => boolean | undefined) {
       for (const [key, row] of table) {
-        packer?.take(row);
+        const text = packer?.lend(row);
         if (work(row, key)) changed.add(key);
-        else if (!changed.has(key) && !handedOut.has(key)) packer?.release(row);
+        else if (text && !changed.has(key)) rest(key, text);
       }
     },
     set(key: string, row: Row) {
@@ -138,11 +143,7 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>)
       clear.call(table);
     },
     ...(packer && {
-      rest(key: string, text: Buffer) {
-        const row = get.call(table, key);
-        packer.release(row);
-        set.call(table, key, packer.pack(row, text) as Row);
-      },
+      rest,
       restingText: (key: string) => packer.textOf(get.call(table, key)),
     }),
   });
