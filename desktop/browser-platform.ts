@@ -26,6 +26,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
   let platform: PlatformReactions;
   let child: ChildProcess | undefined;
   let browser: Debugger;
+  let pageGlobals = "";
 
   /** By target, from the moment the browser names it; led once it is attached. */
   const pages = new Map<string, BrowserPage | undefined>();
@@ -38,7 +39,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     const page = leadPage(browser, { targetId, sessionId, waitingUrl, entryUrl, version }, platform);
     pages.set(targetId, page);
     sessions.set(sessionId, page);
-    await page.open(scripts.map((name) => readFileSync(join(windowDir, name), "utf8")));
+    await page.open([pageGlobals, ...scripts.map((name) => readFileSync(join(windowDir, name), "utf8"))]);
   }
 
   /** Our own windows begin with the waiting page: this one's, or that of a copy that was started from another folder. */
@@ -66,7 +67,8 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     connect(reactions) {
       platform = reactions;
     },
-    async openWindow(query) {
+    async openWindow(query, globals) {
+      pageGlobals = `if (self === top && location.protocol === "file:") Object.assign(self, ${JSON.stringify(globals)});`;
       const running = startBrowser(`${waitingPage}?${new URLSearchParams(query)}`, userDataDir, !isPackaged);
       child = running;
       browser = connectPipe(running, onEvent);

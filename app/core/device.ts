@@ -7,9 +7,14 @@ const browser = globalThis.navigator?.userAgent ?? "";
 export const IS_MOBILE_APP = /Android|iPhone|iPad/i.test(browser);
 export const IS_IOS = /iPhone|iPad|iPod/i.test(browser);
 
-/** The desktop window says in the page's address which version runs, and whether its room server does. */
-export const getRuntimeAppVersion = (search = "", fallbackVersion = "1.0.0"): string =>
-  new URLSearchParams(search).get("appVersion") || fallbackVersion;
+/**
+ * The desktop window says in the page's address which version runs, and whether its room server does. Anybody can send a
+ * link with an address of his own, and the version is shown: no other words may stand there.
+ */
+export function getRuntimeAppVersion(search = "", fallbackVersion = "1.0.0"): string {
+  const version = new URLSearchParams(search).get("appVersion") ?? "";
+  return /^\d+(\.\d+){0,3}(-[\w.]{1,20})?$/.test(version) ? version : fallbackVersion;
+}
 
 const search = globalThis.location?.search ?? "";
 export const APP_VERSION = getRuntimeAppVersion(search, version);

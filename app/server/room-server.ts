@@ -18,6 +18,7 @@ import { claimFolder } from "./state/folder-claim.ts";
 import type { SharedRoom } from "./state/room-records.ts";
 import { holdRows } from "./state/row-holds.ts";
 import { loadServerSecret } from "./state/server-secret.ts";
+import { sweepAtStart } from "./state/start-sweep.ts";
 import { loadRankingsFromDisk, noticeCopies } from "./state/state-file.ts";
 import { createStateWriter } from "./state/state-writer.ts";
 
@@ -25,6 +26,8 @@ export interface RoomServerOptions {
   port?: number;
   /** All IPv4 interfaces unless given, so that pupils on a school's network reach a teacher's computer. */
   hostname?: string;
+  /** Pages of files on this computer are refused without it, but for the address of the network. */
+  windowKey?: string;
   dataDir?: string;
   /** The site and the downloads are looked for here and in the folder above. */
   programDir?: string;
@@ -107,6 +110,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     ...createServerTables(),
     port,
     hostname,
+    windowKey: options.windowKey,
     dataDir,
     programDir,
     http,
@@ -129,6 +133,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
 
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
+  sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 

@@ -55,6 +55,8 @@ export interface StateWriter {
 export interface ServerContext extends ServerTables, StateWriter {
   readonly port: number;
   readonly hostname: string;
+  /** With which the desktop window proves itself; the server of an operator has none. */
+  readonly windowKey?: string | undefined;
   readonly dataDir: string;
   /** Where the program lies; the site and the downloads lie beside it. */
   readonly programDir: string;

@@ -3,7 +3,7 @@ import { BACKGROUND_DEFS } from "../catalogue/backgrounds.ts";
 import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../catalogue/chest-tables.ts";
 import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosmetics-catalog.ts";
 import { computeCollections } from "./collection-progress.ts";
-import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
+import { createAccountToken, createProfileId, createRecoveryCode, isProfileId } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 import type { IconPack, SavedData, SavedProfile, TeacherChallenge } from "./saved-data-types.ts";
@@ -63,9 +63,8 @@ const SETTINGS_TEXTS: Record<string, string> = {
 };
 
 /**
- * Makes a sound record of any value, in place: wrong fields are repaired, never reported, and fields that nobody here
- * knows stay as they are. It throws only when the experience ledger refuses what is stored: repairing that would drop
- * gains which the server has not seen yet.
+ * Makes a sound record of any value, in place: a wrong field is repaired, never reported, and takes no other with it.
+ * Fields that nobody here knows stay as they are.
  */
 export function normalizeData(value: unknown): SavedData {
   const record = isStorageRecord(value) ? value : {};
@@ -74,12 +73,19 @@ export function normalizeData(value: unknown): SavedData {
     record[name] = listOf(record[name]).filter(isStorageRecord);
 
   const data = record as SavedData;
+  restorePlayerId(data);
   repairProfile(data.profile);
   repairStats(data);
   repairSettings(data.settings);
   computeCollections(data);
   syncCosmeticsWithLevel(data);
   return enforcePublicNetworkRestrictions(data);
+}
+
+/** The ledger names its player too. By that name he keeps his account when the one in his profile is damaged. */
+function restorePlayerId({ profile, stats }: SavedData): void {
+  const owner = isStorageRecord(stats.xpLedger) ? stats.xpLedger.ownerId : undefined;
+  if (isProfileId(owner) && !isProfileId(profile.playerId)) profile.playerId = owner;
 }
 
 function repairProfile(profile: UnknownRecord): void {
@@ -101,10 +107,25 @@ function repairStats(data: SavedData): void {
   const xp = Number(stats.xp);
   stats.xp = Number.isFinite(xp) ? Math.max(xp, 0) : 0;
   // An old record that is only read gets no ledger: that is for the first gain.
-  if (isStorageRecord(stats.xpLedger)) stats.xp = ExperienceLedger.getTotal(data);
+  if (stats.xpLedger !== undefined && stats.xpLedger !== null) stats.xp = totalOfLedger(data);
   for (const counter of ["streakDays", "bestStreak", "streakFreezes"]) stats[counter] ||= 0;
   normalizeStreakFreezeClaims(data);
   stats.activityDays = listOf(stats.activityDays);
+}
+
+/**
+ * A ledger that cannot be read is set aside, for the newer version that may have written it. The next one begins with
+ * the total, which held all of its gains, and the account adds none of them twice.
+ */
+function totalOfLedger(data: SavedData): number {
+  const { stats } = data;
+  try {
+    return ExperienceLedger.getTotal(data);
+  } catch {
+    stats.xpLedgerSetAside = stats.xpLedger;
+    delete stats.xpLedger;
+    return stats.xp;
+  }
 }
 
 function repairSettings(settings: UnknownRecord): void {

@@ -22,8 +22,9 @@ import { accountUiLabel } from "./account-ui.ts";
 import { recoveryPage, validCode } from "./recovery-code.ts";
 
 const DEVICE_SETTINGS = [
-  ...["lang", "langChosen", "offlineMode", "lanOnlyMode", "colorblindMode", "mascotHidden", "volume", "musicVolume"],
-  ...["parentPinHash", "parentTimeLimit", "parentBlockOnline", "rgpdConsent", "rgpdConsentDate", "onlineAgeConfirmed"],
+  ...(["lang", "langChosen", "offlineMode", "lanOnlyMode", "colorblindMode", "mascotHidden", "volume"] as const),
+  ...(["musicVolume", "parentPinHash", "parentTimeLimit", "parentBlockOnline", "rgpdConsent"] as const),
+  ...(["rgpdConsentDate", "onlineAgeConfirmed"] as const),
 ];
 
 let dialog: Modal | null = null;

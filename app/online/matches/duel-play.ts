@@ -1,7 +1,7 @@
 // A duel from its countdown to its last answer: both players calculate the same for two minutes.
 import { type Activity, endActivity, runningActivity, startActivity } from "../../core/activity.ts";
 import { clearTimer, clearUiTimeout } from "../../core/clocks.ts";
-import { live, state } from "../../core/game-state.ts";
+import { chooseGame, live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -173,7 +173,7 @@ function finish(duel: DuelState, result: DuelView, rankings = result.rankings): 
 function lancerPartieDuel(): void {
   const { duel } = duelSession;
   if (!duel) return;
-  Object.assign(state, { niveau: duel.level, operation: "melange", negatifs: false });
+  chooseGame(duel.level, "melange");
   duelActivity.game = {
     quitButton: { title: runtimeUi("Abandonner le duel") },
     competes: true,

@@ -1,7 +1,7 @@
 // What of the player's record follows him to his other devices. Whatever is not named here stays on this one.
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
-import type { SavedData } from "../../core/record/saved-data-types.ts";
+import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger, type LedgerPayload } from "../../core/record/xp-ledger.ts";
 import { accountPendingXpBonusMarkers } from "./pending-bonuses.ts";
 
@@ -15,7 +15,7 @@ const CLAIMED_CHESTS = 500;
 const RECEIPTS = 200;
 const LONGEST_ID = 200;
 
-const REWARDS = [
+const REWARDS: readonly (keyof SavedSettings)[] = [
   "chestTiersEarnedDate",
   "dailyChestDate",
   "dailyChestCount",

@@ -3,13 +3,13 @@
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
-import type { SavedData } from "../../core/record/saved-data-types.ts";
+import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import type { RecoveredAccount } from "../client/account-replies.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
 /** They belong to the device and to whoever watches over it, so another account changes nothing in them. */
-const DEVICE_SETTINGS = [
+const DEVICE_SETTINGS: readonly (keyof SavedSettings)[] = [
   "volume",
   "musicVolume",
   "colorblindMode",

@@ -27,10 +27,10 @@ function* storedRows(
   }
 }
 
-function readTable(table: TrackedTable, name: string, reader: JsonReader, now: number): void {
+function readTable(table: TrackedTable, name: string, reader: JsonReader): void {
   const { read } = table.form;
   for (const [key, stored, bytes] of storedRows(table, name, reader)) {
-    const row = read ? read(stored, now) : stored;
+    const row = read ? read(stored) : stored;
     if (!(table instanceof Map)) {
       if (typeof row === "string") table.add(row);
     } else if (row !== undefined) {
@@ -44,12 +44,12 @@ function readTable(table: TrackedTable, name: string, reader: JsonReader, now: n
 
 const isAlike = (a: unknown, b: unknown) => typeof a === typeof b && Array.isArray(a) === Array.isArray(b);
 
-function readRecord(record: Record<string, unknown>, reader: JsonReader, now: number): void {
+function readRecord(record: Record<string, unknown>, reader: JsonReader): void {
   if (!reader.isObject()) return void reader.parse();
   for (const field of reader.members()) {
     const content = record[field];
     if (isTracked(content)) {
-      readTable(content, field, reader, now);
+      readTable(content, field, reader);
       continue;
     }
     const value = reader.parse();
@@ -57,12 +57,12 @@ function readRecord(record: Record<string, unknown>, reader: JsonReader, now: nu
   }
 }
 
-export function readSections(server: StoredTables, reader: JsonReader, now: number): void {
+export function readSections(server: StoredTables, reader: JsonReader): void {
   const sections = sectionsOf(server);
   for (const name of reader.members()) {
     const content = Object.hasOwn(sections, name) ? sections[name] : undefined;
-    if (isTracked(content)) readTable(content, name, reader, now);
-    else if (content) readRecord(content as Record<string, unknown>, reader, now);
+    if (isTracked(content)) readTable(content, name, reader);
+    else if (content) readRecord(content as Record<string, unknown>, reader);
     // Another version's: not wanted, but it must not hide that the file is broken.
     else reader.parse();
   }

@@ -33,7 +33,7 @@ export interface StateText {
   /** Makes the texts that are due. True: it has met a change of a row that nobody had taken. */
   prepare(scope: Scope): Promise<boolean>;
   /** Adds everything as it is at this moment. */
-  addWhole(pieces: Buffer[], now: number): void;
+  addWhole(pieces: Buffer[]): void;
   /** Adds what no write holds yet, as it is at this moment; false when there is nothing. */
   addChanged(pieces: Buffer[], scope: Scope): boolean;
   /** The keys of the rows that are gone, after `addChanged`. */
@@ -56,7 +56,7 @@ const LIST = [Buffer.from("["), Buffer.from("]")] as const;
 const OBJECT = [Buffer.from("{"), Buffer.from("}")] as const;
 
 export function createRowTexts(table: TrackedTable, changes: Changes): StateText {
-  const { keyOf, write, keep, isLate, maxBytes = Number.POSITIVE_INFINITY } = table.form;
+  const { keyOf, write, isLate, maxBytes = Number.POSITIVE_INFINITY } = table.form;
   const [start, end] = keyOf ? LIST : OBJECT;
   /** Each after a comma. */
   const texts = new Map<string, Buffer>();
@@ -144,13 +144,13 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
       });
       return stale;
     },
-    addWhole(pieces, now) {
+    addWhole(pieces) {
       renewTaken();
       const first = pieces.push(start);
       for (const key of table.keys()) {
         const text = texts.get(key) ?? make(key);
         if (!texts.has(key)) store(key, text);
-        if (!keep || keep(table.peek(key), now)) pieces.push(text);
+        pieces.push(text);
       }
       if (pieces[first]) pieces[first] = pieces[first].subarray(1);
       pieces.push(end);

@@ -1,7 +1,7 @@
 // The file that holds everything that survives a restart: how it is read at the start, and its daily copies.
 import { createHash } from "node:crypto";
 import { copyFileSync, existsSync, fstatSync, readdirSync, statSync } from "node:fs";
-import { copyFile, mkdir, readdir, readFile, rename, rm, stat } from "node:fs/promises";
+import { copyFile, mkdir, readdir, readFile, rename, rm } from "node:fs/promises";
 import { basename, dirname, join } from "node:path";
 import { getDayKey } from "../period-keys.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -42,7 +42,7 @@ function readStateFile(server: ServerContext, path: string): Pick<StoredState, "
         reader.parse();
         throw new Error("rankings.json doit contenir un objet de sauvegarde");
       }
-      readSections(server, reader, server.now());
+      readSections(server, reader);
       reader.end();
     } catch (error) {
       throw error instanceof SyntaxError ? new Error("rankings.json contient un JSON illisible") : error;
@@ -60,7 +60,7 @@ function replayJournal(server: ServerContext, path: string): number {
     for (const line of lines) {
       const reader = readSpan(file, line);
       for (const part of reader.members())
-        if (part === "changed") readSections(server, reader, server.now());
+        if (part === "changed") readSections(server, reader);
         else removeRows(sectionsOf(server), reader.parse());
     }
   });
@@ -126,6 +126,17 @@ export async function listBackups(server: ServerContext): Promise<string[]> {
   return (await readdir(folder)).filter(dayOf).sort((a, b) => (dayOf(a) + a < dayOf(b) + b ? -1 : 1));
 }
 
+/**
+ * All but those of the last days on which the server ran, however long ago that was. Days that are still to come belong to
+ * a clock that was wrong: they go before all others.
+ */
+function outdated(names: string[], today: string): string[] {
+  const isToCome = (day: string) => day > today;
+  const days = [...new Set(names.map(dayOf))];
+  const kept = [...days.filter(isToCome), ...days.filter((day) => !isToCome(day))].slice(-BACKUP_RETENTION_DAYS);
+  return names.filter((name) => !kept.includes(dayOf(name)));
+}
+
 async function putCopy(file: string, copy: string): Promise<void> {
   // With the rights of the file.
   await copyFile(file, `${copy}.tmp`);
@@ -148,7 +159,7 @@ async function backUpSecret(server: ServerContext, day: string, folder: string):
   await putCopy(join(server.dataDir, SECRET_FILE), copy);
 }
 
-/** One copy a day of accounts and schools, kept for a week. */
+/** One copy a day of accounts and schools, seven days kept. */
 export async function backupRankings(server: ServerContext): Promise<void> {
   const folder = backupFolder(server);
   try {
@@ -162,12 +173,7 @@ export async function backupRankings(server: ServerContext): Promise<void> {
     // The schools last: where the two disagree on what a player gave away, theirs counts.
     await server.academy?.writeWhole();
     await backUp(schoolsFile(server), day, folder);
-    const oldest = server.now() - BACKUP_RETENTION_DAYS * 86_400_000;
-    for (const name of await listBackups(server)) {
-      const path = join(folder, name);
-      const { mtimeMs } = await stat(path).catch(() => ({ mtimeMs: Number.POSITIVE_INFINITY }));
-      if (mtimeMs < oldest) await rm(path).catch(() => {});
-    }
+    for (const name of outdated(await listBackups(server), day)) await rm(join(folder, name)).catch(() => {});
   } catch (error) {
     const reason = `La copie de sauvegarde a échoué : ${explainWriteError(error)}`;
     console.warn(`[Tallyfox] ${reason}`);

@@ -14,9 +14,7 @@ export interface RowForm<Row, Stored> {
   keyOf?(stored: Stored): string;
   write?(row: Row, key: string): Stored;
   /** Nothing: it is not wanted any more. */
-  read?(stored: Stored, now: number): Row | undefined;
-  /** Whether the row still belongs into a whole file. */
-  keep?(row: Row, now: number): boolean;
+  read?(stored: Stored): Row | undefined;
   /** The operator's numbers may reach the disk some seconds after the answer that they count. */
   isLate?: boolean;
   /** Keys of rows with a longer text stand in `overfull`. */
