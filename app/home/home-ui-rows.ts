@@ -81,9 +81,9 @@ const homes = (): readonly Translations[] => [
   ["Devoir à faire", "Homework to do", "Deberes pendientes", "待完成的作业"],
   ["Votre prochain devoir", "Your next homework", "Tus próximos deberes", "你的下一份作业"],
   [
-    "{source} · {done}/{total} parties",
-    "{source} · {done}/{total} games",
-    "{source} · {done}/{total} partidas",
+    "{source} · {done}/{total} {total|partie|parties}",
+    "{source} · {done}/{total} {total|game|games}",
+    "{source} · {done}/{total} {total|partida|partidas}",
     "{source} · {done}/{total} 局",
   ],
   ["Famille", "Family", "Familia", "家庭"],

@@ -4,6 +4,7 @@ import { homedir } from "node:os";
 import { join } from "node:path";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
 import { hideTypedNames } from "./accounts/typed-names.ts";
+import { leaveSundayWeeks } from "./contests/sunday-weeks.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -133,6 +134,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
 
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
+  leaveSundayWeeks(server);
   sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));

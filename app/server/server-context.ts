@@ -122,6 +122,8 @@ export interface ConquestService {
 export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent(): boolean }> {
   dataDir: string;
   now(): number;
+  /** Whether what has had its time may go: not while the clock is in doubt. */
+  mayEnd(): boolean;
   /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
   /** Why the schools could not be written. */

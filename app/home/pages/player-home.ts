@@ -70,7 +70,7 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
     return hubHero({
       badge: runtimeUi("Devoir à faire"),
       title: homework.title || runtimeUi("Votre prochain devoir"),
-      description: runtimeUi("{source} · {done}/{total} parties", {
+      description: runtimeUi("{source} · {done}/{total} {total|partie|parties}", {
         source,
         done: partiesCount || 0,
         total: minParties || 1,
