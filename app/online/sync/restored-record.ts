@@ -1,27 +1,16 @@
 // The record of a player who got his account back on this device.
 
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
+import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
-import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import type { RecoveredAccount } from "../client/account-replies.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
 /** They belong to the device and to whoever watches over it, so another account changes nothing in them. */
-const DEVICE_SETTINGS: readonly (keyof SavedSettings)[] = [
-  "volume",
-  "musicVolume",
-  "colorblindMode",
-  "lang",
-  "langChosen",
-  "parentPinHash",
-  "parentTimeLimit",
-  "parentBlockOnline",
-  "rgpdConsent",
-  "rgpdConsentDate",
-  "onlineAgeConfirmed",
-];
+const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => outlives === "account");
 
 function blankRecord({ settings }: Readonly<SavedData>): SavedData {
   const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
