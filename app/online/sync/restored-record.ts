@@ -12,6 +12,9 @@ import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 /** They belong to the device and to whoever watches over it, so another account changes nothing in them. */
 const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => outlives === "account");
 
+/** Of the limits that parents set, the stricter ones of both sides join. */
+const DEVICE_CHOICES = DEVICE_SETTINGS.filter((name) => !("within" in SETTINGS_FIELDS[name]));
+
 function blankRecord({ settings }: Readonly<SavedData>): SavedData {
   const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
   const sections = {
@@ -58,6 +61,9 @@ export function restoredRecord(
   own.studentName ||= playerName || "Joueur";
   own.onlinePseudo ||= playerName || "";
   own.nationality ||= nationality || "";
+  // A screen in Spanish, muted, stays so. 0 is a volume; "" says that nobody has chosen here.
+  const chosen = DEVICE_CHOICES.filter((name) => data.settings[name] || data.settings[name] === 0);
+  Object.assign(settings, Object.fromEntries(chosen.map((name) => [name, data.settings[name]])));
   Object.assign(settings, { offlineMode: false, lanOnlyMode: false });
   return normalizeData(enforcePublicNetworkRestrictions(record));
 }
