@@ -153,7 +153,10 @@ export const MAX_CLASS_BATTLES_PER_TEACHER =
 export const MAX_TEACHER_CLASSES = 5_000_000;
 export const MAX_PARENTS_PER_FAMILY = 2;
 export const MAX_CHILDREN_PER_FAMILY = 6;
+/** Running ones. */
 export const MAX_HOMEWORKS_PER_TEACHER = 20;
+/** Of one teacher or parent: two school years. Then the oldest that has ended goes. */
+export const MAX_KEPT_HOMEWORKS = 100;
 export const TEACHER_RESET_TTL_MS = 3_600_000;
 export const TEACHER_RESET_MAX_PER_MONTH = 20;
 

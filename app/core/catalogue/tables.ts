@@ -287,6 +287,8 @@ export const SURVIVAL_BONUS = 3;
 export const SURVIVAL_MALUS = 5;
 
 export const ASCENSION_LEVELS = Object.keys(NIVEAUX) as Niveau[];
+/** Of games that primary school does not play. */
+export const ADVANCED_MODE_LEVELS: readonly Niveau[] = ASCENSION_LEVELS.slice(ASCENSION_LEVELS.indexOf("6eme"));
 export const ASCENSION_QUESTIONS_PER_LEVEL = 5;
 
 const flagOf = (code: string) =>

@@ -47,8 +47,8 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 
 /** No server may keep him, so nothing could bring him back. */
 const onlyHere = (): Markup =>
-  html`<p class="notice"><span>${runtimeUi("Avant 15 ans ou sous blocage parental, ce profil n’existe que sur cet appareil : changer d’utilisateur l’effacerait.")}</span></p>
-<p>${runtimeUi("Pour jouer ici sous un autre nom, change ton prénom : ta progression continue. Pour commencer une autre progression, demande à un adulte d’ouvrir une autre session sur cet appareil.")}</p>`;
+  html`<p class="notice"><span>${runtimeUi("Avant 15 ans ou sous blocage parental, ce profil n’existe que sur cet appareil. Changer d’utilisateur l’effacerait.")}</span></p>
+<p>${runtimeUi("Pour jouer ici sous un autre nom, change ton prénom. Ta progression continue. Pour commencer une autre progression, demande à un adulte d’ouvrir une autre session sur cet appareil.")}</p>`;
 
 function changeName(): void {
   dialog?.close();
