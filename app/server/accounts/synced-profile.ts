@@ -238,14 +238,7 @@ export function buildSyncedProfile(
 }
 
 type ToldStats =
-  | "xp"
-  | "level"
-  | "streakDays"
-  | "bestStreak"
-  | "streakFreezes"
-  | "totalParties"
-  | "totalQuestions"
-  | "totalCorrect";
+  "xp" | "level" | "streakDays" | "bestStreak" | "streakFreezes" | "totalParties" | "totalQuestions" | "totalCorrect";
 
 /** What the synchronisation hands back, each field with what stands for it when the account does not have it. */
 export function buildSyncReply(
