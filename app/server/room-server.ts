@@ -123,6 +123,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     saveRankings: () => writer.saveRankings(),
     writeRankingsSnapshot: () => writer.writeRankingsSnapshot(),
     isSnapshotBehind: (forLong) => writer.isSnapshotBehind(forLong),
+    saveChanges: () => writer.saveChanges(),
     findUntaken: () => writer.findUntaken(),
     writeFailure: () => writer.writeFailure(),
     recoveryLimiter: createLimiter(dataDir, secret, options.recoveryLimiterOptions),
@@ -133,7 +134,6 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
 
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
-  if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
   leaveSundayWeeks(server);
   sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
@@ -160,7 +160,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     for (const observer of [...server.observerCleanups.keys()]) closePublicObserver(server, observer);
     stopGameTimers(server);
     // A server that never got its port must not write over the files of the one that holds it.
-    if (server.stateChanged || server.isSnapshotBehind()) void server.writeRankingsSnapshot();
+    if (server.stateChanged) void server.saveChanges();
     if (server.journalChanged) void saveServerErrorsToDisk(server);
   });
 
@@ -172,11 +172,9 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     flushPersistence: () =>
       holdRows(server.rowHolds, async () => {
         // Its failure must not cost the accounts.
-        await server.academy
-          ?.flush()
-          .then(server.academy.writeWhole)
-          .catch((error) => recordServerError(server, "academy", error));
-        await server.writeRankingsSnapshot();
+        await server.academy?.flush().catch((error) => recordServerError(server, "academy", error));
+        server.stateChanged = false;
+        if (!(await server.saveChanges())) markRankingsDirty(server);
         await saveServerErrorsToDisk(server);
       }),
     start: () =>

@@ -40,6 +40,8 @@ export type RouteFamily = (exchange: Exchange) => boolean | Promise<boolean>;
 export interface StateWriter {
   /** True: everything until now is on the disk; a route that promises so awaits it. False: it is not, as the log says. */
   saveRankings(): Promise<boolean>;
+  /** The same for the end of the program: writes nothing when the disk holds everything. */
+  saveChanges(): Promise<boolean>;
   /** The same, and all of it stands in `rankings.json` itself, for whoever reads or copies that file. */
   writeRankingsSnapshot(): Promise<boolean>;
   /** Whether something is on the disk that `rankings.json` lacks; `forLong`: and should go there by now. */

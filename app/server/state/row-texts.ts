@@ -64,24 +64,40 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
   const unwritten = new Map<string, number>();
   let round = table.keys();
 
+  function store(key: string, text: Buffer | undefined): void {
+    table.stored.bytes += (text?.length ?? 0) - (texts.get(key)?.length ?? 0);
+    if (text) texts.set(key, text);
+    else texts.delete(key);
+    if (text && text.length > maxBytes) table.overfull.add(key);
+    else table.overfull.delete(key);
+  }
+
   const make = (key: string): Buffer => {
+    const resting = table.restingText?.(key);
+    if (resting) return resting;
     const row = table.peek(key);
     const text = JSON.stringify((write ? write(row, key) : row) ?? null);
-    const made = Buffer.from(keyOf ? `,${text}` : `,${JSON.stringify(key)}:${text}`);
-    if (made.length > maxBytes) table.overfull.add(key);
-    else table.overfull.delete(key);
-    return made;
+    return Buffer.from(keyOf ? `,${text}` : `,${JSON.stringify(key)}:${text}`);
   };
 
   function renew(key: string): boolean {
     table.changed.delete(key);
     const text = table.has(key) ? make(key) : undefined;
-    if (text && texts.get(key)?.equals(text)) return false;
-    if (text) texts.set(key, text);
-    else texts.delete(key);
-    unwritten.set(key, ++changes.latest);
-    return true;
+    const isChanged = !text || !texts.get(key)?.equals(text);
+    if (isChanged) {
+      store(key, text);
+      unwritten.set(key, ++changes.latest);
+    }
+    if (text && !table.handedOut.has(key)) table.rest?.(key, texts.get(key)!);
+    return isChanged;
   }
+
+  // Those that the file held come with their texts.
+  if (table.restingText)
+    for (const key of table.keys()) {
+      const text = table.restingText(key);
+      if (text) store(key, text);
+    }
 
   const renewTaken = () => table.changed.forEach(renew);
 
@@ -91,7 +107,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
   function isStale(key: string): boolean {
     if (!table.has(key) || isTaken(key)) return false;
     if (texts.has(key)) return renew(key);
-    texts.set(key, make(key));
+    store(key, make(key));
     return false;
   }
 
@@ -133,7 +149,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
       const first = pieces.push(start);
       for (const key of table.keys()) {
         const text = texts.get(key) ?? make(key);
-        if (!texts.has(key)) texts.set(key, text);
+        if (!texts.has(key)) store(key, text);
         pieces.push(text);
       }
       if (pieces[first]) pieces[first] = pieces[first].subarray(1);
