@@ -105,7 +105,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["Étape {number} / 2", "Step {number} / 2", "Paso {number} / 2", "第 {number} / 2 步"],
   ["À vous de construire cette étape.", "It’s your turn to make this step.", "Te toca hacer este paso.", "这一步由你来算。"],
   ["Votre construction est terminée.", "Your sum is finished.", "Tu cálculo está terminado.", "你的算式已完成。"],
-  ["Au tour de {name} de réaliser cette étape.", "It’s {name}’s turn to make this step.", "Le toca a {name} hacer este paso.", "这一步由 {name} 来算。"],
+  ["C’est à {name} de réaliser cette étape.", "It’s {name}’s turn to make this step.", "Le toca a {name} hacer este paso.", "这一步由 {name} 来算。"],
   ["Nombres disponibles", "Numbers you have", "Números disponibles", "可用的数"],
   ["Nombre {value}", "Number {value}", "Número {value}", "数 {value}"],
   ["Nombre {value}, sélection {number}", "Number {value}, choice {number}", "Número {value}, selección {number}", "数 {value}，第 {number} 个选择"],

@@ -72,7 +72,7 @@ function whoActs({ room }: ConquestSession): string {
   const { canStep, calculation, actorId } = room.me;
   if (canStep) return runtimeUi("À vous de construire cette étape.");
   if (calculation?.tokens.length === 1) return runtimeUi("Votre construction est terminée.");
-  return runtimeUi("Au tour de {name} de réaliser cette étape.", { name: conquestPlayerName(room, actorId) });
+  return runtimeUi("C’est à {name} de réaliser cette étape.", { name: conquestPlayerName(room, actorId) });
 }
 
 function tokens(session: ConquestSession): Markup {
