@@ -1,4 +1,5 @@
 // The desktop application from its start to its end: the room server, the window, and what the page may ask for.
+import { randomBytes } from "node:crypto";
 import { createRoomServer } from "../app/server/room-server.ts";
 import { createAppMediaPolicy, requestConsent } from "./media-policy.ts";
 import { getMusicTrackList, type MusicFolders, syncCustomMusicTracks } from "./music-folders.ts";
@@ -28,7 +29,8 @@ export function createApplication(platform: Platform, music: MusicFolders, ended
     isActive: (page) => page.isActive,
     requestConsent,
   });
-  const rooms = createRoomServerManager({ createRoomServer });
+  const windowKey = randomBytes(24).toString("hex");
+  const rooms = createRoomServerManager({ createRoomServer, windowKey });
   const updates = createUpdates(platform, pages, gate);
 
   function pageCreated(page: AppPage): PageReactions {
@@ -78,7 +80,8 @@ export function createApplication(platform: Platform, music: MusicFolders, ended
 
   async function createWindow(roomServerStatus: "ready" | "unavailable"): Promise<void> {
     syncCustomMusicTracks(music);
-    await platform.openWindow({ appVersion: platform.version, roomServerStatus });
+    const query = { appVersion: platform.version, roomServerStatus };
+    await platform.openWindow(query, { __ROOM_SERVER_KEY__: windowKey });
   }
 
   let quitting: Promise<void> | undefined;

@@ -79,8 +79,11 @@ export interface Platform {
   userDataDir: string;
   /** From now on, everything that happens is told to these. */
   connect(reactions: PlatformReactions): void;
-  /** Opens the entry page in a window of its own. Rejects, with a sentence for the user, when there can be none. */
-  openWindow(query: Record<string, string>): Promise<void>;
+  /**
+   * Opens the entry page in a window of its own. Rejects, with a sentence for the user, when there can be none. The page finds
+   * `globals` before its own scripts run, and nobody else does: addresses are seen by other programs.
+   */
+  openWindow(query: Record<string, string>, globals: Record<string, string>): Promise<void>;
   closeWindows(): Promise<void>;
   /** Hands an address to the system: the browser, the mail client, the telephone. */
   openExternal(url: string): void;

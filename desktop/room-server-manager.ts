@@ -2,6 +2,7 @@
 import { connect } from "node:net";
 import { closeRoomServer } from "../app/server/ending.ts";
 import type { RoomServer, RoomServerOptions } from "../app/server/room-server.ts";
+import { openToLessons } from "./lesson-network.ts";
 
 export const ROOM_SERVER_PORT = 31845;
 /** A quit that waits longer than this would look like a program that hangs. */
@@ -16,6 +17,8 @@ export interface RoomServerManager {
 }
 
 export interface RoomServerManagerOptions {
+  /** With which the window proves itself to the server. */
+  windowKey?: string;
   createRoomServer: (options: RoomServerOptions) => RoomServer;
   port?: number;
   logger?: Pick<Console, "warn" | "error">;
@@ -23,6 +26,7 @@ export interface RoomServerManagerOptions {
 
 export function createRoomServerManager({
   createRoomServer,
+  windowKey,
   port = ROOM_SERVER_PORT,
   logger = console,
 }: RoomServerManagerOptions): RoomServerManager {
@@ -35,7 +39,8 @@ export function createRoomServerManager({
   async function launch(): Promise<RoomServer | null> {
     let server: RoomServer | undefined;
     try {
-      server = createRoomServer({ port });
+      server = createRoomServer({ port, hostname: "127.0.0.1", ...(windowKey && { windowKey }) });
+      openToLessons(server, port);
       await server.start();
     } catch (error) {
       // Its timers would go on writing over the files of the copy that holds the port.

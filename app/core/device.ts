@@ -7,9 +7,14 @@ const browser = globalThis.navigator?.userAgent ?? "";
 export const IS_MOBILE_APP = /Android|iPhone|iPad/i.test(browser);
 export const IS_IOS = /iPhone|iPad|iPod/i.test(browser);
 
-/** The desktop window says in the page's address which version runs, and whether its room server does. */
-export const getRuntimeAppVersion = (search = "", fallbackVersion = "1.0.0"): string =>
-  new URLSearchParams(search).get("appVersion") || fallbackVersion;
+/**
+ * The desktop window says in the page's address which version runs, and whether its room server does. Anybody can send a
+ * link with an address of his own, and the version is shown: no other words may stand there.
+ */
+export function getRuntimeAppVersion(search = "", fallbackVersion = "1.0.0"): string {
+  const version = new URLSearchParams(search).get("appVersion") ?? "";
+  return /^\d+(\.\d+){0,3}(-[\w.]{1,20})?$/.test(version) ? version : fallbackVersion;
+}
 
 const search = globalThis.location?.search ?? "";
 export const APP_VERSION = getRuntimeAppVersion(search, version);
@@ -17,5 +22,8 @@ export const APP_ROOM_SERVER_STATUS = new URLSearchParams(search).get("roomServe
 
 /** The room server that the desktop window runs on the same computer. */
 export const LOCAL_ROOM_SERVER_URL = "http://127.0.0.1:31845";
-/** A tablet cannot run the room server, so it joins rooms but hosts none. */
-export const CAN_HOST_ROOM = !IS_MOBILE_APP && APP_ROOM_SERVER_STATUS === "ready";
+/** The server that has brought this page to a browser. Desktop window and phone application have it from a file: "". */
+export const PAGE_SERVER_URL =
+  /^https?:$/.test(globalThis.location?.protocol) && !("Capacitor" in globalThis) ? location.origin : "";
+/** A tablet cannot run a room server itself. */
+export const CAN_HOST_ROOM = PAGE_SERVER_URL !== "" || (!IS_MOBILE_APP && APP_ROOM_SERVER_STATUS === "ready");

@@ -1,11 +1,12 @@
 import type { Activity, Attempt, AttemptReply, GameRules } from "./activity.ts";
+import { knownOperation, type Operation } from "./catalogue/tables.ts";
 import type { AnswerResult, PowerupId, Question } from "./question.ts";
 import type { Owner } from "./record/owner.ts";
 
 /** The classic game that is running or was played last. One object for the life of the page, never replaced. */
 export interface GameState {
   niveau: string | null;
-  operation: string | null;
+  operation: Operation | null;
   style: string | null;
   negatifs: boolean;
   score: number;
@@ -42,7 +43,7 @@ export interface GameState {
   sharedRoundSeed: number | null;
 
   // Set at each question.
-  questionOperation?: string | null;
+  questionOperation?: Operation | null;
   reponseFracDen?: number | null;
   reponseAccept?: string[] | null;
   _isDecimal?: boolean;
@@ -145,6 +146,11 @@ export const state: GameState = {
   sharedRoundSeed: null,
   activity: null,
 };
+
+/** What the next game asks. An operation that this version does not know is none. */
+export function chooseGame(niveau: string, operation: string, negatifs = false): void {
+  Object.assign(state, { niveau, operation: knownOperation(operation), negatifs } satisfies Partial<GameState>);
+}
 
 const PLAIN: GameRules = {};
 

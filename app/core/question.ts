@@ -1,3 +1,5 @@
+import type { Operation } from "./catalogue/tables.ts";
+
 /** One generated question. Its French text is canonical: presenters recognise questions by the exact wording. */
 export interface Question {
   texte: string;
@@ -13,7 +15,7 @@ export interface Question {
   specialHint?: string;
   _lootId?: PowerupId;
   bonusMultiplier?: number;
-  operation?: string;
+  operation?: Operation | null;
   niveau?: string;
 }
 

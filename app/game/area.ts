@@ -5,7 +5,6 @@ import "./setup/challenge-launch.ts";
 import "./setup/quick-games.ts";
 import "./progress/objectives-card.ts";
 import "./progress/smart-review.ts";
-import "./progress/learning-replay.ts";
 import "./rewards/badge-screens.ts";
 import "./rewards/learning-rewards.ts";
 import "./play/round.ts";

@@ -1,6 +1,7 @@
 // What home asks of the areas above it, and of files of its own area and of the games where an import would run in a
 // circle. Sorted by area, then by name.
 
+import type { Operation } from "../core/catalogue/tables.ts";
 import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/record/saved-data-types.ts";
 import type { Markup } from "../core/screen/markup.ts";
 
@@ -66,7 +67,7 @@ declare module "../core/page.ts" {
     getBgmAudienceFilter: (settings: SavedSettings, profile: SavedProfile) => readonly string[];
     initMusicLibrary: () => unknown;
     lancerDefiDuJour: () => unknown;
-    lancerDefiHebdo: (operation: string) => unknown;
+    lancerDefiHebdo: (operation: Operation) => unknown;
     lancerPartieRapide: () => unknown;
     menuCollection: () => unknown;
     menuNiveau: () => unknown;

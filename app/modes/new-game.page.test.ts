@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { page } from "../core/page.ts";
 import "../core/screen/page-listeners.ts";
 import { endActivity, startActivity } from "../core/activity.ts";
 import { state } from "../core/game-state.ts";
@@ -8,7 +9,7 @@ import { html } from "../core/screen/markup.ts";
 import { renderScreen } from "../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../game/progress/learning-results.ts";
 import { menuHubTraining } from "../home/pages/catalogue.ts";
-import { addGame } from "../home/pages/game-library.ts";
+import { addGame } from "../home/pages/games.ts";
 import { seat } from "../home/pages/home.fixture.ts";
 import { navigateAppShell } from "../home/shell/shell.ts";
 
@@ -33,12 +34,21 @@ const card = {
   category: "calculation",
   minutes: 1,
 } as const;
-addGame({ ...card, id: "double", image: "modes/icon-suite-logique", action: playDouble });
+const first = { id: "double_first", nom: "Premier double", icone: "✖️", desc: "Trouver un premier double" };
+addGame({
+  ...card,
+  id: "double",
+  image: "modes/icon-suite-logique",
+  action: playDouble,
+  replay: () => playDouble,
+  homework: null,
+  badges: [{ ...first, isEarned: ({ correctes }) => correctes > 0 }],
+});
 
 const press = (text: string) =>
   [...document.querySelectorAll("button")].find((button) => button.textContent?.includes(text))!.click();
 
-test("a new game needs only its own file: its card, its quit question and its result are there", async () => {
+test("a new game needs only its own file: card, quit question, result, badge and replay are there", async () => {
   document.body.innerHTML = '<main id="app"></main>';
   seat();
   state.niveau = "cm1";
@@ -52,5 +62,9 @@ test("a new game needs only its own file: its card, its quit question and its re
   await leaving;
   press("14");
   expect(document.querySelector(".tfx-play-results")!.textContent).toMatch(/^1\/1 · [1-9]\d* XP$/);
-  expect(loadData().historique.at(-1)).toMatchObject({ activityId: "double", correctes: 1 });
+  const { historique, badges } = loadData();
+  expect(historique.at(-1)).toMatchObject({ activityId: "double", correctes: 1 });
+  expect(badges.map(({ id }) => id)).toContain("double_first");
+  expect(page.replayLearningActivity!(historique.at(-1)!)).toBe(true);
+  expect(document.querySelector(".tfx-game-screen")).not.toBeNull();
 });

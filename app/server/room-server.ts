@@ -4,6 +4,7 @@ import { homedir } from "node:os";
 import { join } from "node:path";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
 import { hideTypedNames } from "./accounts/typed-names.ts";
+import { leaveSundayWeeks } from "./contests/sunday-weeks.ts";
 import { migrateStoredAddresses } from "./operator/analytics.ts";
 import { loadServerErrorsFromDisk, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
@@ -18,6 +19,7 @@ import { claimFolder } from "./state/folder-claim.ts";
 import type { SharedRoom } from "./state/room-records.ts";
 import { holdRows } from "./state/row-holds.ts";
 import { loadServerSecret } from "./state/server-secret.ts";
+import { sweepAtStart } from "./state/start-sweep.ts";
 import { loadRankingsFromDisk, noticeCopies } from "./state/state-file.ts";
 import { createStateWriter } from "./state/state-writer.ts";
 
@@ -25,6 +27,8 @@ export interface RoomServerOptions {
   port?: number;
   /** All IPv4 interfaces unless given, so that pupils on a school's network reach a teacher's computer. */
   hostname?: string;
+  /** Pages of files on this computer are refused without it, but for the address of the network. */
+  windowKey?: string;
   dataDir?: string;
   /** The site and the downloads are looked for here and in the folder above. */
   programDir?: string;
@@ -107,6 +111,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     ...createServerTables(),
     port,
     hostname,
+    windowKey: options.windowKey,
     dataDir,
     programDir,
     http,
@@ -118,6 +123,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     saveRankings: () => writer.saveRankings(),
     writeRankingsSnapshot: () => writer.writeRankingsSnapshot(),
     isSnapshotBehind: (forLong) => writer.isSnapshotBehind(forLong),
+    saveChanges: () => writer.saveChanges(),
     findUntaken: () => writer.findUntaken(),
     writeFailure: () => writer.writeFailure(),
     recoveryLimiter: createLimiter(dataDir, secret, options.recoveryLimiterOptions),
@@ -128,7 +134,8 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
 
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
-  if (server.isSnapshotBehind()) void server.writeRankingsSnapshot();
+  leaveSundayWeeks(server);
+  sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
     void server.saveRankings().then((written) => written || markRankingsDirty(server));
 
@@ -153,7 +160,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     for (const observer of [...server.observerCleanups.keys()]) closePublicObserver(server, observer);
     stopGameTimers(server);
     // A server that never got its port must not write over the files of the one that holds it.
-    if (server.stateChanged || server.isSnapshotBehind()) void server.writeRankingsSnapshot();
+    if (server.stateChanged) void server.saveChanges();
     if (server.journalChanged) void saveServerErrorsToDisk(server);
   });
 
@@ -165,11 +172,9 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     flushPersistence: () =>
       holdRows(server.rowHolds, async () => {
         // Its failure must not cost the accounts.
-        await server.academy
-          ?.flush()
-          .then(server.academy.writeWhole)
-          .catch((error) => recordServerError(server, "academy", error));
-        await server.writeRankingsSnapshot();
+        await server.academy?.flush().catch((error) => recordServerError(server, "academy", error));
+        server.stateChanged = false;
+        if (!(await server.saveChanges())) markRankingsDirty(server);
         await saveServerErrorsToDisk(server);
       }),
     start: () =>

@@ -40,6 +40,8 @@ export type RouteFamily = (exchange: Exchange) => boolean | Promise<boolean>;
 export interface StateWriter {
   /** True: everything until now is on the disk; a route that promises so awaits it. False: it is not, as the log says. */
   saveRankings(): Promise<boolean>;
+  /** The same for the end of the program: writes nothing when the disk holds everything. */
+  saveChanges(): Promise<boolean>;
   /** The same, and all of it stands in `rankings.json` itself, for whoever reads or copies that file. */
   writeRankingsSnapshot(): Promise<boolean>;
   /** Whether something is on the disk that `rankings.json` lacks; `forLong`: and should go there by now. */
@@ -53,6 +55,8 @@ export interface StateWriter {
 export interface ServerContext extends ServerTables, StateWriter {
   readonly port: number;
   readonly hostname: string;
+  /** With which the desktop window proves itself; the server of an operator has none. */
+  readonly windowKey?: string | undefined;
   readonly dataDir: string;
   /** Where the program lies; the site and the downloads lie beside it. */
   readonly programDir: string;
@@ -118,6 +122,8 @@ export interface ConquestService {
 export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent(): boolean }> {
   dataDir: string;
   now(): number;
+  /** Whether what has had its time may go: not while the clock is in doubt. */
+  mayEnd(): boolean;
   /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
   /** Why the schools could not be written. */

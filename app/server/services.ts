@@ -4,6 +4,7 @@ import { suppliedCredential } from "./accounts/supplied-credential.ts";
 import { recordRepeatedError } from "./operator/error-journal.ts";
 import { sanitizeText } from "./request/sanitize.ts";
 import type { AcademyOptions, ConquestTransport, ServerContext, ServiceTransport } from "./server-context.ts";
+import { mayEnd } from "./state/trusted-clock.ts";
 
 const createTransport = <Identity>(
   identify: (playerId: string, token: string) => Identity,
@@ -29,6 +30,7 @@ export const academyOptions = (server: ServerContext): AcademyOptions => ({
   })),
   dataDir: server.dataDir,
   now: server.now,
+  mayEnd: () => mayEnd(server),
   getProfile: (playerId) => server.rankings.peek(playerId)?._syncedProfile,
   reportFailure: (reason) => recordRepeatedError(server, "academy", reason),
 });

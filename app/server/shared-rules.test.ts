@@ -76,8 +76,8 @@ test("begins each period on its own day", () => {
   ).toEqual(["2026-W01", "2026-W01", "2026-W53", "2027-W01"]);
   const local = (date: string) => new Date(`${date}T12:00:00`).getTime();
   expect(
-    ["2026-01-03", "2026-01-04", "2028-12-31", "2022-01-01", "2022-01-02"].map((date) => getWeekKey(local(date))),
-  ).toEqual(["2026-W01", "2026-W02", "2028-W54", "2022-W01", "2022-W02"]);
+    ["2026-03-08", "2026-03-09", "2026-12-28", "2027-01-03", "2027-01-04"].map((date) => getWeekKey(local(date))),
+  ).toEqual(["2026-W10", "2026-W11", "2026-W53", "2026-W53", "2027-W01"]);
 });
 
 test.each([

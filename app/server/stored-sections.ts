@@ -11,6 +11,7 @@ import { releaseNotice } from "./operator/release-notice-table.ts";
 import { leagueData } from "./rankings/league-table.ts";
 import { ascensionRankings, dailyScores, soloRankings, weeklyScores } from "./rankings/ranking-tables.ts";
 import { betaSignups } from "./request/beta-signup-table.ts";
+import { clock } from "./state/clock-table.ts";
 
 export const storedSections = {
   rankings,
@@ -30,6 +31,7 @@ export const storedSections = {
   releaseNotice,
   betaSignups,
   homeworkRequests,
+  clock,
 };
 
 type Sections = typeof storedSections;

@@ -1,15 +1,10 @@
 // The school's calendar: the server's local time.
+import { getCurrentLeagueWeekKey } from "./period-keys.ts";
 
-/**
- * "YYYY-Www". Not the ISO week: weeks begin on Sunday, week 01 holds 1 January, and the last one may be W54. Whole days
- * are counted in elapsed time, so that during summer time the key changes at one o'clock.
- */
+/** The ISO week, "YYYY-Www": it begins on Monday, and its year is that of its Thursday. */
 export function getWeekKey(now: number): string {
-  const year = new Date(now).getFullYear();
-  const newYear = new Date(year, 0, 1);
-  const days = Math.floor((now - newYear.getTime()) / 86_400_000);
-  const week = Math.ceil((days + newYear.getDay() + 1) / 7);
-  return `${year}-W${String(week).padStart(2, "0")}`;
+  const date = new Date(now);
+  return getCurrentLeagueWeekKey(Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()));
 }
 
 /** 0 for Sunday. */

@@ -37,7 +37,7 @@ test.each([
 
 test("a copy is translated, the question stays French", () => {
   const drawn = '<div class="frac-equation">…</div>';
-  const question = { texte: "3/4 de 12 = ?", reponse: 9, html: drawn, operation: "fraction" };
+  const question = { texte: "3/4 de 12 = ?", reponse: 9, html: drawn, operation: "fraction" } as const;
   const [french, english, spanish] = ["fr", "en", "es"].map((language) => presentClassicQuestion(question, language));
   expect(french).toEqual(question);
   expect(spanish).toEqual(question);

@@ -170,14 +170,14 @@ export const SOLO_LEVEL_MULTIPLIER: Record<Niveau, number> = {
 };
 
 export interface OperationDef {
-  id: string;
+  id: Operation;
   label: string;
   symbol: string;
   desc: string;
 }
 
 /** The order is a protocol too: menus list it, challenge codes store positions in it. */
-export const OPERATIONS: readonly OperationDef[] = [
+const operations = [
   { id: "addition", label: "Addition", symbol: "+", desc: "Additions de nombres" },
   { id: "soustraction", label: "Soustraction", symbol: "−", desc: "Soustractions de nombres" },
   { id: "multiplication", label: "Multiplication", symbol: "×", desc: "Multiplications" },
@@ -217,10 +217,13 @@ export const OPERATIONS: readonly OperationDef[] = [
     desc: "Valeurs simples de sinus et cosinus (1ère / Terminale spé)",
   },
   { id: "melange", label: "Mélange", symbol: "🔀", desc: "Toutes les opérations mélangées" },
-];
+] as const;
+
+export type Operation = (typeof operations)[number]["id"];
+export const OPERATIONS: readonly OperationDef[] = operations;
 
 /** The first level at which each operation is open. */
-export const OPERATION_FIRST_LEVEL: Readonly<Record<string, Niveau>> = Object.freeze({
+export const OPERATION_FIRST_LEVEL: Readonly<Record<Operation, Niveau>> = Object.freeze({
   addition: "ce1",
   soustraction: "ce1",
   multiplication: "ce1",
@@ -284,6 +287,8 @@ export const SURVIVAL_BONUS = 3;
 export const SURVIVAL_MALUS = 5;
 
 export const ASCENSION_LEVELS = Object.keys(NIVEAUX) as Niveau[];
+/** Of games that primary school does not play. */
+export const ADVANCED_MODE_LEVELS: readonly Niveau[] = ASCENSION_LEVELS.slice(ASCENSION_LEVELS.indexOf("6eme"));
 export const ASCENSION_QUESTIONS_PER_LEVEL = 5;
 
 const flagOf = (code: string) =>
@@ -318,12 +323,18 @@ export const getNationalityFlag = (code: string): string =>
 
 export const isNiveau = (value: unknown): value is Niveau => typeof value === "string" && Object.hasOwn(NIVEAUX, value);
 
-/** Concours stays a numeric challenge: no calculus there. */
-const CLOSED_AT_CONCOURS = new Set(["derivee", "trigo", "logexp"]);
+export const isOperation = (value: unknown): value is Operation =>
+  typeof value === "string" && Object.hasOwn(OPERATION_FIRST_LEVEL, value);
 
-export function isOperationAllowedForLevel(opId: string | null, niveau: string | null): boolean {
-  if (!isNiveau(niveau) || !opId || !Object.hasOwn(OPERATION_FIRST_LEVEL, opId)) return false;
-  if (ASCENSION_LEVELS.indexOf(niveau) < ASCENSION_LEVELS.indexOf(OPERATION_FIRST_LEVEL[opId]!)) return false;
+/** Records, servers and other players may name an operation that this version does not know. */
+export const knownOperation = (value: unknown): Operation | null => (isOperation(value) ? value : null);
+
+/** Concours stays a numeric challenge: no calculus there. */
+const CLOSED_AT_CONCOURS = new Set<Operation>(["derivee", "trigo", "logexp"]);
+
+export function isOperationAllowedForLevel(opId: string | null, niveau: string | null): opId is Operation {
+  if (!isNiveau(niveau) || !isOperation(opId)) return false;
+  if (ASCENSION_LEVELS.indexOf(niveau) < ASCENSION_LEVELS.indexOf(OPERATION_FIRST_LEVEL[opId])) return false;
   return niveau !== "concours" || !CLOSED_AT_CONCOURS.has(opId);
 }
 

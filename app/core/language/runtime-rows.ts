@@ -468,6 +468,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Mettre à jour", "Update", "Actualizar", "更新"],
   ["Nouvelle version {v1}", "Version {v1}", "La versión {v1}", "新版本 {v1}"],
   ["disponible !", "is available!", "está disponible.", "可用！"],
+  [
+    "Cette manche demande une version plus récente de l’application.",
+    "This round needs a newer version of the app.",
+    "Esta ronda necesita una versión más reciente de la aplicación.",
+    "这一轮需要更新版本的应用。",
+  ],
   ["Nouvelle version disponible !", "A new version is available!", "¡Nueva versión disponible!", "有新版本！"],
   [
     "Nouvelle version {v0} disponible. Bouton Télécharger en haut de l'écran.",

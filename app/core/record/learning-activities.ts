@@ -1,4 +1,4 @@
-const labels: Record<string, string> = {
+const known = {
   calcul_enchaine: "Calcul enchaîné",
   contre_montre_pro: "Contre-la-montre progressif",
   suite_logique: "Suite logique",
@@ -19,7 +19,11 @@ const labels: Record<string, string> = {
   forge_nombres: "La Forge aux nombres",
   academie_savoirs: "L’Académie des Savoirs · Bêta",
   trachtenberg: "Atelier Trachtenberg",
-};
+} as const;
+
+export type LearningActivity = keyof typeof known;
+
+const labels: Record<string, string> = { ...known };
 
 /** Activities besides the classic operations, as records name them, with their French labels. */
 export const LEARNING_ACTIVITY_LABELS: Readonly<Record<string, string>> = labels;

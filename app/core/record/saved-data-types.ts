@@ -1,8 +1,9 @@
 /**
  * All that the page keeps about its player. The record has no version: `normalizeData` repairs what it knows on every
- * read, and fields that nobody here names survive at every level, hence the open shapes.
+ * read, and what a newer version has stored beside it stays. A field is `unknown` when nobody repairs it: whoever reads
+ * it looks first. What becomes of each field when the player changes device or leaves stands in `record-fields.ts`.
  */
-export interface SavedData {
+export type SavedData = {
   profile: SavedProfile;
   settings: SavedSettings;
   stats: SavedStats;
@@ -12,11 +13,27 @@ export interface SavedData {
   historique: GameRecord[];
   badges: BadgeAward[];
   battleArchive: Record<string, unknown>[];
-  /** Results of the last game save and whatever later versions add. */
-  [key: string]: unknown;
-}
 
-export interface SavedProfile {
+  // What the last game save has brought, for its results page.
+  _xpGain?: unknown;
+  _dailyObjXp?: unknown;
+  _weeklyXp?: unknown;
+  _dailyChallenge?: unknown;
+  _weeklyChallenge?: unknown;
+  _teacherChallenge?: unknown;
+  /** Read again when the cards of a chest are still to come. */
+  _chest?: unknown;
+  _chestSkipped?: unknown;
+  _levelInfo?: unknown;
+  _levelUp?: unknown;
+  _newCosmetics?: unknown;
+  _newBadges?: unknown;
+  _alreadyRecorded?: unknown;
+  /** Never stored. */
+  _saveSucceeded?: unknown;
+};
+
+export type SavedProfile = {
   studentName: string;
   className: string;
   roomName: string;
@@ -37,8 +54,39 @@ export interface SavedProfile {
   isTeacherHost: boolean;
   classChallengeOptIn: boolean;
   teacherChallenge: TeacherChallenge;
-  [key: string]: unknown;
-}
+
+  // Games and collections
+  cards?: unknown;
+  forge?: unknown;
+  forgeRun?: unknown;
+  sudokuRun?: unknown;
+  fusionRun?: unknown;
+  academyRoom?: unknown;
+  academyRun?: unknown;
+  academyRewards?: unknown;
+  // Of older versions: the server knows who belongs to which school.
+  academySchool?: unknown;
+  academySchoolId?: unknown;
+  academyGuild?: unknown;
+  dailyPractice?: unknown;
+  activityTutorials?: unknown;
+  weeklyGameMission?: unknown;
+  gameFavorites?: unknown;
+  pendingLearningChests?: unknown;
+  claimedLearningChests?: unknown;
+  lastDuelLevel?: unknown;
+
+  // Account, family and classroom
+  /** The server has deleted the account; the progress stays here. */
+  remoteAccountDeleted?: unknown;
+  sharedRoomAccess?: unknown;
+  sharedRoomCreation?: unknown;
+  teacherName?: unknown;
+  familyLabel?: unknown;
+  isFamilyParent?: unknown;
+  _lastQuickOp?: unknown;
+  _lastQuickStyle?: unknown;
+};
 
 export interface TeacherChallenge {
   title: string;
@@ -48,7 +96,7 @@ export interface TeacherChallenge {
   active: boolean;
 }
 
-export interface SavedSettings {
+export type SavedSettings = {
   volume: number;
   musicVolume: number;
   iconPack: IconPack;
@@ -65,12 +113,67 @@ export interface SavedSettings {
   onboardingCompleted: boolean;
   preferredMode: string;
   activeRole: string;
-  [key: string]: unknown;
-}
+
+  // Who plays, and how the page looks and sounds
+  activeMode?: unknown;
+  userType?: unknown;
+  defaultLevel?: unknown;
+  lang?: unknown;
+  langChosen?: unknown;
+  darkMode?: unknown;
+  colorblindMode?: unknown;
+  mascotHidden?: unknown;
+  bgmAudienceFilter?: unknown;
+  /** Of versions before `bgmAudienceFilter`. */
+  bgmAudienceShowAll?: unknown;
+  includeExtraMusic?: unknown;
+
+  // What an adult has allowed
+  parentPinHash?: unknown;
+  parentTimeLimit?: unknown;
+  parentBlockOnline?: unknown;
+  rgpdConsent?: unknown;
+  rgpdConsentDate?: unknown;
+  schoolWarConsent?: unknown;
+  schoolWarConsentDate?: unknown;
+  onlineAgeConfirmed?: unknown;
+  offlineMode?: unknown;
+  lanOnlyMode?: unknown;
+
+  // Notices
+  notificationsEnabled?: unknown;
+  roleMigrationDismissed?: unknown;
+  updateReminderSnoozeUntil?: unknown;
+  updateReminderIgnoredVersion?: unknown;
+  disableUpdateCheck?: unknown;
+  tournamentNotifs?: unknown;
+
+  // Rewards of a day, and what was reached
+  chestTiersEarned?: unknown;
+  chestTiersEarnedDate?: unknown;
+  dailyChestCount?: unknown;
+  dailyChestDate?: unknown;
+  bonusChestsEarnedToday?: unknown;
+  bonusChestsDate?: unknown;
+  bonusGrantedHomeworks?: unknown;
+  lastDailyRewardDate?: unknown;
+  dailyLoginDay?: unknown;
+  _dailyObjAwarded?: unknown;
+  _dailyChallengeAwarded?: unknown;
+  _weeklyAwarded?: unknown;
+  lastDefiDuJour?: unknown;
+  lastDefiHebdo?: unknown;
+  storyProgress?: unknown;
+  ascensionPracticeBest?: unknown;
+  seenMathFacts?: unknown;
+  lastMathFactDate?: unknown;
+  championClasses?: unknown;
+  conquestResume?: unknown;
+};
 
 export type IconPack = "kids" | "teens" | "adults";
 
-export interface SavedStats {
+export type SavedStats = {
   xp: number;
   streakDays: number;
   bestStreak: number;
@@ -78,13 +181,24 @@ export interface SavedStats {
   streakFreezeClaims: string[];
   activityDays: string[];
   xpLedger?: unknown;
+  /** One that could not be read. */
+  xpLedgerSetAside?: unknown;
+  lastPlayedDate?: unknown;
   totalParties?: number;
   totalQuestions?: number;
   totalCorrectes?: number;
+  /** Of older versions: `totalCorrectes`. */
+  totalCorrect?: unknown;
   tempsMoyenTotal?: number;
   meilleurCombo?: number;
-  [key: string]: unknown;
-}
+  weeklyChallengesCompleted?: unknown;
+  collectionProgress?: unknown;
+  learningReceipts?: unknown;
+  levelInfo?: unknown;
+  customModes?: unknown;
+  dailyMinutesByDate?: unknown;
+  towerPracticeCheckpointByLevel?: unknown;
+};
 
 export interface RecordEntry {
   score: number;

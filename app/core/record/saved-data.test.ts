@@ -24,7 +24,7 @@ test.each([
   ["settings", { lastRewardLevel: "x", unlockedTitles: {} }, { lastRewardLevel: 1, unlockedTitles: [] }],
   ["stats", { xp: "-5", streakFreezes: 9 }, { xp: 0, streakFreezes: 3 }],
 ])("repairs %s %j", (section, stored, repaired) => {
-  expect(normalizeData({ [section]: stored })[section]).toMatchObject(repaired);
+  expect(normalizeData({ [section]: stored })).toMatchObject({ [section]: repaired });
 });
 
 test("drops list items that are no records and keeps every field it does not know", () => {
@@ -34,13 +34,15 @@ test("drops list items that are no records and keeps every field it does not kno
   expect(data.historique).toEqual([{ score: 1, later: true }]);
 });
 
-test("the ledger decides the experience, and a damaged one is refused", () => {
+test("the ledger decides the experience; after a damaged one the total goes on", () => {
   const data = normalizeData({ stats: { xp: 500 } });
   ExperienceLedger.credit(data, 120);
   data.stats.xp = 3;
   expect(normalizeData(data).stats.xp).toBe(620);
-  data.stats.xpLedger = { schema: 1 };
-  expect(() => normalizeData(data)).toThrow(/XP ledger/);
+  const newer = { ...(data.stats.xpLedger as object), schema: 2 };
+  data.stats.xpLedger = newer;
+  ExperienceLedger.credit(normalizeData(data), 30);
+  expect(normalizeData(data).stats).toMatchObject({ xp: 650, xpLedgerSetAside: newer });
 });
 
 test("a known minor loses the public server, not the classroom", () => {

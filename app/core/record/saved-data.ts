@@ -3,10 +3,11 @@ import { BACKGROUND_DEFS } from "../catalogue/backgrounds.ts";
 import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../catalogue/chest-tables.ts";
 import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosmetics-catalog.ts";
 import { computeCollections } from "./collection-progress.ts";
-import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
+import { createAccountToken, createProfileId, createRecoveryCode, isProfileId } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
+import { PROFILE_FIELDS } from "./record-fields.ts";
 import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
-import type { IconPack, SavedData, SavedProfile, TeacherChallenge } from "./saved-data-types.ts";
+import type { IconPack, SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
@@ -25,18 +26,22 @@ export const DEFAULT_CHALLENGE: Readonly<TeacherChallenge> = Object.freeze({
 
 /** What a name becomes that the player left empty. */
 export const DEFAULT_NAMES = {
-  studentName: "Élève",
-  className: "Classe libre",
-  roomName: "Salle A",
-  teamName: "Équipe 1",
+  studentName: PROFILE_FIELDS.studentName.usual,
+  className: PROFILE_FIELDS.className.usual,
+  roomName: PROFILE_FIELDS.roomName.usual,
+  teamName: PROFILE_FIELDS.teamName.usual,
 };
 
 /** "" until he has given one. */
 export const givenName = ({ studentName }: Pick<SavedProfile, "studentName">): string =>
   studentName === DEFAULT_NAMES.studentName ? "" : studentName;
 
+type Texts<Section> = {
+  [Name in keyof Section]-?: string extends Section[Name] ? (Section[Name] extends string ? Name : never) : never;
+}[keyof Section];
+
 /** Text fields of the profile; an empty one gets what stands here. */
-const PROFILE_TEXTS: Record<string, string | (() => string)> = {
+const PROFILE_TEXTS: Record<Texts<SavedProfile>, string | (() => string)> = {
   ...DEFAULT_NAMES,
   teacherClassLevel: "ce1",
   school: "",
@@ -54,7 +59,7 @@ const PROFILE_TEXTS: Record<string, string | (() => string)> = {
 };
 
 /** The same for the settings. */
-const SETTINGS_TEXTS: Record<string, string> = {
+const SETTINGS_TEXTS: Record<Texts<SavedSettings>, string> = {
   backgroundId: DEFAULT_BACKGROUND_ID,
   activeTitle: "",
   activeEffect: "",
@@ -63,9 +68,8 @@ const SETTINGS_TEXTS: Record<string, string> = {
 };
 
 /**
- * Makes a sound record of any value, in place: wrong fields are repaired, never reported, and fields that nobody here
- * knows stay as they are. It throws only when the experience ledger refuses what is stored: repairing that would drop
- * gains which the server has not seen yet.
+ * Makes a sound record of any value, in place: a wrong field is repaired, never reported, and takes no other with it.
+ * Fields that nobody here knows stay as they are.
  */
 export function normalizeData(value: unknown): SavedData {
   const record = isStorageRecord(value) ? value : {};
@@ -74,12 +78,19 @@ export function normalizeData(value: unknown): SavedData {
     record[name] = listOf(record[name]).filter(isStorageRecord);
 
   const data = record as SavedData;
+  restorePlayerId(data);
   repairProfile(data.profile);
   repairStats(data);
   repairSettings(data.settings);
   computeCollections(data);
   syncCosmeticsWithLevel(data);
   return enforcePublicNetworkRestrictions(data);
+}
+
+/** The ledger names its player too. By that name he keeps his account when the one in his profile is damaged. */
+function restorePlayerId({ profile, stats }: SavedData): void {
+  const owner = isStorageRecord(stats.xpLedger) ? stats.xpLedger.ownerId : undefined;
+  if (isProfileId(owner) && !isProfileId(profile.playerId)) profile.playerId = owner;
 }
 
 function repairProfile(profile: UnknownRecord): void {
@@ -101,10 +112,25 @@ function repairStats(data: SavedData): void {
   const xp = Number(stats.xp);
   stats.xp = Number.isFinite(xp) ? Math.max(xp, 0) : 0;
   // An old record that is only read gets no ledger: that is for the first gain.
-  if (isStorageRecord(stats.xpLedger)) stats.xp = ExperienceLedger.getTotal(data);
+  if (stats.xpLedger !== undefined && stats.xpLedger !== null) stats.xp = totalOfLedger(data);
   for (const counter of ["streakDays", "bestStreak", "streakFreezes"]) stats[counter] ||= 0;
   normalizeStreakFreezeClaims(data);
   stats.activityDays = listOf(stats.activityDays);
+}
+
+/**
+ * A ledger that cannot be read is set aside, for the newer version that may have written it. The next one begins with
+ * the total, which held all of its gains, and the account adds none of them twice.
+ */
+function totalOfLedger(data: SavedData): number {
+  const { stats } = data;
+  try {
+    return ExperienceLedger.getTotal(data);
+  } catch {
+    stats.xpLedgerSetAside = stats.xpLedger;
+    delete stats.xpLedger;
+    return stats.xp;
+  }
 }
 
 function repairSettings(settings: UnknownRecord): void {

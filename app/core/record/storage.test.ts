@@ -1,19 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { ExperienceLedger } from "./xp-ledger.ts";
-
-/** Own keys are what is stored, as in a browser. */
-const memoryStorage = (): Storage =>
-  Object.create({
-    getItem(this: Record<string, string>, key: string) {
-      return this[key] ?? null;
-    },
-    setItem(this: Record<string, string>, key: string, value: string) {
-      this[key] = value;
-    },
-    removeItem(this: Record<string, string>, key: string) {
-      delete this[key];
-    },
-  });
+import { memoryStorage } from "./memory-storage.ts";
 
 /** The same storage under a page that has just been opened. */
 async function openPage() {
@@ -74,18 +60,8 @@ test("reads a record that another build has written", async () => {
 });
 
 test.each([
-  ["the key of the credentials is gone", () => localStorage.removeItem("tallyfox_obf_key_v1")],
   ["the text is cut", () => localStorage.setItem("tallyfox_data", localStorage.tallyfox_data.slice(0, 500))],
   ["the text is a list", () => localStorage.setItem("tallyfox_data", "[1]")],
-  [
-    "the experience belongs to another player",
-    () => {
-      const record = stored();
-      ExperienceLedger.credit(record, 50);
-      record.profile.playerId = "player_other";
-      localStorage.setItem("tallyfox_data", JSON.stringify(record));
-    },
-  ],
 ])("sets an unreadable record aside: %s", async (_, damage) => {
   const before = await openPage();
   before.saveProfile({ studentName: "Lou" });
@@ -100,6 +76,29 @@ test.each([
   expect(saveData(fresh)).toBe(true);
   expect(localStorage.tallyfox_corrupted_data).toBe(text);
   expect(loadData()).toEqual(fresh);
+});
+
+test("who loses the key of his credentials plays on with new ones, the same at every look", async () => {
+  const before = (await openPage()).saveProfile({ studentName: "Lou" });
+  localStorage.removeItem("tallyfox_obf_key_v1");
+  const { loadData, viewData, saveData } = await openPage();
+  const { profile } = loadData();
+  expect(profile).toMatchObject({ studentName: "Lou", playerId: before.playerId });
+  expect(profile.accountToken).toMatch(/^\w{48}$/);
+  expect(loadData().profile).toEqual(profile);
+  expect(viewData().profile).toEqual(profile);
+  saveData(loadData());
+  expect((await openPage()).loadData().profile).toEqual(profile);
+});
+
+test("a copy that opens again outlives a text that does not", async () => {
+  (await openPage()).saveProfile({ studentName: "Lou" });
+  localStorage["tallyfox_corrupted_data"] = localStorage["tallyfox_data"];
+  localStorage["tallyfox_data"] = "{";
+  const { loadData, saveData, recordSetAside } = await openPage();
+  expect(recordSetAside()?.record?.profile.studentName).toBe("Lou");
+  saveData(loadData());
+  expect(recordSetAside()?.record?.profile.studentName).toBe("Lou");
 });
 
 test.each(["tallyfox_data", "tallyfox_obf_key_v1"])("overwrites nothing while %s cannot be read", async (broken) => {

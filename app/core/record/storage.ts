@@ -1,6 +1,6 @@
 import { page } from "../page.ts";
 import { isStorageRecord, normalizeData } from "./saved-data.ts";
-import type { SavedData } from "./saved-data-types.ts";
+import type { SavedData, SavedProfile } from "./saved-data-types.ts";
 
 const DATA_KEY = "tallyfox_data";
 const CORRUPTED_KEY = "tallyfox_corrupted_data";
@@ -39,7 +39,7 @@ export const loadData = (): SavedData => recordOf(readStorage());
 function recordOf(text: string | null): SavedData {
   if (text) {
     try {
-      const record = normalizeData(stripProfileObfuscation(parseRecord(text)));
+      const record = readRecord(text);
       pendingCopy = null;
       return record;
     } catch {
@@ -51,6 +51,25 @@ function recordOf(text: string | null): SavedData {
   const fresh = normalizeData({});
   if (readFailed) standIns.add(fresh);
   return fresh;
+}
+
+const IDENTITY = ["playerId", "accountToken", "recoveryCode"] as const;
+
+/** Made for a record that has lost its own: the same at every read, until somebody saves them. */
+let replaced: { text: string; identity: Partial<SavedProfile> } | undefined;
+
+/** Throws when the text holds no record. Whatever is damaged in it takes nothing else away. */
+function readRecord(text: string): SavedData {
+  const stored = stripProfileObfuscation(parseRecord(text));
+  const before = isStorageRecord(stored.profile) ? { ...stored.profile } : {};
+  const record = normalizeData(stored);
+  const { profile } = record;
+  const lost = IDENTITY.filter((field) => profile[field] !== before[field]);
+  if (!lost.length) return record;
+  if (replaced?.text !== text)
+    replaced = { text, identity: Object.fromEntries(lost.map((field) => [field, profile[field]])) };
+  Object.assign(profile, replaced.identity);
+  return record;
 }
 
 /** What was looked at last, with the stored text and the key that it was read from. */
@@ -91,7 +110,8 @@ export function saveData(record: SavedData): boolean {
     if (readFailed || standIns.has(record)) throw new Error("Lecture du stockage local impossible");
     if (!isStorageRecord(record)) throw new Error("Format de profil invalide");
     if (pendingCopy !== null) {
-      localStorage.setItem(CORRUPTED_KEY, pendingCopy);
+      // A copy that opens is worth more than one that does not.
+      if (!openCopy()) localStorage.setItem(CORRUPTED_KEY, pendingCopy);
       pendingCopy = null;
     }
     localStorage.setItem(DATA_KEY, JSON.stringify(applyProfileObfuscation(record)));
@@ -104,6 +124,23 @@ export function saveData(record: SavedData): boolean {
   tellJournal(record, true);
   notifyAppSettingsChanged();
   return true;
+}
+
+function openCopy(): { text: string; record: SavedData } | undefined {
+  const text = localStorage.getItem(CORRUPTED_KEY);
+  try {
+    return text ? { text, record: readRecord(text) } : undefined;
+  } catch {
+    return;
+  }
+}
+
+/** What this device still holds of a record that it took for unreadable; with the record where it opens by now. */
+export function recordSetAside(): { text: string; record?: SavedData } | undefined {
+  viewData();
+  if (readFailed) return;
+  const text = pendingCopy ?? localStorage.getItem(CORRUPTED_KEY);
+  return openCopy() ?? (text ? { text } : undefined);
 }
 
 /** The warning that waits for the home screen, once; "" when there is none. */
@@ -210,18 +247,22 @@ function obfuscateToken(token: string): string {
   return OBFUSCATION_PREFIX + btoa(scramble(token));
 }
 
-/** A missing key or a cut token does not mean a new account: the record is set aside, not given fresh credentials. */
+/** "" without its key, or when the token was cut: the player goes on with a new one, and his code opens the account. */
 function deobfuscateToken(token: string): string {
   if (!token.startsWith(OBFUSCATION_PREFIX)) return token;
-  const plain = obfuscationKey && scramble(atob(token.slice(OBFUSCATION_PREFIX.length)));
-  if (!plain) throw new Error("Secret du compte local illisible");
-  return plain;
+  try {
+    const plain = obfuscationKey && scramble(atob(token.slice(OBFUSCATION_PREFIX.length)));
+    return /^[\x20-\x7e]+$/.test(plain) ? plain : "";
+  } catch {
+    return "";
+  }
 }
 
 function convertTokens(record: Record<string, unknown>, convert: (token: string) => string): Record<string, unknown> {
   if (!isStorageRecord(record.profile)) return record;
   const profile = { ...record.profile };
-  for (const field of SENSITIVE_PROFILE_FIELDS) if (profile[field]) profile[field] = convert(String(profile[field]));
+  for (const field of SENSITIVE_PROFILE_FIELDS)
+    if (profile[field] && typeof profile[field] !== "object") profile[field] = convert(String(profile[field]));
   return { ...record, profile };
 }
 

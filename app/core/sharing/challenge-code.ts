@@ -1,12 +1,12 @@
 // A game as a short code that a friend types or scans: level, operation, style, a seed and the score to beat.
 
-import { NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../catalogue/tables.ts";
+import { NIVEAUX, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
 import { state } from "../game-state.ts";
 import { page } from "../page.ts";
 
 export interface Challenge {
   niveau: Niveau;
-  operation: string;
+  operation: Operation;
   style: string;
   seed: number;
   /** Not a number when the code carries none. */
@@ -22,12 +22,16 @@ const base36 = (n: number) => n.toString(36).toUpperCase();
 
 export function encodeChallengeCode(
   niveau: string,
-  operation: string,
+  operation: Operation | null,
   style: string,
   seed: number,
   score: number,
 ): string {
-  const positions = [LEVEL_IDS.indexOf(niveau as Niveau), OPERATION_IDS.indexOf(operation), STYLE_IDS.indexOf(style)];
+  const positions = [
+    LEVEL_IDS.indexOf(niveau as Niveau),
+    OPERATIONS.findIndex(({ id }) => id === operation),
+    STYLE_IDS.indexOf(style),
+  ];
   return `D${positions.map(base36).join("")}-${base36(seed >>> 0)}-${base36(score)}`;
 }
 
@@ -53,7 +57,7 @@ export function decodeChallengeCode(text: unknown): Challenge | null {
 /** A code for the game just played, with questions of its own: the score was made on others of the same kind. */
 export function genererCodeDefi(): string {
   const [seed] = crypto.getRandomValues(new Uint32Array(1));
-  return encodeChallengeCode(state.niveau ?? "", state.operation ?? "", state.style ?? "", seed!, state.score);
+  return encodeChallengeCode(state.niveau ?? "", state.operation, state.style ?? "", seed!, state.score);
 }
 
 /** Starts the challenge whose code stands on the screen. */

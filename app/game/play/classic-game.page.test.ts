@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { type Activity, runningActivity } from "../../core/activity.ts";
-import { live, state } from "../../core/game-state.ts";
+import { chooseGame, live, state } from "../../core/game-state.ts";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -18,7 +18,7 @@ const results = vi.fn();
 beforeEach(() => {
   document.body.innerHTML = '<main id="app"></main><div id="sr-announcer"></div>';
   Object.assign(page, steps, { afficherResultats: results });
-  Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
+  chooseGame("cm1", "multiplication");
   // Until a record is saved, every read makes a new player.
   saveData(loadData());
 });
@@ -238,6 +238,19 @@ test("a start that is refused leaves no old seed behind, and a game after a duel
   page.verifierAccesJeuParental = vi.fn().mockReturnValueOnce(true).mockReturnValue(false);
   expect(page.choisirStyle!("normal", options)).toBe(false);
   expect(left()).toEqual([null, null, null, null]);
+});
+
+test("a shared round with an operation of a newer version is refused with a word, and not played as another one", () => {
+  const home = vi.fn();
+  page.menuPrincipal = home;
+  const start = (operation: string) => {
+    chooseGame("cm1", operation);
+    return page.choisirStyle!("normal", { round: { id: "shared", seed: 1 } });
+  };
+  expect(start("matrices")).toBe(false);
+  expect(home).toHaveBeenCalledWith({ notice: expect.stringContaining("version plus récente") });
+  expect(start("division")).toBe(true);
+  expect(shown()).toContain("÷");
 });
 
 test("Escape asks before a game is lost, while the clock goes on; what was left cannot come back", async () => {

@@ -3,6 +3,7 @@
 import { startActivity } from "../../core/activity.ts";
 import { CONTRE_MONTRE_DUREE, STYLES, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
 import { freshCounts, type GameState, gameRules, live, state } from "../../core/game-state.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { GameStartOptions } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import { currentOwner } from "../../core/record/owner.ts";
@@ -24,6 +25,11 @@ const GAME_SECONDS: Readonly<Record<string, number>> = {
 export function choisirStyle(style: string, options: GameStartOptions = {}): boolean {
   const { activity = null, round } = options;
   if (!Object.hasOwn(STYLES, style) || !verifierAccesJeuParental()) return refuse();
+  if (round && !state.operation) {
+    // Everybody else would answer other questions than this player.
+    page.menuPrincipal?.({ notice: runtimeUi("Cette manche demande une version plus récente de l’application.") });
+    return refuse();
+  }
 
   cleanupSpecialModes(activity ?? undefined);
   // It may just have booked the minutes that were left for today.

@@ -2,7 +2,7 @@
 // universal time, the weekly one on the player's own Monday.
 
 import { creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
-import { getOperationsForLevel, type OperationDef } from "../../core/catalogue/tables.ts";
+import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
 import { getIsoWeekNumber, getIsoWeekYear, getTodayKey, getWeekMondayKey } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -21,7 +21,7 @@ export interface WeeklyChallengeDef {
   desc: string;
   icon: string;
   /** Only players whose school level has this operation get the challenge. */
-  operation?: string;
+  operation?: Operation;
   target: number;
   /** How far the games of the week have come. */
   check: (games: readonly GameRecord[]) => number;

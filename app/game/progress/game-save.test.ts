@@ -148,10 +148,10 @@ it.each([
 
 it("advances the week's mission within the same save", () => {
   page.advanceWeeklyGameMission = (data, { rewardId }) => {
-    data.profile.lastGame = rewardId;
+    data.profile.weeklyGameMission = rewardId;
   };
   sauvegarderPartie(game(), { rewardId: "round-3" });
-  expect(loadData().profile.lastGame).toBe("round-3");
+  expect(loadData().profile.weeklyGameMission).toBe("round-3");
   delete page.advanceWeeklyGameMission;
 });
 

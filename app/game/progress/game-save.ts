@@ -42,7 +42,7 @@ export interface ChestSkip {
 }
 
 /** What the game earned. Stored with the record until the next game replaces it, all but `_saveSucceeded`. */
-export interface GameResult {
+export type GameResult = {
   /** Without the experience found in the chest. */
   _xpGain: number;
   _dailyObjXp: number;
@@ -58,7 +58,7 @@ export interface GameResult {
   _newCosmetics: LevelReward[];
   _alreadyRecorded?: boolean;
   _saveSucceeded: boolean;
-}
+};
 
 export type SavedGame = SavedData & GameResult;
 

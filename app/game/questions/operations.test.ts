@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { ASCENSION_LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
+import { ASCENSION_LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
 import { live, state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { classicDifficultyBonus } from "./level-draws.ts";
@@ -12,13 +12,13 @@ afterEach(() => {
 });
 
 /** The question that follows a known state of the seeded generator. */
-function questionFrom(seed: number, operation: string, niveau: Niveau, negatifs = false): Question {
+function questionFrom(seed: number, operation: Operation, niveau: Niveau, negatifs = false): Question {
   Object.assign(state, { niveau, negatifs, sharedRoundId: "round" });
   live.sharedRoundRngState = seed;
   return genererQuestionStandard(operation, 0);
 }
 
-type Case = [operation: string, niveau: Niveau, texte: string, reponse: number, seed?: number, signs?: true];
+type Case = [operation: Operation, niveau: Niveau, texte: string, reponse: number, seed?: number, signs?: true];
 const cases: Case[] = [
   ["puissance", "terminale", "5³", 125],
   ["trigo", "1ere", "cos(π) = ?", -1],

@@ -1,6 +1,11 @@
 // One standard question of an operation at the game's level.
 
-import { getOperationsForLevel, isNiveau, isOperationAllowedForLevel } from "../../core/catalogue/tables.ts";
+import {
+  getOperationsForLevel,
+  isNiveau,
+  isOperationAllowedForLevel,
+  type Operation,
+} from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { pick } from "../../core/random.ts";
@@ -16,7 +21,7 @@ import { classicDifficultyBonus } from "./level-draws.ts";
 import { genPuissance } from "./powers.ts";
 import { formatFractionHtml } from "./question-layout.ts";
 
-const GENERATORS: Readonly<Record<string, (bonus: number) => Question>> = {
+const GENERATORS: Readonly<Record<Exclude<Operation, "melange">, (bonus: number) => Question>> = {
   addition: (bonus) => genBasicOperation("addition", bonus),
   soustraction: (bonus) => genBasicOperation("soustraction", bonus),
   multiplication: (bonus) => genBasicOperation("multiplication", bonus),
@@ -38,18 +43,16 @@ const GENERATORS: Readonly<Record<string, (bonus: number) => Question>> = {
 };
 
 /** What a mixed game draws from. */
-export function classicOperationPool(): string[] {
-  const left = state.niveau === "ce1" ? ["melange", "multiplication", "division"] : ["melange"];
-  return getOperationsForLevel(state.niveau)
-    .map(({ id }) => id)
-    .filter((id) => !left.includes(id));
+export function classicOperationPool(): (keyof typeof GENERATORS)[] {
+  const left: Operation[] = state.niveau === "ce1" ? ["multiplication", "division"] : [];
+  return getOperationsForLevel(state.niveau).flatMap(({ id }) => (id === "melange" || left.includes(id) ? [] : [id]));
 }
 
 /** An operation that the game's level does not know becomes an addition. */
-export function genererQuestionStandard(requestedOperation: string | null, bonus: unknown): Question {
+export function genererQuestionStandard(requestedOperation: Operation | null, bonus: unknown): Question {
   const { niveau } = state;
   if (!isNiveau(niveau)) throw new RangeError("Niveau scolaire inconnu");
-  const allowed = isOperationAllowedForLevel(requestedOperation, niveau) ? requestedOperation! : "addition";
+  const allowed = isOperationAllowedForLevel(requestedOperation, niveau) ? requestedOperation : "addition";
   const operation = allowed === "melange" ? pick(classicOperationPool()) : allowed;
-  return { ...GENERATORS[operation]!(classicDifficultyBonus(bonus)), operation, niveau };
+  return { ...GENERATORS[operation](classicDifficultyBonus(bonus)), operation, niveau };
 }

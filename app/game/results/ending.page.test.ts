@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import type { AttemptReply, GameRules } from "../../core/activity.ts";
-import { type GameState, live, state } from "../../core/game-state.ts";
+import { chooseGame, type GameState, live, state } from "../../core/game-state.ts";
 import { createAccountToken } from "../../core/record/ids-dates.ts";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
@@ -57,7 +57,7 @@ function answer(right: boolean): void {
 }
 
 test("three errors of twenty are asked again, exactly these, and nothing is earned twice", () => {
-  Object.assign(state, { niveau: "cm1", operation: "multiplication", negatifs: false });
+  chooseGame("cm1", "multiplication");
   page.choisirStyle!("normal");
   const missed: string[] = [];
   for (let n = 1; n <= 20; n++) {
@@ -166,14 +166,14 @@ test("what a classroom round and a daily practice tell others", () => {
 
   for (const mock of Object.values(send)) mock.mockClear();
   const beforeSave = vi.fn((data: SavedData) => {
-    data.stats["step"] = "a";
+    data.profile.dailyPractice = "a";
   });
   finish(playedFor({ isPrivate: true, beforeSave, facts: () => ({ allowChallengeProgress: false }) }));
   end();
   expect([send.shared, send.presence, send.solo, send.homework].flatMap((mock) => mock.mock.calls)).toEqual([]);
   expect(send.sync).toHaveBeenCalledOnce();
   expect(loadData().historique.at(-1)).toMatchObject({ allowChallengeProgress: false });
-  expect(loadData().stats["step"]).toBe("a");
+  expect(loadData().profile.dailyPractice).toBe("a");
 });
 
 test("an attempt of three a day is sent once, and its own answer completes the page", async () => {

@@ -3,6 +3,7 @@
 import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
+import { earnedGameBadges } from "./game-badges.ts";
 
 /** Reaching a threshold; what is absent or no number reaches none. */
 const atLeast = (value: unknown, threshold: number): boolean => typeof value === "number" && value >= threshold;
@@ -47,7 +48,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   const levels = new Set(historique.map((game) => game.niveau));
 
   award("premiere_partie");
-  for (const id of getLearningGameBadgeIds(partie)) award(id);
+  for (const id of [...getLearningGameBadgeIds(partie), ...earnedGameBadges(partie, data)]) award(id);
   if (style) {
     award(`style_${style}_${niveau}`);
     award(`perfect_${style}_${niveau}`, allRight);

@@ -5,16 +5,13 @@ import { startActivity, stopActivity } from "../../core/activity.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import "../../core/screen/page-listeners.ts";
 import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../../core/catalogue/chest-tables.ts";
-import { page } from "../../core/page.ts";
 import { createAccountToken, getTodayKey } from "../../core/record/ids-dates.ts";
-import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../style.css";
 import { CARD_DEFS } from "../cards/card-catalog.ts";
 import { afficherDropCartes, afficherQuotaAtteint, deliverChestCards } from "../cards/card-delivery.ts";
 import { closeCardLearningQuestion } from "../cards/card-question-dialog.ts";
 import { type DrawnCard, getCardsState } from "../cards/card-state.ts";
-import { replayLearningActivity } from "../progress/learning-replay.ts";
 import type { ProgressionResult } from "../progress/learning-results.ts";
 import { BADGE_DEFS } from "./badge-catalog.ts";
 import { showChestReward } from "./chest-overlay.ts";
@@ -280,29 +277,6 @@ test("an activity's panel celebrates its trophies once, and offers its chest whi
   redraw(one("#app"), renderSpecialProgressionMarkup({ ...result, persisted: false }, { retry }));
   one("[data-learning-retry-save]").click();
   expect([retry.mock.calls.length, one(".earned-line")]).toEqual([1, null]);
-});
-
-test.each([
-  ["tour_calcul", { practice: true }, "menuTourDeCalcul", ["cm1", "initiation"]],
-  [
-    "chiffres_croises",
-    { zen: 1, calculationLevel: "expert" },
-    "lancerChiffresCroises",
-    ["facile", { zen: true, calculationLevel: "classique" }],
-  ],
-  ["memo_calculs", { difficulty: "6" }, "menuMemoCalculs", ["cm1", false, 6]],
-  ["sudoku", undefined, "menuSudoku", [4, "facile"]],
-  ["fusion_glimmerkins", { mode: "autre" }, "menuFusionGlimmerkins", ["cm1", "decouverte", null, "entrainement"]],
-  ["trachtenberg", { lessonId: "times13" }, "menuTrachtenberg", ["times11"]],
-  ["conquete", {}, null, []],
-  ["toString", {}, null, []],
-] as const)("%s played with %o starts again", (activityId, metadata, launcher, expected) => {
-  const launch = vi.fn();
-  if (launcher) page[launcher] = launch;
-  const game = { niveau: "cm1", style: "calme", operation: activityId, activityId, metadata } as unknown as GameRecord;
-  expect(replayLearningActivity(game)).toBe(launcher !== null);
-  if (launcher) expect(launch).toHaveBeenCalledExactlyOnceWith(...expected);
-  if (launcher) delete page[launcher];
 });
 
 test.each([

@@ -1,7 +1,7 @@
 // The games of the challenge of the day and of the week. Whether a game meets the challenge is decided when it ends. One
 // that was started once in its day or week tells how it stands from then on, and offers itself again until it is won.
 
-import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL } from "../../core/catalogue/tables.ts";
+import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, type Operation } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -55,9 +55,9 @@ const WEEKLY: Gate = {
 
 /** True when a game started, undefined when this one was played already. */
 export const lancerDefiDuJour = (): boolean | undefined => launch(DAILY, "melange");
-export const lancerDefiHebdo = (operation = "melange"): boolean | undefined => launch(WEEKLY, operation);
+export const lancerDefiHebdo = (operation: Operation = "melange"): boolean | undefined => launch(WEEKLY, operation);
 
-function launch(gate: Gate, operation: string): boolean | undefined {
+function launch(gate: Gate, operation: Operation): boolean | undefined {
   if (!verifierAccesJeuParental()) return false;
   const data = loadData();
   if (data.settings[gate.setting] !== gate.keyOf(new Date())) return play(gate, operation);
@@ -65,7 +65,7 @@ function launch(gate: Gate, operation: string): boolean | undefined {
   return challenge.completed ? showAlreadyDone(gate) : showNotWon(gate, challenge, () => play(gate, operation));
 }
 
-function play(gate: Gate, operation: string): boolean {
+function play(gate: Gate, operation: Operation): boolean {
   Object.assign(state, { niveau: levelFor(operation, loadData()), operation, negatifs: false });
   if (!choisirStyle("normal")) return false;
   saveSettings({ [gate.setting]: gate.keyOf(new Date()) });
@@ -73,10 +73,10 @@ function play(gate: Gate, operation: string): boolean {
 }
 
 /** The level of the last game, or the next best one that has the operation. */
-function levelFor(operation: string, { historique, profile, settings }: SavedData): string {
+function levelFor(operation: Operation, { historique, profile, settings }: SavedData): string {
   const levels = [historique.at(-1)?.niveau, profile.teacherClassLevel, String(settings["defaultLevel"])];
   return (
-    levels.find((level) => isOperationAllowedForLevel(operation, level ?? null)) ?? OPERATION_FIRST_LEVEL[operation]!
+    levels.find((level) => isOperationAllowedForLevel(operation, level ?? null)) ?? OPERATION_FIRST_LEVEL[operation]
   );
 }
 

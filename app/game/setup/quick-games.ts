@@ -1,7 +1,7 @@
 // Games that start at one press. Each chooses level, operation and style itself.
 
 import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, STYLES } from "../../core/catalogue/tables.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame } from "../../core/game-state.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { choisirStyle, playStyle } from "../play/start.ts";
@@ -18,7 +18,7 @@ export function lancerPartieRapide(): unknown {
   const operation = last?.operation || "addition";
   // Matches against others, and activities that are not there, are no classic games.
   if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
-  Object.assign(state, { niveau: last.niveau || "ce1", operation, negatifs: last["negatifs"] === true });
+  chooseGame(last.niveau || "ce1", operation, last["negatifs"] === true);
   return playStyle(style);
 }
 
@@ -26,7 +26,7 @@ export function lancerPartieRapide(): unknown {
 export function lancerDecouverteRapide(): boolean {
   const { settings, profile } = loadData();
   const niveau = String(settings["defaultLevel"] || profile.teacherClassLevel);
-  Object.assign(state, { niveau, operation: "addition", negatifs: false });
+  chooseGame(niveau, "addition");
   return choisirStyle("normal", { totalQuestions: 5 });
 }
 
@@ -34,7 +34,7 @@ export function lancerDecouverteRapide(): boolean {
 export function lancerRevisionCiblee(operation: string): boolean {
   const niveau = dailyPracticeLevel(loadData());
   if (!isOperationAllowedForLevel(operation, niveau)) return false;
-  Object.assign(state, { niveau, operation, negatifs: false });
+  chooseGame(niveau, operation);
   return choisirStyle("calme", { totalQuestions: 5 });
 }
 

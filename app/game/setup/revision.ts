@@ -1,7 +1,7 @@
 // Short runs after a game that earn nothing: its errors once more, or five new questions that fit.
 
 import { startActivity } from "../../core/activity.ts";
-import { isOperationAllowedForLevel } from "../../core/catalogue/tables.ts";
+import { isOperationAllowedForLevel, knownOperation, type Operation } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult, Question } from "../../core/question.ts";
@@ -16,7 +16,7 @@ import { verifierAccesJeuParental } from "../stand-ins.ts";
 
 export interface RevisionPractice {
   kind: "errors" | Practice;
-  operation: string | null;
+  operation: Operation | null;
   /** Errors of one operation are gone through without a clock. */
   untimed?: boolean;
   niveau?: string | null;
@@ -30,7 +30,11 @@ export function lancerRetryErreurs(operation: string | null = null): boolean {
   const errors = state.resultats.filter(
     (answer) => !answer.correct && (!operation || learningReviewOperationFor(answer, state.operation) === operation),
   );
-  const practice = { kind: "errors", operation: operation ?? state.operation, untimed: Boolean(operation) } as const;
+  const practice = {
+    kind: "errors",
+    operation: knownOperation(operation) ?? state.operation,
+    untimed: Boolean(operation),
+  } as const;
   return demarrerRevisionQuestions(errors.map(askAgain), practice);
 }
 
@@ -41,7 +45,7 @@ const askAgain = (answer: AnswerResult): Question => ({
   fracDen: answer.reponseFracDen,
   accept: answer.reponseAccept && [...answer.reponseAccept],
   _decimal: answer.isDecimal,
-  operation: learningReviewOperationFor(answer, state.operation),
+  operation: knownOperation(learningReviewOperationFor(answer, state.operation)),
 });
 
 const ADAPTED_QUESTIONS = 5;

@@ -5,6 +5,7 @@ import {
   getOperationsForLevel,
   isNiveau,
   isOperationAllowedForLevel,
+  knownOperation,
   NIVEAUX,
   type Niveau,
   STYLES,
@@ -49,7 +50,7 @@ export function menuNiveau(): void {
   const last = historique.at(-1);
   const wanted = [settings["defaultLevel"] || profile.teacherClassLevel, last?.niveau, state.niveau, ...LEVELS];
   state.niveau = wanted.find((level): level is Niveau => isNiveau(level) && progress[level].status !== "locked")!;
-  state.operation = last?.operation ?? null;
+  state.operation = knownOperation(last?.operation);
   state.negatifs = false;
   _soloSetupStyle = last && isStyle(last.style) ? last.style : CALM;
   menuOperation();

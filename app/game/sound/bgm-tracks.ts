@@ -30,12 +30,20 @@ export function setBgmTracks(list: unknown): void {
   BGM_TRACKS.splice(0, BGM_TRACKS.length, ...list.filter(isAddress).map(normalizeTrackPath));
 }
 
+/** Whoever sends a link chooses among the page's own files: nothing else sounds, and nobody is asked for it. */
+function isOwnFile(entry: string): boolean {
+  const folder = new URL(".", location.href);
+  if (!URL.canParse(entry, folder)) return false;
+  const file = new URL(entry, folder);
+  return file.href.startsWith(folder.href) && !file.pathname.startsWith("/api/");
+}
+
 export function getInjectedMusicTracks(): string[] {
   const injected = musicGlobals.__BGM_TRACKS__;
   if (Array.isArray(injected) && injected.length) return injected.filter(isAddress);
   try {
     const asked: unknown = JSON.parse(new URLSearchParams(location.search).get("bgmTracks") ?? "");
-    return Array.isArray(asked) ? asked.filter(isAddress) : [];
+    return Array.isArray(asked) ? asked.filter(isAddress).filter(isOwnFile) : [];
   } catch {
     return [];
   }

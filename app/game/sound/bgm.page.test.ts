@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { userEvent } from "vitest/browser";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { BGM, restWhileHidden, takeReadyTracks } from "./bgm.ts";
-import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
+import { BGM_TRACKS, getInjectedMusicTracks, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { makeSound, soon } from "./testing.ts";
 
 /** A tenth of a second, so that a whole rotation passes while the test looks on. */
@@ -139,6 +139,23 @@ test("an address is encoded once, however often it comes back", () => {
   setBgmTracks([...BGM_TRACKS]);
   setBgmTracks("nothing");
   expect(BGM_TRACKS).toEqual(encoded);
+});
+
+test("a link plays nothing but files of the page", () => {
+  const { pathname, search } = location;
+  const own = ["assets/a.mp3", "/assets/../assets/b.mp3"].map((path) => new URL(path, location.href).pathname);
+  const strange = [
+    ...[
+      "https://stranger.example/a.mp3",
+      "//stranger.example/a.mp3",
+      "/\\stranger.example/a.mp3",
+      " https:stranger.example",
+    ],
+    ...[LOW, "blob:null/1", "file:///etc/a.mp3", "http://[", "/api/rankings", "assets/%2e%2e/../api/rankings"],
+  ];
+  history.replaceState(null, "", `/?${new URLSearchParams({ bgmTracks: JSON.stringify([...strange, ...own]) })}`);
+  expect(getInjectedMusicTracks()).toEqual(own);
+  history.replaceState(null, "", pathname + search);
 });
 
 const TRACKS = ["pri-a.mp3", "col-b.mp3", "lyc-c.mp3", "d.mp3"];

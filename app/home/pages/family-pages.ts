@@ -1,6 +1,7 @@
 // The parent's pages. What they show comes from the maker's server after the page is drawn.
 
 import { renderEmpty } from "../../core/empty.ts";
+import { formatDay } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { bringAreas } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
@@ -119,4 +120,4 @@ function childCards(familyId: string, children: readonly FamilyChild[], kind: Fa
 
 const progressOf = ({ level, xp, lastPlayedDate }: FamilyChild): string =>
   runtimeUi("Niveau de joueur {level} · {xp} XP", { level: Number(level) || 1, xp: Number(xp) || 0 }) +
-  (lastPlayedDate ? runtimeUi(" · Dernière partie : {date}", { date: String(lastPlayedDate).slice(0, 10) }) : "");
+  (lastPlayedDate ? runtimeUi(" · Dernière partie : {date}", { date: formatDay(lastPlayedDate) }) : "");

@@ -165,7 +165,7 @@ test("homework comes first for a pupil only", () => {
   offer({ _pendingHomeworks });
   seat();
   menuChoixRole();
-  expect(textOf(".spotlight :is(h2, p)")).toEqual(["Votre prochain devoir", "Famille · 0/1 parties"]);
+  expect(textOf(".spotlight :is(h2, p)")).toEqual(["Votre prochain devoir", "Famille · 0/1 partie"]);
   seat({ settings: { userType: "adulte" } });
   menuChoixRole();
   expect(textOf(".spotlight :is(h2, p)")).toEqual(["On rejoue ?", "CM1 · Multiplication · Normal"]);
@@ -209,7 +209,7 @@ test("the operations of a session follow the level", () => {
 test.each([
   [
     [{ playerId: "a", playerName: "<i>Lou</i>", level: 0, lastPlayedDate: "2026-02-01T10:00:00Z" }],
-    "<i>Lou</i>Niveau de joueur 1 · 0 XP · Dernière partie : 2026-02-01",
+    "<i>Lou</i>Niveau de joueur 1 · 0 XP · Dernière partie : 01/02/2026",
   ],
   [[], "Aucun enfant associé pour le moment. Ajoutez un enfant depuis votre famille.Ouvrir ma famille"],
   [null, "Créez ou rejoignez votre famille pour y associer vos enfants.Ouvrir ma famille"],

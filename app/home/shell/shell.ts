@@ -46,7 +46,7 @@ export function renderAppShell(markup: Markup, section = ""): Markup {
   const role = getHubProfile(data);
   const say = (key: ShellText) => appShellText(key, data);
   const { profile } = data;
-  const name = String((role === "teacher" && profile["teacherName"]) || givenName(profile) || say(role));
+  const name = String((role === "teacher" && profile["teacherName"]) || givenName(profile) || say("profile"));
   const level = getLevelInfo(data.stats.xp);
   const title = (role === "student" || role === "adult") && getChestTitleLabel(data.settings.activeTitle);
   const line = roleLine(data, role, level) + (title ? ` · ${title.replaceAll(" ", "\u00a0")}` : "");

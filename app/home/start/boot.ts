@@ -3,6 +3,7 @@
 import { whenComplete } from "../../core/later.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { page } from "../../core/page.ts";
+import { playWithoutStorage } from "../../core/record/memory-storage.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, viewData } from "../../core/record/storage.ts";
@@ -27,6 +28,7 @@ const MUSIC_LIBRARY_MS = 2000;
 const PHONE_REMINDERS_MS = 3000;
 
 export function bootApp(): void {
+  playWithoutStorage();
   page.ensureCustomModeBadgeDefs?.();
   const data = viewData();
   const { settings, profile } = data;
@@ -60,9 +62,9 @@ export function bootApp(): void {
 }
 
 /** True when it is the home. A first start goes on where it was left. */
-function showFirstScreen({ settings, profile, historique }: SavedData): boolean {
-  // Records from before the first screens existed: these players have long chosen.
-  const known = Boolean(profile.playerId) && historique.length > 0;
+function showFirstScreen({ settings, profile, historique, stats }: SavedData): boolean {
+  // Records from before the first screens existed, or whose settings are damaged: these players have long chosen.
+  const known = Boolean(profile.playerId) && (historique.length > 0 || stats.xp > 0);
   if (known && !(settings["langChosen"] && settings.onboardingCompleted))
     saveSettings({ langChosen: true, onboardingCompleted: true });
 

@@ -52,6 +52,23 @@ test.each([
   expect(loadData().profile).toMatchObject({ roomCode: "", adminKey: "", hostUrl: "http://192.168.1.2" });
 });
 
+test("a record that does not open is told before any click, in the browser's language, and can be taken along", async () => {
+  localStorage.setItem("tallyfox_data", '{"profile":{"studentName":"Ni');
+  bootApp();
+  const notice = document.querySelector(".welcome .notice")!;
+  expect(notice.getAttribute("lang")).toBe(detectLanguage());
+  expect(notice.querySelector("button")).not.toBeNull();
+  choisirLangue("fr");
+  expect(localStorage.getItem("tallyfox_corrupted_data")).toContain("Ni");
+
+  // A later version may open what an earlier one has set aside.
+  await Promise.resolve();
+  localStorage.clear();
+  localStorage.setItem("tallyfox_corrupted_data", JSON.stringify({ profile: PLAYER, historique: [GAME] }));
+  bootApp();
+  expect(document.querySelector(".welcome .notice")!.textContent).toContain("Nina");
+});
+
 test("the experience of the daily reward is in the gauge as soon as the player hears of it", () => {
   store({ langChosen: true, rgpdConsent: true, onboardingCompleted: true });
   bootApp();

@@ -10,6 +10,7 @@ import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { renderFlag } from "../flags.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
 import { commitLocalProfileChanges } from "./profile-write.ts";
+import { storageNotice } from "./storage-notice.ts";
 import { renderWelcome } from "./welcome.ts";
 
 const LANGUAGES: readonly { id: UiLanguage; name: string; welcome: string; detected: string }[] = [
@@ -32,7 +33,7 @@ export function menuChoixLangue(): void {
     title: renderUiLabel("🌍 Tallyfox"),
     subtitle: LANGUAGES.map(({ welcome }) => welcome).join(" · "),
     badge: "Language · Langue · Idioma · 语言",
-    content: html`<div class="welcome-choices">${LANGUAGES.map(
+    content: html`${storageNotice(detected)}<div class="welcome-choices">${LANGUAGES.map(
       ({ id, name, detected: found }) =>
         html`<button type="button" class="card ${id === detected && "is-on"}" lang="${id}" ${uiActionAttrs(() => choisirLangue(id))}>${renderFlag(id)}<span class="card-title">${name}</span>${id === detected && html`<span>↑ ${found}</span>`}</button>`,
     )}</div>`,

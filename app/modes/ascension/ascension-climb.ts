@@ -2,7 +2,7 @@
 
 import { type Activity, endActivity } from "../../core/activity.ts";
 import { ASCENSION_LEVELS, SURVIVAL_DUREE } from "../../core/catalogue/tables.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -33,7 +33,7 @@ import { climbStairs } from "./stairs.ts";
 export function lancerAscension(): boolean {
   if (!verifierAccesJeuParental()) return false;
   const climb: Climb = { stage: 0, answers: 0, done: false };
-  Object.assign(state, { niveau: ASCENSION_LEVELS[0], operation: "melange", negatifs: false });
+  chooseGame(ASCENSION_LEVELS[0], "melange");
   const activity: Activity = {
     name: "ascension",
     leave: quitterPartieSolo,

@@ -2,7 +2,7 @@
 
 import { type Activity, endActivity } from "../../core/activity.ts";
 import { isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
@@ -30,7 +30,7 @@ export function lancerEntrainementAscension(niveau: string, operation = "melange
   if (!level || !isOperationAllowedForLevel(operation, level) || !verifierAccesJeuParental()) return false;
   const practice: Practice = { niveau: level, operation, style: "calme", startTime: Date.now() };
   prepareSpecialModeSession(practice);
-  Object.assign(state, { niveau: level, operation, negatifs: false });
+  chooseGame(level, operation);
   const activity: Activity = {
     name: "ascension-practice",
     leave: quitterPartieSolo,

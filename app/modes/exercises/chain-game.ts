@@ -1,9 +1,9 @@
 // One operation after the other, all in one's head.
+import { ADVANCED_MODE_LEVELS } from "../../core/catalogue/tables.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { ADVANCED_MODE_LEVELS } from "../session/levels.ts";
 import { seriesGame } from "../session/series.ts";
 import type { SeriesSession } from "../session/series-game.ts";
 import { type ChainQuestion, genererChaine, getChainLearningSteps } from "./chains.ts";

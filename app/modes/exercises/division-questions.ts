@@ -1,5 +1,7 @@
 // A long division with one of its values missing.
+
 import { pick, rand } from "../../core/random.ts";
+import type { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
 import { computeLongDivisionSteps, type LongDivisionSteps } from "./division-steps.ts";
 
 /** Steps and digits are counted from 0. */
@@ -16,6 +18,8 @@ export interface LongDivisionProblem {
   hidden: HiddenValue;
   answer: number;
 }
+
+export type DivisionLevelKey = (typeof DIVISION_POSEE_LEVELS)[number];
 
 interface DivisionLevel {
   dividend: readonly [min: number, max: number];
@@ -39,11 +43,7 @@ const DIVISION_POSEE_CONFIG = {
   "2nde": { dividend: [5000, 99_999], divisor: [15, 99], kinds: ALL },
   "1ere": { dividend: [10_000, 199_999], divisor: [17, 125], kinds: ALL },
   terminale: { dividend: [50_000, 999_999], divisor: [19, 200], kinds: ALL },
-} as const satisfies Record<string, DivisionLevel>;
-
-export type DivisionLevelKey = keyof typeof DIVISION_POSEE_CONFIG;
-
-export const DIVISION_POSEE_LEVELS = Object.keys(DIVISION_POSEE_CONFIG) as readonly DivisionLevelKey[];
+} as const satisfies Record<DivisionLevelKey, DivisionLevel>;
 
 const isDivisionLevel = (level: string): level is DivisionLevelKey => Object.hasOwn(DIVISION_POSEE_CONFIG, level);
 

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import { withUiLanguage } from "../../core/language/localisation.ts";
 import type { Markup } from "../../core/screen/markup.ts";
+import { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
 import { buildDivisionLines, renderDivisionPoseeVisual } from "./division-drawing.ts";
-import { DIVISION_POSEE_LEVELS, genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
+import { genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
 import { computeLongDivisionSteps } from "./division-steps.ts";
 import { divisionPoseePromptHtml } from "./division-texts.ts";
 import "./exercises.ts";

@@ -1,4 +1,5 @@
 // The game of long divisions: a whole division stands there, one value of it is asked for.
+
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -6,10 +7,11 @@ import { offer } from "../../core/page.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
+import { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
 import { seriesGame } from "../session/series.ts";
 import { typedNumber } from "../typed-number.ts";
 import { readDivision, renderDivisionPoseeVisual } from "./division-drawing.ts";
-import { DIVISION_POSEE_LEVELS, genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
+import { genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
 import { buildDivisionExplanationHtml, divisionPoseePromptHtml, divisionPromptText } from "./division-texts.ts";
 
 const menuDivisionPosee = seriesGame<LongDivisionProblem>({

@@ -1,7 +1,7 @@
 // Training of one table: operation, table and style are chosen, then a classic game asks nothing else.
 
 import { STYLES } from "../../core/catalogue/tables.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame } from "../../core/game-state.ts";
 import { getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
@@ -90,7 +90,7 @@ export function menuEntrainementStyle(operation: TrainingOperation, table: numbe
 export function lancerEntrainement(operation: TrainingOperation, table: number, style: string): boolean {
   let badges: readonly BadgeDef[] = [];
   let last: Question | undefined;
-  Object.assign(state, { niveau: levelOfTable(table), operation: operation.id, negatifs: false });
+  chooseGame(levelOfTable(table), operation.id);
   return choisirStyle(style, {
     activity: {
       name: "training",

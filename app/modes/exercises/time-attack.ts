@@ -1,6 +1,5 @@
-import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { ADVANCED_MODE_LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { chance, type Draw, drawOne } from "../../rules/draws.ts";
-import { ADVANCED_MODE_LEVELS } from "../session/levels.ts";
 
 export interface TimeAttackQuestion {
   texte: string;

@@ -3,7 +3,7 @@
 
 import { runningActivity } from "../../core/activity.ts";
 import { NIVEAUX } from "../../core/catalogue/tables.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame } from "../../core/game-state.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -65,7 +65,7 @@ export function startDailyPracticeStep(stepId: StepId): boolean {
   data.profile["dailyPractice"] = { ...plan, pending: { stepId, runId: run.runId } };
   if (!saveData(data)) return false;
 
-  Object.assign(state, { niveau: plan.level, operation: step.operation, negatifs: false });
+  chooseGame(plan.level, step.operation);
   return choisirStyle("calme", {
     totalQuestions: STEP_QUESTIONS,
     activity: {

@@ -4,8 +4,6 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export const ALL_LEVELS = Object.keys(NIVEAUX) as readonly Niveau[];
 
-export const ADVANCED_MODE_LEVELS: readonly Niveau[] = ALL_LEVELS.slice(ALL_LEVELS.indexOf("6eme"));
-
 export function getSpecialModeProfileLevel({ profile, settings }: Readonly<SavedData>): Niveau {
   const saved = [profile.teacherClassLevel, settings["defaultLevel"]];
   return saved.find(isNiveau) ?? "ce1";

@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { ADVANCED_MODE_LEVELS } from "../../core/catalogue/tables.ts";
 import { page } from "../../core/page.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
-import { ADVANCED_MODE_LEVELS, ALL_LEVELS, getSpecialModeLevelsForProfile } from "./levels.ts";
+import { ALL_LEVELS, getSpecialModeLevelsForProfile } from "./levels.ts";
 import { parseIntegerAnswer } from "./parse-answer.ts";
 import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } from "./play-time.ts";
 import { finishSpecialModeSession, prepareSpecialModeSession, type SpecialModeSession } from "./session.ts";

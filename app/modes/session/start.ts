@@ -1,13 +1,13 @@
 // From the wish to play a series to its start: the parents' limit, the levels of this player, his homework.
 
-import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
+import { ADVANCED_MODE_LEVELS, isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
-import { ADVANCED_MODE_LEVELS, getSpecialModeLevelsForProfile } from "./levels.ts";
+import { getSpecialModeLevelsForProfile } from "./levels.ts";
 import { menuChoixNiveauSpecial, type SetupMenus } from "./setup-menus.ts";
 import { getSpecialModeStyleConfig, type SeriesRules } from "./styles.ts";
 

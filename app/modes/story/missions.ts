@@ -1,6 +1,6 @@
 // What a stage asks for: worked out from its place in the world, the way that was chosen, and the level of the player.
 
-import { getOperationsForLevel, type Niveau } from "../../core/catalogue/tables.ts";
+import { getOperationsForLevel, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
 import { BOSS, STORY_WORLDS, type StoryWorld } from "./worlds.ts";
@@ -23,7 +23,7 @@ export interface StoryMission {
   minPct: number;
   style: "calme" | "vies";
   level: Niveau;
-  operation: string;
+  operation: Operation;
 }
 
 const MINI_BOSS = "s5";
@@ -68,10 +68,10 @@ function kindOf({ stages }: StoryWorld, stageId: string, branch: Branch | ""): M
 }
 
 /** Young players do not know powers yet: their worlds train something else instead. */
-function operationFor(world: StoryWorld, level: Niveau): string {
+function operationFor(world: StoryWorld, level: Niveau): Operation {
   const allowed = getOperationsForLevel(level).map(({ id }) => id);
   if (allowed.includes(world.operation)) return world.operation;
-  const others = ["addition", "soustraction", "melange"].filter((id) => allowed.includes(id));
+  const others = (["addition", "soustraction", "melange"] as const).filter((id) => allowed.includes(id));
   return others[STORY_WORLDS.indexOf(world) % others.length]!;
 }
 

@@ -1,7 +1,7 @@
 // A mission is a classic game with rules of its own. Its progress is saved with the game, all of it or nothing.
 
 import type { GameRules } from "../../core/activity.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -31,7 +31,7 @@ export function startStoryMission(world: StoryWorld, stageId: string, branch: Br
   if (!isStoryWorldUnlocked(world, data) || !isStageOpen(world, progressIn(world, data), stageId)) return false;
   const mission = getStoryMission(world, stageId, data, branch);
   const { level, operation, style, questions } = mission;
-  Object.assign(state, { niveau: level, operation, negatifs: false });
+  chooseGame(level, operation);
   return choisirStyle(style, {
     totalQuestions: questions,
     activity: { name: "story", leave: quitterPartieSolo, game: storyRules(world, mission) },

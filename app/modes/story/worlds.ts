@@ -1,5 +1,6 @@
 // The six worlds in the order of the journey, and what they are called.
 
+import type { Operation } from "../../core/catalogue/tables.ts";
 import { registerOnFirstUse, uiT } from "../../core/language/localisation.ts";
 import { registerRows } from "../../core/language/text-pack.ts";
 import type { UiIconName } from "../../core/look/icons.ts";
@@ -9,7 +10,7 @@ export interface StoryWorld {
   /** Key of its progress and of its texts. */
   id: string;
   /** What it trains. */
-  operation: string;
+  operation: Operation;
   color: string;
   icon: UiIconName;
   /** "s1", "s2", … in their order. Behind the last waits the boss. */
@@ -19,7 +20,7 @@ export interface StoryWorld {
 /** Stands wherever a stage may stand. */
 export const BOSS = "boss";
 
-const world = (id: string, operation: string, color: string, icon: UiIconName, stages = 8): StoryWorld => ({
+const world = (id: string, operation: Operation, color: string, icon: UiIconName, stages = 8): StoryWorld => ({
   ...{ id, operation, color, icon },
   stages: Array.from({ length: stages }, (_, i) => `s${i + 1}`),
 });

@@ -6,6 +6,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
 import { givenName, normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -21,10 +22,7 @@ import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { accountUiLabel } from "./account-ui.ts";
 import { recoveryPage, validCode } from "./recovery-code.ts";
 
-const DEVICE_SETTINGS = [
-  ...["lang", "langChosen", "offlineMode", "lanOnlyMode", "colorblindMode", "mascotHidden", "volume", "musicVolume"],
-  ...["parentPinHash", "parentTimeLimit", "parentBlockOnline", "rgpdConsent", "rgpdConsentDate", "onlineAgeConfirmed"],
-];
+const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
 
 let dialog: Modal | null = null;
 
@@ -49,8 +47,8 @@ ${staysHere ? onlyHere() : code ? codeToNote(code) : noCode()}
 
 /** No server may keep him, so nothing could bring him back. */
 const onlyHere = (): Markup =>
-  html`<p class="notice"><span>${runtimeUi("Avant 15 ans ou sous blocage parental, ce profil n’existe que sur cet appareil : changer d’utilisateur l’effacerait.")}</span></p>
-<p>${runtimeUi("Pour jouer ici sous un autre nom, change ton prénom : ta progression continue. Pour commencer une autre progression, demande à un adulte d’ouvrir une autre session sur cet appareil.")}</p>`;
+  html`<p class="notice"><span>${runtimeUi("Avant 15 ans ou sous blocage parental, ce profil n’existe que sur cet appareil. Changer d’utilisateur l’effacerait.")}</span></p>
+<p>${runtimeUi("Pour jouer ici sous un autre nom, change ton prénom. Ta progression continue. Pour commencer une autre progression, demande à un adulte d’ouvrir une autre session sur cet appareil.")}</p>`;
 
 function changeName(): void {
   dialog?.close();

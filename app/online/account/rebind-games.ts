@@ -21,7 +21,7 @@ export function rebindLocalGameOwnership(data: Readonly<SavedData>, previous: st
   for (const game of GAMES) rebindGame(profile, game, previous, next);
   profile["dailyPractice"] = reboundPlan(data, next);
   // These belonged to the old identity on the server.
-  for (const membership of ["academySchool", "academyGuild", "academySchoolId"]) delete profile[membership];
+  for (const membership of ["academySchool", "academyGuild", "academySchoolId"] as const) delete profile[membership];
 
   // What the deleted account had not confirmed is part of the total, and is never sent again.
   copy.stats.xp = ExperienceLedger.getTotal(copy);

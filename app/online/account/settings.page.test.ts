@@ -37,7 +37,7 @@ afterEach(() => {
 });
 
 const FORM = "Paramètres";
-const HOME = "Bonjour Élève !";
+const HOME = "Bonjour !";
 const CONSENT = "Bienvenue dans Tallyfox";
 test.each([
   // What is stored, the age, the mode chosen, the screen after saving, the mode stored then.

@@ -1,6 +1,6 @@
 // An arena from the lobby to its winner: each round sends the weakest away.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { announce } from "../../core/screen/screen.ts";
@@ -35,7 +35,7 @@ const arenaActivity: Activity = {
   leave: quitterBR,
   quitQuestion: () => ({}),
   stop: leaveBehind,
-  game: { quitButton: false, competes: true, above: renderArenaStrip, end: terminerRoundBR },
+  game: { quitButton: false, competes: true, evenQuestions: true, above: renderArenaStrip, end: terminerRoundBR },
 };
 
 const actions: ArenaActions = { start: demarrerBR, leave: quitterBR };
@@ -111,7 +111,7 @@ function gererRoundBR(session: ArenaSession, lobby: ArenaLobby): void {
 
 function startRound(session: ArenaSession, lobby: ArenaLobby, round: NonNullable<ArenaLobby["currentRound"]>): void {
   const { id, level, operation, roundNum } = lobby;
-  Object.assign(state, { niveau: level || "cm1", operation: operation || "melange", negatifs: false });
+  chooseGame(level || "cm1", operation || "melange");
   Object.assign(session, { startedRound: roundNum, isPlaying: true, shown: "" });
   const shared = { id: `br:${id}:${roundNum}`, seed: round.seed };
   if (!page.choisirStyle?.("contre_montre", { activity: arenaActivity, round: shared })) {

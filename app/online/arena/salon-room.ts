@@ -1,6 +1,6 @@
 // A salon from the inside: thirty seconds to come in, a round that all play on the same seed, its results, and again.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -92,7 +92,7 @@ async function rejoindreSalonPermanent(): Promise<void> {
 }
 
 function lancerPartieSalon(session: SalonSession, { level, operation, style, seed, roundNum }: LevelRoom): void {
-  Object.assign(state, { niveau: level, operation, negatifs: false });
+  chooseGame(level, operation);
   clearInterval(session.countdown);
   session.round = roundNum;
   if (page.choisirStyle?.(style, { activity: salonActivity, round: { id: "permanent-salon", seed } })) {

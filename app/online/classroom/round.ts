@@ -1,7 +1,7 @@
 // A round that the whole room plays: the same questions in the same order, from the same second on.
 
 import { type Activity, endActivity, type GameRules, runningActivity } from "../../core/activity.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -44,7 +44,7 @@ const lesson: Activity = {
 
 /** False when the game was refused. */
 function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, activity = lesson): boolean {
-  Object.assign(state, { niveau: level, operation, negatifs: false });
+  chooseGame(level, operation);
   if (!page.choisirStyle?.(style, { activity, round: { id, seed } })) {
     // The parents' limit has shown its own screen. Nobody shall wait for this player.
     activity.stop?.();

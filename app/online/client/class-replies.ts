@@ -22,6 +22,16 @@ export interface TeacherClassView {
   students: (FollowedPupil & { school: string })[];
 }
 
+/** What a pupil has done of one operation at one school level. */
+export interface PlayedOperation {
+  niveau: string;
+  operation: string;
+  games: number;
+  /** Right answers, of all. */
+  right: number;
+  total: number;
+}
+
 export interface PupilProgress {
   studentName: string;
   school: string;
@@ -40,8 +50,11 @@ export interface PupilProgress {
   bestStreak: number;
   badges: unknown[];
   activityDays: string[];
+  /** `opId` is an operation; of older servers, a key of `recordsByOp`. */
   strongest: { opId: string; pct: number } | null;
   weakest: { opId: string; pct: number } | null;
+  /** Of all synchronised games. Older servers do not tell. */
+  played?: PlayedOperation[];
   recentHistorique: Record<string, unknown>[];
   recordsByOp: Record<string, Record<string, unknown>> | null;
   lastSyncedAt: string | null;

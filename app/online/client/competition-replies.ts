@@ -51,6 +51,7 @@ export type SchoolWarStanding =
       school: RankedSchool;
       rank: number;
       totalInCategory: number;
+      /** Only the reader has a name. */
       myTopPlayers: { playerName: string; bestScore: number }[];
       week: string;
       dailyAttempts: number;

@@ -1,5 +1,6 @@
 // Every request, stream and beacon asks here whether the player's settings let it out. What is open closes as soon as
 // they no longer do.
+import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import { requestError } from "./request-error.ts";
 
@@ -16,6 +17,13 @@ export function requireNetwork(url: string): void {
     "Connexion au serveur public désactivée pour ce profil. Le jeu local et le réseau local encadré restent disponibles.",
     { code: "network_blocked" },
   );
+}
+
+/** With the key that the desktop window has for the room server of its computer, which answers no other page of files. */
+export function withWindowKey(url: string): string {
+  const key = (globalThis as { __ROOM_SERVER_KEY__?: string }).__ROOM_SERVER_KEY__;
+  if (!key || !url.startsWith(`${LOCAL_ROOM_SERVER_URL}/`)) return url;
+  return `${url}${url.includes("?") ? "&" : "?"}windowKey=${key}`;
 }
 
 /** Gives what ends the watch. */

@@ -1,5 +1,5 @@
 // The live news of a room. Browsers read such streams themselves; old web views of phones do not.
-import { monitorNetwork, requireNetwork } from "./connections.ts";
+import { monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
 
 export interface RoomEventStream {
   /** Gets the JSON text of one event in `data`. */
@@ -22,7 +22,7 @@ export function createEventSource(url: string): RoomEventStream {
 }
 
 function openNative(url: string): RoomEventStream {
-  const source = new EventSource(url);
+  const source = new EventSource(withWindowKey(url));
   const end = source.close.bind(source);
   const release = monitorNetwork(url, end);
   source.close = () => {
@@ -53,7 +53,7 @@ function openReader(url: string): RoomEventStream {
   async function read(): Promise<void> {
     requireNetwork(url);
     attempt = new AbortController();
-    const response = await fetch(url, { signal: attempt.signal });
+    const response = await fetch(withWindowKey(url), { signal: attempt.signal });
     if (!response.ok) throw new Error(`HTTP ${response.status}`);
     if (!response.body) return (await response.text()).split("\n").forEach(tell);
     const reader = response.body.getReader();

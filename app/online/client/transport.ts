@@ -1,7 +1,7 @@
 // One request to a room server: from the permission of the player's settings to the parsed answer.
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
-import { monitorNetwork, requireNetwork } from "./connections.ts";
+import { monitorNetwork, requireNetwork, withWindowKey } from "./connections.ts";
 import { nativeHttp } from "./native-http.ts";
 import { refusalOf, requestError, type ServerAnswer } from "./request-error.ts";
 
@@ -69,7 +69,7 @@ async function send(url: string, options: RequestOptions): Promise<ServerAnswer>
     const native = nativeHttp();
     if (native && /^https?:/i.test(url))
       return await native({ url, method, headers, ...(carriesBody && options.body && { data: options.body }) });
-    const response = await fetch(url, { ...options, method, headers });
+    const response = await fetch(withWindowKey(url), { ...options, method, headers });
     const data = await response.json().catch(() => ({}));
     return { status: response.status, data: data ?? {}, retryAfter: response.headers.get("Retry-After") };
   } catch (error) {
@@ -81,7 +81,7 @@ async function send(url: string, options: RequestOptions): Promise<ServerAnswer>
 export function _beaconPost(serverUrl: string, path: string, payload: object): boolean {
   const url = normalizeHostUrl(serverUrl) + path;
   if (!globalThis.navigator?.sendBeacon || !appNetworkAllowed(url)) return false;
-  return navigator.sendBeacon(url, new Blob([JSON.stringify(payload)], { type: "application/json" }));
+  return navigator.sendBeacon(withWindowKey(url), new Blob([JSON.stringify(payload)], { type: "application/json" }));
 }
 
 export const _authHeaders = (accountToken = "", extra: Readonly<Record<string, string>> = {}) => ({

@@ -1,7 +1,7 @@
 // One of three tries a day for one's school: a classic game of which the server hears the score, also when it is given up.
 import { type Activity, type AttemptReply, endActivity, runningActivity } from "../../core/activity.ts";
 import { clearTimer } from "../../core/clocks.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
@@ -82,7 +82,7 @@ export function startAttempt(
       attempt: { competition: "schools", send: submit, back: () => back() },
     },
   };
-  Object.assign(state, { niveau: level, operation, negatifs: false });
+  chooseGame(level, operation);
   if (!page.choisirStyle?.(style, { activity, totalQuestions: questions || 10 })) return;
   // Closing the window counts like giving up. A page that the browser keeps may go on.
   const sendLast = ({ persisted }: PageTransitionEvent) =>

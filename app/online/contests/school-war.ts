@@ -149,7 +149,9 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
     );
   const { school, rank, totalInCategory, contribution, myTopPlayers } = standing;
   const wins = war.history.filter(({ schools }) => schools[0]?.school === school.school).length;
-  const best = myTopPlayers.slice(0, 5).map(({ playerName, bestScore }, i) => `${i + 1}. ${playerName} (${bestScore})`);
+  const best = myTopPlayers
+    .slice(0, 5)
+    .map(({ playerName, bestScore }, i) => `${i + 1}. ${playerName ? `${playerName} (${bestScore})` : bestScore}`);
   return html`<section class="info-panel"><p class="panel-kicker num">${categoryLabel(school.category)} — ${rank} / ${totalInCategory}</p>
 <h2>${renderUiIcon("school")} ${school.school}</h2>
 <p class="num">${runtimeUi("{v0} {v0|joueur actif|joueurs actifs} • {v1} pts • Moy. {v2} pts/joueur", { v0: school.playerCount, v1: school.weeklyTotal, v2: school.avgScore })}</p>

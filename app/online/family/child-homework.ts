@@ -67,7 +67,7 @@ ${select("devStyle", t("family_homework_style_label"), [
 /** Only what the child can play: the page refuses an operation that its level does not know. */
 function offerOperations(): void {
   const list = document.querySelector<HTMLSelectElement>("#devOp")!;
-  const open = getOperationsForLevel(fieldText("devNiveau")).map(({ id }) => id);
+  const open: string[] = getOperationsForLevel(fieldText("devNiveau")).map(({ id }) => id);
   for (const option of list.options) option.hidden = option.disabled = !open.includes(option.value);
   if (list.selectedOptions[0]?.disabled) list.value = open[0]!;
 }

@@ -1,5 +1,6 @@
 // Playing homework. A game knows that it is homework by a context, which serves this one game only, and this one pupil.
 
+import { knownOperation } from "../../core/catalogue/tables.ts";
 import { type GameState, state } from "../../core/game-state.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
@@ -44,7 +45,7 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
     });
 
   Object.assign(state, {
-    ...{ niveau: game.niveau, operation: game.operation, negatifs: false },
+    ...{ niveau: game.niveau, operation: knownOperation(game.operation), negatifs: false },
     // Those of an exam that the pupil has taken for himself.
     _examConfig: null,
     _homeworkId: id,

@@ -1,6 +1,6 @@
 // This player's part of the fight: his own twenty questions, each answer a blow to the boss or to the lives of both.
 import type { Activity } from "../../core/activity.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -24,7 +24,7 @@ export function lancerPartieCoopClient(activity: Activity): void {
   // Also when the parents' limit refuses: it has shown its own screen and shall not do so at every news.
   session.isFighting = true;
   const { niveau, operation } = session.room;
-  Object.assign(state, { niveau: niveau || "cm1", operation: operation || "melange", negatifs: false });
+  chooseGame(niveau || "cm1", operation || "melange");
   activity.game = {
     quitButton: { title: runtimeUi("Quitter la partie coopérative") },
     above: () => html`${renderStatus()}${renderCoopMissionHud()}`,

@@ -7,8 +7,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
-import { showMessage } from "../../core/screen/modal.ts";
-import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { type Modal, openModal, showMessage } from "../../core/screen/modal.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
 import { teacherRequestCancelled } from "../client/reauth.ts";
@@ -83,14 +82,20 @@ export async function lancerEvaluationPeriode(classId: string, periodeId: string
     const reason = teacherErrorMessage(error) || runtimeUi("Impossible de générer l'évaluation");
     return showMessage(`⚠️ ${runtimeUi("Erreur : {reason}", { reason })}`);
   }
-  const wantsCsv = await showQuitConfirmModal({
-    title: runtimeUi("Bilan PDF généré !"),
-    message: runtimeUi("Voulez-vous aussi exporter en CSV (compatible Pronote / École Directe / LSU) ?"),
-    warning: "",
-    confirmLabel: runtimeUi("Exporter en CSV"),
-    cancelLabel: runtimeUi("Pas maintenant"),
-  });
-  if (wantsCsv) await exporterEvaluationCSV(classId, periodeId);
+  offerCsv(() => exporterEvaluationCSV(classId, periodeId));
+}
+
+/** Good news first: the report is there, whatever the teacher answers. */
+function offerCsv(exportCsv: () => unknown): void {
+  const take = () => {
+    modal.close();
+    return exportCsv();
+  };
+  const modal: Modal =
+    openModal(html`<dialog class="dialog" aria-labelledby="reportDoneTitle"><h2 id="reportDoneTitle">${renderUiIcon("check-circle")} ${runtimeUi("Bilan PDF généré !")}</h2>
+<p>${runtimeUi("Voulez-vous aussi exporter en CSV (compatible Pronote / École Directe / LSU) ?")}</p>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(take)}>${renderUiIcon("download")} ${runtimeUi("Exporter en CSV")}</button>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(() => modal.close())}>${runtimeUi("Fermer")}</button></div></dialog>`);
 }
 
 export async function exporterEvaluationCSV(classId: string, periodeId: string): Promise<void> {

@@ -35,7 +35,6 @@ const assessmentRows = (): readonly Translations[] => [
   ["Erreur : {reason}", "Error: {reason}", "Error: {reason}", "错误：{reason}"],
   ["Bilan PDF généré !", "The report is ready!", "¡Informe generado!", "报告已生成！"],
   ["Voulez-vous aussi exporter en CSV (compatible Pronote / École Directe / LSU) ?", "Export it as CSV too (for Pronote / École Directe / LSU)?", "¿Exportar también en CSV (compatible con Pronote / École Directe / LSU)?", "是否同时导出 CSV（兼容 Pronote / École Directe / LSU）？"],
-  ["Pas maintenant", "Not now", "Ahora no", "暂不"],
   ["Aucun élève.", "No pupils.", "Ningún alumno.", "没有学生。"],
   ["Évaluation par période", "Assessment by period", "Evaluación por periodo", "阶段评估"],
   ["Noms réels (LSU / Pronote / École Directe)", "Real names (LSU / Pronote / École Directe)", "Nombres reales (LSU / Pronote / École Directe)", "真实姓名（LSU / Pronote / École Directe）"],

@@ -58,7 +58,7 @@ function drawClass(entry: TeacherClassView, isAdding: boolean): Promise<void> | 
         )}</div>
 <details class="fold" ${isAdding && "open"}><summary>${renderUiIcon("user-add")} ${runtimeUi("Ajouter un élève")}</summary>${addPupilForm(id, "mini-action-btn")}</details>
 ${foot(entry)}`
-      : html`<section class="info-panel"><h2>${runtimeUi("Ajouter un élève")}</h2><p class="panel-desc">${runtimeUi("Aucun élève dans cette classe.")}</p>${addPupilForm(id, "validate-btn")}</section>${foot(entry)}`,
+      : html`<section class="info-panel"><h2>${runtimeUi("Ajouter un élève")}</h2><p class="panel-desc">${runtimeUi("Aucun élève dans cette classe.")}</p>${addPupilForm(id, "validate-btn")}</section>${tools(entry)}${foot(entry)}`,
   );
   if (isAdding) document.getElementById(PUPIL_CODE_FIELD)?.focus();
   return students.length > 0 ? fillWeek(entry) : undefined;

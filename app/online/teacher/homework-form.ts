@@ -1,4 +1,5 @@
 // The form for homework of any kind.
+
 import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -8,6 +9,7 @@ import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
+import { homeworkGames } from "../../home/pages/games.ts";
 import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { type Choice, fieldNumber, fieldValue, numberField, optionsOf, selectField, textField } from "./form-fields.ts";
@@ -21,11 +23,7 @@ const CLASSIC = "classique";
 const types = (): Choice[] =>
   [
     [CLASSIC, runtimeUi("Calcul classique"), runtimeUi("Addition, multiplication, fractions…")],
-    ["problemes", runtimeUi("Problèmes"), runtimeUi("Énoncés textuels adaptés au niveau")],
-    ["division_posee", runtimeUi("Division posée"), runtimeUi("Poser une division étape par étape")],
-    ["suite_logique", runtimeUi("Suite logique"), runtimeUi("Trouver le terme manquant")],
-    ["equations", runtimeUi("Équations"), runtimeUi("Résoudre des équations à 1 ou 2 inconnues")],
-    ["calcul_enchaine", runtimeUi("Calcul enchaîné"), runtimeUi("Chaîne d'opérations en mémoire")],
+    ...Object.entries(homeworkGames()).map(([id, { task }]) => [id, getOperationLabel(id), runtimeUi(task)]),
   ].map(([id, label, description]) => [id!, `${label} — ${description}`]);
 
 /** The usual game, then what the level lists offer. */

@@ -93,9 +93,12 @@ function calendar(activityDays: readonly string[]): Markup {
     v0: days.filter((day) => played.has(day)).length,
     v1: days.length,
   });
-  return html`<div class="day-squares" role="img" aria-label="${label}">${days.map((day) =>
-    played.has(day) ? html`<i class="is-played" title="${day} ✓"></i>` : html`<i title="${day}"></i>`,
-  )}</div>`;
+  const square = (day: string) => {
+    // At noon it is that day everywhere.
+    const name = formatDay(`${day}T12:00`);
+    return played.has(day) ? html`<i class="is-played" title="${name} ✓"></i>` : html`<i title="${name}"></i>`;
+  };
+  return html`<div class="day-squares" role="img" aria-label="${label}">${days.map(square)}</div>`;
 }
 
 /** With the sign of the operation; whatever no operation is called stays as it came. */

@@ -99,14 +99,14 @@ test("the summer belongs to no period, and leads to the first", () => {
   expect([currentPeriod(new Date(2026, 7, 1)).id, currentPeriod(new Date(2026, 0, 1)).id]).toEqual(["P1", "P3"]);
 });
 
-test("readiness looks at the pupil's own level, also for operations with a long name", () => {
-  const records = (right: number) => ({
-    cm1_double_moitie_normal: { niveau: "cm1", operation: "double_moitie", total: 100, correctes: right },
-    cm1_division_normal: { niveau: "cm1", operation: "division", total: 60, correctes: 51 },
-    cm1_trou_normal: { niveau: "cm1", operation: "trou", total: 40, correctes: 34 },
-    cm2_trou_normal: { niveau: "cm2", operation: "trou", total: 40, correctes: 0 },
-  });
-  const progress = (right: number, classe = "cm1") => ({ classe, level: 12, recordsByOp: records(right) });
+test("readiness counts all games at the pupil's own level", () => {
+  const played = (right: number) => [
+    { niveau: "cm1", operation: "double_moitie", games: 5, total: 100, right },
+    { niveau: "cm1", operation: "division", games: 3, total: 60, right: 51 },
+    { niveau: "cm1", operation: "trou", games: 2, total: 40, right: 34 },
+    { niveau: "cm2", operation: "trou", games: 2, total: 40, right: 0 },
+  ];
+  const progress = (right: number, classe = "cm1") => ({ classe, level: 12, played: played(right) });
   expect(readinessOf(progress(85))).toMatchObject({
     next: "cm2",
     games: 10,

@@ -2,7 +2,7 @@
 import { type Activity, endActivity, runningActivity } from "../../core/activity.ts";
 import { isNiveau } from "../../core/catalogue/tables.ts";
 import { clearTimer } from "../../core/clocks.ts";
-import { state } from "../../core/game-state.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
@@ -57,11 +57,7 @@ export async function jouerMatchTournoi(tournamentId: string): Promise<boolean> 
 
 function start({ id, niveau, operation, style }: TournamentView, match: TournamentMatch, owner: RequestOwner): boolean {
   const played: PlayedMatch = { tournamentId: id, owner, closing: new AbortController() };
-  Object.assign(state, {
-    niveau: isNiveau(niveau) ? niveau : "cm1",
-    operation: operation || "melange",
-    negatifs: false,
-  });
+  chooseGame(isNiveau(niveau) ? niveau : "cm1", operation || "melange");
   const round = { id: `tournament:${id}:${match.matchId}`, seed: match.seedQuestions };
   const activity = matchActivity(played);
   if (!page.choisirStyle?.(style || "normal", { activity, round })) return false;
@@ -83,6 +79,7 @@ function matchActivity(played: PlayedMatch): Activity {
     game: {
       quitButton: { title: runtimeUi("Abandonner le match tournoi") },
       competes: true,
+      evenQuestions: true,
       submit: () => soumettreScoreTournoi(played),
       onwards: () => ({
         icon: "trophy",

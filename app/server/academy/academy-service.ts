@@ -59,19 +59,15 @@ const looks: Readonly<Record<string, Look>> = {
 
 const isAction = (table: object, action: string) => Object.hasOwn(table, action);
 
-export function createAcademyService({
-  authenticate,
-  dataDir,
-  getProfile,
-  now,
-  reportFailure,
-}: AcademyOptions): AcademyService {
-  const { committed, change, settled, writeWhole, close } = createSchoolStore(dataDir, now, reportFailure);
+export function createAcademyService(options: AcademyOptions): AcademyService {
+  const { authenticate, getProfile, mayEnd, now } = options;
+  const { committed, change, settled, writeWhole, close } = createSchoolStore(options);
   const countRequest = createRates(now);
   const syncedRoom = (playerId: string) => getProfile(playerId)?.["academyRoom"];
 
   async function sweep(): Promise<void> {
     await settled();
+    if (!mayEnd()) return;
     const time = now();
     const { challenges, applications, schools } = committed();
     const isTidy =

@@ -29,7 +29,7 @@ export function readSchools(dataDir: string): AcademyState {
     if (statSync(file).size > MAX_BYTES) throw new Error("Academy persistence exceeds its size limit");
     const bytes = readFileSync(file);
     const journal = journalPath(file, digestOf([bytes]));
-    const lines = existsSync(journal) ? readJournal(journal).lines : [];
+    const lines = existsSync(journal) ? readJournal(journal) : [];
     return checkState(withChanges(JSON.parse(bytes.toString()), lines));
   } catch (error) {
     throw new Error(`Chargement des écoles refusé ; données conservées dans ${file}. ${(error as Error).message}`, {

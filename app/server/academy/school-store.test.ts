@@ -13,7 +13,7 @@ test("a change that stands on a lost one is lost with it, and says so", async ()
   const dataDir = emptyFolder();
   const obstacle = join(dataDir, "academy-schools.json.tmp");
   mkdirSync(obstacle);
-  const { change, committed } = createSchoolStore(dataDir, () => 1);
+  const { change, committed } = createSchoolStore({ dataDir, now: () => 1 });
   const found = (code: string) =>
     change(undefined, ({ schools }) => {
       schools.push(newSchool({ code, name: code }, { playerId: code, alias: "Ami" }, 1));
@@ -32,7 +32,7 @@ test("a change that stands on a lost one is lost with it, and says so", async ()
   // No server starts on a file that it would write over.
   const file = join(dataDir, "academy-schools.json");
   truncateSync(file, 100);
-  expect(() => createSchoolStore(dataDir, () => 1)).toThrow(file);
+  expect(() => createSchoolStore({ dataDir, now: () => 1 })).toThrow(file);
 });
 
 test("of a large state only changes are written, and every start finds all of them", async () => {
@@ -40,7 +40,7 @@ test("of a large state only changes are written, and every start finds all of th
   const file = join(dataDir, "academy-schools.json");
   const journals = () => readdirSync(dataDir).filter((name) => name.endsWith(".journal"));
   const files = new Set<string>();
-  let store = createSchoolStore(dataDir, () => 1, undefined, 1);
+  let store = createSchoolStore({ dataDir, now: () => 1, journalFrom: 1 });
   for (let n = 0; n < 60; n++) {
     const code = `AAAAAA${String.fromCharCode(65 + (n % 26), 65 + Math.floor(n / 26))}`;
     await store.change(undefined, (draft) => {
@@ -60,7 +60,7 @@ test("of a large state only changes are written, and every start finds all of th
     if (n % 20 !== 19) continue;
     // The power fails during a write, which nobody was told of.
     for (const name of journals()) appendFileSync(join(dataDir, name), "0123456789abcdef {");
-    store = createSchoolStore(dataDir, () => 1, undefined, 1);
+    store = createSchoolStore({ dataDir, now: () => 1, journalFrom: 1 });
   }
   expect(files.size).toBeGreaterThan(3);
   expect(files.size).toBeLessThan(20);
@@ -71,7 +71,7 @@ test("of a large state only changes are written, and every start finds all of th
 
 test("three hundred classes play at once, and the server starts again with all that they have", async () => {
   const dataDir = emptyFolder();
-  const { change } = createSchoolStore(dataDir, () => 1);
+  const { change } = createSchoolStore({ dataDir, now: () => 1 });
   const questions = [0, 1, 2, 3, 4].map((place) => AcademyQuestions.create("ce1", "project", place));
   await change(undefined, ({ schools, challenges }) => {
     for (let i = 0; i < 300; i++) {

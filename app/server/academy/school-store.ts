@@ -1,18 +1,22 @@
 // The schools in memory, and how they change. A change is done when it is on the disk. Those that arrive during a write go
 // into the next one together: a whole class can answer at once.
+import type { AcademyOptions } from "../server-context.ts";
 import { createWriter, explainWriteError } from "../state/file-writer.ts";
 import { freezeDeep, openDraft } from "./academy-draft.ts";
 import { problem } from "./school-action.ts";
 import { createSchoolWriter, readSchools } from "./school-file.ts";
 import type { AcademyState } from "./school-record.ts";
 
-/** `report` is told why schools could not be written. */
-export function createSchoolStore(
-  dataDir: string,
-  now: () => number,
-  report: (reason: string) => void = () => {},
-  journalFrom?: number,
-) {
+type SchoolStoreOptions = Pick<AcademyOptions, "dataDir" | "now"> &
+  Partial<Pick<AcademyOptions, "mayEnd" | "reportFailure">> & { journalFrom?: number };
+
+export function createSchoolStore({
+  dataDir,
+  now,
+  mayEnd = () => true,
+  reportFailure = () => {},
+  journalFrom,
+}: SchoolStoreOptions) {
   /** What lies on the disk. */
   let committed = readSchools(dataDir);
   freezeDeep(committed);
@@ -31,7 +35,7 @@ export function createSchoolStore(
     } catch (error) {
       const reason = explainWriteError(error);
       console.warn("[Tallyfox] Impossible de sauvegarder les écoles :", reason);
-      report(reason);
+      reportFailure(reason);
       latest = committed;
       setbacks++;
       return false;
@@ -45,7 +49,7 @@ export function createSchoolStore(
   ): Promise<Result> {
     if (isClosed) throw problem(503, "L’académie redémarre. Réessayez dans un instant.");
     const time = now();
-    const draft = openDraft(latest, playerId, time);
+    const draft = openDraft(latest, playerId, mayEnd() ? time : 0);
     const result = work(draft, time);
     freezeDeep(draft);
     latest = draft;

@@ -171,18 +171,23 @@ const STEPS: readonly Purge[] = [
   purgePermanentRooms,
 ];
 
+function forget(server: ServerContext, playerIds: readonly string[], steps: readonly Purge[]): void {
+  depart(server, { playerIds: new Set(playerIds), classIds: new Set() });
+  for (const playerId of playerIds) for (const purge of steps) purge(server, playerId);
+}
+
 /**
  * For whoever registers under an id: he inherits nothing. Rooms of classes need no account, and know each pupil by a token of
  * his device: there he stays who he is. Otherwise a classmate could put him out by registering as him.
  */
-export function clearIdentity(server: ServerContext, playerId: string): void {
-  depart(server, { playerIds: new Set([playerId]), classIds: new Set() });
-  for (const purge of STEPS) purge(server, playerId);
-}
+export const clearIdentity = (server: ServerContext, playerId: string): void => forget(server, [playerId], STEPS);
 
-/** Waits for nothing, so that nobody meets half a player. */
+/** With their accounts. Waits for nothing, so that nobody meets half a player. The academy forgets them by itself. */
+export const forgetPlayers = (server: ServerContext, playerIds: readonly string[]): void =>
+  forget(server, playerIds, [...STEPS, purgeClassrooms]);
+
+/** What the deletion of an account tells the player. */
 export function purgeIdentityReferences(server: ServerContext, playerId: string): string[] {
-  clearIdentity(server, playerId);
-  purgeClassrooms(server, playerId);
+  forgetPlayers(server, [playerId]);
   return ["classements", "relations famille et classe", "devoirs et codes", "sessions de jeu"];
 }

@@ -1,4 +1,5 @@
 // Who belongs to a class or a family, and who looks after it.
+import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";
@@ -49,11 +50,23 @@ export function pupilView({ rankings, soloRankings }: ServerContext, student: Cl
     canHelpRecovery: recoveryHelpAllowed !== false,
     level: level || 1,
     xp: xp || 0,
-    lastPlayedDate: account?.lastPlayedAt || solo?.lastPlayedAt || "",
+    lastPlayedDate: lastGameOf(account, solo),
     gamesPlayed: gamesOf(account, solo),
   };
 }
 
-/** Duels and solo games. */
+/** `lastPlayedAt` of an account moves with every synchronisation, also of somebody who has only looked in. */
+function lastGameOf(account?: Partial<AccountEntry>, solo?: { lastPlayedAt: string }): string {
+  const dates = listOf(account?._syncedProfile?.historique).map((game) => isStorageRecord(game) && game.date);
+  return [solo?.lastPlayedAt, ...dates].reduce<string>(
+    (last, date) => (typeof date === "string" && date > last ? date : last),
+    "",
+  );
+}
+
+/** All that he has played; of who brings no progress, at least his duels and the solo games that were ranked. */
 export const gamesOf = (account?: Partial<AccountEntry>, solo?: { gamesPlayed: number }): number =>
-  (solo?.gamesPlayed || 0) + (account?.wins || 0) + (account?.losses || 0);
+  Math.max(
+    Number(account?._syncedProfile?.totalParties) || 0,
+    (solo?.gamesPlayed || 0) + (account?.wins || 0) + (account?.losses || 0),
+  );

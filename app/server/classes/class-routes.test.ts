@@ -142,6 +142,9 @@ test("only whoever follows a pupil learns how he does", async () => {
   const classId = await openClass("roy", ["lea", "tom"]);
   const { inviteCode } = await openFamily("ana", ["lea"]);
   await send("bob", "family/join", { inviteCode });
+  const game = (day: string, operation: string, correctes: number) => ({
+    ...{ date: `${day}T10:00:00.000Z`, niveau: "cm2", operation, correctes, total: 10 },
+  });
   const progress = (adult: string, playerId = "lea") => read(adult, "classes/student-progress", { playerId });
 
   expect((await progress("bob")).body).toMatchObject({
@@ -152,21 +155,27 @@ test("only whoever follows a pupil learns how he does", async () => {
   lea.elo = 1200;
   lea.wins = 2;
   lea._syncedProfile = {
-    records: {
-      cm2_addition_normal: { correctes: 9, total: 10 },
-      cm2_trou_normal: { correctes: 2, total: 2 },
-      cm2_fraction_vies: { correctes: 5, total: 8 },
-    },
-    historique: Array.from({ length: 12 }, (_, i) => ({ date: `2026-03-${10 + i}` })),
+    // The best game alone would say 90 % after one.
+    records: { cm2_addition_normal: { correctes: 9, total: 10 } },
+    historique: [
+      ...[9, 7].map((correctes, i) => game(`2026-03-2${i}`, "addition", correctes)),
+      { ...game("2026-03-19", "trou", 2), total: 2 },
+      ...Array.from({ length: 8 }, (_, i) => game(`2026-03-1${i}`, "fraction", 6)),
+    ],
   };
+  lea.lastPlayedAt = "2026-04-01T10:00:00.000Z";
   const { body } = await progress("roy");
   expect(body).toMatchObject({
-    ...{ rank: 1, gamesPlayed: 2, strongest: { opId: "cm2_addition_normal", pct: 90 } },
-    weakest: { opId: "cm2_fraction_vies", pct: 63 },
+    ...{ rank: 1, gamesPlayed: 2, strongest: { opId: "addition", pct: 80 }, weakest: { opId: "fraction", pct: 60 } },
+    played: expect.arrayContaining([{ niveau: "cm2", operation: "addition", games: 2, right: 16, total: 20 }]),
+  });
+  const [row] = (await read("roy", "classes/list")).body["classes"] as { students: Fields[] }[];
+  expect(row!.students[0], "the last game, not the last synchronisation").toMatchObject({
+    lastPlayedDate: "2026-03-21T10:00:00.000Z",
   });
   expect((body["recentHistorique"] as Fields[]).map(({ date }) => date).slice(0, 2)).toEqual([
-    "2026-03-21",
-    "2026-03-20",
+    "2026-03-21T10:00:00.000Z",
+    "2026-03-20T10:00:00.000Z",
   ]);
   expect(body["recentHistorique"]).toHaveLength(10);
 

@@ -9,6 +9,7 @@ import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { LEVEL_ORDER, MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
 import { isFamily, pupilOf, pupilView } from "./class-members.ts";
 import type { TeacherClass } from "./class-table.ts";
+import { dropStrayHomework } from "./homework.ts";
 import { linkPupil } from "./pairing.ts";
 
 const MAX_NAME = 60;
@@ -99,6 +100,7 @@ const removeStudent = inOwnClass(
 
 const remove = inOwnClass("Classe introuvable ou accès refusé", ({ server, reply }, { id }) => {
   server.teacherClasses.delete(id);
+  dropStrayHomework(server);
   markRankingsDirty(server);
   return reply();
 });

@@ -12,6 +12,7 @@ import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_CHILDREN_PER_FAMILY, MAX_PARENTS_PER_FAMILY } from "../server-limits.ts";
 import { findFamilyByParentId, isFamily, labelOfParent, pupilOf, pupilView } from "./class-members.ts";
 import { leaveClass, type TeacherClass } from "./class-table.ts";
+import { dropStrayHomework } from "./homework.ts";
 import { linkPupil } from "./pairing.ts";
 import { makeShortCode } from "./short-codes.ts";
 
@@ -150,7 +151,17 @@ function leave(exchange: Exchange): true {
   if (!requireProof(exchange, parentId)) return true;
   const family = findFamilyByParentId(server, parentId);
   if (!family) return reply();
-  if (!leaveClass(family, { playerIds: new Set([parentId]) })) server.teacherClasses.delete(family.id);
+  if (leaveClass(family, { playerIds: new Set([parentId]) })) {
+    // The children go on with it, and the other parent can end it.
+    server.homeworks.changeEach((homework) => {
+      const isLeft = homework.classId === family.id && homework.teacherId === parentId;
+      if (isLeft) homework.teacherId = family.teacherId;
+      return isLeft;
+    });
+  } else {
+    server.teacherClasses.delete(family.id);
+    dropStrayHomework(server);
+  }
   markRankingsDirty(server);
   return reply();
 }

@@ -26,10 +26,8 @@ function ask(exchange: Exchange): true {
 
   const now = server.now();
   let open = 0;
-  for (const [id, request] of server.homeworkRequests) {
-    const age = now - request.createdAt;
-    if (age >= HOMEWORK_REQUEST_RETENTION_MS) server.homeworkRequests.delete(id);
-    const isOpen = age < DAY_MS && request.dismissedAt === null;
+  for (const request of server.homeworkRequests.values()) {
+    const isOpen = now - request.createdAt < DAY_MS && request.dismissedAt === null;
     if (isOpen && request.studentId === studentId && request.recipientId === recipientId) open++;
   }
   if (open >= MAX_OPEN) return refuse(429, "Trop de demandes recentes. Patiente que ton parent / prof reponde.");

@@ -8,7 +8,7 @@ import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { MAX_HOMEWORKS_PER_TEACHER } from "../server-limits.ts";
+import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS } from "../server-limits.ts";
 import { isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
@@ -39,9 +39,11 @@ function create(exchange: Exchange): true {
   const { teacherId, classId } = fields;
   const entry = managedClass(server, classId, teacherId);
   if (!entry) return refuse(404, "Classe introuvable");
-  let own = 0;
-  for (const homework of server.homeworks.values()) if (homework.teacherId === teacherId) own++;
-  if (own >= MAX_HOMEWORKS_PER_TEACHER) return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
+  const own = [...server.homeworks.values()].filter((homework) => homework.teacherId === teacherId);
+  const ended = own.filter((homework) => isExpired(homework, dateNow(server)));
+  if (own.length - ended.length >= MAX_HOMEWORKS_PER_TEACHER)
+    return refuse(429, `Maximum ${MAX_HOMEWORKS_PER_TEACHER} devoirs actifs`);
+  if (own.length >= MAX_KEPT_HOMEWORKS) server.homeworks.delete(ended[0]!.id);
 
   const key = (value: unknown, usual: string) => sanitizeText(value, usual).slice(0, MAX_KEY);
   const targets: unknown[] = Array.isArray(body.targetStudents) ? body.targetStudents : [];

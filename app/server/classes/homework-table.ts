@@ -1,6 +1,5 @@
 import type { HomeworkGame, HomeworkResult } from "../../online/client/class-replies.ts";
 import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
-import { HOMEWORK_REQUEST_RETENTION_MS } from "../server-limits.ts";
 import { mentions, removeKeys, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
@@ -50,6 +49,5 @@ export const homeworkRequests = section("homeworkRequests", () =>
     keyOf: ({ id }) => id,
     write: associationWithoutSecrets,
     read: associationWithoutSecrets,
-    keep: ({ createdAt }, now) => createdAt > now - HOMEWORK_REQUEST_RETENTION_MS,
   }),
 );

@@ -76,21 +76,31 @@ test("parents share what is set at home, each child sees his own, and who leaves
     );
   expect(await students("bob")).toEqual(["lea 100"]);
   await send("ana", "family/leave");
-  expect([await students("ana"), await students("bob")]).toEqual([[], ["lea 100"]]);
+  expect(errorOf(await read("ana", "homework/results", { homeworkId }))).toBe("404 Devoir introuvable");
+  expect(await students("bob")).toEqual(["lea 100"]);
   expect((await send("bob", "homework/delete", { homeworkId })).status).toBe(200);
   expect((await read("ana", "homework/list")).body["homeworks"]).toEqual([]);
 });
 
-test("a teacher has twenty homeworks, whatever their age", async () => {
-  const { send, openClass, skip } = await startSchool(["roy"]);
-  const classId = await openClass("roy", []);
-  const set = () => send("roy", "homework/create", { classId });
-  const { body } = await set();
-  for (let i = 1; i < 20; i++) await set();
-  skip(30 * DAY);
+test("twenty homeworks run at a time, and none stays in the way of the next year's", async () => {
+  const { send, read, openClass, openFamily, skip, context } = await startSchool(["roy", "lea"]);
+  const classId = await openClass("roy", ["lea"]);
+  const set = (id = classId) => send("roy", "homework/create", { classId: id, deadlineDays: 1 });
+  for (let i = 0; i < 20; i++) await set();
   expect(errorOf(await set())).toBe("429 Maximum 20 devoirs actifs");
-  await send("roy", "homework/delete", { homeworkId: (body["homework"] as Fields)["id"] });
-  expect((await set()).status).toBe(200);
+  for (let month = 0; month < 5; month++) {
+    skip(30 * DAY);
+    for (let i = 0; i < 20; i++) expect((await set()).status).toBe(200);
+  }
+  expect((await read("roy", "homework/list")).body["homeworks"]).toHaveLength(100);
+
+  await send("lea", "homework-request", { studentId: "lea", recipientId: "roy", classId });
+  const { familyId } = await openFamily("roy", ["lea"]);
+  await send("roy", "classes/delete", { classId });
+  expect([context.homeworks.size, context.homeworkRequests.size]).toEqual([0, 0]);
+  expect((await set(familyId)).status).toBe(200);
+  await send("roy", "family/leave");
+  expect(context.homeworks.size).toBe(0);
 });
 
 test("a pupil asks whoever looks after him, three times a day until one answers", async () => {

@@ -20,6 +20,14 @@ export const isExpired = ({ deadline }: Homework, now: string): boolean => deadl
 export const isMeantFor = ({ targetStudents }: Homework, playerId: string): boolean =>
   !targetStudents?.length || targetStudents.includes(playerId);
 
+/** Homework and requests of a class that is gone: no screen shows them any more. True: there were some. */
+export function dropStrayHomework({ teacherClasses, homeworks, homeworkRequests }: ServerContext): boolean {
+  let isAnyGone = false;
+  for (const table of [homeworks, homeworkRequests])
+    for (const [id, { classId }] of table) if (!teacherClasses.has(classId)) isAnyGone = table.delete(id);
+  return isAnyGone;
+}
+
 /** Those of today's class whom this adult still follows: a parent who has left reads no more of the children. */
 export const recipientsFor = (server: ServerContext, homework: Homework, adultId: string): ClassStudent[] =>
   (managedClass(server, homework.classId, adultId)?.students ?? []).filter(({ playerId }) =>

@@ -1,5 +1,6 @@
 // What a teacher or a parent learns about one pupil: all that the server holds already.
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import type { PlayedOperation } from "../../online/client/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { ratingPosition } from "../rankings/rating-tables.ts";
@@ -11,24 +12,42 @@ import { gamesOf, isManagedBy, pupilName, pupilOf } from "./class-members.ts";
 /** With fewer answers, a percentage says nothing. */
 const MIN_ANSWERS = 3;
 const RECENT_GAMES = 10;
+/** Per cent, from which nothing needs work. */
+const MASTERED = 80;
 
-/** Highest first. Pages of different ages count answers under different names. */
-function successRates(records: UnknownRecord): { opId: string; pct: number }[] {
-  const rates = [];
-  for (const [opId, record] of Object.entries(records)) {
-    if (!isStorageRecord(record)) continue;
-    const answers = Number(record.total || record.played || 0);
-    const right = Number(record.correct || record.correctes || 0);
-    if (answers >= MIN_ANSWERS) rates.push({ opId, pct: Math.round((100 * right) / answers) });
+const gamesIn = ({ historique }: SyncedProfile): UnknownRecord[] => listOf(historique).filter(isStorageRecord);
+
+/** All synchronised games, by school level and operation. Pages of different ages count answers under different names. */
+function playedBy(games: readonly UnknownRecord[]): PlayedOperation[] {
+  const sums = new Map<string, PlayedOperation>();
+  for (const game of games) {
+    const total = Number(game.total || game.totalQuestions) || 0;
+    const [niveau, operation] = [String(game.niveau ?? ""), String(game.operation || game.op || "")];
+    if (total <= 0 || !operation) continue;
+    const key = JSON.stringify([niveau, operation]);
+    const sum = sums.get(key) ?? { niveau, operation, games: 0, right: 0, total: 0 };
+    sums.set(key, sum);
+    sum.games++;
+    sum.right += Number(game.correct ?? game.correctes) || 0;
+    sum.total += total;
   }
-  return rates.sort((a, b) => b.pct - a.pct);
+  return [...sums.values()];
 }
 
-function recentGames({ historique }: SyncedProfile): unknown[] {
-  if (!Array.isArray(historique)) return [];
-  const dateOf = (game: UnknownRecord | null) => String(game?.date || game?.timestamp || "");
-  return historique.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES);
+/** Highest first. */
+function successRates(played: readonly PlayedOperation[]): { opId: string; pct: number }[] {
+  const sums = new Map<string, { right: number; total: number }>();
+  for (const { operation, right, total } of played) {
+    const sum = sums.get(operation) ?? { right: 0, total: 0 };
+    sums.set(operation, { right: sum.right + right, total: sum.total + total });
+  }
+  return [...sums]
+    .filter(([, { total }]) => total >= MIN_ANSWERS)
+    .map(([opId, { right, total }]) => ({ opId, pct: Math.round((100 * right) / total) }))
+    .sort((a, b) => b.pct - a.pct);
 }
+
+const dateOf = (game: UnknownRecord) => String(game.date || game.timestamp || "");
 
 function showProgress(exchange: Exchange): true {
   const { server, reply, refuse } = exchange;
@@ -48,7 +67,10 @@ function showProgress(exchange: Exchange): true {
   const solo = server.soloRankings.peek(playerId);
   const synced = account?._syncedProfile ?? {};
   const records = isStorageRecord(synced.records) ? synced.records : null;
-  const rates = successRates(records ?? {});
+  const games = gamesIn(synced);
+  const played = playedBy(games);
+  const rates = successRates(played);
+  const weakest = rates.length > 1 ? rates.at(-1)! : null;
   return reply({
     studentName: pupilName(account),
     school: synced.school || "",
@@ -67,8 +89,9 @@ function showProgress(exchange: Exchange): true {
     badges: listOf(synced.badges),
     activityDays: listOf(synced.activityDays),
     strongest: rates[0] ?? null,
-    weakest: rates.length > 1 ? rates.at(-1) : null,
-    recentHistorique: recentGames(synced),
+    weakest: weakest && weakest.pct < MASTERED ? weakest : null,
+    played,
+    recentHistorique: games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES),
     recordsByOp: records,
     lastSyncedAt: synced.syncedAt || null,
   });

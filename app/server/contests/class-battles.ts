@@ -3,6 +3,7 @@
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
+import { mayEnd } from "../state/trusted-clock.ts";
 import { getTodayTheme, getWeekKey } from "../week-keys.ts";
 import type { ClassBattle } from "./class-battle-table.ts";
 import { averageOf, recordAttempt, scorersOf, type WeeklyTeam } from "./weekly-teams.ts";
@@ -31,7 +32,7 @@ function archiveWeek(battle: ClassBattle, week: string): void {
 export function checkClassBattleWeekReset(server: ServerContext): void {
   const data = server.classBattleData;
   const week = getWeekKey(server.now());
-  if (data.week === week) return;
+  if (data.week === week || (data.week && !mayEnd(server))) return;
   data.battles.changeEach((battle) => {
     if (data.week) archiveWeek(battle, data.week);
     for (const classId of battle.scores.keys()) battle.scores.set(classId, { players: new Map(), weeklyTotal: 0 });

@@ -1,4 +1,4 @@
-// Anybody reads how the schools stand; only a pupil of the school who they are that play for it.
+// Anybody reads how the schools stand, and nobody who they are that play for one.
 
 import { containsProfanity } from "../accounts/player-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
@@ -89,14 +89,15 @@ function showOwnSchool(exchange: Exchange): true {
       ...{ totalMembers: countMembers(server, name), minPlayers: SCHOOL_WAR_MIN_PLAYERS, ...attempts },
     });
   const rivals = ranking.filter(({ category }) => category === school.category);
-  // Whoever has left the war since is not named any more.
-  const named = scorersOf(team).filter(([id]) => server.rankings.peek(id)?._syncedProfile?.schoolWarConsent !== false);
   return reply({
     registered: true,
     school,
     rank: rankOf(rivals, name),
     totalInCategory: rivals.length,
-    myTopPlayers: named.slice(0, SHOWN_PLAYERS).map(([, { playerName, bestScore }]) => ({ playerName, bestScore })),
+    // Whoever types the name of a school reads this: nobody learns who plays for it.
+    myTopPlayers: scorersOf(team)
+      .slice(0, SHOWN_PLAYERS)
+      .map(([id, { playerName, bestScore }]) => ({ playerName: id === playerId ? playerName : "", bestScore })),
     week,
     ...attempts,
   });

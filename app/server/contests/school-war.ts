@@ -3,6 +3,7 @@
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS } from "../server-limits.ts";
+import { mayEnd } from "../state/trusted-clock.ts";
 import { getSchoolCategory, getWeekKey, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
 import type { SchoolWarSchool } from "./school-war-table.ts";
 import { averageOf, recordAttempt } from "./weekly-teams.ts";
@@ -15,7 +16,7 @@ const TOP_SCHOOLS = 5;
 export function checkSchoolWarWeekReset(server: ServerContext): void {
   const data = server.schoolWarData;
   const week = getWeekKey(server.now());
-  if (data.week === week) return;
+  if (data.week === week || (data.week && !mayEnd(server))) return;
   if (data.week && data.scores.size) {
     const schools = Array.from(data.scores, ([school, { category, players, weeklyTotal }]) => ({
       school,

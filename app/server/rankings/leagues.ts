@@ -9,6 +9,7 @@ import {
   LEAGUE_SIZE,
   LEAGUE_TIERS,
 } from "../server-limits.ts";
+import { mayEnd } from "../state/trusted-clock.ts";
 import { bestExperienceIn } from "./best-scores.ts";
 import type { League, LeagueMember } from "./league-table.ts";
 
@@ -103,14 +104,22 @@ export function checkLeagueReset(server: ServerContext): void {
   const { leagueData, now } = server;
   const week = getCurrentLeagueWeekKey(now());
   const ended = leagueData.weekKey;
-  if (ended === week) return;
+  if (ended === week || (ended && !mayEnd(server))) return;
   leagueData.weekKey = week;
   if (!ended) return;
   console.log(`[Leagues] Reset hebdo : ${ended} → ${week}`);
 
   const places = new Map<string, { playerName: string; tier: string; category: string }>();
+  /** Of who has played this week already, while the clock was in doubt. */
+  const early = new Map<string, LeagueMember>();
   for (const league of leagueData.leagues.values()) {
-    if (league.weekKey !== ended) continue;
+    const { tier, category, weekKey } = league;
+    if (weekKey === week)
+      for (const [playerId, member] of league.players) {
+        early.set(playerId, member);
+        if (!places.has(playerId)) places.set(playerId, { playerName: member.playerName, tier, category });
+      }
+    if (weekKey !== ended) continue;
     ranked(league).forEach(({ playerId, playerName, lastActiveAt }, i) => {
       const idleWeeks = (now() - Date.parse(lastActiveAt)) / WEEK_MS;
       const tier = nextTier(league.tier, i + 1, idleWeeks);
@@ -126,7 +135,7 @@ export function checkLeagueReset(server: ServerContext): void {
     let league = open.get(kind);
     if (!league || league.players.size >= LEAGUE_SIZE) league = createLeague(server, tier, category, week);
     open.set(kind, league);
-    league.players.set(playerId, newMember(server, playerId, playerName));
+    league.players.set(playerId, early.get(playerId) ?? newMember(server, playerId, playerName));
   }
   markRankingsDirty(server);
 }

@@ -1,4 +1,3 @@
-import { getDayKey, getWeekStart } from "../period-keys.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
 
 /** A row of the weekly (`weekStart`) or daily (`dayStart`) rating table. */
@@ -38,19 +37,9 @@ export interface AscensionEntry {
   lastPlayedAt: string;
 }
 
-export const weeklyScores = section("weekly", () =>
-  createStoredTable<EloPeriodEntry>({
-    forget: "own rows",
-    read: (entry, now) => (entry.weekStart === getWeekStart(now) ? entry : undefined),
-  }),
-);
+export const weeklyScores = section("weekly", () => createStoredTable<EloPeriodEntry>({ forget: "own rows" }));
 
-export const dailyScores = section("daily", () =>
-  createStoredTable<EloPeriodEntry>({
-    forget: "own rows",
-    read: (entry, now) => (entry.dayStart === getDayKey(now) ? entry : undefined),
-  }),
-);
+export const dailyScores = section("daily", () => createStoredTable<EloPeriodEntry>({ forget: "own rows" }));
 
 export const soloRankings = section("soloRankings", () => createStoredTable<SoloRankingEntry>({ forget: "own rows" }));
 

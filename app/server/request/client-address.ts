@@ -4,10 +4,12 @@ import ipaddr from "ipaddr.js";
 
 const THIS_MACHINE = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 
+export const isThisMachine = (peer = ""): boolean => THIS_MACHINE.test(peer);
+
 /** Only a proxy on this machine may name the client; whoever connects directly cannot choose his address. */
 export function getClientIp(request: IncomingMessage): string {
   const peer = request.socket.remoteAddress || "unknown";
-  if (!THIS_MACHINE.test(peer)) return peer;
+  if (!isThisMachine(peer)) return peer;
   const named = String(request.headers["x-real-ip"] ?? "").trim();
   return isIP(named) ? named : peer;
 }

@@ -21,7 +21,7 @@ const LOOPBACK = /^https?:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/;
 /** The pages of a teacher's computer on the school's network. */
 const PRIVATE_NETWORK = /^https?:\/\/(10\.\d+|192\.168|172\.(1[6-9]|2\d|3[01]))\.\d+\.\d+(:\d+)?$/;
 
-/** "null" is the desktop window, whose page is a file. */
+/** "null" is a desktop window, whose page is a file: that of a pupil, too. */
 export const isAllowedOrigin = (origin: string): boolean =>
   origin === "null" || ALLOWED_ORIGINS_EXACT.has(origin) || LOOPBACK.test(origin) || PRIVATE_NETWORK.test(origin);
 
@@ -43,7 +43,7 @@ export function logBlockedCorsOrigin({ blockedCorsOrigins, now }: OriginLog, ori
 }
 
 /** On every response, whoever asks. */
-const ALWAYS: Record<string, string> = {
+export const ALWAYS: Record<string, string> = {
   "X-Content-Type-Options": "nosniff",
   "X-Frame-Options": "DENY",
   "X-XSS-Protection": "1; mode=block",

@@ -5,13 +5,14 @@ import { recordServerError } from "../operator/error-journal.ts";
 import { routeFamilies } from "../route-families.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { cleanupExpiredRooms } from "../state/retention.ts";
-import { corsHeadersFor } from "./cors-headers.ts";
+import { ALWAYS, corsHeadersFor } from "./cors-headers.ts";
 import { openExchange } from "./exchange.ts";
 import { isKnownSender } from "./known-senders.ts";
 import { sendSitePage } from "./public-files.ts";
 import { logSuspiciousActivity } from "./refusal-log.ts";
 import { isRateLimited, restOfWindow } from "./request-rates.ts";
 import { refuse, sendJson } from "./send-json.ts";
+import { isForeignPage } from "./window-key.ts";
 
 const ROOM_PATH =
   /^\/api\/rooms\/([^/]+)(?:\/(?:join|submit|leaderboard|challenge|reset|export|presence|round|teams|session|events))?$/;
@@ -80,7 +81,12 @@ export function createRequestHandler(server: ServerContext) {
   const readAddress = createAddressReader(server.port);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<true> {
-    addHeaders(response, corsHeadersFor(server, request), isPrivate(request));
+    const isForeign = isForeignPage(server, request);
+    addHeaders(response, isForeign ? ALWAYS : corsHeadersFor(server, request), isPrivate(request));
+    if (isForeign) {
+      logSuspiciousActivity("foreign_page", request, { origin: request.headers.origin, host: request.headers.host });
+      return refuse(response, 403, "Token invalide");
+    }
 
     try {
       const pass = cleanupExpiredRooms(server);

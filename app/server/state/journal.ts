@@ -1,14 +1,15 @@
 // What has changed since a large state file was written whole, one line a write. The name of the journal holds the digest
 // of the file that it continues: whoever puts another file back gets that file and nothing else.
 import { createHash, type Hash } from "node:crypto";
-import { readdirSync, readFileSync, truncateSync } from "node:fs";
+import { readdirSync, readFileSync, readSync, truncateSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
+import { type Span, withFile } from "./json-reader.ts";
 import { inSteps } from "./row-texts.ts";
 
 /** Smaller files are written whole each time. */
 export const JOURNAL_FROM_BYTES = 16 * 1024 * 1024;
 
-const endDigest = (hash: Hash): string => hash.digest("hex").slice(0, 16);
+export const endDigest = (hash: Hash): string => hash.digest("hex").slice(0, 16);
 
 export function digestOf(pieces: Iterable<Buffer>): string {
   const hash = createHash("sha256");
@@ -42,29 +43,49 @@ export const journalLine = (text: readonly Buffer[]): Buffer[] => [
   Buffer.of(LINE_END),
 ];
 
-function isWhole(line: Buffer): boolean {
-  const text = line.subarray(TEXT_START);
-  return line.toString("latin1", 0, TEXT_START) === `${digestOf([text])} `;
-}
+const CHUNK_BYTES = 1024 * 1024;
 
 /**
- * The lines of a journal. A power cut may leave half of the last one, which nobody was told of: it is cut off. Anything
- * else that cannot be read is damage.
+ * Where the texts of the lines stand, and how much of the journal they are. A power cut may leave half of the last line,
+ * which nobody was told of: it is cut off. Anything else that cannot be read is damage.
  */
-export function readJournal(path: string): { lines: Buffer[]; size: number } {
-  const bytes = readFileSync(path);
-  const lines: Buffer[] = [];
+export function findLines(path: string): { lines: Span[]; size: number } {
+  const lines: Span[] = [];
   let size = 0;
-  let start = 0;
-  for (let end = bytes.indexOf(LINE_END); end >= 0; end = bytes.indexOf(LINE_END, start)) {
-    const line = bytes.subarray(start, end);
-    if (isWhole(line)) {
-      if (start > size) throw new Error(`${path} est endommagé`);
-      lines.push(line.subarray(TEXT_START));
-      size = end + 1;
+  let position = 0;
+  withFile(path, (file) => {
+    const chunk = Buffer.allocUnsafe(CHUNK_BYTES);
+    let start = 0;
+    let digest = "";
+    let hash = createHash("sha256");
+    for (let count = readSync(file, chunk); count; count = readSync(file, chunk)) {
+      for (let from = 0; from < count; ) {
+        const found = chunk.subarray(0, count).indexOf(LINE_END, from);
+        const to = found < 0 ? count : found;
+        const textFrom = Math.min(from + TEXT_START - digest.length, to);
+        digest += chunk.toString("latin1", from, textFrom);
+        hash.update(chunk.subarray(textFrom, to));
+        from = to + 1;
+        if (found < 0) continue;
+        const end = position + to;
+        if (digest === `${endDigest(hash)} `) {
+          if (start > size) throw new Error(`${path} est endommagé`);
+          lines.push({ start: start + TEXT_START, end });
+          size = end + 1;
+        }
+        start = end + 1;
+        digest = "";
+        hash = createHash("sha256");
+      }
+      position += count;
     }
-    start = end + 1;
-  }
-  if (size < bytes.length) truncateSync(path, size);
+  });
+  if (size < position) truncateSync(path, size);
   return { lines, size };
+}
+
+/** The texts of the lines. */
+export function readJournal(path: string): Buffer[] {
+  const bytes = readFileSync(path);
+  return findLines(path).lines.map(({ start, end }) => bytes.subarray(start, end));
 }

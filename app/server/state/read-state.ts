@@ -1,51 +1,70 @@
 // Fills the tables from their stored form: a whole state file, or the same with only what has changed.
 import type { StoredTables } from "../stored-sections.ts";
-import { isJsonObject, membersOf } from "./json-members.ts";
+import type { JsonReader } from "./json-reader.ts";
 import { sectionsOf } from "./state-texts.ts";
 import { isTracked, type TrackedTable } from "./stored-table.ts";
 
-const parse = (bytes: Buffer): unknown => JSON.parse(bytes.toString());
+const LINE_END = 10;
 
-/** Every row of an object is parsed alone: all accounts together may be longer than a text can be. */
-function* storedRows({ form: { keyOf } }: TrackedTable, name: string, bytes: Buffer): Generator<[string, unknown]> {
-  if (!keyOf) {
-    if (!isJsonObject(bytes)) throw new Error(`rankings.json : section ${name} invalide`);
-    for (const [key, row] of membersOf(bytes)) yield [key, parse(row)];
+/** Every row is parsed alone: all accounts together may be longer than a text can be. */
+function* storedRows(
+  { form: { keyOf } }: TrackedTable,
+  name: string,
+  reader: JsonReader,
+): Generator<[string, unknown, Buffer?]> {
+  if (keyOf) {
+    if (!reader.isList()) return void reader.parse();
+    for (const _ of reader.items()) {
+      const row = reader.parse();
+      yield [keyOf(row), row];
+    }
     return;
   }
-  const rows = parse(bytes);
-  if (Array.isArray(rows)) for (const row of rows) yield [keyOf(row), row];
+  if (!reader.isObject()) throw new Error(`rankings.json : section ${name} invalide`);
+  for (const key of reader.members()) {
+    const bytes = reader.bytes();
+    yield [key, JSON.parse(bytes.toString()), bytes];
+  }
 }
 
-function readTable(table: TrackedTable, name: string, bytes: Buffer, now: number): void {
+function readTable(table: TrackedTable, name: string, reader: JsonReader): void {
   const { read } = table.form;
-  for (const [key, stored] of storedRows(table, name, bytes)) {
-    const row = read ? read(stored, now) : stored;
-    if (table instanceof Map) {
-      if (row !== undefined) table.set(key, row);
-    } else if (typeof row === "string") table.add(row);
+  for (const [key, stored, bytes] of storedRows(table, name, reader)) {
+    const row = read ? read(stored) : stored;
+    if (!(table instanceof Map)) {
+      if (typeof row === "string") table.add(row);
+    } else if (row !== undefined) {
+      table.set(key, row);
+      // Somebody has mended the file by hand: a journal could not hold such a text in one line.
+      if (bytes && !bytes.includes(LINE_END))
+        table.rest?.(key, Buffer.concat([Buffer.from(`,${JSON.stringify(key)}:`), bytes]));
+    }
   }
 }
 
 const isAlike = (a: unknown, b: unknown) => typeof a === typeof b && Array.isArray(a) === Array.isArray(b);
 
-function readRecord(record: Record<string, unknown>, bytes: Buffer, now: number): void {
-  if (!isJsonObject(bytes)) return;
-  for (const [field, value] of membersOf(bytes)) {
+function readRecord(record: Record<string, unknown>, reader: JsonReader): void {
+  if (!reader.isObject()) return void reader.parse();
+  for (const field of reader.members()) {
     const content = record[field];
-    if (isTracked(content)) readTable(content, field, value, now);
-    else if (isAlike(content, parse(value))) record[field] = parse(value);
+    if (isTracked(content)) {
+      readTable(content, field, reader);
+      continue;
+    }
+    const value = reader.parse();
+    if (isAlike(content, value)) record[field] = value;
   }
 }
 
-export function readSections(server: StoredTables, bytes: Buffer, now: number): void {
+export function readSections(server: StoredTables, reader: JsonReader): void {
   const sections = sectionsOf(server);
-  for (const [name, section] of membersOf(bytes)) {
+  for (const name of reader.members()) {
     const content = Object.hasOwn(sections, name) ? sections[name] : undefined;
-    if (isTracked(content)) readTable(content, name, section, now);
-    else if (content) readRecord(content as Record<string, unknown>, section, now);
+    if (isTracked(content)) readTable(content, name, reader);
+    else if (content) readRecord(content as Record<string, unknown>, reader);
     // Another version's: not wanted, but it must not hide that the file is broken.
-    else parse(section);
+    else reader.parse();
   }
 }
 

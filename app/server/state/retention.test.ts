@@ -12,6 +12,7 @@ vi.spyOn(console, "log").mockReturnValue();
 
 function open() {
   const { server, clock } = openContext();
+  server.clock.day = Math.floor(clock.time / (24 * HOUR));
   const ago = (ms: number) => new Date(clock.time - ms).toISOString();
   const add = (id: string, entry: Partial<AccountEntry> = { lastPlayedAt: ago(YEARS + HOUR) }) =>
     server.rankings.set(id, entry as AccountEntry);
@@ -36,9 +37,23 @@ test("forgets whoever has been away for three years, and nobody else", async () 
   server.soloRankings.set("away", { lastPlayedAt: old } as never);
   server.ascensionRankings.set("only here", { lastPlayedAt: old } as never);
   server.leagueData.leagues.set("l", { players: new Map([["away", {}]]) } as never);
+  const pupils = (addedAt: string, ...ids: string[]) => ids.map((playerId) => ({ playerId, addedAt }));
+  const classOf = (teacherId: string, students: object[]) => ({ teacherId, createdAt: old, students }) as never;
+  // An earlier version deleted the account of "nameless" only.
+  server.teacherClasses.set("kept", classOf("just here", pupils(old, "away", "nameless", "synchronised")));
+  server.teacherClasses.set("of nobody", classOf("away", pupils(old, "synchronised")));
+  const homework = (classId: string) =>
+    ({ teacherId: "just here", classId, deadline: old, submissions: new Map([["away", {}]]) }) as never;
+  for (const classId of ["kept", "of nobody"]) server.homeworks.set(classId, homework(classId));
+  for (const days of [31, 29])
+    server.homeworkRequests.set(`${days} days`, { createdAt: Date.parse(ago(days * 24 * HOUR)) } as never);
   expect(await pass()).toEqual(["just here", "synchronised", "without dates", "unreadable", "malformed"]);
   expect([server.soloRankings.size, server.ascensionRankings.size]).toEqual([0, 0]);
   expect(server.leagueData.leagues.get("l")!.players.size).toBe(0);
+  expect([...server.teacherClasses.keys(), ...server.homeworks.keys()]).toEqual(["kept", "kept"]);
+  expect(server.teacherClasses.get("kept")!.students.map(({ playerId }) => playerId)).toEqual(["synchronised"]);
+  expect(server.homeworks.get("kept")!.submissions.size).toBe(0);
+  expect([...server.homeworkRequests.keys()]).toEqual(["29 days"]);
   expect(server.stateChanged).toBe(true);
 });
 

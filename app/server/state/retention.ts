@@ -1,11 +1,13 @@
 // What has expired leaves before a request is answered. A server that nobody asks sweeps nothing.
 
+import { forgetPlayers } from "../accounts/identity-purge.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { isPendingMatchExpired } from "../rankings/matchmaking-queue.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import {
   BR_LOBBY_TTL_MS,
   CHECK_PSEUDO_WINDOW_MS,
+  HOMEWORK_REQUEST_RETENTION_MS,
   NEW_ACCOUNTS_WINDOW_MS,
   PARTICIPANT_IDLE_MS,
   RANKING_CLEANUP_INTERVAL_MS,
@@ -15,6 +17,7 @@ import {
 } from "../server-limits.ts";
 import type { AccountEntry } from "./account-records.ts";
 import { compareDatesWith } from "./stored-dates.ts";
+import { mayEnd, mayPurge } from "./trusted-clock.ts";
 
 const PASS_SIZE = 50;
 const COUNTER_SWEEP_MS = 1000;
@@ -23,13 +26,32 @@ const ROOM_SWEEP_MS = 100;
 
 // Players who have not come for three years
 
-type Candidate = [playerId: string, account: AccountEntry | undefined];
+type Candidate = [playerId: string, account: AccountEntry | undefined, namedAt?: string];
+
+/** Whom classes, homework and archives name though his account is gone, and when they last did. */
+function strayNames({ rankings, teacherClasses, homeworks, teacherBattleArchives }: ServerContext) {
+  const dates = new Map<string, string>();
+  const note = (playerId: string, date: string) => {
+    if (!rankings.has(playerId) && !(dates.get(playerId)! >= date)) dates.set(playerId, date);
+  };
+  for (const { teacherId, parentIds = [], students, createdAt } of teacherClasses.values()) {
+    for (const adultId of [teacherId, ...parentIds]) note(adultId, createdAt);
+    for (const { playerId, addedAt } of students) note(playerId, addedAt);
+  }
+  for (const { teacherId, submissions, deadline } of homeworks.values())
+    for (const playerId of [teacherId, ...submissions.keys()]) note(playerId, deadline);
+  for (const [teacherId, archive] of teacherBattleArchives)
+    for (const { archivedAt } of archive) note(teacherId, archivedAt);
+  return dates;
+}
 
 /** Walks the accounts instead of asking for each, which would have them all written again. */
-function* knownPlayers({ rankings, soloRankings, ascensionRankings }: ServerContext): Generator<Candidate> {
+function* knownPlayers(server: ServerContext): Generator<Candidate> {
+  const { rankings, soloRankings, ascensionRankings } = server;
   yield* rankings;
   for (const id of soloRankings.keys()) if (!rankings.has(id)) yield [id, undefined];
   for (const id of ascensionRankings.keys()) if (!rankings.has(id) && !soloRankings.has(id)) yield [id, undefined];
+  for (const [id, namedAt] of strayNames(server)) yield [id, undefined, namedAt];
 }
 
 /** 0: no date tells. */
@@ -37,8 +59,10 @@ export function lastRankingActivity(
   { soloRankings, ascensionRankings }: ServerContext,
   playerId: string,
   account: AccountEntry | undefined,
+  namedAt?: string,
 ): number {
   const dates: unknown[] = [
+    namedAt,
     account?.lastPlayedAt,
     account?.lastActiveAt,
     account?.createdAt,
@@ -49,48 +73,51 @@ export function lastRankingActivity(
   return Math.max(0, ...dates.map((date) => (typeof date === "string" && Date.parse(date)) || 0));
 }
 
-function erase(server: ServerContext, playerId: string): void {
-  const { rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings, leagueData } = server;
-  for (const table of [rankings, weeklyScores, dailyScores, soloRankings, ascensionRankings]) table.delete(playerId);
-  leagueData.leagues.changeEach(({ players }) => players.delete(playerId));
-  markRankingsDirty(server);
-}
-
-/** Deletes the rating data of some players who have been away for too long; the next pass goes on. */
+/** Deletes some players who have been away for too long; the next pass goes on. */
 export async function cleanupInactiveRankings(server: ServerContext, now: number): Promise<void> {
   const cutoff = now - RANKING_RETENTION_MS;
   const compare = compareDatesWith(cutoff);
-  const isInactive = (playerId: string, account: AccountEntry | undefined) => {
+  const isInactive = ([playerId, account, namedAt]: Candidate) => {
     // So it is for nearly everybody.
     if (compare(account?.lastPlayedAt) >= 0) return false;
-    const latest = lastRankingActivity(server, playerId, account);
+    const latest = lastRankingActivity(server, playerId, account, namedAt);
     return latest > 0 && latest < cutoff;
   };
 
-  let attempted = 0;
-  let purged = 0;
-  for (const [playerId, account] of knownPlayers(server)) {
-    if (attempted === PASS_SIZE) break;
-    if (!isInactive(playerId, account)) continue;
-    attempted++;
-    if (server.academy?.hasPlayer(playerId)) {
-      const detached = await server.academy.removePlayer(playerId, { purge: true }).then(
-        () => true,
-        () => false,
-      );
-      // Somebody may have come back, or have registered anew, while the academy wrote.
-      if (!detached || server.rankings.get(playerId) !== account || !isInactive(playerId, account)) continue;
-    }
-    erase(server, playerId);
-    purged++;
+  const found = new Map<string, Candidate>();
+  for (const candidate of knownPlayers(server)) {
+    if (found.size === PASS_SIZE) break;
+    if (isInactive(candidate)) found.set(candidate[0], candidate);
   }
-  if (purged) console.log(`[Tallyfox] RGPD: purge ${purged} profil(s) ou classement(s) inactif(s) > 3 ans`);
+  for (const playerId of [...found.keys()])
+    if (server.academy?.hasPlayer(playerId))
+      await server.academy.removePlayer(playerId, { purge: true }).catch(() => found.delete(playerId));
+  // Somebody may have come back, or have registered anew, while the academy wrote.
+  const gone = [...found.values()].filter(
+    (candidate) => server.rankings.peek(candidate[0]) === candidate[1] && isInactive(candidate),
+  );
+  if (!gone.length) return;
+  forgetPlayers(
+    server,
+    gone.map(([playerId]) => playerId),
+  );
+  markRankingsDirty(server);
+  console.log(`[Tallyfox] RGPD: purge ${gone.length} profil(s) ou classement(s) inactif(s) > 3 ans`);
+}
+
+function dropOldRequests({ homeworkRequests }: ServerContext, now: number): void {
+  for (const [id, { createdAt }] of homeworkRequests)
+    if (createdAt <= now - HOMEWORK_REQUEST_RETENTION_MS) homeworkRequests.delete(id);
 }
 
 /** Begins a pass when it is time for one, and gives the one that is running. */
 function retentionPass(server: ServerContext, now: number): Promise<void> | null {
-  if (!server.rankingCleanupInProgress && now >= server.nextRankingCleanup) {
+  const wait = server.nextRankingCleanup - now;
+  // Longer than ever: the clock has been set back.
+  if (!server.rankingCleanupInProgress && (wait <= 0 || wait > RANKING_CLEANUP_INTERVAL_MS)) {
     server.nextRankingCleanup = now + RANKING_CLEANUP_INTERVAL_MS;
+    if (!mayPurge(server)) return null;
+    dropOldRequests(server, now);
     server.rankingCleanupInProgress = cleanupInactiveRankings(server, now)
       .catch((error) => recordServerError(server, "retention", error))
       .finally(() => {
@@ -106,7 +133,7 @@ function sweepRooms(server: ServerContext, now: number): void {
   if (Math.abs(now - server.lastRoomSweep) < ROOM_SWEEP_MS) return;
   server.lastRoomSweep = now;
   const { sharedRooms, sseClients, duelProgress } = server;
-  const compareCreation = compareDatesWith(now - ROOM_TTL_MS);
+  const compareCreation = mayEnd(server) ? compareDatesWith(now - ROOM_TTL_MS) : () => 0;
   const compareUpdate = compareDatesWith(now - PARTICIPANT_IDLE_MS);
   for (const [code, { createdAt, participants }] of sharedRooms) {
     // An unreadable date is no number, and not at least 0.

@@ -33,7 +33,7 @@ export interface StateText {
   /** Makes the texts that are due. True: it has met a change of a row that nobody had taken. */
   prepare(scope: Scope): Promise<boolean>;
   /** Adds everything as it is at this moment. */
-  addWhole(pieces: Buffer[], now: number): void;
+  addWhole(pieces: Buffer[]): void;
   /** Adds what no write holds yet, as it is at this moment; false when there is nothing. */
   addChanged(pieces: Buffer[], scope: Scope): boolean;
   /** The keys of the rows that are gone, after `addChanged`. */
@@ -56,7 +56,7 @@ const LIST = [Buffer.from("["), Buffer.from("]")] as const;
 const OBJECT = [Buffer.from("{"), Buffer.from("}")] as const;
 
 export function createRowTexts(table: TrackedTable, changes: Changes): StateText {
-  const { keyOf, write, keep, isLate, maxBytes = Number.POSITIVE_INFINITY } = table.form;
+  const { keyOf, write, isLate, maxBytes = Number.POSITIVE_INFINITY } = table.form;
   const [start, end] = keyOf ? LIST : OBJECT;
   /** Each after a comma. */
   const texts = new Map<string, Buffer>();
@@ -64,24 +64,40 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
   const unwritten = new Map<string, number>();
   let round = table.keys();
 
+  function store(key: string, text: Buffer | undefined): void {
+    table.stored.bytes += (text?.length ?? 0) - (texts.get(key)?.length ?? 0);
+    if (text) texts.set(key, text);
+    else texts.delete(key);
+    if (text && text.length > maxBytes) table.overfull.add(key);
+    else table.overfull.delete(key);
+  }
+
   const make = (key: string): Buffer => {
+    const resting = table.restingText?.(key);
+    if (resting) return resting;
     const row = table.peek(key);
     const text = JSON.stringify((write ? write(row, key) : row) ?? null);
-    const made = Buffer.from(keyOf ? `,${text}` : `,${JSON.stringify(key)}:${text}`);
-    if (made.length > maxBytes) table.overfull.add(key);
-    else table.overfull.delete(key);
-    return made;
+    return Buffer.from(keyOf ? `,${text}` : `,${JSON.stringify(key)}:${text}`);
   };
 
   function renew(key: string): boolean {
     table.changed.delete(key);
     const text = table.has(key) ? make(key) : undefined;
-    if (text && texts.get(key)?.equals(text)) return false;
-    if (text) texts.set(key, text);
-    else texts.delete(key);
-    unwritten.set(key, ++changes.latest);
-    return true;
+    const isChanged = !text || !texts.get(key)?.equals(text);
+    if (isChanged) {
+      store(key, text);
+      unwritten.set(key, ++changes.latest);
+    }
+    if (text && !table.handedOut.has(key)) table.rest?.(key, texts.get(key)!);
+    return isChanged;
   }
+
+  // Those that the file held come with their texts.
+  if (table.restingText)
+    for (const key of table.keys()) {
+      const text = table.restingText(key);
+      if (text) store(key, text);
+    }
 
   const renewTaken = () => table.changed.forEach(renew);
 
@@ -91,7 +107,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
   function isStale(key: string): boolean {
     if (!table.has(key) || isTaken(key)) return false;
     if (texts.has(key)) return renew(key);
-    texts.set(key, make(key));
+    store(key, make(key));
     return false;
   }
 
@@ -128,13 +144,13 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
       });
       return stale;
     },
-    addWhole(pieces, now) {
+    addWhole(pieces) {
       renewTaken();
       const first = pieces.push(start);
       for (const key of table.keys()) {
         const text = texts.get(key) ?? make(key);
-        if (!texts.has(key)) texts.set(key, text);
-        if (!keep || keep(table.peek(key), now)) pieces.push(text);
+        if (!texts.has(key)) store(key, text);
+        pieces.push(text);
       }
       if (pieces[first]) pieces[first] = pieces[first].subarray(1);
       pieces.push(end);

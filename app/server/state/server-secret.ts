@@ -1,8 +1,21 @@
 // The server stores no credential in the clear: only hashes keyed with one secret that is never replaced.
 import { createHash, createHmac, randomBytes, timingSafeEqual } from "node:crypto";
-import { closeSync, existsSync, fsyncSync, mkdirSync, openSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import {
+  closeSync,
+  existsSync,
+  fstatSync,
+  fsyncSync,
+  mkdirSync,
+  openSync,
+  readFileSync,
+  readSync,
+  rmSync,
+  writeFileSync,
+} from "node:fs";
 import { join } from "node:path";
 import { sanitizeText } from "../request/sanitize.ts";
+import type { AccountEntry } from "./account-records.ts";
+import { readSpan, withFile } from "./json-reader.ts";
 
 /** Set before the value, so that equal texts of different kinds never have equal hashes. Stored data depends on them. */
 export const HASH_LABELS = {
@@ -69,22 +82,44 @@ function readSecret(file: string): string {
   return secret;
 }
 
+const isCurrent = (value: unknown) => typeof value === "string" && value.startsWith(CURRENT);
+
+const hasCurrent = (entry: AccountEntry | null) =>
+  [entry?.tokenHash, entry?.recoveryHash, ...(Array.isArray(entry?.tokenHashes) ? entry.tokenHashes : [])].some(
+    isCurrent,
+  );
+
 /** Whether stored hashes can only be verified with the secret that is gone. */
 function needsLostSecret(stateFile: string): boolean {
   if (!existsSync(stateFile)) return false;
-  const text = readFileSync(stateFile, "utf8");
-  const isCurrent = (value: unknown) => typeof value === "string" && value.startsWith(CURRENT);
-  try {
-    const { rankings, deletedAccountIds } = (JSON.parse(text) ?? {}) as Record<string, unknown>;
-    if (Array.isArray(deletedAccountIds) && deletedAccountIds.some(isCurrent)) return true;
-    return Object.values(rankings ?? {}).some(
-      (entry) =>
-        isCurrent(entry?.tokenHash) ||
-        isCurrent(entry?.recoveryHash) ||
-        (Array.isArray(entry?.tokenHashes) && entry.tokenHashes.some(isCurrent)),
-    );
-  } catch {
-    return /"v2:[0-9a-f]{64}"/.test(text);
+  return withFile(stateFile, (file) => {
+    const everything = { start: 0, end: fstatSync(file).size };
+    try {
+      const reader = readSpan(file, everything);
+      let isNeeded = false;
+      for (const name of reader.members())
+        if (name === "rankings" && reader.isObject())
+          for (const _ of reader.members()) isNeeded = hasCurrent(reader.parse() as AccountEntry | null) || isNeeded;
+        else if (name === "deletedAccountIds" && reader.isList())
+          for (const _ of reader.items()) isNeeded = isCurrent(reader.parse()) || isNeeded;
+        else reader.bytes();
+      return isNeeded;
+    } catch {
+      return holdsHash(file);
+    }
+  });
+}
+
+const HASH = /"v2:[0-9a-f]{64}"/;
+const HASH_LENGTH = 69;
+
+/** In whatever is left of a broken file. */
+function holdsHash(file: number): boolean {
+  const chunk = Buffer.alloc(1024 * 1024);
+  for (let position = 0; ; position += chunk.length - HASH_LENGTH) {
+    const count = readSync(file, chunk, 0, chunk.length, position);
+    if (HASH.test(chunk.toString("latin1", 0, count))) return true;
+    if (count < chunk.length) return false;
   }
 }
 

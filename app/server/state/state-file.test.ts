@@ -6,11 +6,11 @@ import type { ServerContext } from "../server-context.ts";
 import { createServerTables } from "../server-state.ts";
 import { emptyFolder } from "../testing.ts";
 import type { AccountEntry } from "./account-records.ts";
+import { sweepAtStart } from "./start-sweep.ts";
 import { loadRankingsFromDisk } from "./state-file.ts";
 import { createStateWriter } from "./state-writer.ts";
 
 const NOW = Date.UTC(2026, 2, 4, 12);
-const DAY_MS = 86_400_000;
 
 beforeEach(() => {
   vi.spyOn(console, "log").mockReturnValue();
@@ -62,14 +62,14 @@ test("gives back after a restart what must survive it", async () => {
     classId: "",
     dismissedAt: null,
   };
-  server.homeworkRequests.set("old", { ...request, id: "old", createdAt: NOW - 31 * DAY_MS });
-  server.homeworkRequests.set("new", { ...request, id: "new", createdAt: NOW - 29 * DAY_MS });
+  server.homeworkRequests.set("stray", { ...request, id: "stray", createdAt: NOW });
 
   expect(await save()).toBe(true);
   expect(readFileSync(file, "utf8")).not.toContain("secret");
-  expect(JSON.parse(readFileSync(file, "utf8")).homeworkRequests.map(({ id }: { id: string }) => id)).toEqual(["new"]);
 
   const { server: again } = open(server.dataDir);
+  sweepAtStart(again);
+  expect(again.homeworkRequests.size).toBe(0);
   expect([...again.rankings]).toEqual([...server.rankings]);
   expect([...again.weeklyScores.keys(), ...again.dailyScores.keys()]).toEqual(["a", "a"]);
   expect(again.schoolWarData).toEqual(server.schoolWarData);

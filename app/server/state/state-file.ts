@@ -1,13 +1,14 @@
 // The file that holds everything that survives a restart: how it is read at the start, and its daily copies.
-import { copyFileSync, existsSync, readdirSync, readFileSync, statSync } from "node:fs";
-import { copyFile, mkdir, readdir, readFile, rename, rm, stat } from "node:fs/promises";
+import { createHash } from "node:crypto";
+import { copyFileSync, existsSync, fstatSync, readdirSync, statSync } from "node:fs";
+import { copyFile, mkdir, readdir, readFile, rename, rm } from "node:fs/promises";
 import { basename, dirname, join } from "node:path";
 import { getDayKey } from "../period-keys.ts";
 import type { ServerContext } from "../server-context.ts";
 import { BACKUP_RETENTION_DAYS } from "../server-limits.ts";
 import { explainWriteError } from "./file-writer.ts";
-import { digestOf, journalPath, readJournal } from "./journal.ts";
-import { isJsonObject, membersOf } from "./json-members.ts";
+import { endDigest, findLines, journalPath } from "./journal.ts";
+import { readSpan, withFile } from "./json-reader.ts";
 import { forgetChanges, readSections, removeRows } from "./read-state.ts";
 import { SECRET_FILE } from "./server-secret.ts";
 import { sectionsOf } from "./state-texts.ts";
@@ -31,26 +32,38 @@ export interface StoredState {
 
 export const NOTHING_STORED: StoredState = { size: 0, digest: "", journalSize: 0 };
 
-function readStateFile(server: ServerContext, bytes: Buffer): void {
-  try {
-    if (!isJsonObject(bytes)) {
-      JSON.parse(bytes.toString());
-      throw new Error("rankings.json doit contenir un objet de sauvegarde");
+function readStateFile(server: ServerContext, path: string): Pick<StoredState, "size" | "digest"> {
+  const hash = createHash("sha256");
+  const size = withFile(path, (file) => {
+    const { size } = fstatSync(file);
+    const reader = readSpan(file, { start: 0, end: size }, (bytes) => hash.update(bytes));
+    try {
+      if (!reader.isObject()) {
+        reader.parse();
+        throw new Error("rankings.json doit contenir un objet de sauvegarde");
+      }
+      readSections(server, reader);
+      reader.end();
+    } catch (error) {
+      throw error instanceof SyntaxError ? new Error("rankings.json contient un JSON illisible") : error;
     }
-    readSections(server, bytes, server.now());
-  } catch (error) {
-    throw error instanceof SyntaxError ? new Error("rankings.json contient un JSON illisible") : error;
-  }
+    return size;
+  });
+  return { size, digest: endDigest(hash) };
 }
 
 /** What was written after the state file, and belongs to it. Gives the size of the journal. */
 function replayJournal(server: ServerContext, path: string): number {
   if (!existsSync(path)) return 0;
-  const { lines, size } = readJournal(path);
-  for (const line of lines)
-    for (const [part, text] of membersOf(line))
-      if (part === "changed") readSections(server, text, server.now());
-      else removeRows(sectionsOf(server), JSON.parse(text.toString()));
+  const { lines, size } = findLines(path);
+  withFile(path, (file) => {
+    for (const line of lines) {
+      const reader = readSpan(file, line);
+      for (const part of reader.members())
+        if (part === "changed") readSections(server, reader);
+        else removeRows(sectionsOf(server), reader.parse());
+    }
+  });
   return size;
 }
 
@@ -82,16 +95,14 @@ export function loadRankingsFromDisk(server: ServerContext): StoredState {
   const file = stateFile(server);
   if (!existsSync(file)) return NOTHING_STORED;
   try {
-    const bytes = readFileSync(file);
-    readStateFile(server, bytes);
-    const digest = digestOf([bytes]);
+    const { size, digest } = readStateFile(server, file);
     const journalSize = replayJournal(server, journalPath(file, digest));
     forgetChanges(sectionsOf(server));
     const { rankings, soloRankings, teacherClasses } = server;
     console.log(
       `[Tallyfox] ${rankings.size} classements + ${soloRankings.size} solo + ${teacherClasses.size} classes chargés depuis ${file}`,
     );
-    return { size: bytes.length, digest, journalSize };
+    return { size, digest, journalSize };
   } catch (error) {
     try {
       keepCopy(file, server.now());
@@ -113,6 +124,17 @@ export async function listBackups(server: ServerContext): Promise<string[]> {
   const folder = backupFolder(server);
   if (!existsSync(folder)) return [];
   return (await readdir(folder)).filter(dayOf).sort((a, b) => (dayOf(a) + a < dayOf(b) + b ? -1 : 1));
+}
+
+/**
+ * All but those of the last days on which the server ran, however long ago that was. Days that are still to come belong to
+ * a clock that was wrong: they go before all others.
+ */
+function outdated(names: string[], today: string): string[] {
+  const isToCome = (day: string) => day > today;
+  const days = [...new Set(names.map(dayOf))];
+  const kept = [...days.filter(isToCome), ...days.filter((day) => !isToCome(day))].slice(-BACKUP_RETENTION_DAYS);
+  return names.filter((name) => !kept.includes(dayOf(name)));
 }
 
 async function putCopy(file: string, copy: string): Promise<void> {
@@ -137,7 +159,7 @@ async function backUpSecret(server: ServerContext, day: string, folder: string):
   await putCopy(join(server.dataDir, SECRET_FILE), copy);
 }
 
-/** One copy a day of accounts and schools, kept for a week. */
+/** One copy a day of accounts and schools, seven days kept. */
 export async function backupRankings(server: ServerContext): Promise<void> {
   const folder = backupFolder(server);
   try {
@@ -151,12 +173,7 @@ export async function backupRankings(server: ServerContext): Promise<void> {
     // The schools last: where the two disagree on what a player gave away, theirs counts.
     await server.academy?.writeWhole();
     await backUp(schoolsFile(server), day, folder);
-    const oldest = server.now() - BACKUP_RETENTION_DAYS * 86_400_000;
-    for (const name of await listBackups(server)) {
-      const path = join(folder, name);
-      const { mtimeMs } = await stat(path).catch(() => ({ mtimeMs: Number.POSITIVE_INFINITY }));
-      if (mtimeMs < oldest) await rm(path).catch(() => {});
-    }
+    for (const name of outdated(await listBackups(server), day)) await rm(join(folder, name)).catch(() => {});
   } catch (error) {
     const reason = `La copie de sauvegarde a échoué : ${explainWriteError(error)}`;
     console.warn(`[Tallyfox] ${reason}`);

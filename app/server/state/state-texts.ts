@@ -44,10 +44,10 @@ function createRecordTexts(record: Record<string, unknown>, changes: Changes, is
       for (const [, text] of members) stale = (await text.prepare(scope)) || stale;
       return stale;
     },
-    addWhole(pieces, now) {
+    addWhole(pieces) {
       members.forEach(([name, text], i) => {
         pieces.push(nameOf(name, i === 0));
-        text.addWhole(pieces, now);
+        text.addWhole(pieces);
       });
       pieces.push(END);
     },
@@ -100,7 +100,7 @@ export function createStateTexts(server: ServerContext): StateTexts {
     },
     whole(now) {
       const pieces: Buffer[] = [];
-      sections.addWhole(pieces, now);
+      sections.addWhole(pieces);
       pieces[pieces.length - 1] = Buffer.from(`,"savedAt":"${new Date(now).toISOString()}"}`);
       return pieces;
     },

@@ -129,11 +129,19 @@ export function createStateWriter(
       looksAtAll = true;
       return replaceWhole();
     },
+    async saveChanges() {
+      const scope: Scope = { look: "everywhere", withLate: true };
+      if (await texts.prepare(scope)) reportUntaken();
+      if (stored.size && !texts.changed(scope)) return true;
+      lateAt = Number.NEGATIVE_INFINITY;
+      return isLarge() ? add() : replaceWhole();
+    },
     async findUntaken() {
       if (await texts.prepare({ look: "around", withLate: true })) reportUntaken();
     },
     writeFailure: () => failure,
     isSnapshotBehind: (forLong = false) =>
-      stored.journalSize > 0 && (!forLong || performance.now() - storedAt >= stored.size / BYTES_PER_MS),
+      stored.journalSize > 0 &&
+      (!forLong || stored.journalSize > stored.size || performance.now() - storedAt >= stored.size / BYTES_PER_MS),
   };
 }

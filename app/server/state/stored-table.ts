@@ -2,6 +2,7 @@
 // remembers which it has handed out. Hence the one rule: to change a row, take it with `get`, `find` or `changeEach`. What
 // is changed on a walk over the table reaches the file late, and the tests complain of it.
 import type { Forget } from "./departures.ts";
+import { createPacker, type OpenMembers } from "./packed-rows.ts";
 
 /**
  * How the rows of a table stand in the state file, and how they forget a player. Without anything else they stand as they
@@ -13,13 +14,16 @@ export interface RowForm<Row, Stored> {
   keyOf?(stored: Stored): string;
   write?(row: Row, key: string): Stored;
   /** Nothing: it is not wanted any more. */
-  read?(stored: Stored, now: number): Row | undefined;
-  /** Whether the row still belongs into a whole file. */
-  keep?(row: Row, now: number): boolean;
+  read?(stored: Stored): Row | undefined;
   /** The operator's numbers may reach the disk some seconds after the answer that they count. */
   isLate?: boolean;
   /** Keys of rows with a longer text stand in `overfull`. */
   maxBytes?: number;
+  /**
+   * For long rows that stand as they are: the members that walks over the table ask for. The others are packed while nobody
+   * holds the row, and a walk that asks for one of them takes a second for some thousand rows.
+   */
+  open?: OpenMembers;
 }
 
 interface Tracked<Row> {
@@ -30,8 +34,16 @@ interface Tracked<Row> {
   /** Those that somebody may still hold: key → when it was handed out, by `performance.now()`. */
   readonly handedOut: Map<string, number>;
   readonly overfull: Set<string>;
+  /** Of all texts that the writer holds. */
+  readonly stored: { bytes: number };
   /** For who only looks: the row does not count as handed out. */
   peek(key: string): Row | undefined;
+
+  // For the writer of the state, of tables with long rows
+  /** Nobody holds the row any more, and this is its text. */
+  rest?(key: string, text: Buffer): void;
+  /** Of a row that is as it was when it was laid to rest. */
+  restingText?(key: string): Buffer | undefined;
 }
 
 export interface StoredTable<Row> extends Map<string, Row>, Tracked<Row> {
@@ -65,6 +77,7 @@ const track = <Row>(form: Tracked<Row>["form"]) => ({
   handedOut: new Map<string, number>(),
   changed: new Set<string>(),
   overfull: new Set<string>(),
+  stored: { bytes: 0 },
 });
 
 /** Not enumerable, so that two tables with the same rows are equal. */
@@ -78,9 +91,16 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>)
   const tracked = track<Row>(form);
   const { changed, handedOut } = tracked;
   const { get, set, delete: remove, clear } = table;
-  const handOut = (key: string) => {
+  const packer = form.open && createPacker(form.open);
+  const handOut = (key: string, row: Row) => {
+    packer?.take(row);
     changed.add(key);
     if (!isAtOnce) handedOut.set(key, performance.now());
+  };
+  const rest = (key: string, text: Buffer) => {
+    const row = get.call(table, key);
+    packer!.release(row);
+    set.call(table, key, packer!.pack(row, text) as Row);
   };
   return extend(table, {
     ...tracked,
@@ -88,22 +108,26 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>)
     peek: (key: string) => get.call(table, key),
     get(key: string) {
       const row = get.call(table, key);
-      if (row) handOut(key);
+      if (row) handOut(key, row);
       return row;
     },
     find(test: (row: Row, key: string) => boolean) {
       for (const [key, row] of table)
         if (test(row, key)) {
-          handOut(key);
+          handOut(key, row);
           return row;
         }
       return;
     },
     changeEach(work: (row: Row, key: string) => boolean | undefined) {
-      for (const [key, row] of table) if (work(row, key)) changed.add(key);
+      for (const [key, row] of table) {
+        const text = packer?.lend(row);
+        if (work(row, key)) changed.add(key);
+        else if (text && !changed.has(key)) rest(key, text);
+      }
     },
     set(key: string, row: Row) {
-      handOut(key);
+      handOut(key, row);
       return set.call(table, key, row);
     },
     delete(key: string) {
@@ -116,6 +140,10 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>)
       for (const key of table.keys()) changed.add(key);
       clear.call(table);
     },
+    ...(packer && {
+      rest,
+      restingText: (key: string) => packer.textOf(get.call(table, key)),
+    }),
   });
 }
 

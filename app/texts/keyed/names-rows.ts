@@ -1,137 +1,158 @@
 // Names of operations, styles, badges and rewards, and what the first screen says.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import type { Operation } from "../../core/catalogue/tables.ts";
+import type { Translations, UiTextRow } from "../../core/language/text-pack.ts";
+
+const operations = (): Readonly<Record<Operation, readonly [name: Translations, asks: Translations]>> => ({
+  addition: [
+    ["Addition", "Addition", "Suma", "加法"],
+    ["Additions de nombres", "Adding numbers", "Sumas de números", "数的加法"],
+  ],
+  soustraction: [
+    ["Soustraction", "Subtraction", "Resta", "减法"],
+    ["Soustractions de nombres", "Subtracting numbers", "Restas de números", "数的减法"],
+  ],
+  multiplication: [
+    ["Multiplication", "Multiplication", "Multiplicación", "乘法"],
+    ["Multiplications", "Multiplication", "Multiplicaciones", "乘法"],
+  ],
+  division: [
+    ["Division", "Division", "División", "除法"],
+    ["Divisions exactes", "Exact divisions", "Divisiones exactas", "整除计算"],
+  ],
+  puissance: [
+    ["Puissances", "Powers", "Potencias", "乘方"],
+    [
+      "Carrés, cubes et puissances de 10",
+      "Squares, cubes and powers of 10",
+      "Cuadrados, cubos y potencias de 10",
+      "平方、立方和 10 的乘方",
+    ],
+  ],
+  cascade: [
+    ["Cascade", "Cascade", "Operaciones combinadas", "四则混算"],
+    [
+      "Opérations enchaînées (priorités)",
+      "Several operations in a row (order of operations)",
+      "Operaciones combinadas (prioridades)",
+      "连续运算（注意运算顺序）",
+    ],
+  ],
+  complement: [
+    ["Compléments", "Number bonds", "Complementos", "补数"],
+    [
+      "Compléments à 10, 100, 1000",
+      "Number bonds to 10, 100, 1000",
+      "Complementos a 10, 100, 1000",
+      "凑成 10、100、1000",
+    ],
+  ],
+  double_moitie: [
+    ["Double / Moitié", "Double / Half", "Doble / Mitad", "加倍 / 减半"],
+    [
+      "Doubles, moitiés, tiers, quarts",
+      "Doubles, halves, thirds, quarters",
+      "Dobles, mitades, tercios, cuartos",
+      "两倍、一半、三分之一、四分之一",
+    ],
+  ],
+  ordre_grandeur: [
+    ["Ordre de grandeur", "Estimation", "Estimación", "估算"],
+    ["Estimation et arrondis", "Estimating and rounding", "Estimación y redondeo", "估算与四舍五入"],
+  ],
+  trou: [
+    ["Nombre manquant", "Missing number", "Número que falta", "缺数运算"],
+    ["Trouve le nombre manquant", "Find the missing number", "Encuentra el número que falta", "找出缺少的数"],
+  ],
+  fraction: [
+    ["Fractions", "Fractions", "Fracciones", "分数"],
+    [
+      "Lecture, comparaison et calcul sur les fractions selon le niveau",
+      "Reading, comparing and calculating with fractions, to match the level",
+      "Lectura, comparación y cálculo con fracciones según el nivel",
+      "按年级认识、比较和计算分数",
+    ],
+  ],
+  decimale: [
+    ["Décimales", "Decimals", "Decimales", "小数"],
+    [
+      "Opérations avec des nombres décimaux",
+      "Operations with decimal numbers",
+      "Operaciones con números decimales",
+      "小数运算",
+    ],
+  ],
+  durees: [
+    ["Durées", "Durations", "Duraciones", "时间计算"],
+    [
+      "Calculs avec heures, minutes, jours, semaines (CE2+)",
+      "Calculations with hours, minutes, days, weeks (French CE2 and above)",
+      "Cálculos con horas, minutos, días y semanas (CE2+)",
+      "时、分、日、周的计算（CE2+）",
+    ],
+  ],
+  pythagore: [
+    ["Pythagore", "Pythagoras", "Pitágoras", "勾股定理"],
+    [
+      "Triplets pythagoriciens : trouver le côté manquant (4ème+)",
+      "Pythagorean triples: find the missing side (French 4ème and above)",
+      "Ternas pitagóricas: encontrar el lado que falta (4ème+)",
+      "勾股数：找出缺失的边（4ème+）",
+    ],
+  ],
+  thales: [
+    ["Thalès", "Intercept theorem", "Tales", "比例线段"],
+    [
+      "Proportionnalité dans un triangle (3ème+)",
+      "Proportionality in a triangle (French 3ème and above)",
+      "Proporcionalidad en un triángulo (3ème+)",
+      "三角形中的比例关系（3ème+）",
+    ],
+  ],
+  derivee: [
+    ["Dérivées", "Derivatives", "Derivadas", "导数"],
+    [
+      "Calcul de dérivées simples (1ère / Terminale)",
+      "Simple derivatives (French 1ère / Terminale)",
+      "Cálculo de derivadas sencillas (1ère / Terminale)",
+      "简单求导（1ère / Terminale）",
+    ],
+  ],
+  logexp: [
+    ["Log / Exp", "Log / Exp", "Log / Exp", "Log / Exp"],
+    [
+      "Exponentielle en Première spé, logarithme en Terminale spé",
+      "Exponentials in French Première, logarithms in Terminale (maths option)",
+      "Exponencial en Première, logaritmo en Terminale (opción de matemáticas)",
+      "Première 学指数函数，Terminale 学对数函数（数学选修）",
+    ],
+  ],
+  trigo: [
+    ["Trigonométrie", "Trigonometry", "Trigonometría", "三角函数"],
+    [
+      "Valeurs simples de sinus et cosinus (1ère / Terminale spé)",
+      "Simple values of sine and cosine (French 1ère / Terminale maths option)",
+      "Valores sencillos de seno y coseno (1ère / Terminale, opción de matemáticas)",
+      "正弦和余弦的简单值（1ère / Terminale 数学选修）",
+    ],
+  ],
+  melange: [
+    ["Mélange", "Mix", "Mezcla", "混合运算"],
+    [
+      "Toutes les opérations mélangées",
+      "All operations mixed together",
+      "Todas las operaciones mezcladas",
+      "所有运算混在一起",
+    ],
+  ],
+});
 
 export const namesTexts = (): readonly UiTextRow[] => [
-  ["op_addition", "Addition", "Addition", "Suma", "加法"],
-  ["op_soustraction", "Soustraction", "Subtraction", "Resta", "减法"],
-  ["op_multiplication", "Multiplication", "Multiplication", "Multiplicación", "乘法"],
-  ["op_division", "Division", "Division", "División", "除法"],
-  ["op_puissance", "Puissances", "Powers", "Potencias", "乘方"],
-  ["op_cascade", "Cascade", "Cascade", "Operaciones combinadas", "四则混算"],
-  ["op_complement", "Compléments", "Number bonds", "Complementos", "补数"],
-  ["op_double_moitie", "Double / Moitié", "Double / Half", "Doble / Mitad", "加倍 / 减半"],
-  ["op_ordre_grandeur", "Ordre de grandeur", "Estimation", "Estimación", "估算"],
-  ["op_trou", "Nombre manquant", "Missing number", "Número que falta", "缺数运算"],
-  ["op_fraction", "Fractions", "Fractions", "Fracciones", "分数"],
-  ["op_decimale", "Décimales", "Decimals", "Decimales", "小数"],
-  ["op_durees", "Durées", "Durations", "Duraciones", "时间计算"],
-  ["op_pythagore", "Pythagore", "Pythagoras", "Pitágoras", "勾股定理"],
-  ["op_thales", "Thalès", "Intercept theorem", "Tales", "比例线段"],
-  ["op_derivee", "Dérivées", "Derivatives", "Derivadas", "导数"],
-  ["op_melange", "Mélange", "Mix", "Mezcla", "混合运算"],
+  ...Object.entries(operations()).flatMap(([id, [name, asks]]): UiTextRow[] => [
+    [`op_${id}`, ...name],
+    [`op_${id}_desc`, ...asks],
+  ]),
   ["op_enchaine", "Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   ["op_probleme", "Problèmes", "Word problems", "Problemas", "应用题"],
-  ["op_logexp", "Log / Exp", "Log / Exp", "Log / Exp", "Log / Exp"],
-  ["op_trigo", "Trigonométrie", "Trigonometry", "Trigonometría", "三角函数"],
-  ["op_addition_desc", "Additions de nombres", "Adding numbers", "Sumas de números", "数的加法"],
-  ["op_soustraction_desc", "Soustractions de nombres", "Subtracting numbers", "Restas de números", "数的减法"],
-  ["op_multiplication_desc", "Multiplications", "Multiplication", "Multiplicaciones", "乘法"],
-  ["op_division_desc", "Divisions exactes", "Exact divisions", "Divisiones exactas", "整除计算"],
-  [
-    "op_puissance_desc",
-    "Carrés, cubes et puissances de 10",
-    "Squares, cubes and powers of 10",
-    "Cuadrados, cubos y potencias de 10",
-    "平方、立方和 10 的乘方",
-  ],
-  [
-    "op_cascade_desc",
-    "Opérations enchaînées (priorités)",
-    "Several operations in a row (order of operations)",
-    "Operaciones combinadas (prioridades)",
-    "连续运算（注意运算顺序）",
-  ],
-  [
-    "op_complement_desc",
-    "Compléments à 10, 100, 1000",
-    "Number bonds to 10, 100, 1000",
-    "Complementos a 10, 100, 1000",
-    "凑成 10、100、1000",
-  ],
-  [
-    "op_double_moitie_desc",
-    "Doubles, moitiés, tiers, quarts",
-    "Doubles, halves, thirds, quarters",
-    "Dobles, mitades, tercios, cuartos",
-    "两倍、一半、三分之一、四分之一",
-  ],
-  [
-    "op_ordre_grandeur_desc",
-    "Estimation et arrondis",
-    "Estimating and rounding",
-    "Estimación y redondeo",
-    "估算与四舍五入",
-  ],
-  [
-    "op_trou_desc",
-    "Trouve le nombre manquant",
-    "Find the missing number",
-    "Encuentra el número que falta",
-    "找出缺少的数",
-  ],
-  [
-    "op_fraction_desc",
-    "Lecture, comparaison et calcul sur les fractions selon le niveau",
-    "Reading, comparing and calculating with fractions, to match the level",
-    "Lectura, comparación y cálculo con fracciones según el nivel",
-    "按年级认识、比较和计算分数",
-  ],
-  [
-    "op_decimale_desc",
-    "Opérations avec des nombres décimaux",
-    "Operations with decimal numbers",
-    "Operaciones con números decimales",
-    "小数运算",
-  ],
-  [
-    "op_durees_desc",
-    "Calculs avec heures, minutes, jours, semaines (CE2+)",
-    "Calculations with hours, minutes, days, weeks (French CE2 and above)",
-    "Cálculos con horas, minutos, días y semanas (CE2+)",
-    "时、分、日、周的计算（CE2+）",
-  ],
-  [
-    "op_pythagore_desc",
-    "Triplets pythagoriciens : trouver le côté manquant (4ème+)",
-    "Pythagorean triples: find the missing side (French 4ème and above)",
-    "Ternas pitagóricas: encontrar el lado que falta (4ème+)",
-    "勾股数：找出缺失的边（4ème+）",
-  ],
-  [
-    "op_thales_desc",
-    "Proportionnalité dans un triangle (3ème+)",
-    "Proportionality in a triangle (French 3ème and above)",
-    "Proporcionalidad en un triángulo (3ème+)",
-    "三角形中的比例关系（3ème+）",
-  ],
-  [
-    "op_derivee_desc",
-    "Calcul de dérivées simples (1ère / Terminale)",
-    "Simple derivatives (French 1ère / Terminale)",
-    "Cálculo de derivadas sencillas (1ère / Terminale)",
-    "简单求导（1ère / Terminale）",
-  ],
-  [
-    "op_logexp_desc",
-    "Exponentielle en Première spé, logarithme en Terminale spé",
-    "Exponentials in French Première, logarithms in Terminale (maths option)",
-    "Exponencial en Première, logaritmo en Terminale (opción de matemáticas)",
-    "Première 学指数函数，Terminale 学对数函数（数学选修）",
-  ],
-  [
-    "op_trigo_desc",
-    "Valeurs simples de sinus et cosinus (1ère / Terminale spé)",
-    "Simple values of sine and cosine (French 1ère / Terminale maths option)",
-    "Valores sencillos de seno y coseno (1ère / Terminale, opción de matemáticas)",
-    "正弦和余弦的简单值（1ère / Terminale 数学选修）",
-  ],
-  [
-    "op_melange_desc",
-    "Toutes les opérations mélangées",
-    "All operations mixed together",
-    "Todas las operaciones mezcladas",
-    "所有运算混在一起",
-  ],
   ["style_3_lives", "3 Vies", "Three Lives", "Tres vidas", "三条生命"],
   ["style_normal", "Normal", "Normal", "Normal", "普通"],
   ["style_endurant", "Endurant", "Endurance", "Resistencia", "耐力"],

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { ASCENSION_LEVELS } from "../../../core/catalogue/tables.ts";
+import { ASCENSION_LEVELS, OPERATIONS, type Operation } from "../../../core/catalogue/tables.ts";
 import { type GameState, live, state } from "../../../core/game-state.ts";
 import { seededRandom } from "../../../core/random.ts";
 import { genererQuestionPartageeLegacy046 as ask } from "./frozen-engine.ts";
@@ -33,7 +33,7 @@ test("a mixed round at ce1 asks what released clients ask", () => {
   expect(live.sharedRoundRngState).toBe(1403919595);
 });
 
-test.each<[string, string, number, string, number, number, Partial<GameState>?]>([
+test.each<[string, Operation, number, string, number, number, Partial<GameState>?]>([
   ["ce1", "melange", 0, "9  −  8", 1, 3],
   ["cm1", "melange", 0, "3  ×  8", 24, 3],
   ["ce1", "multiplication", 0, "20  ×  35", 700, 2],
@@ -120,13 +120,11 @@ function solve(texte: string): number | null {
 }
 
 test("at every level, bonus and operation the answer is the solution of the text", () => {
-  const operations =
-    "melange addition soustraction multiplication division puissance cascade trou complement double_moitie ordre_grandeur fraction decimale durees pythagore thales derivee logexp trigo";
   const faults: string[] = [];
   let solved = 0;
   for (const niveau of ASCENSION_LEVELS) {
     play(niveau, 20);
-    for (const operation of operations.split(" ")) {
+    for (const { id: operation } of OPERATIONS) {
       for (let i = 0; i < 300; i++) {
         const { texte, reponse, _decimal } = ask(operation, i % 16);
         const wanted = solve(texte);

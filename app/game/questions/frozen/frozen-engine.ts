@@ -1,5 +1,6 @@
 // The questions of shared rounds. Every client makes them itself from the round's seed, released versions included,
 // so nothing here follows the current generators: an operand range, a text or one more draw would split a round.
+import type { Operation } from "../../../core/catalogue/tables.ts";
 import { gameRules, state } from "../../../core/game-state.ts";
 import { formaterNombreAleatoire } from "../../../core/language/number-words.ts";
 import type { Question } from "../../../core/question.ts";
@@ -30,25 +31,42 @@ const LEVELS = [
 ] as const;
 type Level = (typeof LEVELS)[number];
 
-const GENERATORS = new Map<string, (bonus: number) => Question>([
-  ["puissance", genPuissance],
-  ["cascade", genCascade],
-  ["trou", genTrou],
-  ["complement", genComplement],
-  ["double_moitie", genDoublesMoities],
-  ["ordre_grandeur", genOrdreGrandeur],
-  ["fraction", (bonus) => formatFractionHtml(genFraction(bonus))],
-  ["decimale", genDecimale],
-  ["durees", genDurees],
-  ["pythagore", genPythagore],
-  ["thales", genThales],
-  ["derivee", genDerivee],
-  ["logexp", genLogExp],
-  ["trigo", genTrigo],
-]);
+/** What peers that are older than an operation ask cannot be changed: its first generator stays here as it is. */
+const GENERATORS: Readonly<Record<Exclude<Operation, "melange">, (bonus: number) => Question>> = {
+  addition(bonus) {
+    const [a, b] = drawPair(ADDITION, bonus);
+    return written(a, "+", b, a + b);
+  },
+  soustraction(bonus) {
+    const [a, b] = drawPair(SUBTRACTION, bonus);
+    return a < b && !state.negatifs ? written(b, "−", a, b - a) : written(a, "−", b, a - b);
+  },
+  multiplication(bonus) {
+    const [a, b] = drawPair(MULTIPLICATION, bonus);
+    return written(a, "×", b, a * b);
+  },
+  division(bonus) {
+    const [divisor, quotient] = drawPair(DIVISION, bonus);
+    return written(divisor * quotient, "÷", divisor, quotient);
+  },
+  puissance: genPuissance,
+  cascade: genCascade,
+  trou: genTrou,
+  complement: genComplement,
+  double_moitie: genDoublesMoities,
+  ordre_grandeur: genOrdreGrandeur,
+  fraction: (bonus) => formatFractionHtml(genFraction(bonus)),
+  decimale: genDecimale,
+  durees: genDurees,
+  pythagore: genPythagore,
+  thales: genThales,
+  derivee: genDerivee,
+  logexp: genLogExp,
+  trigo: genTrigo,
+};
 
 /** What a mixed round draws from, in the order of the draw, with the first level of each operation. */
-const MIXED: readonly (readonly [string, Level])[] = [
+const MIXED: readonly (readonly [keyof typeof GENERATORS, Level])[] = [
   ["addition", "ce1"],
   ["soustraction", "ce1"],
   ["multiplication", "ce2"],
@@ -68,7 +86,7 @@ const MIXED: readonly (readonly [string, Level])[] = [
   ["trigo", "1ere"],
   ["logexp", "terminale"],
 ];
-const NOT_AT_CONCOURS = new Set(["derivee", "trigo", "logexp"]);
+const NOT_AT_CONCOURS = new Set<Operation>(["derivee", "trigo", "logexp"]);
 
 /** Low bound, high bound, what a point of the bonus adds to the high bound, and how many points count. */
 type Range = readonly [low: number, high: number, step?: number, points?: number];
@@ -218,14 +236,14 @@ const EXPERT_RIGHT_ANSWERS = 50;
 const EXPERT_STEP = 10;
 
 /** One question of the shared round, for the game's level. */
-export function genererQuestionPartageeLegacy046(operation: string | null, bonus: number): Question {
+export function genererQuestionPartageeLegacy046(operation: Operation | null, bonus: number): Question {
+  if (!operation) throw new RangeError("A shared round needs an operation that this version knows");
   const { niveau } = state;
   // Number words and most generators read the level from the game, so a raised one has to stand there meanwhile.
   state.niveau = raisedLevel(niveau);
   try {
     const allowed = gameRules().evenQuestions ? 0 : bonus;
-    const op = operation === "melange" ? pick(mixedPool(state.niveau)) : (operation ?? "");
-    return GENERATORS.get(op)?.(allowed) ?? basicQuestion(op, allowed);
+    return GENERATORS[operation === "melange" ? pick(mixedPool(state.niveau)) : operation](allowed);
   } finally {
     state.niveau = niveau;
   }
@@ -241,7 +259,7 @@ function raisedLevel(niveau: string | null): string | null {
   return LEVELS[Math.min(rankOf(niveau) + steps, LEVELS.length - 1)]!;
 }
 
-function mixedPool(niveau: string | null): string[] {
+function mixedPool(niveau: string | null): (keyof typeof GENERATORS)[] {
   const last = LEVELS.length - 1;
   const rank = rankOf(niveau) < 0 ? last : rankOf(niveau);
   return MIXED.filter(([op, first]) => rank >= rankOf(first) && !(rank === last && NOT_AT_CONCOURS.has(op))).map(
@@ -253,23 +271,6 @@ function drawPair(rows: Rows, bonus: number): [number, number] {
   const [first, second] = rows[state.niveau as Level] ?? rows.concours;
   const draw = ([low, high, step = 0, points = bonus]: Range) => rand(low, high + step * Math.min(bonus, points));
   return [draw(first), draw(second)];
-}
-
-function basicQuestion(op: string, bonus: number): Question {
-  if (op === "addition") {
-    const [a, b] = drawPair(ADDITION, bonus);
-    return written(a, "+", b, a + b);
-  }
-  if (op === "soustraction") {
-    const [a, b] = drawPair(SUBTRACTION, bonus);
-    return a < b && !state.negatifs ? written(b, "−", a, b - a) : written(a, "−", b, a - b);
-  }
-  if (op === "multiplication") {
-    const [a, b] = drawPair(MULTIPLICATION, bonus);
-    return written(a, "×", b, a * b);
-  }
-  const [divisor, quotient] = drawPair(DIVISION, bonus);
-  return written(divisor * quotient, "÷", divisor, quotient);
 }
 
 function written(a: number, sign: string, b: number, reponse: number): Question {

@@ -1,7 +1,7 @@
 // One of the three tries a day that a pupil has for his class: ten questions, whose points are sent once.
 import type { Activity, AttemptReply } from "../../../core/activity.ts";
 import { clearTimer } from "../../../core/clocks.ts";
-import { state } from "../../../core/game-state.ts";
+import { chooseGame, state } from "../../../core/game-state.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { page } from "../../../core/page.ts";
 import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
@@ -37,7 +37,7 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   if (!reply || !battle?.attemptsLeft) return void home();
   const niveau = levelPlayed(viewData());
   const { operation, style } = gameOfTheme(reply.today?.id, niveau);
-  Object.assign(state, { niveau, operation, negatifs: false });
+  chooseGame(niveau, operation);
   const attempt: Attempt = { battleId, classId, owner, submitted: false, closing: new AbortController() };
   const activity = attemptActivity(attempt);
   if (!page.choisirStyle?.(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;

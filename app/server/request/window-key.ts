@@ -1,0 +1,23 @@
+// The room server inside the desktop application answers its window, the browsers of its computer, and pupils on the network.
+// Any web page that is open on that computer could ask it too, over a frame without an origin or a name that leads here.
+import type { IncomingMessage } from "node:http";
+import type { ServerContext } from "../server-context.ts";
+import { safeTokenCompare } from "../state/server-secret.ts";
+import { isThisMachine } from "./client-address.ts";
+import { isAllowedOrigin } from "./cors-headers.ts";
+
+/** Any other name may be a stranger's that leads here, and his page then reads every answer as its own. */
+const OWN_NAME = /^(localhost|[\d.]+)(:\d+)?$/i;
+
+const sentKey = ({ url = "" }: IncomingMessage): string | null =>
+  new URLSearchParams(url.split("?")[1]).get("windowKey");
+
+/** False where no window has a key: such a server is meant for everybody. */
+export function isForeignPage({ windowKey }: Pick<ServerContext, "windowKey">, request: IncomingMessage): boolean {
+  if (!windowKey || !isThisMachine(request.socket.remoteAddress)) return false;
+  const { host, origin } = request.headers;
+  if (host && !OWN_NAME.test(host)) return true;
+  // The window's page is a file, and files have no origin either.
+  if (origin === "null") return !safeTokenCompare(sentKey(request), windowKey);
+  return Boolean(origin) && !isAllowedOrigin(origin!);
+}

@@ -1,0 +1,53 @@
+import { expect, test } from "vitest";
+import { freePort, listen, startServer } from "../app/server/testing.ts";
+import { openToLessons } from "./lesson-network.ts";
+
+const NETWORK = "127.0.0.2";
+const KEY = "f".repeat(48);
+
+async function open() {
+  const port = await freePort();
+  const server = await startServer({ port, windowKey: KEY });
+  openToLessons(server.server, port, () => [NETWORK]);
+  return { ...server, network: `http://${NETWORK}:${port}` };
+}
+
+test("the network reaches the room server as soon as it has a lesson, and no longer", async () => {
+  const { network, url, post, context, server, close } = await open();
+  const answers = () =>
+    fetch(`${network}/api/beta-count`).then(
+      ({ status }) => status,
+      () => "nobody",
+    );
+  expect(await answers()).toBe("nobody");
+  const { roomCode } = (await post("/api/rooms/create", {})).body;
+  expect(await answers()).toBe(200);
+
+  const member = { playerId: "lea", roomAccessToken: "a".repeat(48) };
+  const joined = await fetch(`${network}/api/rooms/${roomCode}/join`, { method: "POST", body: JSON.stringify(member) });
+  expect(joined.status).toBe(200);
+  const stream = await listen(`${network}/api/rooms/${roomCode}/events?${new URLSearchParams(member)}`);
+  expect(await stream.next()).toMatchObject({ type: "room_update" });
+
+  context.sharedRooms.clear();
+  await expect.poll(answers, { timeout: 10_000 }).toBe("nobody");
+  expect((await fetch(`${url}/api/beta-count`)).status).toBe(200);
+  await post("/api/rooms/create", {});
+  await close();
+  expect([server.listening, await answers()]).toEqual([false, "nobody"]);
+});
+
+test.each([
+  ["the window", { origin: "null" }, `?windowKey=${KEY}`, 200],
+  ["a frame without an origin", { origin: "null" }, "", 403],
+  ["one that guesses", { origin: "null" }, `?windowKey=${"e".repeat(48)}`, 403],
+  ["a page of the Internet", { origin: "https://stranger.example" }, "", 403],
+  ["the same with the key", { origin: "https://stranger.example" }, `?windowKey=${KEY}`, 403],
+  ["a browser of this computer", { origin: "http://localhost:31845" }, "", 200],
+  ["a program", {}, "", 200],
+] as [string, { origin?: string }, string, number][])("answers %s as it should", async (_, headers, query, status) => {
+  const { url } = await open();
+  const answer = await fetch(`${url}/api/rooms/create${query}`, { method: "POST", body: "{}", headers });
+  expect(answer.status).toBe(status);
+  expect(answer.headers.get("access-control-allow-origin")).toBe(status === 200 ? (headers.origin ?? null) : null);
+});
