@@ -137,8 +137,6 @@ test("teams are announced, chosen, and meet in a tournament", async () => {
   await press(page, "Suivi live");
   await page.getByRole("cell", { name: "Bleu" }).waitFor();
   await press(page, "Pilotage");
-  await page.getByLabel("Format").selectOption("teams");
-  await page.getByLabel("Équipes (facultatif)").fill("Rouge, Bleu");
   await press(page, /^Lancer la séance$/);
   await answer(tom.page, 10);
   await press(page, "Résultats");

@@ -22,5 +22,8 @@ export const APP_ROOM_SERVER_STATUS = new URLSearchParams(search).get("roomServe
 
 /** The room server that the desktop window runs on the same computer. */
 export const LOCAL_ROOM_SERVER_URL = "http://127.0.0.1:31845";
-/** A tablet cannot run the room server, so it joins rooms but hosts none. */
-export const CAN_HOST_ROOM = !IS_MOBILE_APP && APP_ROOM_SERVER_STATUS === "ready";
+/** The server that has brought this page to a browser. Desktop window and phone application have it from a file: "". */
+export const PAGE_SERVER_URL =
+  /^https?:$/.test(globalThis.location?.protocol) && !("Capacitor" in globalThis) ? location.origin : "";
+/** A tablet cannot run a room server itself. */
+export const CAN_HOST_ROOM = PAGE_SERVER_URL !== "" || (!IS_MOBILE_APP && APP_ROOM_SERVER_STATUS === "ready");

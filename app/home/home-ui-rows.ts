@@ -479,17 +479,29 @@ const challenges = (): readonly Translations[] => [
 
 const classAndFamily = (): readonly Translations[] => [
   [
+    "Les élèves ne peuvent pas rejoindre cet ordinateur.",
+    "Pupils cannot join this computer.",
+    "Los alumnos no pueden conectarse a este ordenador.",
+    "学生无法连接到这台电脑。",
+  ],
+  [
+    "Son serveur de salle n’a pas démarré. Fermez Tallyfox, puis ouvrez-le de nouveau. Si cela continue, redémarrez l’ordinateur.",
+    "Its room server did not start. Close Tallyfox, then open it again. If it goes on, restart the computer.",
+    "Su servidor de salas no se ha iniciado. Cierra Tallyfox y vuelve a abrirlo. Si continúa, reinicia el ordenador.",
+    "它的房间服务器未启动。请关闭 Tallyfox 后重新打开。如果问题仍然存在，请重启电脑。",
+  ],
+  [
     "Retrouvez vos devoirs et rejoignez une séance.",
     "Find your homework and join a session.",
     "Mira tus deberes y únete a una sesión.",
     "查看作业，加入课堂。",
   ],
-  ["Connexion de classe", "Class connection", "Conexión de clase", "班级连接"],
+  ["Passer en mode classe", "Switch to class mode", "Pasar al modo de clase", "切换到班级模式"],
   [
-    "Choisissez le mode de connexion adapté dans les paramètres.",
-    "Choose the right connection mode in the settings.",
-    "Elige el modo de conexión adecuado en los ajustes.",
-    "在设置中选择合适的连接方式。",
+    "Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.",
+    "This device is offline. It will join the network of the class, and nothing else.",
+    "Este dispositivo está sin conexión. Se conectará a la red de la clase, y a nada más.",
+    "此设备处于离线状态。它只会连接班级网络，不会连接其他网络。",
   ],
   ["Rejoindre une séance", "Join a session", "Unirse a una sesión", "加入课堂"],
   [

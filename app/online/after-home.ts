@@ -26,6 +26,7 @@ import "./classroom/launch-session.ts";
 import "./classroom/return-to-lesson.ts";
 import "./classroom/room-reports.ts";
 import "./classroom/room-table.ts";
+import "./classroom/start-wizard.ts";
 import "./classroom/teacher-forms.ts";
 import "./teacher/battles/battle-banner.ts";
 import "./teacher/battles/battles-screen.ts";

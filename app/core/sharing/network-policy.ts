@@ -1,3 +1,4 @@
+import { PAGE_SERVER_URL } from "../device.ts";
 import { appProfileAge, isKnownMinorProfile, type PolicyData, PUBLIC_NETWORK_AGE } from "../record/profile-age.ts";
 import { viewData } from "../record/storage.ts";
 import { ONLINE_SERVER_URL } from "./addresses.ts";
@@ -35,7 +36,8 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
     if (!hasNetworkScheme(address)) return false;
     const record: PolicyData = data ?? viewData();
     const settings = record.settings ?? {};
-    if (isEducationalLanUrl(address)) return settings.rgpdConsent === true && !settings.offlineMode;
+    if (isEducationalLanUrl(address) || isSchoolServer(address))
+      return settings.rgpdConsent === true && !settings.offlineMode;
     // A classroom hosted online is a public service: its room stays open while background traffic is off.
     const isRoomTraffic =
       address.origin === new URL(ONLINE_SERVER_URL).origin && address.pathname.startsWith("/api/rooms/");
@@ -46,6 +48,12 @@ export function appNetworkAllowed(url: string | URL, data?: PolicyData): boolean
     return false;
   }
 }
+
+/** A school's own server on the internet brought this page to the pupil: its lessons are as near as the page itself. */
+const isSchoolServer = ({ origin, pathname }: URL): boolean =>
+  origin === PAGE_SERVER_URL &&
+  origin !== new URL(ONLINE_SERVER_URL).origin &&
+  (pathname === "/api/meta" || pathname.startsWith("/api/rooms/"));
 
 /** Whether the address lies on the school's local network. */
 export function isEducationalLanUrl(url: string | URL): boolean {

@@ -15,17 +15,28 @@ test("a lost stream is reopened after 1, 2, 4, 8, 10 and 10 s, but never for a r
 
   const waits = Array.from({ length: 6 }, () => {
     const start = Date.now();
-    scheduleRoomEventReconnect(profile);
+    scheduleRoomEventReconnect();
     vi.runAllTimers();
     return Date.now() - start;
   });
   expect(waits).toEqual([1000, 2000, 4000, 8000, 10000, 10000]);
   expect(connect).toHaveBeenCalledTimes(6);
 
-  scheduleRoomEventReconnect(profile);
+  // The room was lost with its server and opened anew: the next try knows the present key, unless a stream is open.
+  saveProfile({ adminKey: "new key" });
+  scheduleRoomEventReconnect();
+  vi.runAllTimers();
+  expect(connect).toHaveBeenLastCalledWith(expect.objectContaining({ adminKey: "new key" }));
+  live.roomEventSource = { close() {} };
+  scheduleRoomEventReconnect();
+  vi.runAllTimers();
+  live.roomEventSource = null;
+  expect(connect).toHaveBeenCalledTimes(7);
+
+  scheduleRoomEventReconnect();
   document.body.innerHTML = "";
   vi.runAllTimers();
   closeRoomEvents();
-  expect(connect).toHaveBeenCalledTimes(6);
+  expect(connect).toHaveBeenCalledTimes(7);
   expect(live.roomEventReconnectDelay).toBe(10000);
 });

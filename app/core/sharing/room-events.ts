@@ -1,7 +1,6 @@
 // The event stream of the shared room screen: whose it is, how it ends, how it comes back after a failure.
 import { live } from "../game-state.ts";
 import { page } from "../page.ts";
-import type { SavedProfile } from "../record/saved-data-types.ts";
 import { loadData } from "../record/storage.ts";
 
 const LONGEST_DELAY = 10_000;
@@ -48,12 +47,13 @@ export function closeRoomEvents(): void {
 }
 
 /** Waits 1, 2, 4, 8, then 10 s; whoever opens a stream sets the delay back. */
-export function scheduleRoomEventReconnect(profile: SavedProfile): void {
+export function scheduleRoomEventReconnect(): void {
   const session = roomView.sharedRoomViewSession;
   stopReconnecting();
   roomView.roomReconnectTimeoutId = setTimeout(() => {
     roomView.roomReconnectTimeoutId = null;
-    if (isSharedRoomViewCurrent(session)) page.connectRoomEvents?.(profile);
+    // The room may have been opened anew since, with another key.
+    if (isSharedRoomViewCurrent(session) && !live.roomEventSource) page.connectRoomEvents?.(loadData().profile);
   }, live.roomEventReconnectDelay);
   live.roomEventReconnectDelay = Math.min(live.roomEventReconnectDelay * 2, LONGEST_DELAY);
 }

@@ -5,16 +5,23 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { whenComplete } from "../../core/later.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { connectHubFooter, hubCommonFooter } from "./hub-footer.ts";
-import { getHubProfile, type HubAction, hubCard, leadsTo, opens, renderHubCatalog } from "./hub-kit.ts";
+import { getHubProfile, type HubAction, hubCard, leadsTo, renderHubCatalog } from "./hub-kit.ts";
 
 function homeworkList(): Markup {
   const cards = page.renderHomeworkCards?.();
   return html`${cards?.markup ? cards : renderEmpty("book", runtimeUi("Aucun devoir à faire pour le moment."))}${page.renderDemandeExerciceCard?.()}`;
+}
+
+/** A child who chose to be offline at the first start still has lessons. */
+export function joinClassNetwork(): void {
+  saveSettings({ offlineMode: false, lanOnlyMode: true });
+  choisirRoleDemarrage("classroom");
 }
 
 export const classroomPage = (): HubAction => leadsTo(menuHubClassroom, "menuAccueilClasse", "renderHomeworkCards");
@@ -24,9 +31,9 @@ export function menuHubClassroom(): void {
   if (getHubProfile(data) !== "student") return void page.menuChoixRole?.();
   const join = data.settings["offlineMode"]
     ? hubCard(
-        runtimeUi("Connexion de classe"),
-        runtimeUi("Choisissez le mode de connexion adapté dans les paramètres."),
-        opens("menuParametres"),
+        runtimeUi("Passer en mode classe"),
+        runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre."),
+        page.menuAccueilClasse && joinClassNetwork,
         "roles/joueur-en-classe",
         { accent: 2, data },
       )

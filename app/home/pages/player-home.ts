@@ -47,7 +47,7 @@ ${renderHubGameResumes(data)}${page.renderDailyPracticeHomeCard?.(data)}
     "modes/icon-entrainement-tables",
     { accent: 5, large: true, data },
   )}</div></section>
-${together(data, role)}
+${together(role)}
 <div class="network-actions">
 ${hubButton(runtimeUi("Tous les défis"), menuHubChallenges, "text-btn")}
 ${hubButton(runtimeUi("Astuces de calcul"), opens("menuAstucesCalcul"), "text-btn")}
@@ -108,10 +108,10 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
   });
 }
 
-function together({ settings }: SavedData, role: HubProfile): Markup {
+function together(role: HubProfile): Markup {
   const online = page.menuAccueilEnLigne && (() => choisirRoleDemarrage("online"));
   const canConnect = page.menuAccueilEnLigne || page.menuAccueilClasse;
-  const ways = html`${role === "student" && !settings["offlineMode"] && hubButton(runtimeUi("Ma classe"), classroomPage())}${
+  const ways = html`${role === "student" && hubButton(runtimeUi("Ma classe"), classroomPage())}${
     isOfflineMode()
       ? hubButton(runtimeUi("Modes de connexion"), canConnect && opens("menuParametres"), "text-btn")
       : hubButton(runtimeUi("Jouer en ligne"), online)

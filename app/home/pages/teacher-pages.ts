@@ -1,7 +1,7 @@
 // The teacher's pages: competitions between classes, and a game hosted on this computer for the class.
 
 import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
-import { CAN_HOST_ROOM } from "../../core/device.ts";
+import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -72,7 +72,7 @@ export function menuHubTeacherSessions(): void {
     heroBadge: runtimeUi("Espace enseignant"),
     navSection: "sessions",
     backAction: () => page.menuChoixRole?.(),
-    content: CAN_HOST_ROOM ? sessionForm(loadData()) : elsewhere(),
+    content: CAN_HOST_ROOM ? sessionForm(loadData()) : IS_MOBILE_APP ? elsewhere() : serverDown(),
   });
   const level = document.querySelector<HTMLSelectElement>("#teacherClassLevel");
   level?.addEventListener("change", () => rebuildQuickOperationsForLevel(level.value));
@@ -83,6 +83,10 @@ const elsewhere = (): Markup =>
 <p>${runtimeUi("Vous pouvez gérer vos classes, les devoirs et les batailles de classes sur cet appareil.")}</p>
 <p>${runtimeUi("Pour héberger une séance sur le réseau local de l’école, utilisez l’application PC.")}</p>
 ${hubButton(runtimeUi("Mes classes"), opens("menuMesClasses"), "validate-btn")}</section>`;
+
+const serverDown = (): Markup =>
+  html`<section class="notice is-warning"><div><h2>${runtimeUi("Les élèves ne peuvent pas rejoindre cet ordinateur.")}</h2>
+<p>${runtimeUi("Son serveur de salle n’a pas démarré. Fermez Tallyfox, puis ouvrez-le de nouveau. Si cela continue, redémarrez l’ordinateur.")}</p></div></section>`;
 
 type Option = readonly [value: string, text: string];
 

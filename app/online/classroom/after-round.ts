@@ -1,19 +1,47 @@
 // Stands on the results page of a round: whoever reads it is taken along when the next round starts.
+import { state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { followRoom, type JoinRound } from "./follow-room.ts";
+import { leaveEndedLesson, lessonIsOver } from "./lesson-over.ts";
+import { hasMissed } from "./round-state.ts";
 
 const ID = "classAfterRound";
 
+const render = (text: string, label: string, action: () => unknown, isMissed = false): Markup =>
+  html`<p class="notice ${isMissed ? "is-warning" : "is-done"}" role="status">${renderUiIcon(isMissed ? "warning" : "check")}<span>${text}</span></p>
+<button type="button" class="validate-btn" ${uiActionAttrs(action)}>${runtimeUi(label)}</button>`;
+
 export function renderAfterRound(join: JoinRound): Markup {
+  const roundId = String(state.sharedRoundId ?? "");
+  const { playerId } = loadData().profile;
+  const waiting = (isMissed: boolean) =>
+    render(
+      runtimeUi(
+        isMissed
+          ? "La manche était close avant ta dernière réponse : ce score ne compte pas dans le classement de la classe."
+          : "En attente de la prochaine manche…",
+      ),
+      "Retour dans la salle",
+      () => page.menuAttenteEleve?.(),
+      isMissed,
+    );
   // Once it stands on the page.
   setTimeout(() => {
     const panel = document.getElementById(ID);
-    if (panel) followRoom(panel, join, () => {});
+    if (!panel) return;
+    followRoom(
+      panel,
+      join,
+      (room) => room && redrawInPlace(panel, waiting(hasMissed(room, roundId, playerId))),
+      // He may read his results first.
+      () => redrawInPlace(panel, render(lessonIsOver(), "Rejoindre une autre salle", leaveEndedLesson)),
+    );
   });
-  return html`<section class="notice is-done" id="${ID}">${renderUiIcon("check")}<p>${runtimeUi("En attente de la prochaine manche…")}</p>
-<button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuAttenteEleve?.())}>${runtimeUi("Retour dans la salle")}</button></section>`;
+  return html`<section class="class-after" id="${ID}">${waiting(false)}</section>`;
 }

@@ -1,6 +1,5 @@
 // The pupil's way into a lesson: a name and a code.
 
-import { IS_MOBILE_APP } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -11,11 +10,12 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { joinClassNetwork } from "../../home/pages/class-page.ts";
 import { type DiscoveredRoom, discovered, rechercherSallesReseau } from "./find-rooms.ts";
 import { rejoindreClasseDirecte, rejoindreParCodeClasse } from "./join-room.ts";
 import { shortAddress } from "./room-entry.ts";
-import { forgetRoom, knownRoom } from "./room-memory.ts";
-import { notifierQuitterSalle } from "./room-reports.ts";
+import { knownRoom } from "./room-memory.ts";
+import { quitterSallePartagee } from "./room-reports.ts";
 
 export interface ClassHomeOptions {
   rooms?: readonly DiscoveredRoom[];
@@ -25,7 +25,7 @@ export interface ClassHomeOptions {
 export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHomeOptions = {}): void {
   cleanupSpecialModes();
   page.stopBrListPolling?.();
-  const { profile } = loadData();
+  const { profile, settings } = loadData();
   const room = knownRoom();
   const name = profile.studentName === DEFAULT_NAMES.studentName ? "" : profile.studentName;
   renderScreen({
@@ -37,14 +37,15 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHom
     navSection: "classroom",
     backAction: () => page.menuChoixRole?.(),
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}
+${settings["offlineMode"] === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">
 <div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}"></div>
 <div class="field"><label for="quickClassroomCode">${runtimeUi("Code de salle")}</label><input class="form-input class-code-field" id="quickClassroomCode" maxlength="40" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Code salle")}" value="${profile.roomCode || room?.roomCode}"></div>
-${IS_MOBILE_APP ? addressField(profile.hostUrl) : html`<details class="fold"><summary>${runtimeUi("URL hôte")}</summary>${addressField(profile.hostUrl)}</details>`}
-<button type="submit" class="validate-btn">${runtimeUi("Rejoindre")}</button></form>
-<details class="fold"><summary>${runtimeUi("Détection des anciens serveurs")}</summary><div id="classRooms">${roomCards(rooms)}</div>
-<p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details>
-<button type="button" class="text-btn" ${uiActionAttrs(leaveClass)}>${runtimeUi("Changer de mode")}</button>`,
+<button type="submit" class="validate-btn">${runtimeUi("Rejoindre")}</button>
+<details class="fold"><summary>${runtimeUi("La salle reste introuvable ?")}</summary>${addressField(profile.hostUrl)}
+<div id="classRooms">${roomCards(rooms)}</div>
+<p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details></form>
+<button type="button" class="text-btn" ${uiActionAttrs(quitterSallePartagee)}>${runtimeUi("Changer de mode")}</button>`,
   });
   document.getElementById("classEntry")!.addEventListener("submit", (event) => {
     event.preventDefault();
@@ -64,14 +65,6 @@ const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
 <span>${teacherName || runtimeUi("Enseignant")} • ${runtimeUi("{n} {n|élève|élèves}", { n: playerCount || 0 })}</span></button>`,
       )}</div>`
     : html`<p class="panel-desc">${runtimeUi("Saisis le code de la salle et l’adresse de l’hôte communiqués par l’enseignant.")}</p>`;
-
-/** What is played from now on is no business of the class. */
-function leaveClass(): void {
-  notifierQuitterSalle();
-  forgetRoom();
-  saveProfile({ roomCode: "" });
-  page.menuChoixRole?.();
-}
 
 function sauverPrenomClasse(): void {
   const name = (document.getElementById("studentName") as HTMLInputElement | null)?.value.trim();

@@ -3,6 +3,8 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 const pupil = (): readonly Translations[] => [
+  ["La salle reste introuvable ?", "Still no room found?", "¿No aparece la sala?", "还是找不到房间？"],
+  ["La manche était close avant ta dernière réponse : ce score ne compte pas dans le classement de la classe.", "The round was closed before your last answer: this score does not count in the class ranking.", "La ronda se cerró antes de tu última respuesta: esta puntuación no cuenta en la clasificación de la clase.", "你答完最后一题之前本轮已结束：这次得分不计入班级排行榜。"],
   ["En attente de la prochaine manche…", "Waiting for the next round…", "Esperando la próxima ronda…", "正在等待下一轮……"],
   ["Retour dans la salle", "Back to the room", "Volver a la sala", "回到房间"],
   ["🏫 Rejoindre une classe", "🏫 Join a class", "🏫 Unirse a una clase", "🏫 加入班级"],
@@ -34,6 +36,10 @@ const pupil = (): readonly Translations[] => [
 
 // biome-ignore format: one text a line
 const teacher = (): readonly Translations[] => [
+  ["Sans l’application, ouvre cette adresse dans un navigateur", "Without the application, open this address in a browser", "Sin la aplicación, abre esta dirección en un navegador", "没有安装应用时，请在浏览器中打开此地址"],
+  ["Si elle ne s’ouvre pas", "If it does not open", "Si no se abre", "如果打不开"],
+  ["📱 Salle créée en ligne ! Les élèves rejoignent avec le code {code}.", "📱 The room is open online! Pupils join with the code {code}.", "📱 ¡Sala creada en línea! Los alumnos entran con el código {code}.", "📱 已在线创建房间！学生用代码 {code} 加入。"],
+  ["Les échanges utilisent HTTPS. La salle temporaire expire automatiquement après 8 h ; les données de compte et de progression suivent la politique de confidentialité. Sur tablette, le serveur en ligne remplace le serveur local.", "All exchanges use HTTPS. The temporary room expires by itself after 8 hours; account and progress data follow the privacy policy. On tablets, the online server takes the place of the local one.", "Los intercambios usan HTTPS. La sala temporal caduca sola a las 8 h; los datos de cuenta y de progreso siguen la política de privacidad. En las tabletas, el servidor en línea sustituye al local.", "所有通信均使用 HTTPS。临时房间 8 小时后自动失效；账户和进度数据遵循隐私政策。在平板电脑上，在线服务器代替本地服务器。"],
   ["{n} {n|élève|élèves}", "{n} {n|pupil|pupils}", "{n} {n|alumno|alumnos}", "{n} 名学生"],
   ["{n|élève|élèves}", "{n|pupil|pupils}", "{n|alumno|alumnos}", "名学生"],
   ["{n|terminé|terminés}", "finished", "{n|terminado|terminados}", "已完成"],

@@ -1,4 +1,4 @@
-// The end of a teacher's lesson. The room stays on its server until it expires, empty.
+// The end of a teacher's lesson. The room stays on its server for a while, empty, and tells the pupils so.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -10,14 +10,20 @@ import { RoomClient } from "../client/room-client.ts";
 import { forgetLesson } from "./lesson-memory.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
+import { draft } from "./session-choice.ts";
 
 function preparerNouvelleSalle(): void {
   closeRoomEvents();
   const { profile } = loadData();
   // The lesson ends here whether the server hears it or not.
-  void RoomClient.resetSharedRoom(getRoomApiProfile(profile)).catch(() => {});
+  const room = getRoomApiProfile(profile);
+  // An older server knows no end, but forgets what was there.
+  void RoomClient.endSharedLesson(room)
+    .catch(() => RoomClient.resetSharedRoom(room))
+    .catch(() => {});
   forgetRoom();
   forgetLesson();
+  draft.clear();
   saveProfile({ roomCode: "", adminKey: "" });
   page.menuPrincipal?.({ notice: runtimeUi("Séance terminée. Prête pour une nouvelle !") });
 }

@@ -1,6 +1,6 @@
 // Looking for the teacher's computer on the school's network.
 
-import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
 import type { ServerMeta } from "../client/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -52,7 +52,7 @@ export async function fetchMetaFromCandidate(host: string): Promise<FoundHost | 
 
 /** Room servers in the order of the addresses, as soon as each fifty have been asked. */
 export async function* searchNetwork(most = Number.POSITIVE_INFINITY): AsyncGenerator<FoundHost> {
-  const own = await askServer(LOCAL_ROOM_SERVER_URL);
+  const own = await askServer(PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL);
   const hosts = buildSubnetCandidates(own ?? {}).slice(0, most);
   for (let i = 0; i < hosts.length; i += AT_ONCE) {
     const found = await Promise.all(hosts.slice(i, i + AT_ONCE).map(fetchMetaFromCandidate));

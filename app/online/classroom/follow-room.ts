@@ -3,6 +3,7 @@ import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomView, RoundSummary } from "../client/room-replies.ts";
+import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
@@ -10,7 +11,8 @@ import { roundToPlay } from "./round-state.ts";
 import { noteServerTime } from "./server-time.ts";
 
 /** The room as it is now. Rejects when it cannot be reached. */
-export async function reportToRoom(profile: SavedProfile): Promise<RoomView> {
+export async function reportToRoom(player: SavedProfile): Promise<RoomView> {
+  const profile = getRoomApiProfile(player);
   const { hostUrl, roomCode } = profile;
   const room = await RoomClient.sendRoomPresence(profile, "connected");
   if (room) return room;
@@ -23,14 +25,30 @@ export async function reportToRoom(profile: SavedProfile): Promise<RoomView> {
 
 export type JoinRound = (room: RoomView, round: RoundSummary) => void;
 
-/** For as long as the element stands on the page. `show` gets null when the room did not answer. */
-export function followRoom(element: Element, join: JoinRound, show: (room: RoomView | null) => void): void {
+/**
+ * For as long as the element stands on the page. `show` gets null when the room did not answer; `end` comes once, when the
+ * lesson is over.
+ */
+export function followRoom(
+  element: Element,
+  join: JoinRound,
+  show: (room: RoomView | null) => void,
+  end: () => void = leaveEndedLesson,
+): void {
   const { playerId } = loadData().profile;
   repeatWhileShown(element, async () => {
     const { profile } = loadData();
     const { roomCode, hostUrl } = profile;
-    const room = await inTime(reportToRoom(getRoomApiProfile(profile))).catch(() => null);
-    if (!element.isConnected || loadData().profile.playerId !== playerId) return;
+    let isOver = false;
+    const room = await inTime(reportToRoom(profile)).catch((error) => {
+      isOver = saysLessonIsOver(error);
+      return null;
+    });
+    if (!element.isConnected || loadData().profile.playerId !== playerId) return false;
+    if (isOver) {
+      end();
+      return false;
+    }
     const round = room && roundToPlay(room, playerId);
     const known = knownRoom();
     if (room) {
@@ -40,5 +58,6 @@ export function followRoom(element: Element, join: JoinRound, show: (room: RoomV
     // Who is opening a chest follows a moment later.
     if (round && !document.querySelector(".overlay.reward")) join(room, round);
     else show(room);
+    return true;
   });
 }

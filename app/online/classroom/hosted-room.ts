@@ -1,6 +1,7 @@
-// The teacher's own room: on this computer, or on the maker's server for phones and tablets.
+// The teacher's own room: on this computer, on the server that a browser has the page from, or on the maker's server where
+// neither is there.
 
-import { APP_ROOM_SERVER_STATUS, IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { APP_ROOM_SERVER_STATUS, IS_MOBILE_APP, LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -9,7 +10,7 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { staleAccountError } from "../client/request-error.ts";
-import { isRoomHost, type SharedRoomCreation } from "../client/room-access.ts";
+import { isRoomHost } from "../client/room-access.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { keepLesson, knownLesson, restoreLesson } from "./lesson-memory.ts";
@@ -18,13 +19,10 @@ import { rememberRoom } from "./room-memory.ts";
 import { getTeacherDisplayName } from "./room-view.ts";
 import "./neighbours.ts";
 
-/** Where a new room opens. The stored address may be a colleague's, whose lesson this teacher once joined. */
-export function addressForNewRoom(profile: SavedProfile): string {
-  const own = profile["sharedRoomCreation"] as SharedRoomCreation | undefined;
-  const stored = normalizeHostUrl(profile.hostUrl);
-  if (stored && own?.hostUrl === stored) return stored;
-  return IS_MOBILE_APP || APP_ROOM_SERVER_STATUS === "unavailable" ? ONLINE_SERVER_URL : LOCAL_ROOM_SERVER_URL;
-}
+/** Where a new room opens. A stored address may be a colleague's, or the maker's from a day without a server of one's own. */
+export const addressForNewRoom = (): string =>
+  PAGE_SERVER_URL ||
+  (IS_MOBILE_APP || APP_ROOM_SERVER_STATUS === "unavailable" ? ONLINE_SERVER_URL : LOCAL_ROOM_SERVER_URL);
 
 /**
  * The profile with a room that answers its host. A room that the server has lost opens again, under the same code where
@@ -53,7 +51,8 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
     roomName: profile.roomName,
     className: profile.className,
     teacherChallenge,
-    ...(lost && { teams: lost.teams }),
+    // One: the whole class plays together until its teacher announces teams.
+    teams: [profile.className || runtimeUi("Classe entière")],
     session: { title: lost?.session?.title || teacherChallenge?.title || runtimeUi("Séance de calcul") },
   });
   const saved = save({
@@ -62,7 +61,7 @@ export async function ensureTeacherHostedRoom(profile = loadData().profile): Pro
     teacherChallenge: { ...teacherChallenge, ...room.teacherChallenge },
   });
   if (lost && room.roomCode === roomCode)
-    void restoreLesson(saved, lost).catch((error) => console.warn("[classroom] lesson:", error));
+    await restoreLesson(saved, lost).catch((error) => console.warn("[classroom] lesson:", error));
   return saved;
 }
 

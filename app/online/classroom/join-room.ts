@@ -1,6 +1,6 @@
 // From a code to the room: which servers are asked for it, and what the pupil sees then.
 
-import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -11,14 +11,15 @@ import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
+import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
 import { reportToRoom } from "./follow-room.ts";
+import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { inTime } from "./repeat.ts";
 import { readRoomEntry } from "./room-entry.ts";
-import { rememberRoom } from "./room-memory.ts";
+import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
 import { roundToPlay } from "./round-state.ts";
 import { menuAttenteEleve } from "./waiting-room.ts";
@@ -67,9 +68,8 @@ function likelyServers(code: string, known: string): string[] {
   const online = `${ONLINE_SERVER_URL}/api/rooms/${code}/join`;
   return [
     ...discovered.rooms.filter(({ roomCode }) => roomCode === code).map(({ hostUrl }) => hostUrl),
-    // Where the teacher's computer itself brought this page.
-    isEducationalLanUrl(location.href) ? location.origin : "",
-    LOCAL_ROOM_SERVER_URL,
+    // Where the school's server itself brought this page.
+    PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL,
     known,
     appNetworkAllowed(online) ? ONLINE_SERVER_URL : "",
   ];
@@ -120,12 +120,14 @@ export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string):
   try {
     const room = await inTime(reportToRoom(profile));
     if (!screen.isConnected || loadData().profile.playerId !== profile.playerId) return;
-    rememberRoom({ roomCode, hostUrl });
+    const known = knownRoom();
+    rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
     const round = roundToPlay(room, profile.playerId);
     if (round) joinRound(room, round);
     else menuAttenteEleve(roomCode, hostUrl);
   } catch (error) {
     if (!screen.isConnected) return;
+    if (saysLessonIsOver(error)) return leaveEndedLesson();
     const reason = appErrorUi(error) || runtimeUi("Vérifie la connexion réseau.");
     page.menuAccueilClasse?.({
       notice: runtimeUi("⚠️ Impossible de rejoindre la salle {code}. {reason}", { code: roomCode, reason }),

@@ -58,10 +58,10 @@ export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
   const profile = saveForm();
   const { className, level, operation, style } = sessionChoice();
   const saved = saveProfile({
-    // Always a new room, and on this computer.
+    // Always a new room.
     roomCode: "",
     adminKey: "",
-    hostUrl: addressForNewRoom(profile),
+    hostUrl: addressForNewRoom(),
     teacherChallenge: {
       ...profile.teacherChallenge,
       ...{ active: true, operation, style, title: `${className} — ${getLevelLabel(level)}` },
@@ -88,10 +88,10 @@ async function startQuickSession(): Promise<void> {
   const { profile } = loadData();
   const { className, ...questions } = sessionChoice();
   const title = `${getLevelLabel(questions.level)} • ${getOperationLabel(questions.operation)}`;
-  const hostUrl = addressForNewRoom(profile);
+  const hostUrl = addressForNewRoom();
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom({ ...profile, hostUrl }));
-    await startSession(room, { title, teams: [className], round: { title, ...questions } });
+    await startSession(room, { title, className, round: { title, ...questions } });
     if (!screen?.isConnected) return;
     const notice = runtimeUi("Séance lancée ! Code salle : {v0} — Communique ce code aux élèves.", {
       v0: room.roomCode,

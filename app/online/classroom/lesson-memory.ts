@@ -5,7 +5,6 @@ import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomScore, RoomView } from "../client/room-replies.ts";
 import { LESSON_MS, read, write } from "./room-memory.ts";
-import { resultsOf } from "./round-state.ts";
 
 const KEY = "tallyfox_classroom_lesson";
 
@@ -26,33 +25,24 @@ export function knownLesson(roomCode: string): RoomView | undefined {
   return lesson?.room.roomCode === roomCode && Date.now() - lesson.at < LESSON_MS ? lesson.room : undefined;
 }
 
-/** Into the new room of the same code, whose host `profile` is. */
-export async function restoreLesson(profile: SavedProfile, lost: RoomView): Promise<void> {
-  const during = new Set(resultsOf(lost));
-  const submit = (result: RoomScore, sharedRoundId: string) => submitFor(profile, result, sharedRoundId);
-  // First of all: a round is over once everybody who is there has finished.
-  await Promise.all(
-    lost.presence
-      .filter(({ isTeacher }) => !isTeacher)
-      .map(({ updatedAt, ...pupil }) => RoomClient.sendRoomPresence(profile, pupil.status, pupil)),
-  );
-  const { players } = lost.leaderboard;
-  if (!lost.currentRound) return void (await Promise.all(players.map((result) => submit(result, ""))));
-  const { id, title, level, operation, style, seed } = lost.currentRound;
-  const round = { id, title, level, operation, style, seed, startsInSeconds: 0 };
-  const { currentRound, updatedAt } = await RoomClient.updateSharedRound(profile, "start", round);
-  await Promise.all(players.filter((result) => !during.has(result)).map((result) => submit(result, "")));
-  // The server lets no round begin at once, and takes none of its results before.
-  await new Promise((resolve) => setTimeout(resolve, Date.parse(currentRound!.startsAt) - Date.parse(updatedAt) + 100));
-  await Promise.all([...during].map((result) => submit(result, id)));
-}
+/** What the server takes at once. */
+const MOST_BYTES = 90_000;
 
-/** As the pupil's own page sends it. */
-function submitFor(profile: SavedProfile, result: RoomScore, sharedRoundId: string): Promise<unknown> {
-  const { playerId, studentName, teamName, score, accuracy, level, wrongAnswers = [] } = result;
-  const game = { studentName, teamName, score, niveau: level, correctes: accuracy, total: 100, sharedRoundId };
-  const resultats = wrongAnswers.map(({ question, expected, given }) => ({
-    ...{ correct: false, question, reponseCorrecte: expected, reponseJoueur: given },
-  }));
-  return RoomClient.submitSharedScore({ ...profile, playerId }, game, { resultats });
+/** Into the new room of the same code, whose host `profile` is. */
+export async function restoreLesson(profile: SavedProfile, lost: RoomView): Promise<unknown> {
+  const { teams, presence, leaderboard, currentRound, tournament, latestRoundDetails } = lost;
+  const withAnswers = (players: readonly RoomScore[], most: number) =>
+    players.map(({ wrongAnswers = [], ...result }) => ({ ...result, wrongAnswers: wrongAnswers.slice(0, most) }));
+  // A class that makes very many mistakes gets back the first of them.
+  const lesson = [50, 10, 3, 0]
+    .map((most) => ({
+      ...{ teams, presence, currentRound, tournament },
+      leaderboard: { players: withAnswers(leaderboard.players, most) },
+      latestRoundDetails: latestRoundDetails && {
+        ...latestRoundDetails,
+        players: withAnswers(latestRoundDetails.players, most),
+      },
+    }))
+    .find((lesson) => new Blob([JSON.stringify(lesson)]).size < MOST_BYTES);
+  return lesson && RoomClient.restoreSharedRoom(profile, lesson);
 }

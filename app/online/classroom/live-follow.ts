@@ -44,7 +44,12 @@ function progressOf(room: RoomView): ClassProgress {
     isOver: isClosed || (pupils.length > 0 && results.length >= pupils.length),
     ranking: byScore<RankedPupil>([
       ...results,
-      ...running.map(({ playerId, studentName, lastScore }) => ({ playerId, studentName, score: lastScore })),
+      // What somebody had reached when the round was closed counts no more than what he reaches later.
+      ...(isClosed ? [] : running).map(({ playerId, studentName, lastScore }) => ({
+        playerId,
+        studentName,
+        score: lastScore,
+      })),
     ]),
   };
 }
@@ -101,7 +106,7 @@ ${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: ru
 <div>${!isOver && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button>`}</div>`;
 }
 
-/** For a class that cannot wait for its last pupils. What they have reached by then stays in the live ranking. */
+/** For a class that cannot wait for its last pupils. */
 async function closeRound(): Promise<void> {
   const screen = document.getElementById("classLive");
   await RoomClient.updateSharedRound(getRoomApiProfile(), "finish").catch(() => null);

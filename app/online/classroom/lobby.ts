@@ -1,15 +1,16 @@
 // The teacher's lobby, made to be projected: the code, the address, and who has come.
 
-import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { PAGE_SERVER_URL } from "../../core/device.ts";
+import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { RoomPresence } from "../client/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { askServer } from "./find-rooms.ts";
@@ -18,7 +19,6 @@ import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { pupilsIn } from "./pupils-in.ts";
 import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
-import { shortAddress } from "./room-entry.ts";
 import { describeRound } from "./round.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { menuResultatsEnseignant } from "./session-results.ts";
@@ -27,7 +27,8 @@ import { renderPupils } from "./waiting-room.ts";
 
 const launch = { isRunning: false };
 
-export function menuLobbyEnseignant(): void {
+/** `notice`: how the room was opened. */
+export function menuLobbyEnseignant({ notice = "" } = {}): void {
   const { roomCode } = loadData().profile;
   if (!roomCode) return void page.menuPrincipal?.({ notice: runtimeUi("Aucune salle active.") });
   const choice = sessionChoice();
@@ -41,13 +42,13 @@ export function menuLobbyEnseignant(): void {
     heroBadge: "En attente",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
-    content: html`<div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
+    content: html`${notice && html`<div class="notice">${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div>`}
+<div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;
   repeatWhileShown(lobby, async () => {
     const room = await inTime(readHostedRoom()).catch(() => null);
-    if (!addresses.length && isEducationalLanUrl(getRoomApiProfile().hostUrl))
-      addresses = (await askServer(LOCAL_ROOM_SERVER_URL))?.urls ?? [];
+    if (!addresses.length) addresses = await addressesOf(getRoomApiProfile().hostUrl);
     if (!lobby.isConnected) return;
     // The lesson was already running: this page was closed meanwhile.
     if (room?.currentRound && !launch.isRunning) return menuSuiviLiveEnseignant();
@@ -61,6 +62,16 @@ export function menuLobbyEnseignant(): void {
   });
 }
 
+/** Where a pupil's browser finds the lesson. A computer knows itself by a name that nobody else can use. */
+async function addressesOf(hostUrl: string): Promise<readonly string[]> {
+  if (hostUrl === ONLINE_SERVER_URL && PAGE_SERVER_URL !== hostUrl) return [];
+  const isOwn = (url: string) => /^https?:\/\/(localhost|127\.|\[::1\])/.test(url);
+  return isOwn(hostUrl) ? ((await askServer(hostUrl))?.urls ?? []).filter((url) => !isOwn(url)) : [hostUrl];
+}
+
+/** Browsers add what is missing to a number, but would look up a name. */
+const asTyped = (url: string): string => url.replace(/^http:\/\/(?=\d+(\.\d+){3}(:|$))/, "");
+
 interface Lobby {
   code: string;
   addresses: readonly string[];
@@ -70,20 +81,20 @@ interface Lobby {
 }
 
 function renderLobby({ code, addresses, pupils, hasResults }: Lobby): Markup {
-  const reachable = addresses.filter((url) => !url.includes("127.0.0.1"));
+  const [address, ...others] = addresses.map(asTyped);
   const n = pupils.length;
   return html`<section class="class-board"><h2>${runtimeUi("Code de la salle")}</h2>
 <p class="class-code" translate="no">${code}</p>
-<p>${runtimeUi("Communique ce code aux élèves pour qu’ils rejoignent.")}</p></section>
-<div class="class-start"><div>${
-    reachable.length > 0 &&
-    html`<section class="class-address"><h2>${renderUiIcon("earth")} ${runtimeUi("Adresse IP du poste")}</h2>
-<p class="class-ip" translate="no">${reachable.map(shortAddress).join(" • ")}</p>
-<p>${runtimeUi("Si un appareil ne trouve pas la salle, entre aussi cette adresse.")} ${runtimeUi("Sans l’application, ouvre {url} dans un navigateur.", { url: reachable[0]! })}</p></section>`
-  }</div>
+<p>${runtimeUi("Communique ce code aux élèves pour qu’ils rejoignent.")}</p>
+<div class="class-address">${
+    address &&
+    html`<h2>${renderUiIcon("earth")} ${runtimeUi("Sans l’application, ouvre cette adresse dans un navigateur")}</h2>
+<p class="class-ip" translate="no">${address}</p>
+${others.length > 0 && html`<p>${labelled(runtimeUi("Si elle ne s’ouvre pas"), others.join(" • "))}</p>`}`
+  }</div></section>
 <p class="class-launch"><button type="button" class="validate-btn" ${(!n || launch.isRunning) && "disabled"} ${uiActionAttrs(lancerDepuisLobby)}>${renderUiIcon("play")} ${runtimeUi("Lancer la séance ({n} {n|élève|élèves})", { n })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => page.menuClassementPartage?.())}>${runtimeUi("Équipes et tournoi")}</button>
-${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p></div>
+${hasResults && html`<button type="button" class="text-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button>`}</p>
 <section class="class-present"><h2>${renderUiIcon("group")} ${runtimeUi("Élèves connectés ({v1})", { v1: n })}</h2>
 ${n ? renderPupils(pupils) : html`<p class="panel-desc">${runtimeUi("Aucun élève connecté pour le moment…")}</p>`}</section>`;
 }
@@ -96,7 +107,7 @@ async function lancerDepuisLobby(): Promise<void> {
   const title = `${name} — ${describeRound(questions).split(" • ").slice(0, 2).join(" • ")}`;
   try {
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
-    await startSession(room, { title, teams: [name], round: { title, ...questions } });
+    await startSession(room, { title, className: name, round: { title, ...questions } });
     if (document.getElementById("classLobby")) menuSuiviLiveEnseignant();
   } catch (error) {
     console.warn("[classroom] launch:", error);

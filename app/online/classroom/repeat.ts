@@ -1,12 +1,11 @@
 /** Often enough for a lobby, rare enough for thirty old computers. */
 const PAUSE_MS = 3000;
 
-/** Now, and again a moment after each time, for as long as the element stands on the page. */
+/** Now, and again a moment after each time, for as long as the element stands on the page or until a step gives false. */
 export function repeatWhileShown(element: Element, step: () => Promise<unknown>): void {
   const run = async () => {
     if (!element.isConnected) return;
-    await step();
-    setTimeout(run, PAUSE_MS);
+    if ((await step()) !== false) setTimeout(run, PAUSE_MS);
   };
   void run();
 }

@@ -1,14 +1,14 @@
 // What the teacher may do tomorrow.
 import { listed, quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { presentClassicText } from "../../texts/classic-questions.ts";
+import { askedText } from "./report-tables.ts";
 import type { TeacherReport } from "./session-report.ts";
 
 export function recommendationsFor(report: TeacherReport): string[] {
   const { averageAccuracy, completionRate, scoreSpread, idleOrLeftParticipants: lost } = report;
   const operation = report.operationLabel.toLowerCase();
   const questions = report.commonErrors.map(({ question, count }) =>
-    runtimeUi("{question} ({count} {count|erreur|erreurs})", { question: quoted(presentClassicText(question)), count }),
+    runtimeUi("{question} ({count} {count|erreur|erreurs})", { question: quoted(askedText(question)), count }),
   );
   const names = listed(report.studentsNeedingHelp.map(({ studentName }) => studentName));
   const advice = [

@@ -5,11 +5,10 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { presentClassicText } from "../../texts/classic-questions.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
 import { imprimerBilanEnseignant } from "./report-print.ts";
-import { renderErrors, renderPupilTable, renderTable } from "./report-tables.ts";
+import { askedText, renderErrors, renderPupilTable, renderTable } from "./report-tables.ts";
 import { buildTeacherReport, type TeacherReport } from "./session-report.ts";
 
 /** `back` leads to where the report was asked for. */
@@ -39,7 +38,7 @@ ${
     "Questions les plus ratées",
     html`<div class="collections-strip">${report.commonErrors.map(
       ({ question, count }) =>
-        html`<span class="chip">${presentClassicText(question)} · ${runtimeUi("{n} {n|erreur|erreurs}", { n: count })}</span>`,
+        html`<span class="chip">${askedText(question)} · ${runtimeUi("{n} {n|erreur|erreurs}", { n: count })}</span>`,
     )}</div>`,
   )
 }

@@ -2,9 +2,13 @@
 import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { spelledOut } from "../../game/questions/question-layout.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
 import type { RoomScore, WrongAnswer } from "../client/room-replies.ts";
 import type { PupilErrors } from "./session-report.ts";
+
+/** A question as the pupils read it. */
+export const askedText = (question: string): string => spelledOut(presentClassicText(question));
 
 export interface Column<Row> {
   label: string;
@@ -39,7 +43,7 @@ export const renderPupilTable = (players: readonly RoomScore[], ranked = false):
   renderTable(players, ranked ? [rank, ...pupil] : pupil, runtimeUi("Aucune donnée disponible."));
 
 const oneError = ({ question, given, expected }: WrongAnswer): Markup =>
-  html`${presentClassicText(question)} → ${given} <small>(${runtimeUi("attendu {expected}", { expected })})</small>`;
+  html`${askedText(question)} → ${given} <small>(${runtimeUi("attendu {expected}", { expected })})</small>`;
 
 export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
   renderTable(

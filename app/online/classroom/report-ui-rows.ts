@@ -3,6 +3,7 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const reportUiRows = (): readonly Translations[] => [
+  ["Exporté depuis Tallyfox — {version} • Quorvane", "Exported from Tallyfox — {version} • Quorvane", "Exportado desde Tallyfox — {version} • Quorvane", "由 Tallyfox 导出 — {version} • Quorvane"],
   ["Bilan enseignant", "Teacher’s report", "Informe del profesor", "老师报告"],
   ["Bilan enseignant - {v0}", "Teacher’s report - {v0}", "Informe del profesor - {v0}", "老师报告 - {v0}"],
   ["Imprimer le bilan", "Print the report", "Imprimir el informe", "打印报告"],

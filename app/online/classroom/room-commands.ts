@@ -1,6 +1,6 @@
 // What the teacher decides at the table of the room.
 
-import { getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -11,6 +11,7 @@ import { ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { parseTeamsInput } from "./room-view.ts";
+import { draft } from "./session-choice.ts";
 import { startSession } from "./start-session.ts";
 
 const field = (id: string) =>
@@ -40,15 +41,14 @@ const FAILED = "La salle n’a pas suivi : {reason}";
 
 export const lancerSeanceExpress = (): Promise<void> =>
   atTable(async () => {
-    const title = field("expressSessionTitle") || runtimeUi("Séance express");
+    const given = field("expressSessionTitle");
     const operation = field("expressOperation") || "addition";
     const questions = { level: field("expressLevel") || "cm1", operation, style: field("expressStyle") || "normal" };
     const teams = buildExpressTeams();
+    const title = `${given || getLevelLabel(questions.level)} • ${getOperationLabel(operation)}`;
     const room = getRoomApiProfile(await ensureTeacherHostedRoom());
-    await startSession(room, {
-      ...{ title, teams },
-      round: { title: `${title} • ${getOperationLabel(operation)}`, ...questions },
-    });
+    await startSession(room, { title: given || title, teams, round: { title, ...questions } });
+    draft.clear();
     return runtimeUi("Séance lancée pour la classe.");
   }, "Impossible de lancer la séance : {reason}");
 
@@ -56,6 +56,7 @@ export const lancerSeanceExpress = (): Promise<void> =>
 export const enregistrerEquipesSalle = (): Promise<void> =>
   atTable(async () => {
     await RoomClient.updateSharedTeams(getRoomApiProfile(), buildExpressTeams());
+    draft.clear();
     return runtimeUi("Équipes mises à jour.");
   }, FAILED);
 

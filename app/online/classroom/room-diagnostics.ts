@@ -1,8 +1,9 @@
-import { LOCAL_ROOM_SERVER_URL } from "../../core/device.ts";
+import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { translationOf } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -11,14 +12,19 @@ import { knownRoom } from "./room-memory.ts";
 
 /**
  * The profile that requests to the classroom room go out with. Teachers who host without a saved address do so on
- * their own computer; an address that is there names the room, online or not. Friends in a salon all play, also the one
+ * their own computer, or on the server that has brought the page; an address that is there names the room, online or not.
+ * Pupils say which team they have chosen, and nothing when they have chosen none. Friends in a salon all play, also the one
  * who opened it, and see the names that they have chosen for the internet.
  */
 export function getRoomApiProfile(profile: SavedProfile = loadData().profile): SavedProfile {
   const room = knownRoom();
   if (room?.salon && room.roomCode === profile.roomCode)
     return { ...profile, studentName: profile.onlinePseudo, isTeacherHost: false };
-  return profile.isTeacherHost ? { ...profile, hostUrl: profile.hostUrl || LOCAL_ROOM_SERVER_URL } : profile;
+  if (profile.isTeacherHost)
+    return { ...profile, hostUrl: profile.hostUrl || PAGE_SERVER_URL || LOCAL_ROOM_SERVER_URL };
+  const chosen = room?.roomCode === profile.roomCode ? room?.team : undefined;
+  const usual = profile.teamName === DEFAULT_NAMES.teamName ? "" : profile.teamName;
+  return { ...profile, teamName: chosen ?? usual };
 }
 
 /** Why the room cannot be reached, and the way on. */

@@ -1,6 +1,8 @@
 // The ranking of a room as a file or on paper.
 
+import { APP_VERSION } from "../../core/device.ts";
 import { formatDay } from "../../core/language/format-date.ts";
+import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
@@ -43,13 +45,20 @@ function exporterClassementPdf(room: RoomPayload): void {
     const pupils = (part: readonly RoomScore[]) =>
       renderTable<RoomScore>(
         part,
-        [rank, { label: "Élève", value: ({ studentName }) => studentName || "—" }, ...score],
+        [
+          ...[rank, { label: "Élève", value: ({ studentName }: RoomScore) => studentName || "—" }],
+          ...[{ label: "Équipe", value: ({ teamName }: RoomScore) => teamName }, ...score],
+          { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "") },
+        ],
         runtimeUi("Aucun score enregistré."),
       );
     const half = Math.ceil(players.length / 2);
     const perTeam = renderTable<TeamScore>(
       teams,
-      [rank, { label: "Équipe", value: ({ teamName }) => teamName }, ...score],
+      [
+        ...[rank, { label: "Équipe", value: ({ teamName }: TeamScore) => teamName }, ...score],
+        { label: "Joueurs", isNumber: true, value: ({ players }) => players },
+      ],
       "",
     );
     return html`<h1>${runtimeUi("Classement")} — ${name}</h1><p class="meta">${room.className} • ${date}</p>
@@ -58,6 +67,7 @@ function exporterClassementPdf(room: RoomPayload): void {
         ? html`<div class="grid">${pupils(players.slice(0, half))}${pupils(players.slice(half))}</div>`
         : pupils(players)
     }
-${teams.length > 1 && html`<h2>${runtimeUi("Classement par équipe")}</h2>${perTeam}`}`;
+${teams.length > 1 && html`<h2>${runtimeUi("Classement par équipe")}</h2>${perTeam}`}
+<p class="meta">${runtimeUi("Exporté depuis Tallyfox — {version} • Quorvane", { version: APP_VERSION })}</p>`;
   }
 }

@@ -9,6 +9,8 @@ export interface KnownRoom {
   hostUrl: string;
   /** Only of whoever hosts it. */
   adminKey?: string;
+  /** The team that the pupil has chosen there. */
+  team?: string;
   /** Among friends, who see the player's online name. Nobody returns by himself to one that he has left. */
   salon?: "inside" | "left";
 }

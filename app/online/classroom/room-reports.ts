@@ -1,14 +1,16 @@
 // What the classic game tells the room of its player: that he plays, and what he reached.
 
 import { state } from "../../core/game-state.ts";
-import { offer } from "../../core/page.ts";
+import { offer, page } from "../../core/page.ts";
 import type { GameRecord, SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
 import { closeRoomEvents } from "../../core/sharing/room-events.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
-import { hasResult } from "./round-state.ts";
+import { forgetRoom } from "./room-memory.ts";
+import { hasMissed, hasResult, latestRound } from "./round-state.ts";
 
 /** The server takes no two results of a player within five seconds. */
 const RETRY_MS = 6000;
@@ -19,8 +21,8 @@ const sendRoomPresence = (profile: SavedProfile, status = "connected", extra = {
 
 /**
  * Tries again until the room has the result: a nervous network must cost no pupil his work. One of a round is looked for
- * a moment later, because the server may stop before the teacher's page has seen it. A round that is over no longer takes
- * it, but the ranking of the room does.
+ * a moment later, because the server may stop before the teacher's page has seen it. What comes after the teacher has closed
+ * the round counts nowhere, and the results page says so.
  */
 async function submitSharedScore(player: SavedProfile, game: GameRecord): Promise<RoomView | null> {
   if (!player.roomCode || !player.hostUrl) return null;
@@ -39,8 +41,14 @@ async function submitSharedScore(player: SavedProfile, game: GameRecord): Promis
     if (!now) continue;
     // In the next round it would count as that one's.
     const isOver = now.currentRound && now.currentRound.id !== roundId;
-    if (isOver || taken?.createdAt === now.createdAt || hasResult(now, profile.playerId)) return now;
-    sent = now.currentRound ? game : { ...game, sharedRoundId: "" };
+    if (
+      isOver ||
+      hasMissed(now, roundId, profile.playerId) ||
+      taken?.createdAt === now.createdAt ||
+      hasResult(now, profile.playerId)
+    )
+      return now;
+    sent = latestRound(now) ? game : { ...game, sharedRoundId: "" };
   }
   return null;
 }
@@ -49,6 +57,14 @@ async function submitSharedScore(player: SavedProfile, game: GameRecord): Promis
 export function notifierQuitterSalle(profile = loadData().profile): void {
   closeRoomEvents();
   RoomClient.sendRoomPresenceBeacon(getRoomApiProfile(profile), "left");
+}
+
+/** What is played from now on is no business of the class. */
+export function quitterSallePartagee(): void {
+  notifierQuitterSalle();
+  forgetRoom();
+  saveProfile({ roomCode: "" });
+  page.menuChoixRole?.();
 }
 
 globalThis.addEventListener?.("pagehide", () => {

@@ -3,7 +3,7 @@
 import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
-import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -21,9 +21,11 @@ import {
   terminerMancheSynchronisee,
 } from "./room-commands.ts";
 import { exporterClassementPartage } from "./room-export.ts";
+import { quitterSallePartagee } from "./room-reports.ts";
 import { panel } from "./room-tables.ts";
 import { describeRound } from "./round.ts";
-import { sessionChoice } from "./session-choice.ts";
+import { latestRound } from "./round-state.ts";
+import { draft, sessionChoice } from "./session-choice.ts";
 
 const button = (label: string, action: () => unknown, kind = "mini-action-btn"): Markup =>
   html`<button type="button" class="${kind}" ${uiActionAttrs(() => action(), { asks: true })}>${runtimeUi(label)}</button>`;
@@ -54,33 +56,41 @@ ${
 }
 <div class="network-actions">${isHost && room.latestRoundSummary && button("Voir le bilan", () => afficherBilanEnseignant(room, () => page.menuClassementPartage?.()))}
 ${(["csv", "pdf", "json"] as const).map((format) => button(format.toUpperCase(), () => exporterClassementPartage(format, room)))}
+${!isHost && button("Quitter la salle", quitterSallePartagee, "text-btn")}
 ${
   isHost &&
   html`${button("Profil enseignant", () => page.menuProfilEnseignant?.(), "text-btn")}${button("Réinitialiser", reinitialiserClassementPartage, "text-btn")}`
 }</div>`;
 }
 
-function renderLaunch({ session }: RoomView): Markup {
+/** A name that the teacher gave it. Without one, each round is called after what it asks. */
+function nameOf(room: RoomView): string {
+  const round = latestRound(room);
+  return round && room.session && round.title !== room.session.title ? room.session.title : "";
+}
+
+function renderLaunch(room: RoomView): Markup {
   const { level, operation, style } = sessionChoice();
+  const hasTeams = room.teams.length > 1;
   const operations = getOperationsForLevel(isNiveau(level) ? level : "cm1");
   const styles = Object.keys(STYLES).filter((style) => style !== "examen");
   return panel(
     "Lancer une séance",
     html`<div class="session-fields class-express">
-${textField({ id: "expressSessionTitle", label: runtimeUi("Nom de séance"), value: session?.title || runtimeUi("Séance express"), maxLength: 60 })}
+${textField({ id: "expressSessionTitle", label: runtimeUi("Nom de séance"), value: draft.get("expressSessionTitle") ?? nameOf(room), placeholder: [getLevelLabel(level), getOperationLabel(operation)].join(" • "), maxLength: 60 })}
 ${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: Object.keys(NIVEAUX).map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
 ${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id, symbol }) => [id, `${symbol} ${getOperationLabel(id)}`]) })}
 ${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}
 ${selectField({
   id: "expressMode",
   label: runtimeUi("Format"),
-  value: "classroom",
+  value: draft.get("expressMode") ?? (hasTeams ? "teams" : "classroom"),
   options: [
     ["classroom", runtimeUi("Classe entière")],
     ["teams", runtimeUi("Par équipes")],
   ],
 })}
-<div class="class-teams">${textField({ id: "expressTeams", label: runtimeUi("Équipes (facultatif)"), value: "", placeholder: runtimeUi("Équipe A, Équipe B"), maxLength: 80 })}
+<div class="class-teams">${textField({ id: "expressTeams", label: runtimeUi("Équipes (facultatif)"), value: draft.get("expressTeams") ?? (hasTeams ? room.teams.join(", ") : ""), placeholder: runtimeUi("Équipe A, Équipe B"), maxLength: 80 })}
 ${button("Annoncer les équipes", enregistrerEquipesSalle)}</div></div>
 <div class="network-actions">${button("Lancer la séance", lancerSeanceExpress, "validate-btn")}</div>`,
   );
@@ -96,7 +106,10 @@ const KEPT: Readonly<Record<string, string>> = {
 export const keepChoices = (table: Element): void =>
   table.addEventListener("change", ({ target }) => {
     const { id, value } = target as HTMLSelectElement;
-    if (!KEPT[id]) return;
+    if (!KEPT[id]) {
+      if (id.startsWith("express")) draft.set(id, value);
+      return;
+    }
     saveProfile({ [KEPT[id]]: value });
     // Another level has other operations.
     page.menuClassementPartage?.();

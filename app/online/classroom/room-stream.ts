@@ -1,4 +1,5 @@
-// The news of the room whose table is on the screen: pushed by the server, or asked for while no stream is open.
+// The news of the room whose table is on the screen: pushed by the server, and asked for every few seconds. A proxy may hold
+// back a stream that looks open, and the room hears that its reader is still there.
 
 import { live } from "../../core/game-state.ts";
 import { offer, page } from "../../core/page.ts";
@@ -51,7 +52,6 @@ export function connectRoomEvents(profile: SavedProfile): void {
     const news = isCurrent() && readNews(data);
     if (!news) return;
     live.roomEventReconnectDelay = FIRST_DELAY_MS;
-    clearTimeout(session.refreshTimeoutId ?? undefined);
     if (room.isTeacherHost) keepLesson(news);
     page.menuClassementPartage?.({ roomData: news, filters: getRoomFilters() });
   };
@@ -59,8 +59,8 @@ export function connectRoomEvents(profile: SavedProfile): void {
     if (!isCurrent()) return;
     stream.close();
     live.roomEventSource = null;
-    scheduleSharedRoomRefresh();
-    scheduleRoomEventReconnect(profile);
+    if (!session.refreshTimeoutId) scheduleSharedRoomRefresh();
+    scheduleRoomEventReconnect();
   };
 }
 

@@ -1,7 +1,6 @@
 // The table of a classroom room: the challenge, who is there, the rankings and all rounds. Teachers steer the room from
 // here, pupils look.
 
-import { live } from "../../core/game-state.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -25,6 +24,7 @@ import type { RoomView } from "../client/room-replies.ts";
 import { reportToRoom } from "./follow-room.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
+import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { inTime } from "./repeat.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
 import { keepChoices, renderSteering } from "./room-steering.ts";
@@ -60,15 +60,16 @@ export async function menuClassementPartage(options: RoomScreenOptions = {}): Pr
     room ??= await inTime(isHost ? readHostedRoom() : reportToRoom(profile));
     body = renderBody(room, isHost, { ...options, notice: session.notice });
   } catch (error) {
+    if (saysLessonIsOver(error) && !isHost && isSharedRoomViewCurrent(session)) return leaveEndedLesson();
     setLastAppIssue(error instanceof Error ? error.message : "Erreur de salle partagée");
     body = renderSharedRoomDiagnostics(profile, error);
   }
+  if (!options.roomData) scheduleSharedRoomRefresh();
   // News that came meanwhile is younger than this answer.
   if (session.requestId !== request || !isSharedRoomViewCurrent(session)) return;
   redrawInPlace(document.getElementById("sharedRoomView")!, body);
   if (!room) return;
   connectRoomEvents(loadData().profile);
-  if (!live.roomEventSource) scheduleSharedRoomRefresh();
   if (session.autoJoinRound && room.currentRound) void rejoindreMancheSync(room.currentRound.id);
 }
 

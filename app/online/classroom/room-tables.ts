@@ -56,6 +56,8 @@ const points: readonly Column<Ranked>[] = [
   { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy} %` },
 ];
 
+const updated: Column<{ updatedAt?: string }> = { label: "Maj", value: ({ updatedAt }) => formatIsoDate(updatedAt) };
+
 export function renderLiveSection(room: RoomView, filters: RoomFilters): Markup {
   const teams = room.teams.length ? room.teams : ["Équipe 1", "Équipe 2"];
   const select = (id: string, label: string, chosen: string, options: readonly (readonly [string, string])[]) =>
@@ -95,10 +97,12 @@ ${select("roomFilterRole", "Tous les rôles", filters.role, [
 ${renderTable<RoomPresence>(
   filterParticipants(room.presence, filters),
   [
-    { label: "Nom", value: ({ isTeacher, studentName }) => html`${icon(isTeacher)} ${studentName}` },
+    { label: "Rôle", value: ({ isTeacher }) => icon(isTeacher) },
+    { label: "Nom", value: ({ studentName }) => studentName },
     { label: "Équipe", value: ({ teamName }) => teamName || "—" },
     { label: "Statut", value: ({ status }) => teacherStatusUi(status || "connected") },
     { label: "Dernier score", isNumber: true, value: ({ lastScore }) => lastScore || 0 },
+    updated,
   ],
   runtimeUi("Aucune présence détectée pour ces filtres."),
 )}`,
@@ -113,6 +117,7 @@ ${panel(
       { label: "Équipe", value: ({ teamName }) => teamName },
       ...points,
       { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "—") },
+      updated,
     ],
     runtimeUi("Aucun score envoyé pour le moment."),
   ),
@@ -127,10 +132,20 @@ const count = (label: string, of: "players" | "rounds") => ({
 
 type TournamentTeams = RoomView["tournament"]["cumulativeTeams"];
 
+const roomName: Column<TeamScore> = { label: "Salle", value: ({ roomName }) => roomName || "—" };
 const team: Column<{ teamName: string }> = { label: "Équipe", value: ({ teamName }) => teamName };
 
 export const renderTournament = (teams: TournamentTeams, empty: string): Markup =>
-  renderTable(teams, [rank, team, ...points, count("Manches", "rounds"), count("Joueurs", "players")], empty);
+  renderTable(
+    teams,
+    [
+      ...[rank, team],
+      { label: "Score cumulé", isNumber: true, value: ({ score }) => score },
+      ...[count("Manches", "rounds"), count("Joueurs", "players")],
+      { label: "Réussite moy.", isNumber: true, value: ({ accuracy }) => `${accuracy} %` },
+    ],
+    empty,
+  );
 
 /** `showRound` leads to the round that has ended. */
 export function renderResultsSection(room: RoomView, showRound: (room: RoomView) => unknown): Markup {
@@ -145,7 +160,7 @@ export function renderResultsSection(room: RoomView, showRound: (room: RoomView)
     } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => showRound(room))}>${runtimeUi("Voir le résumé")}</button></section>`
   }
-${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, team, ...points, count("Joueurs", "players")], runtimeUi("Aucune équipe enregistrée.")))}
+${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, roomName, team, ...points, count("Joueurs", "players")], runtimeUi("Aucune équipe enregistrée.")))}
 ${panel(
   "Tournoi par équipes",
   renderTournament(tournament.cumulativeTeams, runtimeUi("Le tournoi commencera après la première manche archivée.")),
@@ -156,6 +171,7 @@ ${panel(
     tournament.rounds,
     [
       { label: "Manche", value: ({ title }) => title },
+      { label: "Niveau", value: ({ level }) => getLevelLabel(level) },
       { label: "Opération", value: ({ operation }) => getOperationLabel(operation) },
       { label: "Style", value: ({ style }) => getStyleLabel(style) },
       { label: "Participants", isNumber: true, value: ({ playerCount }) => playerCount },

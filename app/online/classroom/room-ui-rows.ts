@@ -3,6 +3,19 @@ import type { Translations } from "../../core/language/text-pack.ts";
 
 // biome-ignore format: one text a line
 export const roomUiRows = (): readonly Translations[] => [
+  ["🧭 Assistant de démarrage", "🧭 Setup assistant", "🧭 Asistente de inicio", "🧭 设置向导"],
+  ["Choisis directement le bon parcours : enseignant, joueur en classe ou joueur solo.", "Choose your way straight away: teacher, player in class or solo player.", "Elige directamente tu camino: profesor, jugador en clase o jugador individual.", "直接选择适合你的方式：老师、班级玩家或单人玩家。"],
+  ["Solo", "Solo", "Individual", "单人"],
+  ["Partie rapide", "Quick game", "Partida rápida", "快速游戏"],
+  ["1. Choisir le mode", "1. Choose the mode", "1. Elegir el modo", "1. 选择模式"],
+  ["2. Raccourcis", "2. Shortcuts", "2. Atajos", "2. 快捷方式"],
+  ["Préparer rapidement une classe, une salle et une séance.", "Quickly prepare a class, a room and a session.", "Preparar rápidamente una clase, una sala y una sesión.", "快速准备班级、房间和课堂活动。"],
+  ["Rejoindre une salle et participer aux activités de classe.", "Join a room and take part in class activities.", "Entrar en una sala y participar en las actividades de clase.", "加入房间，参与班级活动。"],
+  ["Jouer immédiatement en autonomie.", "Play on your own right away.", "Jugar por tu cuenta de inmediato.", "立即独自开始游戏。"],
+  ["Salle et synchronisation", "Room and synchronisation", "Sala y sincronización", "房间与同步"],
+  ["Quitter la salle", "Leave the room", "Salir de la sala", "离开房间"],
+  ["Maj", "Updated", "Actualizado", "更新时间"],
+  ["Réussite moy.", "Average correct", "Aciertos de media", "平均正确率"],
   ["👩‍🏫 Salle de classe", "👩‍🏫 Classroom", "👩‍🏫 Sala de la clase", "👩‍🏫 课堂房间"],
   ["🏁 Classement partagé", "🏁 Shared ranking", "🏁 Clasificación compartida", "🏁 共享排行榜"],
   ["Pilotage", "Control", "Control", "控制"],

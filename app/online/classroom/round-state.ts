@@ -6,11 +6,16 @@ import type { RoomScore, RoomView, RoundSummary } from "../client/room-replies.t
 export const latestRound = ({ currentRound, tournament }: RoomView): RoundSummary | undefined =>
   currentRound ?? tournament.rounds[0];
 
-/** The results that came since it began; all of them where the server has forgotten it. */
+/** What the class has reached in it, as board, phones, report and files show it. Older servers mix in the round before. */
 export function resultsOf(room: RoomView): RoomScore[] {
+  if (!room.currentRound && room.latestRoundDetails) return room.latestRoundDetails.players;
   const start = latestRound(room)?.startsAt ?? "";
   return room.leaderboard.players.filter(({ updatedAt = "" }) => updatedAt >= start);
 }
+
+/** The teacher has closed it before the player was through: his result counts nowhere. */
+export const hasMissed = (room: RoomView, roundId: string, playerId: string): boolean =>
+  room.tournament.rounds.some(({ id, isClosed }) => id === roundId && isClosed) && !hasResult(room, playerId);
 
 export const hasResult = (room: RoomView, playerId: string): boolean =>
   resultsOf(room).some((result) => result.playerId === playerId);

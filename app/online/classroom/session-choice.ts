@@ -8,6 +8,9 @@ export interface SessionChoice {
   style: string;
 }
 
+/** Fields at the room's table that the teacher has begun to fill in, until they are sent. */
+export const draft = new Map<string, string>();
+
 export function sessionChoice({ profile } = loadData()): SessionChoice {
   return {
     className: profile.className,

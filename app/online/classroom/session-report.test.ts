@@ -19,7 +19,7 @@ const report = (pupils: Pupil[], statuses: string[] = []) =>
 test("names who needs help and what was missed most", () => {
   const { studentsNeedingHelp, commonErrors, studentErrors, completionRate, idleOrLeftParticipants } = report(
     [
-      ["Ana", 30, 90, "constructor"],
+      ["Ana", 30, 80, "constructor"],
       ["Bob", 20, 50, "7 × 8", "6 × 9"],
       ["Cyd", 20, 50, "7 × 8", "6 × 9", "6 × 9"],
       ["Dan", 10, 50],
@@ -47,28 +47,8 @@ test.each([
     "Les écarts de score",
     "Former un groupe",
   ],
-  [[["Ana", 10, 80]], "La classe semble à l'aise sur calcul", "Former un groupe de besoin avec Ana."],
+  [[["Ana", 10, 80]], "La classe semble à l'aise sur calcul"],
 ] as [Pupil[], ...string[]][])("advises after the results %j", (pupils, ...advice) => {
   const given = recommendationsFor(report(pupils));
   expect(given).toEqual(advice.map((start) => expect.stringContaining(start)));
-});
-
-test("counts who was still calculating when the teacher closed the round, and nobody of the round before", () => {
-  const pupil = (playerId: string, score: number, updatedAt: string) => ({
-    playerId,
-    studentName: playerId,
-    score,
-    updatedAt,
-  });
-  const players = [pupil("Tom", 50, "2026-03-10T09:05")];
-  const { topStudents, participantCount } = buildTeacherReport({
-    tournament: { rounds: [{ startsAt: "2026-03-10T09:00" }] },
-    latestRoundDetails: { players },
-    leaderboard: { players: [pupil("Léa", 90, "2026-03-10T09:07"), ...players, pupil("Ana", 99, "2026-03-10T08:50")] },
-  } as unknown as RoomView);
-  expect(topStudents.map(({ studentName, rank }) => [rank, studentName])).toEqual([
-    [1, "Léa"],
-    [2, "Tom"],
-  ]);
-  expect(participantCount).toBe(2);
 });

@@ -3,7 +3,6 @@
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { RoomScore, RoomView, WrongAnswer } from "../client/room-replies.ts";
-import { byScore } from "./class-ranking.ts";
 
 export interface PupilErrors {
   studentName: string;
@@ -34,6 +33,8 @@ export interface TeacherReport {
 }
 
 const FEW = 3;
+/** Who reaches it is at ease. */
+const ACQUIRED = 80;
 const MOST_QUESTIONS = 5;
 
 export const mean = (values: readonly number[]): number =>
@@ -59,7 +60,8 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
       ? Math.round((100 * participantCount) / present.length)
       : 100 * Number(participantCount > 0),
     topStudents: players.slice(0, FEW),
-    studentsNeedingHelp: [...players]
+    studentsNeedingHelp: players
+      .filter(({ accuracy = 0 }) => accuracy < ACQUIRED)
       .sort((a, b) => (a.accuracy || 0) - (b.accuracy || 0) || (a.score || 0) - (b.score || 0))
       .slice(0, FEW),
     strongestTeam: teams[0] ?? null,
@@ -69,8 +71,8 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
     scoreSpread: players.length && Math.max(...scores) - Math.min(...scores),
     accuracyBuckets: {
       fragile: between(0, 60),
-      a_consolider: between(60, 80),
-      acquis: between(80, Number.POSITIVE_INFINITY),
+      a_consolider: between(60, ACQUIRED),
+      acquis: between(ACQUIRED, Number.POSITIVE_INFINITY),
     },
     idleOrLeftParticipants: present.filter(({ status }) => status === "idle" || status === "left").length,
     studentErrors: errorsOf(players),
@@ -78,18 +80,9 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
   };
 }
 
-function playersOf({ latestRoundDetails, leaderboard, currentRound, tournament }: Partial<RoomView>): RoomScore[] {
-  const results = leaderboard?.players ?? [];
-  // A server that was started anew knows no round, but the pupils have sent their results again.
-  if (!latestRoundDetails) return results;
-  const { players } = latestRoundDetails;
-  const startsAt = tournament?.rounds[0]?.startsAt;
-  if (currentRound || !startsAt) return players;
-  // Who still calculated when the teacher closed the round has sent a result since.
-  const known = new Set(players.map(({ playerId }) => playerId));
-  const late = results.filter(({ playerId, updatedAt = "" }) => updatedAt >= startsAt && !known.has(playerId));
-  return byScore([...players, ...late]).map((player, i) => ({ ...player, rank: i + 1 }));
-}
+// A server that was started anew knows no round, but the pupils have sent their results again.
+const playersOf = ({ latestRoundDetails, leaderboard }: Partial<RoomView>): RoomScore[] =>
+  latestRoundDetails?.players ?? leaderboard?.players ?? [];
 
 const errorsOf = (players: readonly RoomScore[]): PupilErrors[] =>
   players

@@ -5,14 +5,17 @@ const COUNTDOWN_S = 5;
 
 interface Session {
   title: string;
-  /** The groups of the room. One, where the whole class plays together. */
-  teams: readonly string[];
+  /** Without any, those that are announced stay; where none are, the class plays as one of this name. */
+  teams?: readonly string[];
+  className?: string;
   round: { title: string; level: string; operation: string; style: string };
 }
 
 /** The same questions for everybody who is there. One step after the other: a round begins with the teams of its room. */
-export async function startSession(room: SavedProfile, { title, teams, round }: Session): Promise<void> {
-  await RoomClient.updateSharedSession(room, { title });
+export async function startSession(room: SavedProfile, session: Session): Promise<void> {
+  const { title, className = room.className, round } = session;
+  const { teams: announced } = await RoomClient.updateSharedSession(room, { title });
+  const teams = session.teams ?? (announced.length > 1 ? announced : [className]);
   await RoomClient.updateSharedTeams(room, teams);
   await RoomClient.updateSharedRound(room, "start", { ...round, startsInSeconds: COUNTDOWN_S, teams });
 }

@@ -11,6 +11,7 @@ import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuProfilEnseignant } from "../account/class-profiles.ts";
 import { getProfileDraft } from "../account/profile-draft.ts";
 import { selectField, textField, typed } from "../account/profile-fields.ts";
@@ -24,7 +25,6 @@ const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode:
 
 /** With the names that stand in the form on the screen. A room that is still open is kept. */
 export async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
-  const { profile } = loadData();
   const screen = document.querySelector("#app > *");
   const filled = (id: string) => typed(id)?.trim() || undefined;
   const saved = saveProfile({
@@ -32,7 +32,7 @@ export async function createHostedRoom({ openRoom = false } = {}): Promise<void>
     className: filled("className"),
     teacherClassLevel: filled("teacherClassLevel"),
     roomName: filled("roomName"),
-    hostUrl: addressForNewRoom(profile),
+    hostUrl: addressForNewRoom(),
     isTeacherHost: true,
     classChallengeOptIn: true,
   });
@@ -40,7 +40,8 @@ export async function createHostedRoom({ openRoom = false } = {}): Promise<void>
   try {
     await ensureTeacherHostedRoom(saved);
     if (!screen?.isConnected) return;
-    if (openRoom) menuLobbyEnseignant();
+    const isOnline = saved.hostUrl === ONLINE_SERVER_URL;
+    if (openRoom || isOnline) menuLobbyEnseignant({ notice: isOnline ? openedOnline() : "" });
     else page.menuProfil?.();
   } catch (error) {
     if (!screen?.isConnected) return;
@@ -48,6 +49,17 @@ export async function createHostedRoom({ openRoom = false } = {}): Promise<void>
     menuProfilEnseignant({ notice: runtimeUi("⚠️ Impossible de créer la salle : {reason}", { reason }) });
   }
 }
+
+/** Never without a word: the names of the class leave the school. */
+const openedOnline = () =>
+  [
+    runtimeUi("📱 Salle créée en ligne ! Les élèves rejoignent avec le code {code}.", {
+      code: loadData().profile.roomCode,
+    }),
+    runtimeUi(
+      "Les échanges utilisent HTTPS. La salle temporaire expire automatiquement après 8 h ; les données de compte et de progression suivent la politique de confidentialité. Sur tablette, le serveur en ligne remplace le serveur local.",
+    ),
+  ].join("\n\n");
 
 async function publierDefiEnseignant(): Promise<void> {
   const draft = getProfileDraft();

@@ -12,7 +12,9 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../client/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { followRoom } from "./follow-room.ts";
+import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
+import { resultsOf } from "./round-state.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
@@ -62,7 +64,8 @@ const hostName = ({ presence }: RoomView) =>
 
 function renderWaiting(room: RoomView | null, failures: number): Markup {
   const { playerId, studentName } = loadData().profile;
-  const ranking = byScore(room?.leaderboard.players ?? []);
+  const ranking = room ? byScore(resultsOf(room)) : [];
+  const me = room?.presence.find((entry) => entry.playerId === playerId);
   const present = (room?.presence ?? []).filter(
     ({ status, isTeacher }) => !isTeacher && status !== "left" && status !== "host",
   );
@@ -70,7 +73,7 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
     failures >= WARNED_AT &&
     html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${runtimeUi("Connexion instable (tentative {v1}/5)…", { v1: failures })}</span></p>`
   }</div>
-<section class="class-waiting"><h2>${studentName || runtimeUi("Joueur")}</h2><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${runtimeUi(
+<section class="class-waiting"><h2>${me?.studentName || studentName || runtimeUi("Joueur")}</h2><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${runtimeUi(
     ranking.length ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…",
   )}</p></section>
 <div>${room && room.teams.length > 1 && renderTeams(room)}</div>
@@ -84,10 +87,12 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
 
 /** The room hears of it with the next sign of life. */
 function renderTeams({ teams, presence }: RoomView): Markup {
-  const { playerId, teamName } = loadData().profile;
-  const mine = teams.includes(teamName) ? teamName : presence.find((entry) => entry.playerId === playerId)?.teamName;
+  const { playerId } = loadData().profile;
+  const given = presence.find((entry) => entry.playerId === playerId)?.teamName;
+  const mine = [knownRoom()?.team, given].find((team) => team && teams.includes(team));
   const join = (team: string) => () => {
-    saveProfile({ teamName: team });
+    const known = knownRoom();
+    if (known) rememberRoom({ ...known, team });
     for (const button of document.querySelectorAll(".class-teams-choice button"))
       button.setAttribute("aria-pressed", String(button.textContent === team));
   };

@@ -83,6 +83,10 @@ const command =
 
 export const updateSharedTeacherChallenge = command("challenge", (teacherChallenge: object) => ({ teacherChallenge }));
 export const resetSharedRoom = command("reset", () => ({}));
+/** For good: whoever comes now is told that it is over. */
+export const endSharedLesson = command("end", () => ({}));
+/** Into a room that the server has just opened anew. */
+export const restoreSharedRoom = command("restore", (room: object) => ({ room }));
 export const updateSharedSession = command("session", (session: object) => ({ session }));
 export const updateSharedTeams = command("teams", (teams: readonly string[]) => ({ teams }));
 export const updateSharedRound = command(
@@ -102,7 +106,8 @@ const presenceOf = ({ profile, access }: RoomCredentials, status: string, extra:
   playerId: profile.playerId,
   roomAccessToken: access?.token,
   studentName: profile.studentName || "Élève",
-  teamName: profile.teamName || "Équipe 1",
+  // Who has chosen none gets one from the room.
+  teamName: profile.teamName,
   roomName: profile.roomName || "Salle A",
   isTeacher: Boolean(profile.isTeacherHost),
   status,

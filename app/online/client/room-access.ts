@@ -2,7 +2,7 @@
 // makes its own token, which is worth nothing in any other room.
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
-import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { localProfile } from "./identity.ts";
 import { requestError, staleAccountError } from "./request-error.ts";
@@ -82,8 +82,8 @@ export function sharedRoomCredentials(
     };
 
   const { playerId, accountToken = "" } = profile;
-  if (!playerId || (localProfile(playerId) ?? profile)["remoteAccountDeleted"])
-    throw requestError("Profil de salle incomplet");
+  // Rooms ask for no account: whose account was deleted still has his lessons.
+  if (!playerId) throw requestError("Profil de salle incomplet");
   const session = JSON.stringify([hostUrl, roomCode, playerId, accountToken]);
   let access = knownAccess(profile, hostUrl, roomCode, session);
   if (!access) {
@@ -110,7 +110,7 @@ export function persistSharedRoomValue(
 ): void {
   const data = loadData();
   const { profile } = data;
-  if (!isCurrentOwner(owner, data) || profile["remoteAccountDeleted"]) throw staleAccountError();
+  if (!isCurrentOwner(owner, data)) throw staleAccountError();
   profile[field] = value;
   if (!saveData(data)) throw requestError("Accès à la salle non enregistré : stockage indisponible");
 }
@@ -142,8 +142,7 @@ export async function joinSharedRoom(
     // An older server has no such route and takes the token without it; a room that is gone shows at the next request.
     if (error.status !== 404) throw error;
   });
-  const data = viewData();
-  if (!isCurrentOwner(credentials.profile, data) || data.profile["remoteAccountDeleted"]) throw staleAccountError();
+  if (!isCurrentOwner(credentials.profile)) throw staleAccountError();
   return credentials;
 }
 

@@ -29,6 +29,7 @@ export interface TeamScore {
 }
 
 export interface RoomPresence {
+  /** Members read their own, and an alias for everybody else. */
   playerId: string;
   studentName: string;
   teamName: string;
@@ -53,6 +54,8 @@ export interface RoundSummary {
   teamTotals: TeamScore[];
   seed: number;
   teams: string[];
+  /** The host has ended it: results that come later count nowhere. */
+  isClosed?: boolean;
 }
 
 export interface RoomPayload {

@@ -26,8 +26,11 @@ test("a deleted account leaves nothing behind, and never comes back", async () =
   const again = await startSchool([], { dataDir });
   for (const id of ["lea", "tom"])
     expect((await again.read(id, "account/devices")).body).toMatchObject({ code: "account_deleted" });
-  const sync = { playerId: "lea", accountToken: "new", playerName: "Léa", recoveryCode: "ABCDEFGH" };
-  expect((await again.post("/api/account/sync", sync)).status).toBe(410);
+  expect((await again.send("lea", "account/sync", { playerName: "Léa" })).status).toBe(410);
+  // Whoever learnt her id may have registered and deleted it: her own device is not shut out.
+  const sync = { playerId: "lea", accountToken: "own", playerName: "Léa", recoveryCode: "ABCDEFGH" };
+  expect((await again.post("/api/account/sync", sync)).status).toBe(200);
+  expect((await again.send("lea", "account/sync", { playerName: "Léa" })).status).toBe(410);
 });
 
 test("a device that is still at the school brings nobody back into it", async () => {

@@ -17,9 +17,9 @@ import { type AccountExperience, acceptExperience } from "./account-experience.t
 import {
   checkAccountCreationRate,
   countAccountCreation,
-  deletedAccountKey,
   getOrCreateRanking,
   hasAccountCredentials,
+  isDeletedAccount,
   registerDeviceToken,
   validateAccount,
 } from "./accounts.ts";
@@ -70,13 +70,8 @@ async function synchronise(exchange: Exchange): Promise<true> {
   const sync = readSyncRequest(body);
   if (typeof sync === "string") return refuse(400, sync);
   await myTurn();
-  const { playerId } = sync;
-  let deletedKey: string | undefined;
-  const isDeleted = () => {
-    if (!server.deletedAccountIds.size) return false;
-    deletedKey ??= deletedAccountKey(server, playerId);
-    return server.deletedAccountIds.has(deletedKey);
-  };
+  const { playerId, accountToken } = sync;
+  const isDeleted = () => isDeletedAccount(server, playerId, accountToken);
   if (isDeleted()) {
     const advice = "Compte supprimé. Crée une nouvelle identité pour te réinscrire.";
     return refuse(410, advice, "account_deleted");

@@ -16,7 +16,7 @@ import {
 } from "../server-limits.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import { type CreationCount, runningCount, type WindowCount } from "../state/operation-records.ts";
-import { HASH_LABELS, hashToken, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
+import { HASH_LABELS, hashToken, hashTokenLegacy, safeTokenCompare, verifyToken } from "../state/server-secret.ts";
 import { syncDevices } from "./account-devices.ts";
 
 /** Whoever has credentials can only be authenticated, never registered over. The others are rows of a rating table. */
@@ -25,12 +25,26 @@ export const hasAccountCredentials = (entry: AccountEntry | undefined): boolean 
     entry?.tokenHash || entry?.tokenHashes?.length || entry?.accountToken || entry?.recoveryHash || entry?.recoveryCode,
   );
 
-/** What `deletedAccountIds` keeps of a deleted account. */
-export const deletedAccountKey = (server: ServerContext, playerId: string): string =>
-  hashToken(server, HASH_LABELS.deletedAccount + playerId);
+/** What `deletedAccountIds` keeps of a deleted account: one for each of its devices. Those of older servers name none. */
+export const deletedAccountKey = (server: ServerContext, playerId: string, deviceHash = ""): string =>
+  hashToken(server, HASH_LABELS.deletedAccount + playerId + (deviceHash && `:${deviceHash}`));
 
-export const isDeletedAccount = (server: ServerContext, playerId: string): boolean =>
-  server.deletedAccountIds.size > 0 && server.deletedAccountIds.has(deletedAccountKey(server, playerId));
+/**
+ * Whether the account was deleted for whoever holds the token. Another device may register anew under the same id: otherwise
+ * who knows a player's id could register and delete it before him, and shut him out for good.
+ */
+export function isDeletedAccount(server: ServerContext, playerId: string, token = ""): boolean {
+  const { deletedAccountIds: deleted } = server;
+  if (!deleted.size) return false;
+  const isKept = (deviceHash?: string) => deleted.has(deletedAccountKey(server, playerId, deviceHash));
+  return isKept() || (token !== "" && (isKept(hashToken(server, token)) || isKept(hashTokenLegacy(token))));
+}
+
+export function markAccountDeleted(server: ServerContext, playerId: string): void {
+  const entry = server.rankings.peek(playerId);
+  for (const hash of entry ? authorizedDeviceHashes(entry) : [])
+    server.deletedAccountIds.add(deletedAccountKey(server, playerId, hash));
+}
 
 // Devices
 

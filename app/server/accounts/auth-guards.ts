@@ -17,7 +17,8 @@ export function requirePlayer(exchange: Exchange, playerId: string): boolean {
   const { server, request, refuse } = exchange;
   const { token } = suppliedCredential(exchange);
   if (server.rankings.atOnce(() => validateAccount(server, playerId, token, request))) return true;
-  if (isSafePlayerId(playerId) && isDeletedAccount(server, playerId)) refuse(410, "Compte supprimé", "account_deleted");
+  if (isSafePlayerId(playerId) && isDeletedAccount(server, playerId, token))
+    refuse(410, "Compte supprimé", "account_deleted");
   else refuse(403, "Token invalide");
   return false;
 }

@@ -23,7 +23,7 @@ export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playe
     isSafePlayerId(playerId) &&
     token !== "" &&
     !hasAccountCredentials(server.rankings.get(playerId)) &&
-    !isDeletedAccount(server, playerId);
+    !isDeletedAccount(server, playerId, token);
   const authenticate = () => exchange.requirePlayer(playerId);
   const stop = (status: number, error: string) => !refuse(status, error);
 

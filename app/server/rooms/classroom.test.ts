@@ -77,7 +77,7 @@ test("plays a round that starts for all at once and ends with the last result", 
     currentRound: null,
     latestRoundSummary: { roundId: "m1", participantCount: 2, winner },
   });
-  expect((await tom.submit("m1", 80)).body["error"]).toBe("Round submission rejected: round_finished");
+  expect((await tom.submit("m1", 80)).body["error"]).toBe("Round submission rejected: duplicate_submission");
 
   for (const [i, { next }] of screens.entries()) {
     const text = JSON.stringify(await next(({ latestRoundSummary }) => latestRoundSummary));
@@ -158,6 +158,123 @@ test("lets in who has the code, and nobody under another's name", async () => {
   expect((await openClass(again)).path).toBe(path);
 });
 
+test("what a pupil reads of the others shuts nobody out of the next lesson", async () => {
+  const { path, host, key } = await openClass();
+  const names: Fields = { player_lea: "Léa", player_zoe: "léa", player_tom: "Tom" };
+  const send = (room: string, action: string, playerId: string, fields: Fields = {}) =>
+    server.post(`${room}/${action}`, {
+      ...{ playerId, roomAccessToken: tokenOf(playerId), studentName: names[playerId], ...fields },
+    });
+  const enter = async (room: string, playerId: string, fields?: Fields) => {
+    const { status } = await send(room, "join", playerId, fields);
+    return status === 200 ? (await send(room, "presence", playerId, fields)).status : status;
+  };
+  const secrets = ["player_lea", "player_roy", "player_zoe"];
+  await host("presence", { playerId: "player_roy", isTeacher: true, studentName: "Mme Roy" });
+  await host("round", { round: { id: "m1" } });
+  await server.pass(5000);
+  for (const id in names) await enter(path, id);
+  const tom = { playerId: "player_tom", roomAccessToken: tokenOf("player_tom") };
+  const screen = await listen(`${server.url}${path}/events?${new URLSearchParams(tom)}`);
+  for (const id in names) await send(path, "submit", id, { score: 10, sharedRoundId: "m1" });
+  const news = await screen.next(({ latestRoundSummary }) => latestRoundSummary);
+  const { body: read } = await send(path, "presence", "player_tom");
+  const stolen = new Set<string>();
+  for (const view of [read, news!["room"] as Fields]) {
+    const text = JSON.stringify(view);
+    expect(secrets.filter((secret) => text.includes(secret))).toEqual([]);
+    const { players } = view["latestRoundDetails"] as { players: { playerId: string; studentName: string }[] };
+    // He still finds himself, and can tell the two apart.
+    expect(players.map(({ studentName }) => studentName).sort()).toEqual(["Léa", "Tom", "léa 2"]);
+    expect(players.find(({ studentName }) => studentName === "Tom")!.playerId).toBe("player_tom");
+    for (const { playerId } of players) if (playerId !== "player_tom") stolen.add(playerId);
+  }
+  const { body: sheet } = await server.ask(`${path}/export`, { headers: key });
+  expect(JSON.stringify(sheet)).toContain("player_lea");
+
+  // He takes every name that he has read in the next lesson, and fills it with invented pupils.
+  const next = await openClass();
+  for (const id of stolen) expect(await enter(next.path, id)).toBe(200);
+  for (let i = 0; i < 200; i++) await send(next.path, "join", `invented_${i}`);
+  // He has even registered as Léa, and deleted the account.
+  const account = { playerId: "player_lea", accountToken: "thief", playerName: "Nom" };
+  await server.post("/api/account/sync", account);
+  expect((await server.post("/api/account/delete", account)).status).toBe(200);
+  for (const id in names) expect(await enter(next.path, id)).toBe(200);
+});
+
+test("a lesson that has ended says so to everybody, and its code can be used again", async () => {
+  const { path, pupil, host, room } = await openClass();
+  const lea = await pupil("lea");
+  const screen = await lea.listen();
+  expect((await host("end")).body).toEqual({ ok: true });
+  expect(await screen.next(() => false)).toBeUndefined();
+  const over = { status: 410, body: { code: "lesson_over" } };
+  expect(await lea.send("presence")).toMatchObject(over);
+  expect(await server.post(`${path}/join`, { playerId: "tom", roomAccessToken: tokenOf("tom") })).toMatchObject(over);
+  const { roomCode, roomCodeProof } = room;
+  expect((await openClass({ roomCode, roomCodeProof })).path).toBe(path);
+});
+
+test("a late result counts everywhere, or nowhere once the host has closed the round", async () => {
+  const { pupil, host } = await openClass({ teams: ["CM1"] });
+  const [ana, bob] = [await pupil("Ana"), await pupil("Bob")];
+  const counted = ({ body }: { body: Fields }) => [
+    (body["leaderboard"] as { players: [] }).players.length,
+    (body["latestRoundDetails"] as { players: [] } | null)?.players.length,
+    (body["latestRoundSummary"] as Fields | null)?.["participantCount"],
+  ];
+  const play = async (id: string) => {
+    const { body } = await host("round", { round: { id } });
+    expect(body).toMatchObject({ leaderboard: { players: [] }, presence: [{ lastScore: 0 }, { lastScore: 0 }] });
+    await server.pass(40_000);
+    await ana.send("presence", { status: "playing_round", lastScore: 5 });
+    return ana.submit(id, 10);
+  };
+  // Bob's network fails for so long that nobody waits for him.
+  expect(counted(await play("m1"))).toEqual([1, 1, 1]);
+  expect(counted(await bob.submit("m1", 20))).toEqual([2, 2, 2]);
+
+  await host("round", { round: { id: "m2" } });
+  await server.pass(10_000);
+  await ana.submit("m2", 10);
+  await bob.send("presence", { status: "playing_round" });
+  await host("round", { action: "finish" });
+  expect((await bob.submit("m2", 99)).body["error"]).toBe("Round submission rejected: round_finished");
+  await server.pass(6000);
+  // Nor does what he plays alone afterwards.
+  expect(counted(await bob.submit("", 99))).toEqual([1, 1, 1]);
+});
+
+test("a server that has forgotten the lesson gets it back with all its rounds", async () => {
+  const before = await openClass();
+  const pupils = [await before.pupil("Ana"), await before.pupil("Bob", "Bleu")];
+  for (const id of ["m1", "m2", "m3"]) {
+    await before.host("round", { round: { id, title: id } });
+    await server.pass(10_000);
+    for (const [i, one] of pupils.entries()) if (id !== "m3" || i) await one.submit(id, 10 * (i + 1));
+  }
+  const { body: lost } = await before.host("session");
+  const { roomCode, roomCodeProof } = before.room;
+  server.context.sharedRooms.clear();
+  const again = await openClass({ roomCode, roomCodeProof });
+  const { body: found } = await again.host("restore", { room: lost });
+  for (const part of ["teams", "tournament", "latestRoundSummary", "currentRound"])
+    expect(found[part]).toEqual(lost[part]);
+  for (const part of ["leaderboard", "latestRoundDetails", "presence"])
+    expect(found[part]).toMatchObject(
+      JSON.parse(JSON.stringify(lost[part], (key, value) => (/updatedAt|finishedAt/.test(key) ? undefined : value))),
+    );
+  expect((await (await again.pupil("Ana")).submit("m3", 5)).body).toMatchObject({
+    currentRound: null,
+    latestRoundSummary: { roundId: "m3", participantCount: 2 },
+  });
+  expect((await again.host("restore", { room: lost })).status).toBe(409);
+  const odd = await openClass();
+  const rubbish = { room: { presence: [null, 3], tournament: { rounds: [{ teamTotals: 7 }, []] }, currentRound: "x" } };
+  expect((await odd.host("restore", rubbish)).status).toBe(200);
+});
+
 test("whoever enters a room as another player takes no turn from him", async () => {
   const lea = { playerId: "lea", accountToken: "token", playerName: "Léa" };
   await server.post("/api/account/sync", lea);
@@ -215,8 +332,10 @@ test("keeps teams, names and challenge in order when the host changes them", asy
   await tom.send("submit", { score: 10_000, accuracy: 150 });
   expect((await (await pupil("Zoé")).send("submit", { score: 10_001 })).body["error"]).toBe("Score invalide");
   const { body } = await host("teams", { teams: ["Vert", "Jaune"] });
-  const moved = { teamName: "Vert" };
-  expect(body).toMatchObject({ leaderboard: { players: [{ ...moved, accuracy: 100 }] }, presence: [moved, moved] });
+  expect(body).toMatchObject({
+    leaderboard: { players: [{ teamName: "Vert", accuracy: 100 }] },
+    presence: [{ teamName: "Vert" }, { teamName: "Jaune" }],
+  });
   expect((await host("challenge")).body["teacherChallenge"]).toEqual({
     ...{ title: "Défi de classe", operation: "melange", style: "normal", targetScore: 40, active: false },
   });

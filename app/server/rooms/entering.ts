@@ -1,6 +1,5 @@
 // Opening a classroom room, entering it, leaving it.
 
-import { isDeletedAccount } from "../accounts/accounts.ts";
 import { containsProfanity } from "../accounts/player-names.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
@@ -8,7 +7,7 @@ import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
-import { findRoom, isMemberToken, memberHash, requireActor, SEES_ALL } from "./room-access.ts";
+import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
 import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
 import { broadcastRoom, roomReply } from "./room-view.ts";
@@ -38,7 +37,8 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
   const openedFrom = networkKey(getClientIp(request));
   if (!makePlace(server, openedFrom)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
   const roomCode = chooseCode(server, body);
-  if (server.sharedRooms.has(roomCode)) return refuse(409, "Room code already exists");
+  const taken = server.sharedRooms.get(roomCode);
+  if (taken && !taken.endedAt) return refuse(409, "Room code already exists");
   const now = dateNow(server);
   const room: SharedRoom = {
     openedFrom,
@@ -66,6 +66,14 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
 
 const MAX_MEMBERS = 200;
 
+/** Whoever has the code can enter any number of invented pupils: who never showed up, or is silent, gives way. */
+function makePlaceFor({ memberAccess: members, participants }: SharedRoom): boolean {
+  if (members.size < MAX_MEMBERS) return true;
+  const ids = [...members.keys()];
+  const first = ids.find((id) => !participants.has(id)) ?? ids.find((id) => participants.get(id)!.status === "idle");
+  return first !== undefined && members.delete(first);
+}
+
 export function joinRoom(exchange: Exchange, code: string): true {
   const { server, body, reply, refuse } = exchange;
   if (!allowClassroomJoin(exchange)) return true;
@@ -76,19 +84,18 @@ export function joinRoom(exchange: Exchange, code: string): true {
   const room = findRoom(server, code);
   if (!room) return fail(404, "Room not found or expired");
   if (room.mode === "duel") return refuse(403, "Rejoignez ce duel par son invitation.");
+  if (room.endedAt) return refuseEnded(exchange);
 
   const playerId = sanitizeText(body.playerId);
   const token = sanitizeText(body.roomAccessToken);
   if (!isSafePlayerId(playerId) || !isMemberToken(token)) return fail(400, "Identité de salle incomplète.");
-  if (isDeletedAccount(server, playerId))
-    return refuse(410, "Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle.");
   if (room.participants.get(playerId)?.isTeacher) return fail(403, "Cette identité est réservée à l’hôte de la salle.");
   const members = room.memberAccess;
   const hash = memberHash(server, room, playerId, token);
   const known = members.get(playerId);
   if (known && !safeTokenCompare(known, hash))
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
-  if (!known && members.size >= MAX_MEMBERS) return refuse(429, "La salle a atteint sa capacité d’accueil.");
+  if (!known && !makePlaceFor(room)) return refuse(429, "La salle a atteint sa capacité d’accueil.");
   members.set(playerId, hash);
   return reply({ roomCode: room.roomCode });
 }
@@ -96,7 +103,7 @@ export function joinRoom(exchange: Exchange, code: string): true {
 export function leaveRoom(exchange: Exchange, code: string): true {
   const { server, body, reply, refuse } = exchange;
   const room = findRoom(server, code);
-  if (!room) return reply({ alreadyGone: true });
+  if (!room || room.endedAt) return reply({ alreadyGone: true });
   const playerId = sanitizeText(body.playerId);
   if (!playerId) return refuse(400, "playerId required");
   if (!requireActor(exchange, room, playerId)) return true;

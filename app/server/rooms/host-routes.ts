@@ -2,16 +2,18 @@
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
+import { teamFor } from "./participants.ts";
 import { inRoom, type RoomRoute, requireAdmin, SEES_ALL } from "./room-access.ts";
 import { buildLatestRoundSummary } from "./room-results.ts";
-import { normalizeTeamName, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
+import { sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
 import { broadcastRoom, buildRoomPayload, replyWithRoom } from "./room-view.ts";
 import { archiveCurrentRound, dateNow, sanitizeRoundConfig } from "./rounds.ts";
 
-const asHost = (route: RoomRoute) => inRoom((exchange, room) => !requireAdmin(exchange, room) || route(exchange, room));
+export const asHost = (route: RoomRoute) =>
+  inRoom((exchange, room) => !requireAdmin(exchange, room) || route(exchange, room));
 
 /** Everybody hears of it before the host gets his answer. */
-function announce(exchange: Exchange, room: SharedRoom, fields?: object): true {
+export function announce(exchange: Exchange, room: SharedRoom, fields?: object): true {
   room.updatedAt = dateNow(exchange.server);
   broadcastRoom(exchange.server, room);
   return replyWithRoom(exchange, room, SEES_ALL, fields);
@@ -31,10 +33,25 @@ export const changeRound = asHost((exchange, room) => {
   if (action === "start") {
     archiveCurrentRound(server, room);
     room.currentRound = sanitizeRoundConfig(server, room, body.round);
-  } else if (action === "finish") archiveCurrentRound(server, room, "finished");
-  else if (action === "clear") room.currentRound = null;
+    // Nobody has reached anything in it yet.
+    room.players.clear();
+    for (const participant of room.participants.values()) participant.lastScore = 0;
+  } else if (action === "finish") {
+    if (room.currentRound) room.currentRound.isClosed = true;
+    archiveCurrentRound(server, room, "finished");
+  } else if (action === "clear") room.currentRound = null;
   else return refuse(400, "Unknown round action");
   return announce(exchange, room);
+});
+
+/** The lesson is over. The room stays for a while, to say so to whoever comes back or comes too late. */
+export const endLesson = asHost(({ server, reply }, room) => {
+  room.endedAt = room.updatedAt = dateNow(server);
+  for (const table of [room.players, room.participants, room.memberAccess]) table.clear();
+  room.currentRound = null;
+  room.roundHistory = [];
+  for (const stream of server.sseClients.get(room.roomCode) ?? []) stream.end();
+  return reply();
 });
 
 export const resetRoom = asHost((exchange, room) => {
@@ -42,7 +59,7 @@ export const resetRoom = asHost((exchange, room) => {
   room.players.clear();
   for (const participant of room.participants.values()) {
     const status = participant.isTeacher ? "host" : "connected";
-    const teamName = normalizeTeamName(room, participant.teamName);
+    const teamName = teamFor(room, participant.playerId);
     Object.assign(participant, { teamName, status, lastScore: 0, updatedAt });
   }
   room.currentRound = null;
@@ -57,8 +74,8 @@ export const changeChallenge = asHost((exchange, room) => {
 
 export const changeTeams = asHost((exchange, room) => {
   room.teams = sanitizeTeams(exchange.body.teams ?? room.teams);
-  for (const entry of [...room.participants.values(), ...room.players.values()])
-    entry.teamName = normalizeTeamName(room, entry.teamName);
+  for (const participant of room.participants.values()) participant.teamName = teamFor(room, participant.playerId);
+  for (const player of room.players.values()) player.teamName = teamFor(room, player.playerId);
   return announce(exchange, room);
 });
 

@@ -8,9 +8,9 @@ import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitiz
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { ensureParticipant, pupilName, requirePlace } from "./participants.ts";
+import { ensureParticipant, pupilName, requirePlace, teamFor } from "./participants.ts";
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
-import { normalizeTeamName, percentOf, shortText } from "./room-rules.ts";
+import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
 import { dateNow, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
 
@@ -41,7 +41,7 @@ export const reportPresence = inRoom((exchange, room) => {
 
 const answerText = (value: unknown) => sanitizeText(value).slice(0, 300);
 
-const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
+export const wrongAnswersOf = (sent: unknown): WrongAnswer[] =>
   (Array.isArray(sent) ? sent : []).slice(0, MAX_WRONG_ANSWERS).map((item: JsonBody | null) => ({
     question: answerText(item?.question),
     expected: answerText(item?.expected),
@@ -58,8 +58,9 @@ const guardedName = (server: ServerContext, room: SharedRoom, playerId: string):
 export const submitScore = inRoom((exchange, room) => {
   const { server, request, response, body, refuse } = exchange;
   const studentName = pupilName(body.studentName);
-  const teamName = normalizeTeamName(room, body.teamName);
   const named = sanitizeText(body.playerId);
+  // Where he is known, his team is: games carry what stands in the profile.
+  const teamName = teamFor(room, named, room.participants.has(named) ? "" : body.teamName);
   const invented = `${studentName}__${teamName}`;
   if (!isSafePlayerId(named || invented)) return refuse(400, "Identifiant invalide");
   const reader = requireActor(exchange, room, named || invented);
@@ -96,8 +97,8 @@ export const submitScore = inRoom((exchange, room) => {
   };
   const roomName = shortText(body.roomName, room.roomName || "Salle A");
   room.updatedAt = dateNow(server);
-  // Whoever is through the round and goes on playing by himself keeps what he reached with his class.
-  if (roundId || !room.currentRound?.results.has(playerId))
+  // Whoever plays by himself before or after a round changes nothing of what the class has reached in it.
+  if (roundId || !(room.currentRound || room.roundHistory.length))
     room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
   const lastScore = body.score;
   ensureParticipant(server, room, {

@@ -3,7 +3,7 @@ import { containsProfanity } from "../accounts/player-names.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";
-import { normalizeTeamName, shortText } from "./room-rules.ts";
+import { sanitizeTeams, shortText } from "./room-rules.ts";
 import { dateNow } from "./rounds.ts";
 
 /** More than a class in which everybody starts anew all day; whoever sends invented players fills no memory. */
@@ -15,11 +15,30 @@ export function pupilName(value: unknown): string {
   return containsProfanity(name) ? "Élève" : name;
 }
 
-/** False after a refusal. */
-export const requirePlace = ({ refuse }: Exchange, { participants }: SharedRoom, playerId: string): boolean =>
-  participants.has(playerId) ||
-  participants.size < MAX_PARTICIPANTS ||
-  !refuse(429, "La salle a atteint sa capacité d’accueil.");
+/** False after a refusal. Who has gone without a result gives way. */
+export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: string): boolean {
+  const { participants, memberAccess, players } = room;
+  if (participants.size >= MAX_PARTICIPANTS && !participants.has(playerId))
+    for (const [id, { isTeacher }] of participants)
+      if (!isTeacher && !memberAccess.has(id) && !players.has(id)) participants.delete(id);
+  return (
+    participants.has(playerId) ||
+    participants.size < MAX_PARTICIPANTS ||
+    !refuse(429, "La salle a atteint sa capacité d’accueil.")
+  );
+}
+
+/** His team, as he chose it or as it was; else the one with the fewest pupils. */
+export function teamFor(room: SharedRoom, playerId: string, chosen?: unknown): string {
+  const teams = sanitizeTeams(room.teams);
+  const known = [shortText(chosen), room.participants.get(playerId)?.teamName].find((name) => teams.includes(name!));
+  if (known) return known;
+  const sizes = new Map(teams.map((team) => [team, 0]));
+  for (const { playerId: other, teamName, isTeacher, status } of room.participants.values())
+    if (other !== playerId && !isTeacher && status !== "left" && sizes.has(teamName))
+      sizes.set(teamName, sizes.get(teamName)! + 1);
+  return teams.reduce((least, team) => (sizes.get(team)! < sizes.get(least)! ? team : least));
+}
 
 type SentPresence = { [Field in keyof PresenceEntry]?: unknown };
 
@@ -32,7 +51,7 @@ export function ensureParticipant(server: ServerContext, room: SharedRoom, sent:
   const entry: PresenceEntry = {
     playerId,
     studentName: pupilName(sent.studentName || known?.studentName),
-    teamName: normalizeTeamName(room, sent.teamName || known?.teamName),
+    teamName: teamFor(room, playerId, sent.teamName),
     roomName: shortText(sent.roomName || known?.roomName, room.roomName || "Salle A"),
     isTeacher,
     status: shortText(sent.status || known?.status, isTeacher ? "host" : "connected"),

@@ -21,8 +21,12 @@ export const inRoom =
   (route: RoomRoute) =>
   (exchange: Exchange, code: string): true => {
     const room = findRoom(exchange.server, code);
-    return room ? route(exchange, room) : exchange.refuse(404, "Room not found or expired");
+    if (!room) return exchange.refuse(404, "Room not found or expired");
+    return room.endedAt ? refuseEnded(exchange) : route(exchange, room);
   };
+
+export const refuseEnded = ({ refuse }: Exchange): true =>
+  refuse(410, "La séance est terminée. Entre le code de la prochaine.", "lesson_over");
 
 export const isMemberToken = (token: string): boolean => MEMBER_TOKEN.test(token);
 

@@ -1,5 +1,5 @@
 // What the scores of a room add up to. Nothing of it is stored.
-import type { RoomRound, SharedRoom } from "../state/room-records.ts";
+import type { RoomRound, SharedRoom, TeamTotal } from "../state/room-records.ts";
 
 interface Result {
   studentName: string;
@@ -7,12 +7,7 @@ interface Result {
   accuracy: number;
 }
 
-interface Total {
-  score: number;
-  players: number;
-  accuracyTotal: number;
-  accuracy: number;
-}
+type Total = Omit<TeamTotal, "teamName">;
 
 export type Ranked<Item> = Item & { rank: number };
 
@@ -54,16 +49,20 @@ export function buildLeaderboard({ players: scores }: SharedRoom) {
   return { players, teams: rank(teams.sort((a, b) => b.score - a.score || b.accuracyTotal - a.accuracyTotal)) };
 }
 
-const teamTotals = ({ results }: RoomRound) =>
+const teamTotals = ({ results, totals }: RoomRound): Ranked<TeamTotal>[] =>
   rank(
-    addUp(results.values(), ({ teamName }) => ({ teamName: teamName || "Équipe 1" })).sort((a, b) => b.score - a.score),
+    (totals?.teams ?? addUp(results.values(), ({ teamName }) => ({ teamName: teamName || "Équipe 1" }))).sort(
+      (a, b) => b.score - a.score,
+    ),
   );
 
+const countResults = ({ results, totals }: RoomRound): number => totals?.playerCount ?? results.size;
+
 export function summarizeRound(round: RoomRound) {
-  const { id, title, level, operation, style, status, startsAt, finishedAt = null, results, seed, teams } = round;
+  const { id, title, level, operation, style, status, startsAt, finishedAt = null, seed, teams } = round;
   return {
-    ...{ id, title, level, operation, style, status, startsAt, finishedAt },
-    playerCount: results.size,
+    ...{ id, title, level, operation, style, status, startsAt, finishedAt, isClosed: round.isClosed },
+    playerCount: countResults(round),
     teamTotals: teamTotals(round),
     seed,
     teams: teams ?? [],
@@ -96,10 +95,10 @@ export function buildLatestRoundDetails({ roundHistory: [latest] }: SharedRoom) 
 
 export function buildLatestRoundSummary({ roundHistory: [latest] }: SharedRoom) {
   if (!latest) return null;
-  const { id: roundId, title, finishedAt = null, results } = latest;
+  const { id: roundId, title, finishedAt = null } = latest;
   const [best] = teamTotals(latest);
   const winner = best
     ? { teamName: best.teamName, score: best.score, players: best.players, accuracy: best.accuracy }
     : null;
-  return { roundId, title, finishedAt, winner, participantCount: results.size };
+  return { roundId, title, finishedAt, winner, participantCount: countResults(latest) };
 }

@@ -3,8 +3,17 @@ import { openDuelStream } from "../matches/duel-stream.ts";
 import { isDuelRoom } from "../matches/duels.ts";
 import { routes } from "../request/routes.ts";
 import { createRoom, joinRoom, leaveRoom } from "./entering.ts";
-import { changeChallenge, changeRound, changeSession, changeTeams, exportRoom, resetRoom } from "./host-routes.ts";
+import {
+  changeChallenge,
+  changeRound,
+  changeSession,
+  changeTeams,
+  endLesson,
+  exportRoom,
+  resetRoom,
+} from "./host-routes.ts";
 import { readRoom, reportPresence, submitScore } from "./member-routes.ts";
+import { restoreRoom } from "./restore.ts";
 import { inRoom, requireRoomReader } from "./room-access.ts";
 import { openRoomStream } from "./room-stream.ts";
 
@@ -27,6 +36,8 @@ export const roomRoutes = routes({
   "POST /api/rooms/:code/submit": submitScore,
   "POST /api/rooms/:code/round": changeRound,
   "POST /api/rooms/:code/reset": resetRoom,
+  "POST /api/rooms/:code/restore": restoreRoom,
+  "POST /api/rooms/:code/end": endLesson,
   "POST /api/rooms/:code/challenge": changeChallenge,
   "POST /api/rooms/:code/teams": changeTeams,
   "POST /api/rooms/:code/session": changeSession,

@@ -3,7 +3,7 @@ import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
 import type { CoopBoss } from "../../online/client/live-replies.ts";
-import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
+import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
 import { LEVEL_ORDER } from "../server-limits.ts";
 import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
@@ -59,11 +59,6 @@ export function sanitizeTeams(teams: unknown): string[] {
   const items: unknown[] = Array.isArray(teams) ? teams : sanitizeText(teams).split(",");
   const names = [...new Set(items.map((item) => shortText(item)).filter(Boolean))];
   return names.length ? names.slice(0, MAX_TEAMS) : ["Équipe 1", "Équipe 2"];
-}
-
-export function normalizeTeamName(room: { teams?: unknown }, teamName: unknown): string {
-  const teams = sanitizeTeams(room.teams);
-  return sanitizeEnum(shortText(teamName), teams, teams[0]!);
 }
 
 export function sanitizeTeacherChallenge(challenge: unknown): TeacherChallenge {

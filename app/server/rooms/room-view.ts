@@ -12,14 +12,25 @@ import {
   summarizeRound,
 } from "./room-results.ts";
 import { sanitizeTeams } from "./room-rules.ts";
+import { aliasOf, numberedNames } from "./shown-pupils.ts";
 
-const buildPresence = ({ participants }: SharedRoom): PresenceEntry[] =>
-  [...participants.values()].sort(
-    (a, b) => Number(b.isTeacher) - Number(a.isTeacher) || frenchOrder(a.studentName, b.studentName),
-  );
+interface Pupil {
+  playerId: string;
+  studentName: string;
+}
+
+const inOrder = (entries: readonly PresenceEntry[]): PresenceEntry[] =>
+  [...entries].sort((a, b) => Number(b.isTeacher) - Number(a.isTeacher) || frenchOrder(a.studentName, b.studentName));
 
 /** The whole of it, with the pupils' wrong answers. */
 export function buildRoomPayload(room: SharedRoom) {
+  const names = numberedNames(room);
+  const named = <Item extends Pupil>(pupils: readonly Item[]): readonly Item[] =>
+    names.size
+      ? pupils.map((pupil) => ({ ...pupil, studentName: names.get(pupil.playerId) ?? pupil.studentName }))
+      : pupils;
+  const leaderboard = buildLeaderboard(room);
+  const latestRoundDetails = buildLatestRoundDetails(room);
   const { roomCode, roomName, className, teacherName, createdAt, updatedAt, teacherChallenge, session } = room;
   const currentRound = room.currentRound && summarizeRound(room.currentRound);
   return {
@@ -28,33 +39,36 @@ export function buildRoomPayload(room: SharedRoom) {
     teacherChallenge,
     session,
     teams: sanitizeTeams(room.teams),
-    leaderboard: buildLeaderboard(room),
-    presence: buildPresence(room),
+    leaderboard: { ...leaderboard, players: named(leaderboard.players) },
+    presence: inOrder(named([...room.participants.values()])),
     currentRound,
     tournament: buildTournamentSummary(room.roundHistory, currentRound),
-    latestRoundDetails: buildLatestRoundDetails(room),
+    latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: named(latestRoundDetails.players) },
   };
 }
 
 type RoomPayload = ReturnType<typeof buildRoomPayload>;
 
-/** What is undefined is not sent. To leave the field out would take most of the time of an answer. */
-const withoutAnswers = <Item extends { wrongAnswers: unknown }>(players: readonly Item[]) =>
-  players.map((player) => ({ ...player, wrongAnswers: undefined }));
-
-const memberPayload = ({ leaderboard, latestRoundDetails, ...payload }: RoomPayload) => ({
-  ...payload,
-  leaderboard: { ...leaderboard, players: withoutAnswers(leaderboard.players) },
-  latestRoundDetails: latestRoundDetails && {
-    ...latestRoundDetails,
-    players: withoutAnswers(latestRoundDetails.players),
-  },
-});
-
-export function sharedRoomPayload(room: SharedRoom, { teacher }: RoomReader) {
-  const payload = buildRoomPayload(room);
-  return teacher || room.mode === "duel" ? payload : memberPayload(payload);
+/** A member knows himself by his own id, and nobody else by theirs. */
+function memberPayload(room: SharedRoom, ownId: string) {
+  const { leaderboard, latestRoundDetails, presence, ...payload }: RoomPayload = buildRoomPayload(room);
+  const veil = <Item extends Pupil>(pupils: readonly Item[]) =>
+    // What is undefined is not sent. To leave the field out would take most of the time of an answer.
+    pupils.map((pupil) => ({
+      ...pupil,
+      playerId: pupil.playerId === ownId ? ownId : aliasOf(room, pupil.playerId),
+      wrongAnswers: undefined,
+    }));
+  return {
+    ...payload,
+    presence: veil(presence),
+    leaderboard: { ...leaderboard, players: veil(leaderboard.players) },
+    latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: veil(latestRoundDetails.players) },
+  };
 }
+
+export const sharedRoomPayload = (room: SharedRoom, reader: RoomReader) =>
+  reader.teacher || room.mode === "duel" ? buildRoomPayload(room) : memberPayload(room, reader.playerId);
 
 /** The answer of every route that leaves the room open to its reader. */
 export const roomReply = (room: SharedRoom, reader: RoomReader, fields?: object) => ({
@@ -74,15 +88,19 @@ export const serializeRoomEvent = (room: SharedRoom, reader: RoomReader): string
     latestRoundSummary: buildLatestRoundSummary(room),
   });
 
-/** All members see the same, so there is one text for them and one for the host. */
+/** One text for the host, and one for all members, in which each finds himself by his own id. */
 function createEvents(room: SharedRoom): (reader: RoomReader) => Buffer {
-  const events = new Map<boolean, Buffer>();
+  const known = new Map<boolean, Buffer | string>();
+  const once = <Made extends Buffer | string>(isHost: boolean, make: () => Made): Made => {
+    const made = (known.get(isHost) as Made | undefined) ?? make();
+    known.set(isHost, made);
+    return made;
+  };
   return (reader) => {
-    const known = events.get(reader.teacher);
-    if (known) return known;
-    const event = eventOf(serializeRoomEvent(room, reader));
-    events.set(reader.teacher, event);
-    return event;
+    if (reader.teacher) return once(true, () => eventOf(serializeRoomEvent(room, reader)));
+    const text = once(false, () => serializeRoomEvent(room, { ...reader, playerId: "" }));
+    const own = `"playerId":${JSON.stringify(reader.playerId)}`;
+    return eventOf(text.replaceAll(`"playerId":"${aliasOf(room, reader.playerId)}"`, () => own));
   };
 }
 

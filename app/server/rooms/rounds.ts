@@ -12,7 +12,7 @@ import {
   shortText,
 } from "./room-rules.ts";
 
-const MAX_HISTORY = 12;
+export const MAX_HISTORY = 12;
 const MIN_DELAY_SECONDS = 3;
 
 const ACTIVE = new Set(["connected", "playing", "playing_round", "finished"]);
@@ -57,15 +57,23 @@ export function archiveCurrentRound(server: ServerContext, room: SharedRoom, sta
   room.currentRound = null;
 }
 
+/**
+ * The round that takes results now. One that ended because everybody there had finished still takes those of a pupil whose
+ * network had failed, until the next begins; one that its host has closed does not.
+ */
+const openRound = ({ currentRound, roundHistory: [latest] }: SharedRoom): RoomRound | undefined =>
+  currentRound ?? (latest && !latest.isClosed ? latest : undefined);
+
 /** Why the result does not count; nothing when it does. */
 export function refusalOfSubmission(
   { now }: ServerContext,
-  { currentRound: round, roundHistory }: SharedRoom,
+  room: SharedRoom,
   roundId: string,
   playerId: string,
 ): string | undefined {
   if (!isSafePlayerId(playerId)) return "invalid_player_id";
-  if (!round) return roundHistory.some(({ id }) => id === roundId) ? "round_finished" : "no_current_round";
+  const round = openRound(room);
+  if (!round) return room.roundHistory.some(({ id }) => id === roundId) ? "round_finished" : "no_current_round";
   if (round.id !== roundId) return "round_mismatch";
   if (Date.parse(round.startsAt) > now()) return "round_not_started";
   return round.submittedPlayerIds.includes(playerId) ? "duplicate_submission" : undefined;
@@ -73,10 +81,12 @@ export function refusalOfSubmission(
 
 /** Ends the round with the last result that anybody waits for. True: it has ended. */
 export function recordRoundSubmission(server: ServerContext, room: SharedRoom, result: RoundResult): boolean {
-  const { currentRound: round, participants } = room;
+  const { participants } = room;
+  const round = openRound(room);
   if (!round) return false;
   round.submittedPlayerIds.push(result.playerId);
   round.results.set(result.playerId, result);
+  if (round !== room.currentRound) return true;
   const awaited = [...participants.values()].filter(({ isTeacher, status }) => !isTeacher && ACTIVE.has(status));
   const submitted = new Set(round.submittedPlayerIds);
   if (!awaited.length || !awaited.every(({ playerId }) => submitted.has(playerId))) return false;

@@ -38,6 +38,18 @@ export interface RoomRound {
   results: Map<string, RoundResult>;
   submittedPlayerIds: string[];
   finishedAt?: string;
+  /** The host has ended it: who still calculated is out. */
+  isClosed?: boolean;
+  /** Of a round from before a restart, whose single results nobody has any more. */
+  totals?: { playerCount: number; teams: TeamTotal[] };
+}
+
+export interface TeamTotal {
+  teamName: string;
+  score: number;
+  players: number;
+  accuracyTotal: number;
+  accuracy: number;
 }
 
 export interface DuelResult extends ShownDuelResult {
@@ -82,6 +94,8 @@ export interface SharedRoom {
   participants: Map<string, PresenceEntry>;
   currentRound: RoomRound | null;
   roundHistory: RoomRound[];
+  /** The host has ended the lesson: nobody enters any more. */
+  endedAt?: string;
   duel?: DuelRecord;
 }
 
