@@ -64,3 +64,48 @@ test("a search goes on while its player looks around, a duel in a page that is l
   await lea.says("Victoire !");
   expect(errors).toEqual([]);
 });
+
+test("whoever has finished first may do something else: the result finds him, and its card his other devices", async () => {
+  const { server, join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa", PHONE), await join("Tom")];
+  await search([lea, tom]);
+  await lea.answer();
+  await tom.answer(false);
+  await lea.page.clock.fastForward(125_000);
+  await lea.press("Afficher le résultat maintenant");
+  await lea.says("Résultat provisoire : Tom joue encore.");
+  await lea.press("Accueil");
+  await lea.press("Commencer à jouer");
+  await lea.press("Choisir le style");
+  await lea.page.locator("#soloSetupLaunch").click();
+  await lea.answer();
+
+  await tom.page.clock.fastForward(125_000);
+  await tom.says("Défaite");
+  const { playerId } = lea.account;
+  const cards = () => server.context.rankings.peek(playerId)?._syncedProfile?.["cards"] as { collection: object };
+  await expect.poll(() => Object.keys(cards()?.collection ?? {}).length).toBe(1);
+  // She is told once she has finished what she is doing.
+  expect(await lea.page.locator("#onlineToast").count()).toBe(0);
+  await lea.page.keyboard.press("Escape");
+  await lea.page.locator(".quit-modal-confirm").click();
+  await lea.page.locator("#onlineToast", { hasText: "Ton duel contre Tom est terminé" }).getByText("Rejoindre").click();
+  await lea.says("Victoire !");
+  await lea.says("Nouvelle carte !");
+  expect(errors).toEqual([]);
+});
+
+test("after a restart of the server both players hear at once that their duel is gone", async () => {
+  const { server, join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa"), await join("Tom", { withoutStreams: true })];
+  await search([lea, tom]);
+  await tom.answer();
+  await lea.answer();
+  await lea.page.clock.fastForward(125_000);
+  await lea.says("En attente de l'adversaire");
+  const { sharedRooms, sseClients } = server.context;
+  for (const streams of sseClients.values()) for (const stream of streams) stream.destroy();
+  sharedRooms.clear();
+  for (const { says } of [lea, tom]) await says("Le serveur n'a pas pu valider ce duel");
+  expect(errors).toEqual([]);
+});

@@ -3,13 +3,30 @@ import { runtimeUi } from "../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiStatus } from "../core/look/icons.ts";
 import { offer, page } from "../core/page.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "../core/screen/actions.ts";
+import { appShellActiveGame } from "../core/screen/activity-exit.ts";
 import { html } from "../core/screen/markup.ts";
 
 const SHOWN_MS = 12_000;
 const LEAVING_MS = 400;
 
+let gameWatch: MutationObserver | undefined;
+
+/** Nobody is called away from a game, nor startled in it. */
+function showAfterGame(show: () => void): void {
+  gameWatch = new MutationObserver(() => appShellActiveGame() || show());
+  // Every screen writes its kind there.
+  gameWatch.observe(document.body, { attributeFilter: ["data-tfx-view"] });
+}
+
 /** With an action it invites to join. */
 export function showOnlineToast(message: string, action?: (() => void) | null): void {
+  if (action) {
+    gameWatch?.disconnect();
+    if (appShellActiveGame()) {
+      showAfterGame(() => showOnlineToast(message, action));
+      return;
+    }
+  }
   document.getElementById("onlineToast")?.remove();
   const shown = new AbortController();
   const close = () => {

@@ -32,6 +32,22 @@ export const conquestScreens: Readonly<Record<string, readonly [owner: Owner, op
       return showRooms({ ...room, me: { ...room.me, canStep: false, actorId: "player_2" } });
     },
   ],
+  "conquest-alone": [
+    "week",
+    () => {
+      const room = building(roomAt({ status: "playing", round: 2, players: FOUR }), 6, 0);
+      const players = room.players.map((seat) => (seat.seat === 2 ? { ...seat, away: true as const } : seat));
+      return showRooms({ ...room, players });
+    },
+  ],
+  "conquest-back": [
+    "week",
+    () => {
+      const room = building(roomAt({ status: "playing", round: 2, players: FOUR }), 6, 0);
+      const players = room.players.map((seat) => (seat.seat === 0 ? { ...seat, away: true as const } : seat));
+      return showRooms({ ...room, players, me: { ...room.me, canSelect: false, canStep: false } });
+    },
+  ],
   "conquest-waiting": [
     "week",
     () => {

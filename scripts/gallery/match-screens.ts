@@ -1,13 +1,15 @@
 // Duels and co-operative fights as the server would tell them, without one.
+import { endActivity, runningActivity } from "../../app/core/activity.ts";
 import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
-import type { CoopRoomView, CoopTeamwork } from "../../app/online/client/live-replies.ts";
+import type { CoopRoomView, CoopTeamwork, DuelView } from "../../app/online/client/live-replies.ts";
 import { enterCoopRoom } from "../../app/online/matches/coop-room.ts";
 import { coopSession } from "../../app/online/matches/coop-session.ts";
-import { afficherResultatDuel } from "../../app/online/matches/duel-result.ts";
+import { finishDuel, loseDuel } from "../../app/online/matches/duel-follow.ts";
 import { duelSession } from "../../app/online/matches/duel-session.ts";
+import { showWait } from "../../app/online/matches/duel-wait.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
@@ -46,14 +48,23 @@ async function playDuel(): Promise<void> {
   page.questionSuivante!();
 }
 
-function endDuel(mine: number, theirs: number, card: string | null = null, friendly = false): void {
+/** This player has finished. */
+function waitInDuel(score: number, friendly = false) {
   const duel = meet(friendly);
+  Object.assign(duel, { phase: "over", game: { score, correct: 14, answers: 17, combo: 8 } });
+  duel.opponentProgress = { score: 131, question: 12, total: 999 };
+  endActivity(runningActivity());
+  showWait(duel);
+  return duel;
+}
+
+function endDuel(mine: number, theirs: number, card: string | null = null, friendly = false): void {
+  const duel = waitInDuel(mine, friendly);
   const { playerId } = duel.me;
   const change = Math.sign(mine - theirs) * 16;
-  duel.game = { score: mine, correct: 14, answers: 17, combo: 8 };
   const result = (id: string, score: number) => ({ playerId: id, score, accuracy: 82 });
   const rank = { label: "Argent", icon: "🥈", color: "", min: 1100, elo: 1124 };
-  duel.duelResult = {
+  const end: DuelView = {
     ...{ player1: playerId, player2: "player_tom", seed: 7, level: "cm1", status: "finished", friendly },
     ...{ rematchSupported: true, startsAt: "", eloChanges: { [playerId]: change } },
     results: { [playerId]: result(playerId, mine), player_tom: result("player_tom", theirs) },
@@ -61,8 +72,7 @@ function endDuel(mine: number, theirs: number, card: string | null = null, frien
       cardReward: { winnerId: playerId, rarity: card, reason: card ? "duel_won" : "duel_won_capped", accuracy: 82 },
     }),
   };
-  duel.rankings = { [playerId]: { elo: 1124, rank, wins: 12, losses: 9 } };
-  afficherResultatDuel();
+  finishDuel(duel, end, { [playerId]: { elo: 1124, rank, wins: 12, losses: 9 } });
 }
 
 const stats = (correct: number, wrong: number) => ({ score: correct * 9, correct, wrong, damageDealt: correct * 13 });
@@ -114,17 +124,18 @@ export const matchScreens: Readonly<Record<string, readonly [owner: Owner, open:
   "duel-setup": ["week", online(() => page.menuDuel1v1!())],
   "duel-met": ["week", online(() => meet())],
   "duel-question": ["week", online(playDuel)],
+  "duel-waiting": [
+    "week",
+    online(() => {
+      waitInDuel(184);
+      press("#duelWait .mini-action-btn");
+    }),
+  ],
   "duel-won": ["week", online(() => endDuel(184, 131, "rare"))],
   "duel-won-again": ["week", online(() => endDuel(184, 131))],
   "duel-lost": ["week", online(() => endDuel(96, 131))],
   "duel-friendly": ["week", online(() => endDuel(131, 131, null, true))],
-  "duel-interrupted": [
-    "week",
-    online(() => {
-      meet().serverFailed = true;
-      afficherResultatDuel();
-    }),
-  ],
+  "duel-interrupted": ["week", online(() => loseDuel(waitInDuel(184)))],
   coop: ["week", online(() => page.menuCoop!())],
   "coop-bosses": [
     "parent",

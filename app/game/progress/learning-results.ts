@@ -108,8 +108,11 @@ export function recordSpecialGameResult(
   const key = receiptKey(session, result);
   session._learningProgressId = key;
   if (receipts.includes(key)) {
-    const nothing = { partie: null, xpGain: 0, newBadges: [], newUnlocks: [], chest: null };
-    session._progressionResult = { savedData: before, ...nothing, alreadyRecorded: true };
+    const nothing = { partie: null, newBadges: [], newUnlocks: [], chest: null };
+    // The page was loaded again: the record still says what its last game earned.
+    const isLast = before.historique.at(-1)?.rewardId === key;
+    const xpGain = (isLast && (before as Partial<SavedGame>)._xpGain) || 0;
+    session._progressionResult = { savedData: before, ...nothing, xpGain, alreadyRecorded: true };
     return session._progressionResult;
   }
 

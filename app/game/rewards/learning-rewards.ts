@@ -43,7 +43,7 @@ export function renderSpecialProgressionMarkup(
   const { level, currentXp, nextLevelXp } = getLevelInfo(savedData.stats.xp);
   const isPending = Boolean(rewardId) && getPendingLearningChests().some(({ id }) => id === rewardId);
   return html`<section class="info-panel learning-progress" aria-label="${learningUiText("progress.aria", "Progression de la partie")}">
-<p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>
+${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>`}
 <p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
 ${newUnlocks.length > 0 && html`<p>${learningUiText("progress.unlocked", "Débloqué : {labels}.", { labels: newUnlocks.map((item) => getUnlockUiLabel(item)).join(" · ") })}</p>`}

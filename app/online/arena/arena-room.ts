@@ -35,7 +35,7 @@ const arenaActivity: Activity = {
   leave: quitterBR,
   quitQuestion: () => ({}),
   stop: leaveBehind,
-  game: { quitButton: false, competes: true, above: renderArenaStrip, end: terminerRoundBR },
+  game: { quitButton: false, competes: true, evenQuestions: true, above: renderArenaStrip, end: terminerRoundBR },
 };
 
 const actions: ArenaActions = { start: demarrerBR, leave: quitterBR };

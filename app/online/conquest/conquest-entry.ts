@@ -10,7 +10,13 @@ import { ConquestRules } from "../../rules/conquest/conquest-rules.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { conquestAcceptRoom, conquestSchedulePoll, followPageVisits } from "./conquest-follow.ts";
-import { conquestApi, conquestErrorMessage, conquestNotice, type RoomRequest } from "./conquest-requests.ts";
+import {
+  conquestApi,
+  conquestErrorMessage,
+  conquestNotice,
+  isInAnotherRoom,
+  type RoomRequest,
+} from "./conquest-requests.ts";
 import { renderConquete } from "./conquest-screen.ts";
 import {
   type ConquestSession,
@@ -26,6 +32,17 @@ const FIRST_POLL_MS = 1000;
 
 /** A pupil plays at his own level or below, adults at any. */
 export const conquestLevels = () => getSpecialModeLevelsForProfile(ConquestRules.LEVELS, viewData());
+
+/** The player may have opened it on another device, which alone knows its code. False when the server does not tell. */
+async function offerOwnRoom(visit: ConquestVisit): Promise<boolean> {
+  const ask: RoomRequest = (as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code: "" }, options);
+  const room = await conquestApi(ask).catch(() => null);
+  if (!room || currentVisit() !== visit) return false;
+  conquestSaveResume(room.code);
+  const text = "Vous êtes encore dans un autre salon. Reprenez-le, ou oubliez-le pour en sortir.";
+  page.menuConquete?.({ notice: runtimeUi(text) });
+  return true;
+}
 
 async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promise<boolean> {
   const isHere = () => currentVisit() === visit;
@@ -64,6 +81,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
   } catch (error) {
     visit.isEntering = false;
     const { status } = error as RoomRequestError;
+    if (isHere() && isInAnotherRoom(error as RoomRequestError) && (await offerOwnRoom(visit))) return false;
     if (isHere())
       conquestNotice(
         status === 404

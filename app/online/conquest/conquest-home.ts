@@ -11,15 +11,9 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { getSpecialModeProfileLevel } from "../../modes/session/levels.ts";
 import { conquestMascotOptions } from "./camps.ts";
 import { conquestLevels, creerConquete, rejoindreConquete } from "./conquest-entry.ts";
-import { leaveConquestRoom } from "./conquest-leave.ts";
+import { leaveConquestRoom, leaveFormerRoom } from "./conquest-leave.ts";
 import { conquestServerRows } from "./conquest-server-ui-rows.ts";
-import {
-  type ConquestVisit,
-  conquestAccess,
-  conquestResumeCode,
-  conquestSaveResume,
-  openVisit,
-} from "./conquest-session.ts";
+import { type ConquestVisit, conquestAccess, conquestResumeCode, currentVisit, openVisit } from "./conquest-session.ts";
 import { conquestRows } from "./conquest-ui-rows.ts";
 
 declare module "../../core/page.ts" {
@@ -51,13 +45,14 @@ const rules = (isKnown: boolean): Markup =>
 <p class="panel-desc">${runtimeUi("Exemple : avec 2, 3 et 4, on peut atteindre 18 en faisant (2 + 4) × 3. En CE1, on commence par de petites additions et soustractions.")}</p></details>`;
 
 function resume(visit: ConquestVisit, code: string): Markup {
-  const forget = () => {
-    conquestSaveResume();
-    menuConquete();
+  const forget = async () => {
+    const isOut = await leaveFormerRoom(code);
+    if (isOut && currentVisit() === visit)
+      menuConquete({ notice: runtimeUi("Vous avez quitté le salon {code}.", { code }) });
   };
   return html`<section class="notice conquest-resume">${renderUiIcon("replay")}<div><h2>${runtimeUi("Votre salon {code}", { code })}</h2><p>${runtimeUi("Reprenez la partie avec le même compte après une coupure ou un changement de page.")}</p></div>
 <button type="button" class="validate-btn" ${uiActionAttrs(() => rejoindreConquete(visit, code, chosenIn("conquestJoinMascot")))}>${runtimeUi("Reprendre le salon")}</button>
-<button type="button" class="text-btn" ${uiActionAttrs(forget)}>${runtimeUi("Oublier ce salon")}</button></section>`;
+<button type="button" class="text-btn" ${uiActionAttrs(forget, { asks: true })}>${runtimeUi("Oublier ce salon")}</button></section>`;
 }
 
 /** On a phone the top of the page is out of sight: what the server says stands where the player has just pressed. */

@@ -7,7 +7,13 @@ import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { conquestNotice, isRoomGone } from "./conquest-requests.ts";
+import {
+  conquestApi,
+  conquestErrorMessage,
+  conquestNotice,
+  isRoomGone,
+  type RoomRequest,
+} from "./conquest-requests.ts";
 import { conquestIdentity, conquestIsCurrent, conquestSaveResume, currentVisit } from "./conquest-session.ts";
 
 /** True when the player is out. No other screen stands there yet. */
@@ -45,6 +51,26 @@ export async function leaveConquestRoom({ confirmed = false } = {}): Promise<boo
   if (!conquestIsCurrent(session)) return false;
   conquestSaveResume();
   stopActivity();
+  return true;
+}
+
+/** Out of a room that this page does not show. False when the player stays, or nobody could be told. */
+export async function leaveFormerRoom(code: string): Promise<boolean> {
+  try {
+    const ask: RoomRequest = (as, options) => RoomClient.getConquest(ONLINE_SERVER_URL, { ...as, code }, options);
+    const { matchId, status } = await conquestApi(ask);
+    if (status === "playing" || status === "reveal") {
+      const message = runtimeUi("Quitter le salon ? Votre camp sera informé de votre départ.");
+      if (!(await showQuitConfirmModal({ message, warning: "" }))) return false;
+    }
+    await RoomClient.leaveConquest(ONLINE_SERVER_URL, { code, matchId, ...conquestIdentity() });
+  } catch (error) {
+    if (!isRoomGone(error as RoomRequestError)) {
+      conquestNotice(conquestErrorMessage(error as RoomRequestError));
+      return false;
+    }
+  }
+  conquestSaveResume();
   return true;
 }
 

@@ -31,6 +31,9 @@ export async function conquestApi(request: RoomRequest, signal?: AbortSignal): P
 export const isRoomGone = ({ status, message }: RoomRequestError): boolean =>
   status === 404 || status === 410 || message === "Tu ne fais pas partie de cette salle.";
 
+export const isInAnotherRoom = ({ message }: RoomRequestError): boolean =>
+  message === "Quitte d’abord ton autre salle de Conquête.";
+
 /** What the server says, in the player's language; else that it did not work. */
 export function conquestErrorMessage(error: RoomRequestError): string {
   const said = error.status ? appErrorUi(error) : "";

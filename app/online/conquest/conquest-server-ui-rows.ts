@@ -25,6 +25,7 @@ export const conquestServerRows = (): readonly Translations[] => [
   ["Chaque joueur doit être prêt.", "Every player must be ready.", "Todos los jugadores deben estar listos.", "每名玩家都必须准备好。"],
   ["Termine d’abord la partie en cours.", "Finish this game first.", "Termina primero esta partida.", "请先结束当前这一局。"],
   ["Tous les joueurs doivent être présents pour la revanche.", "Everybody must be there to play again.", "Todos los jugadores deben estar para la revancha.", "再战需要所有玩家在场。"],
+  ["Tu rejoins ton camp à la prochaine manche.", "You join your team again in the next round.", "Vuelves con tu equipo en la próxima ronda.", "你将在下一轮回到队伍。"],
   ["Cette manche n’est plus en cours.", "This round is over.", "Esta ronda ya ha terminado.", "本轮已结束。"],
   ["Le calcul de ton camp a changé. Actualise avant de jouer.", "Your partner has changed the sum. Look again before you go on.", "El cálculo de tu equipo ha cambiado. Míralo antes de seguir.", "队伍的算式有了变化，请先看一看再继续。"],
   ["Ton camp a déjà validé cette manche.", "Your team is done with this round.", "Tu equipo ya ha terminado esta ronda.", "你的队伍已完成本轮。"],

@@ -7,7 +7,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { ConquestOperation } from "../../rules/conquest/conquest-levels.ts";
 import { ConquestRules } from "../../rules/conquest/conquest-rules.ts";
-import type { ConquestOwnPart } from "../../rules/conquest/room-view.ts";
+import type { ConquestOwnPart, ConquestRoomView } from "../../rules/conquest/room-view.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { conquestPlayerName } from "./camps.ts";
 import {
@@ -68,8 +68,18 @@ function preview({ room }: ConquestSession): Markup {
   return html`<p class="conquest-worth" data-bonus="${bonus}"><b class="num" aria-hidden="true">+${points}</b><span>${text}</span></p>`;
 }
 
+/** The partner for whom the player makes the steps as well. */
+const absentPartner = ({ players, me }: ConquestRoomView) =>
+  players.find(({ id, team, away }) => away && team === me.team && id !== me.playerId);
+
+const isLeftOut = ({ players, me }: ConquestRoomView): boolean =>
+  players.some(({ id, away }) => away && id === me.playerId);
+
 function whoActs({ room }: ConquestSession): string {
   const { canStep, calculation, actorId } = room.me;
+  const absent = absentPartner(room);
+  if (canStep && absent)
+    return runtimeUi("{name} n’est plus là : vous réalisez les deux étapes.", { name: absent.name });
   if (canStep) return runtimeUi("À vous de construire cette étape.");
   if (calculation?.tokens.length === 1) return runtimeUi("Votre construction est terminée.");
   return runtimeUi("Au tour de {name} de réaliser cette étape.", { name: conquestPlayerName(room, actorId) });
@@ -126,8 +136,16 @@ function building(session: ConquestSession): Markup {
   );
 }
 
+const returning = (): Markup =>
+  panel(
+    "returning",
+    runtimeUi("Vous revoilà !"),
+    html`<p class="conquest-lead" role="status">${runtimeUi("Votre partenaire termine cette manche. Vous jouez de nouveau dès la prochaine.")}</p>`,
+  );
+
 export function renderConquestWorkshop(session: ConquestSession): Markup {
   const { committed, puzzle, calculation } = session.room.me;
+  if (isLeftOut(session.room) && !committed) return returning();
   if (committed) return waiting(session);
   return puzzle && calculation ? building(session) : choosing(session);
 }

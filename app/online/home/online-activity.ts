@@ -5,6 +5,7 @@ import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
+import { appShellActiveGame } from "../../core/screen/activity-exit.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { OnlineActivity } from "../client/ranking-replies.ts";
@@ -31,9 +32,9 @@ export function stopOnlineActivityPolling(): void {
   timer = undefined;
 }
 
-/** Whoever plays with others right now is not to be called away. A mere search is no game yet. */
+/** Whoever plays, or waits for those who play with him, is not to be called away. A mere search is no game yet. */
 const BUSY = new Set(["arena", "coop", "salon", "ascension"]);
-const isBusy = () => duelSession.duel !== null || BUSY.has(runningActivity()?.name ?? "");
+const isBusy = () => duelSession.duel !== null || BUSY.has(runningActivity()?.name ?? "") || appShellActiveGame();
 
 async function checkOnlineActivity(): Promise<void> {
   if (!canUsePublicInternet() || isBusy()) return;

@@ -1,7 +1,7 @@
 // A duel from its countdown to its last answer: both players calculate the same for two minutes.
 import { type Activity, endActivity, runningActivity, startActivity } from "../../core/activity.ts";
-import { clearTimer, clearUiTimeout } from "../../core/clocks.ts";
-import { chooseGame, live, state } from "../../core/game-state.ts";
+import { clearTimer } from "../../core/clocks.ts";
+import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -14,20 +14,22 @@ import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import { closeRound } from "../arena/round-score.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../client/live-replies.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import type { DuelMatch } from "../client/live-replies.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { mettreAJourOverlayDuel, renderDuelOverlay } from "./duel-overlay.ts";
+import { askForFormerDuel, finishDuel, followDuel, isUnknown, loseDuel, openDuel, settleDuel } from "./duel-follow.ts";
+import { renderDuelOverlay } from "./duel-overlay.ts";
 import { stopMatchmakingSearch } from "./duel-queue.ts";
 import { stopFriendlyDuelRematch } from "./duel-rematch.ts";
-import { afficherResultatDuel, ownName } from "./duel-result.ts";
+import { ownName } from "./duel-result.ts";
 import { keepDuel, takeDuel } from "./duel-return.ts";
-import { type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
+import { showWait } from "./duel-wait.ts";
 import { type PlayedGame, playedGame } from "./good-news.ts";
-import { followRoom } from "./room-follow.ts";
 import "./neighbours.ts";
 
 /** The server gives both this long. A clock that is wrong would hold one of them back. */
@@ -35,17 +37,16 @@ const LONGEST_COUNTDOWN_MS = 5000;
 const SECOND = 1000;
 /** More than the server waits for the second result. */
 const LONGEST_WAIT_MS = 180_000;
-const LOST_AFTER = 10;
 
-/** From the search for an opponent to the result. */
+/** From the search for an opponent to the last answer. */
 export const duelActivity: Activity = {
   name: "duel",
   lasting: true,
-  // A search goes on while the player looks around; so does the wait for the other one's result.
-  leave: () => (duelSession.duel && duelSession.duel.phase !== "over" ? abandonnerDuel() : true),
+  // A search goes on while the player looks around.
+  leave: () => (duelSession.duel ? abandonnerDuel() : true),
   stop() {
-    if (duelSession.duel && duelSession.duel.phase !== "over") leaveDuelBehind();
-    else setTimeout(goOnUnlessPlaying);
+    if (duelSession.duel) leaveDuelBehind();
+    else setTimeout(searchOnUnlessPlaying);
   },
 };
 
@@ -53,7 +54,7 @@ export const duelActivity: Activity = {
 window.addEventListener("pagehide", ({ persisted }) => {
   if (persisted) return;
   stopMatchmakingSearch(duelSession.search, true);
-  const { duel } = duelSession;
+  const duel = duelSession.duel ?? [...duelSession.ended].at(-1);
   if (!duel) return;
   const endsAt = duel.phase === "playing" ? Date.now() + state.contreMontreFin - performance.now() : 0;
   keepDuel(duel, endsAt, duel.game ?? playedGame());
@@ -64,37 +65,34 @@ window.addEventListener("pagehide", ({ persisted }) => {
 export function returnToDuel(): boolean {
   const left = canUsePublicInternet() && takeDuel();
   if (!left) return false;
-  const { match, endsAt, game, isOver } = left;
-  if (isOver || (endsAt && endsAt < Date.now())) void endGame(hold(match), game);
-  else demarrerDuel(match, endsAt);
+  const { match, endsAt, game, isOver, isLongAgo } = left;
+  if (isLongAgo) {
+    void askForFormerDuel({ ...openDuel(match), phase: "over", game });
+    return false;
+  }
+  if (isOver || (endsAt && endsAt < Date.now())) {
+    const duel = openDuel(match);
+    followDuel(duel);
+    void endGame(duel, game);
+  } else demarrerDuel(match, endsAt);
   return true;
 }
 
-/** Pages end whatever runs before they open. Only another game ends a search, or the wait for a result. */
-function goOnUnlessPlaying(): void {
+/** Pages end whatever runs before they open. Only another game ends a search. */
+function searchOnUnlessPlaying(): void {
   const other = runningActivity();
-  if (other === duelActivity || (!duelSession.search && !duelSession.duel)) return;
-  if (other) {
-    stopMatchmakingSearch(duelSession.search, true);
-    dropDuel();
-  } else startActivity(duelActivity);
-}
-
-/** From now on this page is in that duel, and hears of it. */
-function hold(match: DuelMatch, endsAt = 0): DuelState {
-  stopFriendlyDuelRematch();
-  dropDuel();
-  const opponentProgress = { score: 0, question: 0, total: 20 };
-  const duel: DuelState = { ...match, me: teacherRequestOwner(), phase: "countdown", endsAt, opponentProgress };
-  duel.opponent = { ...match.opponent, playerName: match.opponent.playerName || runtimeUi("Adversaire") };
-  duelSession.duel = duel;
-  startActivity(duelActivity);
-  follow(duel);
-  return duel;
+  if (other === duelActivity || !duelSession.search) return;
+  if (other) stopMatchmakingSearch(duelSession.search, true);
+  else startActivity(duelActivity);
 }
 
 export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
-  const duel = hold(match, endsAt);
+  stopFriendlyDuelRematch();
+  dropDuel();
+  const duel = openDuel(match, endsAt);
+  duelSession.duel = duel;
+  startActivity(duelActivity);
+  followDuel(duel);
   const { playerName, elo } = duel.opponent;
   renderScreen({
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Adversaire trouvé !")}`,
@@ -129,47 +127,6 @@ function countDown(duel: DuelState): void {
   duel.countdown = setTimeout(step, left % SECOND);
 }
 
-type DuelNews =
-  | { type: "duel_progress"; progress?: Record<string, DuelProgress>; gone?: string[] }
-  | { type: "duel_finished"; duel?: DuelView; rankings?: Record<string, DuelStanding> };
-
-function follow(duel: DuelState): void {
-  const { roomCode, me } = duel;
-  duel.unfollow = followRoom<DuelNews>({
-    open: () => RoomClient.connectDuelEvents(ONLINE_SERVER_URL, roomCode, me.playerId),
-    ask: async () => (await RoomClient.fetchDuelStatus(ONLINE_SERVER_URL, roomCode, me.playerId)) as DuelNews,
-    hear: (news) => hearOfDuel(duel, news),
-    onUnanswered(failures) {
-      if (failures === LOST_AFTER) duel.serverFailed = true;
-    },
-  });
-}
-
-function hearOfDuel(duel: DuelState, news: DuelNews): void {
-  if (duelSession.duel !== duel) return;
-  if (news.type === "duel_progress") {
-    const { playerId } = duel.opponent;
-    duel.opponentProgress = news.progress?.[playerId] ?? duel.opponentProgress;
-    duel.isOpponentGone = news.gone?.includes(playerId) === true;
-    mettreAJourOverlayDuel();
-  }
-  if (news.type === "duel_finished" && news.duel) finish(duel, news.duel, news.rankings);
-}
-
-function finish(duel: DuelState, result: DuelView, rankings = result.rankings): void {
-  if (duelSession.duel !== duel || duel.duelResult) return;
-  duel.duelResult = result;
-  if (rankings) duel.rankings = rankings;
-  // In the middle of a question nobody is torn away: the end of the game finds the result.
-  if (duel.phase !== "over") return;
-  if (document.getElementById("duelWait")) afficherResultatDuel();
-  else
-    page.showOnlineToast?.(
-      runtimeUi("⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", { v0: duel.opponent.playerName }),
-      () => duelSession.duel === duel && afficherResultatDuel(),
-    );
-}
-
 function lancerPartieDuel(): void {
   const { duel } = duelSession;
   if (!duel) return;
@@ -177,6 +134,7 @@ function lancerPartieDuel(): void {
   duelActivity.game = {
     quitButton: { title: runtimeUi("Abandonner le duel") },
     competes: true,
+    evenQuestions: true,
     above: renderDuelOverlay,
     answered() {
       envoyerProgressionDuel();
@@ -217,12 +175,6 @@ function envoyerProgressionDuel(): void {
   void RoomClient.sendDuelProgress(ONLINE_SERVER_URL, duel.roomCode, progress);
 }
 
-/** Others must not draw their numbers from the duel's seed. */
-function closeRound(): void {
-  state.sharedRoundId = null;
-  live.sharedRoundRngState = null;
-}
-
 function terminerDuel(): unknown {
   const { duel } = duelSession;
   closeRound();
@@ -233,13 +185,19 @@ function terminerDuel(): unknown {
 async function endGame(duel: DuelState, game: PlayedGame): Promise<void> {
   const { score, correct, answers } = game;
   Object.assign(duel, { game, phase: "over" });
-  afficherAttenteAdversaireDuel();
+  clearTimeout(duel.countdown);
+  if (duelSession.duel === duel) duelSession.duel = null;
+  duelSession.ended.add(duel);
+  endActivity(duelActivity);
+  showWait(duel);
+  if (duel.duelResult) return settleDuel(duel);
+  duel.countdown = setTimeout(() => loseDuel(duel), LONGEST_WAIT_MS);
   const accuracy = answers && Math.round((100 * correct) / answers);
   try {
     const { duel: result, rankings } = await sendResult(duel, { score, accuracy });
-    if (result.status === "finished") finish(duel, result, rankings ?? result.rankings);
-  } catch {
-    duel.serverFailed = true;
+    if (result.status === "finished") finishDuel(duel, result, rankings ?? result.rankings);
+  } catch (error) {
+    if (isUnknown(error)) loseDuel(duel);
   }
   page.syncAccountInBackground?.();
 }
@@ -264,44 +222,16 @@ async function sendResult(duel: DuelState, result: { score: number; accuracy: nu
     } catch (error) {
       const { status = 0, code } = error as RoomRequestError;
       const mayPass = !code && (status === 0 || status === 429 || status >= 500);
-      if (!mayPass || tries === TRIES || duelSession.duel !== duel || duel.duelResult) throw error;
+      if (!mayPass || tries === TRIES || !isFollowed(duel) || duel.duelResult) throw error;
       await new Promise((wake) => setTimeout(wake, AGAIN_MS));
     }
 }
 
-function afficherAttenteAdversaireDuel(): void {
-  const { duel } = duelSession;
-  if (!duel) return;
-  const score = duel.game?.score ?? 0;
-  const name = duel.opponent.playerName;
-  renderScreen({
-    title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("En attente de l'adversaire…")}`,
-    subtitle: runtimeUi("Ton score : {v0} points. Le duel se terminera dès qu'il aura fini.", { v0: score }),
-    heroBadge: "Duel en cours",
-    backAction: () => page.menuAccueilEnLigne?.(),
-    content: html`<section class="info-panel duel-wait" id="duelWait">
-<span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>
-<h2>${ownName()} : <span class="num">${runtimeUi("{v0} pts", { v0: score })}</span></h2>
-<p>${runtimeUi("On attend que")} <strong>${name}</strong>${runtimeUi(" termine sa partie. Le classement ELO sera mis à jour dès que les deux scores seront connus.")}</p>
-<div class="bar is-endless" aria-hidden="true"><span></span></div>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(afficherResultatDuel)}>${runtimeUi("Afficher le résultat maintenant")}</button></section>`,
-  });
-  clearUiTimeout();
-  live.uiTimeoutId = setTimeout(() => void askOnceMore(duel), LONGEST_WAIT_MS);
-}
-
-async function askOnceMore(duel: DuelState): Promise<void> {
-  const news = await RoomClient.fetchDuelStatus(ONLINE_SERVER_URL, duel.roomCode, duel.me.playerId).catch(() => null);
-  if (news) hearOfDuel(duel, news as DuelNews);
-  if (duelSession.duel === duel && document.getElementById("duelWait")) afficherResultatDuel();
-}
-
-/** Without a word and without a screen. Whoever has finished his game has nothing to give up. */
+/** Without a word and without a screen. */
 function leaveDuelBehind(mayReturn?: true): void {
   const { duel } = duelSession;
   if (!duel) return;
   dropDuel();
-  if (duel.phase === "over") return;
   const { playerId } = duel.me;
   RoomClient.abandonDuel(ONLINE_SERVER_URL, duel.roomCode, playerId, accountTokenFor(playerId), mayReturn).catch(
     () => {},

@@ -1,5 +1,4 @@
 // How a duel ended, for both of its players.
-import { endActivity, runningActivity } from "../../core/activity.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -11,9 +10,9 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { DuelStanding } from "../client/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { _appliquerRecompenseDuel } from "./duel-card.ts";
+import { renderDuelCard } from "./duel-card.ts";
 import { startFriendlyRematch } from "./duel-rematch.ts";
-import { type DuelState, dropDuel, duelSession } from "./duel-session.ts";
+import type { DuelState } from "./duel-session.ts";
 import { renderGoodNews, renderMascot } from "./good-news.ts";
 
 export const ownName = (): string => {
@@ -35,20 +34,11 @@ const outcomeOf = (lead: number): Outcome => {
   return { title: runtimeUi("Égalité !"), face: "happy", accent: "is-even" };
 };
 
-/** Whatever is known by now. */
-export function afficherResultatDuel(): void {
-  const { duel } = duelSession;
-  if (!duel) return;
-  // First: late news must not draw over the result.
-  dropDuel();
-  endActivity(runningActivity()?.name === "duel" ? runningActivity() : null);
-  const { duelResult: result, me, opponent, rankings, roomCode, game } = duel;
-  const mine = result?.results?.[me.playerId]?.score ?? game?.score ?? 0;
-  if (!result && duel.serverFailed) {
-    showInterrupted(mine);
-    return;
-  }
-  const theirs = result?.results?.[opponent.playerId]?.score ?? duel.opponentProgress.score;
+/** As the server has decided it. */
+export function afficherResultatDuel(duel: DuelState): void {
+  const { duelResult: result, me, opponent, rankings, roomCode, game, card } = duel;
+  const mine = result?.results?.[me.playerId]?.score ?? 0;
+  const theirs = result?.results?.[opponent.playerId]?.score ?? 0;
   const outcome = outcomeOf(mine - theirs);
   const standing = rankings?.[me.playerId];
 
@@ -57,11 +47,11 @@ export function afficherResultatDuel(): void {
     heroBadge: duel.friendly ? runtimeUi("Revanche amicale") : "Duel terminé",
     accent: `duel-end ${outcome.accent}`,
     backAction: home,
-    content: html`${renderVersus(duel, outcome, [mine, theirs])}
+    content: html`${renderVersus(duel, [mine, theirs], outcome)}
 ${game && renderGoodNews(game, mine < theirs && runtimeUi("Bravo, tu as joué jusqu’au bout !"))}
 <section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
 <p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
-<div id="duelCardRewardSlot"></div>
+${result?.cardReward?.winnerId === me.playerId && renderDuelCard(card)}
 ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPanel"></section>`}
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuDuel1v1?.())}>${renderUiIcon("sword")} ${runtimeUi("Nouveau duel")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(home)}>${runtimeUi("Retour")}</button></div>`,
@@ -71,21 +61,16 @@ ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPa
     playVictorySound();
   }
   if (result?.rematchSupported) startFriendlyRematch(roomCode, me);
-  if (mine > theirs && result?.cardReward?.winnerId === me.playerId)
-    try {
-      _appliquerRecompenseDuel(result.cardReward);
-    } catch (error) {
-      console.error("[duel-card-reward] fail:", error);
-    }
   if (!standing) void askForStanding(me.playerId);
 }
 
-function renderVersus(duel: DuelState, { face, accent }: Outcome, [mine, theirs]: readonly [number, number]): Markup {
-  const side = (name: string, score: number, won: boolean) =>
-    html`<div class="duel-side ${won && "is-winner"}"><strong>${name}</strong><span class="duel-score num">${score}</span><span>${runtimeUi("{n|point|points}", { n: score })}</span></div>`;
-  return html`<section class="duel-versus ${accent}">
+/** Without an outcome the duel goes on: nobody has won yet. */
+export function renderVersus(duel: DuelState, [mine, theirs]: readonly [number, number], outcome?: Outcome): Markup {
+  const side = (name: string, score: number, leads: boolean) =>
+    html`<div class="duel-side ${outcome && leads && "is-winner"}"><strong>${name}</strong><span class="duel-score num">${score}</span><span>${runtimeUi("{n|point|points}", { n: score })}</span></div>`;
+  return html`<section class="duel-versus ${outcome?.accent}">
 ${side(ownName(), mine, mine > theirs)}
-<div class="duel-between">${renderMascot(face)}<strong>VS</strong></div>
+<div class="duel-between">${outcome && renderMascot(outcome.face)}<strong>VS</strong></div>
 ${side(duel.opponent.playerName, theirs, theirs > mine)}</section>`;
 }
 
@@ -103,7 +88,7 @@ async function askForStanding(playerId: string): Promise<void> {
   if (line?.isConnected && standing?.rank) redraw(line, renderStanding(standing as unknown as DuelStanding));
 }
 
-function showInterrupted(score: number): void {
+export function showInterrupted(score: number): void {
   renderScreen({
     title: html`${renderUiIcon("warning")} ${runtimeUi("Duel interrompu")}`,
     heroBadge: "Connexion perdue",

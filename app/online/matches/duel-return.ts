@@ -15,9 +15,15 @@ interface LeftDuel {
   game: PlayedGame;
 }
 
+interface FoundDuel extends LeftDuel {
+  /** The server has ended it since. */
+  isLongAgo: boolean;
+}
+
 const KEY = "tallyfox_duel";
-/** By then the server has ended it. */
 const LONGEST_MS = 150_000;
+/** So long the server can still say how it ended. */
+const KEPT_MS = 6 * 3_600_000;
 
 export function keepDuel(duel: DuelState, endsAt: number, game: PlayedGame): void {
   const { me, phase, roomCode, seed, level, startsAt, friendly, opponent } = duel;
@@ -27,9 +33,10 @@ export function keepDuel(duel: DuelState, endsAt: number, game: PlayedGame): voi
 }
 
 /** Once, and only for the player who has left it. */
-export function takeDuel(): LeftDuel | undefined {
+export function takeDuel(): FoundDuel | undefined {
   const left = read<LeftDuel | null>(KEY);
   write(KEY, null);
   if (!left || left.playerId !== teacherRequestOwner().playerId) return;
-  return Math.abs(Date.now() - left.at) < LONGEST_MS ? left : undefined;
+  const age = Math.abs(Date.now() - left.at);
+  return age < KEPT_MS ? { ...left, isLongAgo: age >= LONGEST_MS } : undefined;
 }

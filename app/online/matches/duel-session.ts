@@ -1,6 +1,7 @@
-// The one duel of this page, from the search for an opponent to the result.
+// The duels of this page, from the search for an opponent to the result.
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../client/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
+import type { WonCard } from "./duel-card.ts";
 import type { PlayedGame } from "./good-news.ts";
 
 export interface MatchmakingSearch extends RequestOwner {
@@ -22,18 +23,29 @@ export interface DuelState extends DuelMatch {
   game?: PlayedGame;
   duelResult?: DuelView;
   rankings?: Record<string, DuelStanding>;
-  /** The server never confirmed the end. */
-  serverFailed?: boolean;
+  /** What the victory has brought, already stored. */
+  card?: WonCard | undefined;
   unfollow?: () => void;
   countdown?: ReturnType<typeof setTimeout>;
 }
 
-export const duelSession: { search: MatchmakingSearch | null; duel: DuelState | null } = { search: null, duel: null };
+export interface DuelSession {
+  search: MatchmakingSearch | null;
+  /** This player calculates, or is about to. */
+  duel: DuelState | null;
+  /** He has finished and the other one has not. He may do anything meanwhile, the next duel included. */
+  readonly ended: Set<DuelState>;
+}
+
+export const duelSession: DuelSession = { search: null, duel: null, ended: new Set() };
+
+export const isFollowed = (duel: DuelState): boolean => duelSession.duel === duel || duelSession.ended.has(duel);
 
 /** Late news and timers of this duel find none. */
-export function dropDuel(): void {
-  const { duel } = duelSession;
-  duelSession.duel = null;
-  duel?.unfollow?.();
-  clearTimeout(duel?.countdown);
+export function dropDuel(duel = duelSession.duel): void {
+  if (!duel) return;
+  if (duelSession.duel === duel) duelSession.duel = null;
+  duelSession.ended.delete(duel);
+  duel.unfollow?.();
+  clearTimeout(duel.countdown);
 }

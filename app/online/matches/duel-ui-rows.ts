@@ -49,6 +49,9 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Afficher le résultat maintenant", "Show the result now", "Mostrar el resultado ahora", "立即显示结果"],
   ["⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", "⚔️ Your duel against {v0} is over: come and see the result!", "⚔️ Tu duelo contra {v0} ha terminado: ¡ven a ver el resultado!", "⚔️ 你与 {v0} 的对决结束了：来看看结果吧！"],
 
+  ["Résultat provisoire : {v0} joue encore.", "So far: {v0} is still playing.", "Resultado provisional: {v0} sigue jugando.", "暂时结果：{v0} 还在比赛。"],
+  ["Tu peux jouer à autre chose : le résultat te trouvera.", "You can play something else: the result will find you.", "Puedes jugar a otra cosa: el resultado te encontrará.", "你可以先玩别的：结果出来会告诉你。"],
+
   // Result
   ["Toi", "You", "Tú", "你"],
   ["Victoire !", "Victory!", "¡Victoria!", "胜利！"],

@@ -26,6 +26,7 @@ import {
   finishAccountSyncStatus,
   ownerTag,
 } from "./sync-journal.ts";
+import { tellGains } from "./unsent-gains.ts";
 import { accountWorkshopSyncConfirmed } from "./workshop-confirmed.ts";
 
 /** A call that goes on where another one ended. */
@@ -65,6 +66,7 @@ export async function syncAccountInBackground(batch?: Batch): Promise<boolean> {
     const sent = recordToSend();
     if (!sent) return false;
     ticket = beginAccountSyncStatus(sent);
+    tellGains(sent);
     const snapshot = buildAccountSnapshot(sent);
     const request = batch?.whole ? snapshot : withoutAgreed(snapshot, ownerTag(sent));
     return await exchange({ generation, playerId, accountToken, sent, snapshot, request, ticket });
@@ -135,6 +137,7 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
     failAccountSyncStatus(ticket, true);
     return false;
   }
+  if (!hasNewerChanges) tellGains(merged);
   if (!saveData(merged)) {
     failAccountSyncStatus(ticket);
     return false;

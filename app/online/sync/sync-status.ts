@@ -20,6 +20,7 @@ import {
   whenSyncStatusChanges,
 } from "./sync-journal.ts";
 import { syncUiRows } from "./sync-ui-rows.ts";
+import { noteGains } from "./unsent-gains.ts";
 
 addUiRows("sync", syncUiRows);
 
@@ -216,4 +217,11 @@ declare module "../../core/page.ts" {
   }
 }
 
-offer({ renderAccountSyncStatus, recordAccountLocalSave, clearAccountSyncStatus });
+offer({
+  renderAccountSyncStatus,
+  recordAccountLocalSave(data, success) {
+    recordAccountLocalSave(data, success);
+    if (success) noteGains(data);
+  },
+  clearAccountSyncStatus,
+});

@@ -79,6 +79,7 @@ function matchActivity(played: PlayedMatch): Activity {
     game: {
       quitButton: { title: runtimeUi("Abandonner le match tournoi") },
       competes: true,
+      evenQuestions: true,
       submit: () => soumettreScoreTournoi(played),
       onwards: () => ({
         icon: "trophy",

@@ -68,6 +68,8 @@ export interface ConquestSeat {
   left: boolean;
   /** His page has asked lately. */
   present: boolean;
+  /** He plays again from the next round on. */
+  away?: true;
 }
 
 export interface ConquestOwnPart {

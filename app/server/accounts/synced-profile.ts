@@ -1,5 +1,6 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
+import type { AccountField, ToldField } from "../../core/record/record-fields.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -233,8 +234,11 @@ export function buildSyncedProfile(
     familyLabel: text(sent.familyLabel, stored.familyLabel),
     isFamilyParent: flag(sent.isFamilyParent, stored.isFamilyParent),
     syncedAt: new Date(now).toISOString(),
-  };
+  } satisfies Record<AccountField | "syncedAt", unknown>;
 }
+
+type ToldStats =
+  "xp" | "level" | "streakDays" | "bestStreak" | "streakFreezes" | "totalParties" | "totalQuestions" | "totalCorrect";
 
 /** What the synchronisation hands back, each field with what stands for it when the account does not have it. */
 export function buildSyncReply(
@@ -256,7 +260,7 @@ export function buildSyncReply(
       totalQuestions: profile.totalQuestions ?? 0,
       totalCorrect: profile.totalCorrect ?? 0,
       level: xpLedger ? ExperienceLedger.levelForXp(xp) : (profile.level ?? 1),
-    },
+    } satisfies Record<ToldStats, unknown>,
     serverProfile: {
       ...(withGames && { historique: profile.historique ?? [], records: profile.records ?? {} }),
       xpLedger,
@@ -300,6 +304,6 @@ export function buildSyncReply(
       forgeRun: profile.forgeRun,
       academyRoom: profile.academyRoom,
       academyRun: profile.academyRun,
-    },
+    } satisfies Record<Exclude<ToldField, ToldStats | "historique" | "records"> | "syncedAt", unknown>,
   };
 }

@@ -95,6 +95,7 @@ const move =
   (hall, room, player, body) => {
     if (room.status !== "playing") throw gameError(409, "Cette manche n’est plus en cours.");
     requireScope(room, body);
+    if (room.away.has(player.id)) throw gameError(409, "Tu rejoins ton camp à la prochaine manche.");
     const turn = room.teams[player.team];
     if (body["calculationVersion"] !== turn.calculationVersion)
       throw gameError(409, "Le calcul de ton camp a changé. Actualise avant de jouer.");

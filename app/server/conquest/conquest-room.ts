@@ -58,6 +58,8 @@ export interface ConquestRoom {
   readonly stats: Map<string, ConquestPlayerStats>;
   /** Who was there when the round began. */
   roundPlayers: string[];
+  /** Whose page has fallen silent in this round: his partner plays for both. He is back with the next one. */
+  readonly away: Set<string>;
   lastRound: ConquestRound | null;
   result: ConquestResult | null;
   previousMatch: ConquestPreviousMatch | null;
@@ -115,9 +117,27 @@ export const everybody = ({ players }: ConquestRoom): ConquestPlayer[] => [...pl
 export const activePlayers = (room: ConquestRoom, team?: ConquestTeam): ConquestPlayer[] =>
   everybody(room).filter((player) => !player.left && (!team || player.team === team));
 
+/** A page asks every second, and a little more rarely while its network fails. */
+const AWAY_MS = 8000;
+
+/**
+ * Nobody waits for a partner who is not there. `asking` has been there all the time: when a whole class loses its network,
+ * the first one back does not shut out the others.
+ */
+export function leaveOutAbsent(hall: ConquestHall, room: ConquestRoom, asking: string): void {
+  const isSilent = ({ lastSeen }: ConquestPlayer) => hall.now() - lastSeen > AWAY_MS;
+  const player = room.players.get(asking);
+  if (room.status !== "playing" || !player || isSilent(player) || room.away.has(asking)) return;
+  for (const partner of activePlayers(room, player.team)) {
+    if (room.away.has(partner.id) || !isSilent(partner)) continue;
+    room.away.add(partner.id);
+    bump(hall, room);
+  }
+}
+
 /** Partners take turns at the steps, and the first step falls to the other one in the next round. */
 export function currentActor(room: ConquestRoom, team: ConquestTeam): ConquestPlayer | undefined {
-  const members = activePlayers(room, team);
+  const members = activePlayers(room, team).filter(({ id }) => !room.away.has(id));
   const steps = room.teams[team].calculation?.steps.length ?? 0;
   return members[(room.round - 1 + steps) % members.length];
 }

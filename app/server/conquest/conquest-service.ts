@@ -9,9 +9,10 @@ import {
   type ConquestRoom,
   gameError,
   isGameError,
+  leaveOutAbsent,
 } from "./conquest-room.ts";
 import { snapshot } from "./conquest-view.ts";
-import { createRoom, getRoom, type Identity, joinRoom, leaveRoom, removePlayer } from "./entering.ts";
+import { createRoom, getRoom, type Identity, joinRoom, leaveRoom, ownRoom, removePlayer } from "./entering.ts";
 import { schedule, sweep } from "./timeline.ts";
 
 const USUAL: Omit<ConquestOptions, "now"> = {
@@ -51,11 +52,15 @@ function getMember(hall: ConquestHall, room: ConquestRoom, playerId: string): Co
 }
 
 function act(hall: ConquestHall, action: string, identity: Identity, { body, query }: Exchange): object {
+  const code = action === "state" ? query.get("code") : body["code"];
   const room =
     action === "create"
       ? createRoom(hall, identity, body)
-      : getRoom(hall, action === "state" ? query.get("code") : body["code"]);
+      : action === "state" && !code
+        ? ownRoom(hall, identity.id)
+        : getRoom(hall, code);
   if (action === "join") joinRoom(hall, room, identity, body);
+  leaveOutAbsent(hall, room, identity.id);
   const player = getMember(hall, room, identity.id);
   if (action === "leave") {
     if (body["matchId"] !== room.matchId) throw gameError(409, "La partie a changé. Actualise le plateau.");

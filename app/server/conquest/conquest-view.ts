@@ -9,7 +9,7 @@ const PRESENT_MS = 30_000;
 
 function ownPart(room: ConquestRoom, { id, team }: ConquestPlayer): ConquestOwnPart {
   const { selectedCell, calculation, calculationVersion, committed } = room.teams[team];
-  const isOpen = room.status === "playing" && !committed;
+  const isOpen = room.status === "playing" && !committed && !room.away.has(id);
   const steps = calculation?.steps.length ?? 0;
   const puzzle = room.board[selectedCell ?? -1]?.puzzle;
   const actor = isOpen && calculation && steps < MAX_STEPS ? currentActor(room, team) : undefined;
@@ -55,6 +55,7 @@ export function snapshot(hall: ConquestHall, room: ConquestRoom, player: Conques
     players: everybody(room).map(({ lastSeen, ...seat }) => ({
       ...seat,
       present: !seat.left && now - lastSeen < PRESENT_MS,
+      ...(room.away.has(seat.id) && { away: true as const }),
     })),
     teams: byTeam((team) => ({ committed: room.teams[team].committed })),
     me: ownPart(room, player),

@@ -140,7 +140,7 @@ test("partners take turns, and a camp plays on with whoever stays", async () => 
   await pass(49_000);
 
   // The second round begins with the other partner.
-  await lea.look();
+  for (const one of [lea, tom, eve, max]) await one.look();
   const { me } = (await lea.send("select", { cell: 1 })).room;
   const [first, second] = findSteps(me.puzzle!);
   expect((await lea.send("step", { ...first })).error).toBe("C’est au tour de ton partenaire de calculer.");
@@ -153,6 +153,33 @@ test("partners take turns, and a camp plays on with whoever stays", async () => 
   await eve.send("leave");
   expect((await tom.look()).result).toMatchObject({ winner: "blue", reason: "forfeit", completed: false });
   expect((await lea.send("join", { code })).error).toBe("La partie a déjà commencé.");
+});
+
+test("nobody waits for a partner whose page is gone, and he plays again from the next round on", async () => {
+  const { player, pass } = await open();
+  const [lea, tom, eve, max] = [await player("lea"), await player("tom"), await player("eve"), await player("max")];
+  const { code } = await lea.create({ mode: "2v2" });
+  for (const one of [tom, eve, max]) await one.send("join", { code });
+  await lea.send("start");
+  const { me } = (await lea.send("select", { cell: 1 })).room;
+  const [first, second] = findSteps(me.puzzle!);
+  await lea.send("step", { ...first });
+  await pass(7000);
+  expect((await lea.look()).me.actorId).toBe("eve");
+  await pass(2000);
+  const alone = await lea.look();
+  expect(alone).toMatchObject({ me: { actorId: "lea", canStep: true }, players: { 2: { id: "eve", away: true } } });
+  expect((await eve.look(code)).me).toMatchObject({ canStep: false, canSelect: false });
+  expect((await eve.send("reset")).error).toBe("Tu rejoins ton camp à la prochaine manche.");
+  await lea.send("step", { ...second });
+  expect((await lea.send("commit")).room.me.committed).toBe(true);
+
+  await pass(40_000);
+  for (const one of [eve, lea]) await one.look();
+  expect((await lea.send("select", { cell: 2 })).room.me.actorId).toBe("eve");
+  await pass(250_000);
+  // The round without her is not held against her.
+  expect((await lea.look()).result?.playerStats).toMatchObject({ lea: { total: 6, correct: 1 }, eve: { total: 5 } });
 });
 
 test("keeps to the deadlines of a match that slept", async () => {
@@ -176,6 +203,8 @@ test("lets everybody into one room at a time, and nobody into a full house", asy
   expect((await lea.send("create", { level: "ce1", mode: "1v1" })).error).toBe(
     "Quitte d’abord ton autre salle de Conquête.",
   );
+  // Another device of his does not know where he is.
+  expect((await tom.look("")).code).toBe(code);
   expect((await eve.send("join", { code })).error).toBe("Cette salle est complète.");
   expect((await eve.send("join", { code: "ABCD" })).error).toBe("Le code comporte six lettres ou chiffres.");
   expect(await eve.send("join", { code: "ZZZZZZ" })).toMatchObject({ status: 404 });

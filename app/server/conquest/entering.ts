@@ -40,6 +40,14 @@ export function getRoom(hall: ConquestHall, sent: unknown): ConquestRoom {
   return room;
 }
 
+/** For a page that does not know the code: another device of the player may have opened the room. */
+export function ownRoom(hall: ConquestHall, playerId: string): ConquestRoom {
+  const room = roomOf(hall, playerId);
+  if (!room) throw gameError(404, "Cette salle n’existe plus. Crée ou rejoins une nouvelle partie.");
+  advance(hall, room);
+  return room;
+}
+
 function roomOf({ rooms, memberships }: ConquestHall, playerId: string): ConquestRoom | undefined {
   return rooms.get(memberships.get(playerId) ?? "");
 }
@@ -110,6 +118,7 @@ export function createRoom(hall: ConquestHall, player: Identity, { level, mode, 
     alignmentBonus: byTeam(() => false),
     stats: new Map(),
     roundPlayers: [],
+    away: new Set(),
     lastRound: null,
     result: null,
     previousMatch: null,
@@ -159,6 +168,7 @@ export function removePlayer(hall: ConquestHall, playerId: string): void {
     room.players.delete(playerId);
     room.stats.delete(playerId);
     room.roundPlayers = room.roundPlayers.filter((id) => id !== playerId);
+    room.away.delete(playerId);
     for (const { contributors } of Object.values(room.teams)) contributors.delete(playerId);
     delete room.result?.playerStats[playerId];
     delete room.previousMatch?.teams[playerId];

@@ -12,6 +12,7 @@ export function startRound(hall: ConquestHall, room: ConquestRoom, time: number)
   room.deadline = time + hall.roundMs;
   room.teams = emptyTurns();
   room.roundPlayers = activePlayers(room).map(({ id }) => id);
+  room.away.clear();
   bump(hall, room);
 }
 
@@ -30,6 +31,7 @@ function countRound(room: ConquestRoom, captured: (team: ConquestTeam) => boolea
     const stats = room.stats.get(id);
     if (!player || !stats) continue;
     const { committed, contributors } = room.teams[player.team];
+    if (!contributors.has(id) && room.away.has(id)) continue;
     stats.total++;
     if (!contributors.has(id)) continue;
     if (committed) stats.correct++;

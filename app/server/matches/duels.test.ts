@@ -62,6 +62,10 @@ test("two players duel on one seed for rating and card, then again for fun", asy
   expect((await duel.send("duel-finish", "eve", { score: 1 })).body["error"]).toBe("Joueur non autorisé dans ce duel");
 
   expect((await duel.finish("lea", 120, 80))["rankings"]).toBeNull();
+  // Whoever waits for the other one's result may look for somebody else, and is not sent back.
+  await search("lea", { level: "ce2" });
+  expect(await matchOf("lea")).toMatchObject({ type: "waiting" });
+  await server.ask("/api/matchmaking/cancel/lea", { method: "DELETE", ...as("lea") });
   const end = await duel.finish("tom", 80);
   const outcome = {
     ...{ status: "finished", winner: "lea", eloChanges: { lea: 16, tom: -16 } },

@@ -51,7 +51,8 @@ export function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
   clearTimeout(duel._finishTimeout);
   for (const id of playersOf(room)) {
     cancelDuelDisconnectTimer(room, id);
-    server.pendingMatches.delete(id);
+    // He may have met his next opponent already.
+    if (server.pendingMatches.get(id)?.payload.includes(room.roomCode)) server.pendingMatches.delete(id);
   }
   settleDuel(server, duel);
   broadcastDuel(server, room.roomCode, duelNews(server, room));

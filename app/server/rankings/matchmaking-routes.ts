@@ -68,6 +68,7 @@ async function join(exchange: Exchange): Promise<true> {
   if (rejoinDuel(server, playerId)) return reply({ position: 0, queueSize: matchmakingQueue.length });
 
   removeFromMatchmakingQueue(server, playerId);
+  server.pendingMatches.delete(playerId);
   if (matchmakingQueue.length >= MAX_QUEUE) return refuse(503, "File d'attente pleine. Réessaie plus tard.");
   getOrCreateRanking(server, playerId, playerName, "", "", sanitizeText(body.nationality));
   getOrCreateWeekly(server, playerId, playerName);

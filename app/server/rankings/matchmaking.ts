@@ -47,10 +47,12 @@ export function tryMatchmaking(server: ServerContext): void {
 
 type Duel = SharedRoom & { duel: DuelRecord };
 
+/** Whoever has finished is free for the next one, however long the other player takes. */
 export const isPlayingDuel = (room: SharedRoom, playerId: string): room is Duel =>
   room.mode === "duel" &&
   room.duel?.status === "active" &&
-  (room.duel.player1 === playerId || room.duel.player2 === playerId);
+  (room.duel.player1 === playerId || room.duel.player2 === playerId) &&
+  (!room.duel.results?.[playerId] || room.duel._lost?.has(playerId) === true);
 
 /** What a player learns about his duel. */
 export interface MatchedEvent extends Pick<DuelRecord, "seed" | "level" | "startsAt"> {

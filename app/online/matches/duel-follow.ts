@@ -1,0 +1,113 @@
+// Follows a duel to its end. The other player may still calculate when this one has finished and does something else: the
+// result, its rating and its card find him wherever he is.
+import { state } from "../../core/game-state.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { page } from "../../core/page.ts";
+import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
+import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { closeRound } from "../arena/round-score.ts";
+import { forgetProgress } from "../classroom/round-progress.ts";
+import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../client/live-replies.ts";
+import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
+import { RoomClient } from "../client/room-client.ts";
+import { winDuelCard } from "./duel-card.ts";
+import { mettreAJourOverlayDuel } from "./duel-overlay.ts";
+import { afficherResultatDuel, showInterrupted } from "./duel-result.ts";
+import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
+import { isWaitShown, updateWait } from "./duel-wait.ts";
+import { followRoom } from "./room-follow.ts";
+
+type DuelNews =
+  | { type: "duel_progress"; progress?: Record<string, DuelProgress>; gone?: string[] }
+  | { type: "duel_finished"; duel?: DuelView; rankings?: Record<string, DuelStanding> }
+  | { type: "duel_unknown" };
+
+export function openDuel(match: DuelMatch, endsAt = 0): DuelState {
+  const opponentProgress = { score: 0, question: 0, total: 20 };
+  const opponent = { ...match.opponent, playerName: match.opponent.playerName || runtimeUi("Adversaire") };
+  return { ...match, opponent, me: teacherRequestOwner(), phase: "countdown", endsAt, opponentProgress };
+}
+
+export function followDuel(duel: DuelState): void {
+  const { roomCode, me } = duel;
+  duel.unfollow = followRoom<DuelNews>({
+    open: () => RoomClient.connectDuelEvents(ONLINE_SERVER_URL, roomCode, me.playerId),
+    ask: () => askForDuel(duel),
+    hear: (news) => hearOfDuel(duel, news),
+  });
+}
+
+export const isUnknown = (error: unknown): boolean => (error as RoomRequestError).status === 404;
+
+async function askForDuel({ roomCode, me }: DuelState): Promise<DuelNews> {
+  try {
+    return (await RoomClient.fetchDuelStatus(ONLINE_SERVER_URL, roomCode, me.playerId)) as DuelNews;
+  } catch (error) {
+    if (isUnknown(error)) return { type: "duel_unknown" };
+    throw error;
+  }
+}
+
+/** Of a page that was closed long ago. Nobody is shown that there is no answer. */
+export async function askForFormerDuel(duel: DuelState): Promise<void> {
+  duelSession.ended.add(duel);
+  const news = await askForDuel(duel).catch(() => null);
+  if (news?.type === "duel_finished") hearOfDuel(duel, news);
+  else dropDuel(duel);
+}
+
+function hearOfDuel(duel: DuelState, news: DuelNews): void {
+  if (!isFollowed(duel)) return;
+  if (news.type === "duel_progress") {
+    const { playerId } = duel.opponent;
+    duel.opponentProgress = news.progress?.[playerId] ?? duel.opponentProgress;
+    duel.isOpponentGone = news.gone?.includes(playerId) === true;
+    if (duelSession.duel === duel) mettreAJourOverlayDuel();
+    else updateWait(duel);
+  } else if (news.type === "duel_unknown") loseDuel(duel);
+  else if (news.duel) finishDuel(duel, news.duel, news.rankings);
+}
+
+export function finishDuel(duel: DuelState, result: DuelView, rankings = result.rankings): void {
+  if (!isFollowed(duel) || duel.duelResult) return;
+  duel.duelResult = result;
+  if (rankings) duel.rankings = rankings;
+  // In the middle of a question nobody is torn away: the end of the game finds the result.
+  if (duel.phase === "over") settleDuel(duel);
+}
+
+/** Both have finished. The card is stored whether or not its player looks. */
+export function settleDuel(duel: DuelState): void {
+  const { duelResult, me, opponent } = duel;
+  const isLooking = isWaitShown(duel);
+  // First: late news must not draw over the result.
+  dropDuel(duel);
+  if (!teacherRequestCurrent(me)) return;
+  const reward = duelResult?.cardReward;
+  if (reward?.winnerId === me.playerId) duel.card = winDuelCard(reward);
+  if (isLooking) afficherResultatDuel(duel);
+  else
+    page.showOnlineToast?.(
+      runtimeUi("⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", { v0: opponent.playerName }),
+      async () => (await leaveRunningActivity()) && afficherResultatDuel(duel),
+    );
+}
+
+/** The server knows nothing of it any more, as after a restart: nobody shall wait for its end. */
+export function loseDuel(duel: DuelState): void {
+  if (!isFollowed(duel)) return;
+  const { phase, game } = duel;
+  const isLooking = phase !== "over" || isWaitShown(duel);
+  const score = phase === "playing" ? state.score : (game?.score ?? 0);
+  dropDuel(duel);
+  if (phase !== "over") {
+    cleanupSpecialModes();
+    closeRound();
+    forgetProgress();
+    state.activity = null;
+  }
+  if (isLooking) showInterrupted(score);
+  else page.showOnlineToast?.(runtimeUi("Le serveur n'a pas pu valider ce duel"));
+}

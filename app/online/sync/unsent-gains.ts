@@ -1,0 +1,28 @@
+// Whatever a save gives the player reaches his other devices too: a card, a badge or experience that no synchronisation
+// has taken along starts one, wherever it was won.
+import { page } from "../../core/page.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+
+/** Most games synchronise by themselves as soon as they have saved. */
+const WAIT_MS = 1000;
+
+let told = "";
+let waiting: ReturnType<typeof setTimeout> | undefined;
+
+function gainsOf({ profile, stats, badges }: Readonly<SavedData>): string {
+  const { cards } = profile as { cards?: { collection?: Record<string, number> } };
+  const copies = Object.values(cards?.collection ?? {}).reduce((sum, count) => sum + count, 0);
+  return [profile.playerId, stats.xp, badges.length, copies].join();
+}
+
+/** A synchronisation takes them along, or has just brought them. */
+export function tellGains(data: Readonly<SavedData>): void {
+  told = gainsOf(data);
+  clearTimeout(waiting);
+}
+
+export function noteGains(data: Readonly<SavedData>): void {
+  if (gainsOf(data) === told) return;
+  clearTimeout(waiting);
+  waiting = setTimeout(() => page.syncAccountInBackground?.(), WAIT_MS);
+}
