@@ -26,13 +26,13 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("Joue en ligne pour apparaître");
 
   await press("Ma classe");
-  await press(/^Guerre des écoles/);
+  await press(/^Guerre des Écoles/);
   await press("Renseigne ton école");
   await page.locator("#schoolSearch:focus").waitFor();
   await page.keyboard.type("École des Tilleuls");
   await press("Enregistrer");
   await press("Ma classe");
-  await press(/^Guerre des écoles/);
+  await press(/^Guerre des Écoles/);
   await says("3 tentatives restantes");
   await press("Jouer l’épreuve !");
   await says("Protection de tes données");

@@ -106,7 +106,7 @@ function afficherAttenteCoop(activity: Activity): void {
     backAction: activity.leave,
     showHome: false,
     content: html`<section class="info-panel coop-wait">${coopBossVisual(boss)}
-<h2>${runtimeUi("En attente de {v0}…", { v0: partner })}</h2>
+<h2>${runtimeUi("On attend {v0}…", { v0: partner })}</h2>
 <p><span>${renderUiIcon("heart")} ${runtimeUi("Boss HP")}</span> <span class="num" id="coopBossHpText">${pointsOf(room)}</span></p>
 <div class="bar"><span id="coopBossHpBar" data-hp="${moodOf(shareOf(room))}" style="inline-size:${shareOf(room)}%"></span></div>
 <p>${runtimeUi("Vies partagées : ")}<span id="coopSharedLives">${renderUiLives(room.sharedLives, room.sharedLivesMax)}</span></p></section>

@@ -27,7 +27,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Niveau des questions", "Level of the questions", "Nivel de las preguntas", "题目年级"],
   ["Tu peux choisir un niveau hors de ton programme, mais les questions ne seront pas adaptées. ", "You can choose a level outside your school year, but the questions will not be adapted to you. ", "Puedes elegir un nivel fuera de tu curso, pero las preguntas no estarán adaptadas. ", "你可以选择其他年级，但题目可能不适合你。"],
   ["{v1} HP • {v3} vies partagées", "{v1} HP • {v3} shared lives", "{v1} HP • {v3} vidas compartidas", "{v1} HP • {v3} 条共享生命"],
-  ["Conseillé à partir du {v1}", "Recommended from {v1}", "Recomendado a partir de {v1}", "建议 {v1} 及以上"],
+  ["Conseillé à partir du niveau {v1}", "Recommended from {v1}", "Recomendado a partir de {v1}", "建议 {v1} 及以上"],
   ["Toutes opérations", "All operations", "Todas las operaciones", "所有运算"],
   ["Additions", "Addition", "Sumas", "加法"],
   ["Soustractions", "Subtraction", "Restas", "减法"],
@@ -46,7 +46,7 @@ export const coopUiRows = (): readonly Translations[] => [
   // Room
   ["Partage ce code avec ton ami", "Share this code with your friend", "Comparte este código con tu amigo", "把这个代码分享给朋友"],
   ["Partage ce code ou montre le QR code à ton ami.", "Share this code or show your friend the QR code.", "Comparte este código o enseña el código QR a tu amigo.", "分享代码，或给朋友看二维码。"],
-  ["Rejoint la salle de {v0}", "Joining {v0}'s room", "En la sala de {v0}", "加入 {v0} 的房间"],
+  ["Tu joues chez {v0}", "Joining {v0}'s room", "En la sala de {v0}", "加入 {v0} 的房间"],
   ["Copier", "Copy", "Copiar", "复制"],
   ["✅ Code copié : ", "✅ Code copied: ", "✅ Código copiado: ", "✅ 代码已复制："],
   ["Copie ce code manuellement :", "Copy this code by hand:", "Copia este código a mano:", "请手动复制这个代码："],
@@ -70,7 +70,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Boss HP", "Boss HP", "HP del jefe", "首领 HP"],
   ["Partenaire", "Partner", "Compañero", "伙伴"],
   ["ton partenaire", "your partner", "tu compañero", "你的伙伴"],
-  ["En attente de {v0}…", "Waiting for {v0}…", "Esperando a {v0}…", "正在等待 {v0}……"],
+  ["On attend {v0}…", "Waiting for {v0}…", "Esperando a {v0}…", "正在等待 {v0}……"],
   ["Tu as fini tes questions — ton partenaire continue de frapper le boss !", "You have finished your questions: your partner is still fighting the boss!", "Has terminado tus preguntas: ¡tu compañero sigue golpeando al jefe!", "你的题目已答完，伙伴还在攻击首领！"],
   ["Le bouclier a protégé votre équipe.", "The shield has protected your team.", "El escudo ha protegido a vuestro equipo.", "护盾保护了你们的队伍。"],
 
