@@ -2,6 +2,7 @@
 import type { Debugger, Params } from "./devtools-pipe.ts";
 import { ANSWER_EVENT, BINDING, type BridgeAnswer, type BridgeMessage } from "./page/messages.ts";
 import type { AppPage, Frame, PlatformReactions } from "./platform.ts";
+import type { WindowGate } from "./window-gate.ts";
 
 export interface BrowserPage {
   /** Gives the page its bridge, then opens it. */
@@ -19,10 +20,11 @@ export interface PageTarget {
   waitingUrl: string;
   entryUrl: string;
   version: string;
+  gate: WindowGate;
 }
 
 export function leadPage(browser: Debugger, target: PageTarget, platform: PlatformReactions): BrowserPage {
-  const { targetId, sessionId, waitingUrl, entryUrl, version } = target;
+  const { targetId, sessionId, waitingUrl, entryUrl, version, gate } = target;
   const send = (method: string, params?: Params) => browser.send(method, params, sessionId);
   let url = entryUrl;
   let mainFrame: Frame | null = null;
@@ -71,6 +73,7 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
   function applyGrants(): Promise<unknown> {
     const holds = (mediaType: string) =>
       platform.permissionChecked(page, "media", url, { isMainFrame: true, requestingUrl: url, mediaType });
+    gate.pageHears(holds("audio"));
     const permissions = [
       "clipboardSanitizedWrite",
       ...(holds("audio") ? ["audioCapture"] : []),
@@ -136,8 +139,10 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
         );
         break;
       case "Fetch.requestPaused": {
-        const { requestId, request } = params;
-        const goesOn = reactions.navigationRequested(request.url);
+        const { requestId, request, resourceType } = params;
+        const isNavigation = resourceType === "Document";
+        if (!isNavigation) gate.pageAsks(request.url);
+        const goesOn = !isNavigation || reactions.navigationRequested(request.url);
         const answer = goesOn ? "Fetch.continueRequest" : "Fetch.failRequest";
         send(answer, { requestId, ...(!goesOn && { errorReason: "Aborted" }) }).catch(() => {});
       }
@@ -156,7 +161,7 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
         send("Runtime.enable"),
         send("Runtime.addBinding", { name: BINDING }),
         ...scripts.map((source) => send("Page.addScriptToEvaluateOnNewDocument", { source })),
-        send("Fetch.enable", { patterns: [{ urlPattern: "http*", resourceType: "Document" }] }),
+        send("Fetch.enable", { patterns: [{ urlPattern: "http*" }] }),
         // The list of a player's devices names this one after it.
         send("Emulation.setUserAgentOverride", { userAgent: `${userAgent} Tallyfox/${version}` }),
         applyGrants(),

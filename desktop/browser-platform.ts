@@ -9,6 +9,7 @@ import { type BrowserPage, leadPage } from "./browser-page.ts";
 import { startBrowser } from "./browser-process.ts";
 import { connectPipe, type Debugger, type Params } from "./devtools-pipe.ts";
 import type { Platform, PlatformReactions } from "./platform.ts";
+import { openWindowGate, type WindowGate } from "./window-gate.ts";
 
 /** Even from the slowest disk a browser answers by then, and closes by then. */
 const ANSWER_MS = 60_000;
@@ -26,6 +27,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
   let platform: PlatformReactions;
   let child: ChildProcess | undefined;
   let browser: Debugger;
+  let gate: WindowGate;
   let pageGlobals = "";
 
   /** By target, from the moment the browser names it; led once it is attached. */
@@ -36,7 +38,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     pages.set(targetId, undefined);
     const { sessionId } = await browser.send("Target.attachToTarget", { targetId, flatten: true });
     const entryUrl = pathToFileURL(indexFile).href + new URL(waitingUrl).search;
-    const page = leadPage(browser, { targetId, sessionId, waitingUrl, entryUrl, version }, platform);
+    const page = leadPage(browser, { targetId, sessionId, waitingUrl, entryUrl, version, gate }, platform);
     pages.set(targetId, page);
     sessions.set(sessionId, page);
     await page.open([pageGlobals, ...scripts.map((name) => readFileSync(join(windowDir, name), "utf8"))]);
@@ -69,7 +71,9 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     },
     async openWindow(query, globals) {
       pageGlobals = `if (self === top && location.protocol === "file:") Object.assign(self, ${JSON.stringify(globals)});`;
-      const running = startBrowser(`${waitingPage}?${new URLSearchParams(query)}`, userDataDir, !isPackaged);
+      gate = await openWindowGate();
+      const address = `${waitingPage}?${new URLSearchParams(query)}`;
+      const running = startBrowser(address, userDataDir, gate.flag, !isPackaged);
       child = running;
       browser = connectPipe(running, onEvent);
       const ended = once(running, "exit").then(

@@ -5,16 +5,6 @@ import { homedir } from "node:os";
 import { join } from "node:path";
 import { findBrowser } from "./find-browser.ts";
 
-const MAKERS = [
-  "accounts.google.com",
-  "clients*.google.com",
-  "*.googleapis.com",
-  "*.gvt1.com",
-  "*.microsoft.com",
-  "*.skype.com",
-  "*.brave.com",
-];
-
 const FLAGS = [
   "--remote-debugging-pipe",
   "--class=Tallyfox",
@@ -26,9 +16,6 @@ const FLAGS = [
   "--no-first-run",
   "--no-default-browser-check",
   "--hide-crash-restore-bubble",
-  // The player decides when the Internet may be used, and the browser does not ask him: what it wants from its makers,
-  // it looks for on this computer, where nobody answers.
-  `--host-rules=${MAKERS.map((host) => `MAP ${host} 127.0.0.1:9`).join()},EXCLUDE fonts.googleapis.com`,
   "--disable-background-networking",
   "--disable-component-update",
   "--disable-domain-reliability",
@@ -65,7 +52,12 @@ const hasDisplay = () =>
   Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
 
 /** Starts the browser with one window at this address. Throws a sentence for the user where that cannot be. */
-export function startBrowser(address: string, userDataDir: string, hasDeveloperTools: boolean): ChildProcess {
+export function startBrowser(
+  address: string,
+  userDataDir: string,
+  gateFlag: string,
+  hasDeveloperTools: boolean,
+): ChildProcess {
   const browser = findBrowser();
   if (!browser) throw new Error("Neither Chromium, Chrome, Edge nor Brave is installed here");
   if (!hasDisplay()) throw new Error("There is no display here");
@@ -76,7 +68,7 @@ export function startBrowser(address: string, userDataDir: string, hasDeveloperT
     writeFileSync(settings, JSON.stringify(SETTINGS));
     writeFileSync(join(profile, "Local State"), JSON.stringify(SHARED_SETTINGS));
   }
-  const flags = [...FLAGS, ...(hasDeveloperTools ? ["--auto-open-devtools-for-tabs"] : [])];
+  const flags = [...FLAGS, gateFlag, ...(hasDeveloperTools ? ["--auto-open-devtools-for-tabs"] : [])];
   return spawn(browser, [...flags, `--user-data-dir=${profile}`, `--app=${address}`], {
     stdio: ["ignore", "ignore", "ignore", "pipe", "pipe"],
     // Control-C in the terminal is ours: the browser is then closed in good order.

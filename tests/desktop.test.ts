@@ -4,6 +4,7 @@ import { once } from "node:events";
 import { chmodSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from "node:fs";
 import { createServer, type Server } from "node:net";
 import { join } from "node:path";
+import { setTimeout as sleep } from "node:timers/promises";
 import { chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { emptyFolder } from "../app/server/testing.ts";
@@ -20,6 +21,7 @@ const TURN_MS = 600_000;
 
 let home: string;
 const dataDir = () => join(home, "server");
+const netLog = () => join(home, "net.json");
 const profile = () => join(home, ".config/Tallyfox/window");
 
 function writeProgram(name: string, script: string): string {
@@ -46,7 +48,7 @@ function startProgram(display: string): Program {
     // The application opens no port to its window; a test needs one to look inside.
     TALLYFOX_BROWSER: writeProgram(
       "browser",
-      `exec "${findBrowser()}" --remote-debugging-port=0 --use-fake-device-for-media-stream "$@"`,
+      `exec "${findBrowser()}" --remote-debugging-port=0 --use-fake-device-for-media-stream --log-net-log="${netLog()}" "$@"`,
     ),
     PATH: `${home}:${process.env.PATH}`,
   };
@@ -91,6 +93,29 @@ async function findPage(pages: () => Page[], roomServerStatus: string): Promise<
   return page;
 }
 
+/** With which the page proves itself to the room server. */
+const findWindowKey = (page: Page): Promise<string> =>
+  page.evaluate(() => `windowKey=${(globalThis as { __ROOM_SERVER_KEY__?: string }).__ROOM_SERVER_KEY__}`);
+
+/** The addresses that the browser has connected to over TCP, and the names that it has looked up, by its own log. */
+function readNetLog(): { reached: string[]; wanted: string[] } {
+  const { constants, events } = JSON.parse(readFileSync(netLog(), "utf8")) as NetLog;
+  const paramsOf = (type: string) =>
+    events.flatMap((event) => (event.type === constants.logEventTypes[type] && event.params ? [event.params] : []));
+  return {
+    reached: [
+      ...paramsOf("TCP_CONNECT_ATTEMPT").map(({ address }) => address!),
+      ...paramsOf("HOST_RESOLVER_MANAGER_JOB").map(({ host }) => host!),
+    ],
+    wanted: paramsOf("URL_REQUEST_START_JOB").map(({ url }) => url!),
+  };
+}
+
+interface NetLog {
+  constants: { logEventTypes: Record<string, number> };
+  events: { type: number; params?: { address?: string; host?: string; url?: string } }[];
+}
+
 /** There is one port for all rooms of a computer: tests that run in another folder have to be over first. */
 async function takeTurn(): Promise<Server> {
   const turn = createServer();
@@ -121,7 +146,9 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
     const { page, pages, ended } = await openApplication(display.name);
 
     const status = (url: string) => fetch(url).then((response) => response.status);
-    expect(await page.evaluate(status, `${ROOM_SERVER}/api/beta-count`)).toBe(200);
+    const asWindow = await findWindowKey(page);
+    expect(await page.evaluate(status, `${ROOM_SERVER}/api/beta-count?${asWindow}`)).toBe(200);
+    await expect(page.evaluate(status, `${ROOM_SERVER}/api/beta-count`)).rejects.toThrow("Failed to fetch");
     expect(await page.evaluate(() => navigator.userAgent)).toMatch(/ Tallyfox\/[\d.]+$/);
     expect(await page.evaluate(() => Object.keys((globalThis as unknown as { tfxAPI: object }).tfxAPI))).toEqual([
       "installUpdateNow",
@@ -176,6 +203,18 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
     await expect(fetch(ROOM_SERVER)).rejects.toThrow();
   });
 
+  test("calls nobody but this computer before the player has agreed to anything", async () => {
+    const { process, ended } = await openApplication(display.name);
+    await sleep(15_000);
+    process.kill();
+    await ended;
+    const { reached, wanted } = readNetLog();
+    // It has tried.
+    expect(wanted.some((url) => /^https?:/.test(url))).toBe(true);
+    expect(reached.length).toBeGreaterThan(0);
+    expect(reached.filter((address) => !address.startsWith("127.0.0.1:"))).toEqual([]);
+  });
+
   test("lets the page hear the player after a yes, until it loads again", async () => {
     const { page } = await openApplication(display.name);
     const listen = () =>
@@ -199,11 +238,14 @@ describe.skipIf(!hasDisplay)("the desktop window", { timeout: 180_000 }, () => {
     "keeps what was changed a moment before it was closed %s",
     async (how) => {
       const first = await openApplication(display.name);
-      await first.page.evaluate(async (url) => {
-        localStorage.setItem("last", "CM2 B");
-        const body = JSON.stringify({ email: "lea@example.com", role: "eleve", consent: true });
-        await fetch(`${url}/api/beta-signup`, { method: "POST", body });
-      }, ROOM_SERVER);
+      await first.page.evaluate(
+        async (url) => {
+          localStorage.setItem("last", "CM2 B");
+          const body = JSON.stringify({ email: "lea@example.com", role: "eleve", consent: true });
+          await fetch(url, { method: "POST", body });
+        },
+        `${ROOM_SERVER}/api/beta-signup?${await findWindowKey(first.page)}`,
+      );
       if (how === "by its window") await first.page.evaluate(() => void setTimeout(close));
       else {
         // A terminal that closes says so more than once.

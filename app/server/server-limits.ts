@@ -4,8 +4,11 @@ import { ASCENSION_LEVELS, type Niveau } from "../core/catalogue/tables.ts";
 // Request bodies
 export const MAX_BODY_SIZE_BYTES = 100 * 1024;
 export const MAX_ACCOUNT_BACKUP_BYTES = 1024 * 1024;
-/** Merged progress keeps every name that a device has ever sent: without an end, one player could fill the memory. */
-export const MAX_ACCOUNT_BYTES = 4 * MAX_ACCOUNT_BACKUP_BYTES;
+/**
+ * Three years of playing, with every badge and card, come to 0.25 MB. Merged progress keeps every name that a device has ever
+ * sent: without an end, one player could fill the memory.
+ */
+export const MAX_ACCOUNT_BYTES = 512 * 1024;
 /** All bodies together that are still arriving. */
 export const MAX_OPEN_BODY_BYTES = 64 * 1024 * 1024;
 export const MAX_JSON_DEPTH = 16;

@@ -1,9 +1,10 @@
 // Periodic upkeep. None of these timers keeps the process alive.
-import { recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
+import { recordRepeatedError, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
 import { checkLeagueReset } from "./rankings/leagues.ts";
 import { markRankingsDirty, type ServerContext } from "./server-context.ts";
 import { SAVE_INTERVAL_MS, SESSION_TIMEOUT_MS } from "./server-limits.ts";
+import { describeShortage } from "./state/capacity.ts";
 import { holdRows } from "./state/row-holds.ts";
 import { backupRankings } from "./state/state-file.ts";
 
@@ -31,9 +32,18 @@ export async function saveState(server: ServerContext): Promise<boolean> {
   return false;
 }
 
+const saveDeletions = (server: ServerContext) => server.saveDeletions();
+
 async function tidyState(server: ServerContext): Promise<void> {
   if (server.isSnapshotBehind(true)) await server.writeRankingsSnapshot();
   else await server.findUntaken();
+}
+
+function warnOfShortage(server: ServerContext): void {
+  const shortage = describeShortage(server);
+  if (!shortage) return;
+  console.warn(`[Tallyfox] ${shortage}`);
+  recordRepeatedError(server, "capacity", shortage);
 }
 
 function sweepSubmissions({ now, submitHistoryMap, lastSubmitMap }: ServerContext): void {
@@ -63,7 +73,9 @@ const UPKEEP: readonly Upkeep[] = [
   { everyMs: 5000, run: saveJournal },
   { everyMs: SAVE_INTERVAL_MS, run: saveState },
   { everyMs: SAVE_INTERVAL_MS, run: tidyState },
+  { everyMs: SAVE_INTERVAL_MS, firstMs: 1000, run: saveDeletions },
   { everyMs: 24 * HOUR_MS, firstMs: 30_000, run: backupRankings },
+  { everyMs: HOUR_MS, firstMs: 60_000, run: warnOfShortage },
   { everyMs: 60_000, run: checkLeagues },
   { everyMs: 60_000, run: sampleOnlinePlayers },
   { everyMs: 600_000, run: sweepSubmissions },

@@ -5,8 +5,9 @@ import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosm
 import { computeCollections } from "./collection-progress.ts";
 import { createAccountToken, createProfileId, createRecoveryCode, isProfileId } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
+import { PROFILE_FIELDS } from "./record-fields.ts";
 import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
-import type { IconPack, SavedData, SavedProfile, TeacherChallenge } from "./saved-data-types.ts";
+import type { IconPack, SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
@@ -25,18 +26,22 @@ export const DEFAULT_CHALLENGE: Readonly<TeacherChallenge> = Object.freeze({
 
 /** What a name becomes that the player left empty. */
 export const DEFAULT_NAMES = {
-  studentName: "Élève",
-  className: "Classe libre",
-  roomName: "Salle A",
-  teamName: "Équipe 1",
+  studentName: PROFILE_FIELDS.studentName.usual,
+  className: PROFILE_FIELDS.className.usual,
+  roomName: PROFILE_FIELDS.roomName.usual,
+  teamName: PROFILE_FIELDS.teamName.usual,
 };
 
 /** "" until he has given one. */
 export const givenName = ({ studentName }: Pick<SavedProfile, "studentName">): string =>
   studentName === DEFAULT_NAMES.studentName ? "" : studentName;
 
+type Texts<Section> = {
+  [Name in keyof Section]-?: string extends Section[Name] ? (Section[Name] extends string ? Name : never) : never;
+}[keyof Section];
+
 /** Text fields of the profile; an empty one gets what stands here. */
-const PROFILE_TEXTS: Record<string, string | (() => string)> = {
+const PROFILE_TEXTS: Record<Texts<SavedProfile>, string | (() => string)> = {
   ...DEFAULT_NAMES,
   teacherClassLevel: "ce1",
   school: "",
@@ -54,7 +59,7 @@ const PROFILE_TEXTS: Record<string, string | (() => string)> = {
 };
 
 /** The same for the settings. */
-const SETTINGS_TEXTS: Record<string, string> = {
+const SETTINGS_TEXTS: Record<Texts<SavedSettings>, string> = {
   backgroundId: DEFAULT_BACKGROUND_ID,
   activeTitle: "",
   activeEffect: "",

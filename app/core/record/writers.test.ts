@@ -37,7 +37,8 @@ test.each([
 });
 
 test("takes only settings it knows, and makes up no answer about the age", () => {
-  saveSettings({ unknown: 1, later: "changed" });
+  const later = { unknown: 1, later: "changed" };
+  saveSettings({ ...later, langChosen: true });
   expect(loadData().settings).toMatchObject({ later: "kept" });
   expect(loadData().settings).not.toHaveProperty("unknown");
   expect(loadData().settings).not.toHaveProperty("onlineAgeConfirmed");

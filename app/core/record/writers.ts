@@ -2,12 +2,12 @@ import { migrateLegacyAvatarId, syncCosmeticsWithLevel } from "../catalogue/cosm
 import { isNiveau } from "../catalogue/tables.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
+import { type FieldRule, type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS } from "./record-fields.ts";
 import {
   clampVolume,
   DEFAULT_AVATAR_ID,
   DEFAULT_BACKGROUND_ID,
   DEFAULT_CHALLENGE,
-  DEFAULT_NAMES,
   isStorageRecord,
   normalizeIconPack,
   repairAvatarIds,
@@ -16,77 +16,58 @@ import {
 import type { SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
 import { loadData, saveData } from "./storage.ts";
 
-// Callers hand over a copy of a section with their changes. Only the fields named here count from it, so an old copy
-// never brings back somebody else's sub-record (cards, forge, academy); all other stored fields stay.
+// Callers hand over a copy of a section with their changes. Only the fields that have a `usual` value in the table of
+// fields count from it, so an old copy never brings back somebody else's sub-record (cards, forge, academy); all other
+// stored fields stay.
 
 type Patch = Readonly<Record<string, unknown>>;
+type Written<Table> = { readonly [Name in FieldsWith<{ usual: unknown }, Table>]?: unknown };
+export type SettingsPatch = Written<typeof SETTINGS_FIELDS>;
+export type ProfilePatch = Written<typeof PROFILE_FIELDS>;
 
-/** Settings taken as they come: the patch's value, else the stored one, else this. False, 0 and "" are values. */
-const SETTING_DEFAULTS: Patch = {
-  backgroundId: DEFAULT_BACKGROUND_ID,
-  lastRewardLevel: 1,
-  onboardingCompleted: false,
-  preferredMode: "solo",
-  activeRole: "student",
-  activeMode: "solo",
-  userType: "eleve",
-  defaultLevel: "",
-  lang: "fr",
-  langChosen: false,
-  darkMode: false,
-  colorblindMode: "",
-  mascotHidden: false,
-  parentPinHash: "",
-  parentTimeLimit: 0,
-  parentBlockOnline: false,
-  schoolWarConsent: false,
-  schoolWarConsentDate: "",
-  rgpdConsent: false,
-  rgpdConsentDate: "",
-  offlineMode: false,
-  lanOnlyMode: false,
-  activeTitle: "",
-  activeEffect: "",
-  notificationsEnabled: true,
-  roleMigrationDismissed: false,
-  updateReminderSnoozeUntil: 0,
-  updateReminderIgnoredVersion: "",
-  disableUpdateCheck: false,
-  chestTiersEarnedDate: "",
-  dailyChestDate: "",
-  bonusChestsDate: "",
-  lastDailyRewardDate: "",
-  dailyLoginDay: 0,
+/** From the patch's value and the stored one. Undefined: the field is left as it is. */
+type Rule = (next: unknown, stored: unknown) => unknown;
+type OwnRules<Table> = Readonly<Record<FieldsWith<{ usual: null }, Table>, Rule>>;
+
+const either: Rule = (next, stored) => next ?? stored ?? undefined;
+const firstThat =
+  (accepts: (value: unknown) => boolean, fallback: () => unknown): Rule =>
+  (...values) =>
+    values.find(accepts) ?? fallback();
+const list = firstThat(Array.isArray, () => []);
+const count = firstThat(Number.isFinite, () => 0);
+
+const SETTING_RULES: OwnRules<typeof SETTINGS_FIELDS> = {
+  backgroundId: (next, stored) => next ?? stored ?? DEFAULT_BACKGROUND_ID,
+  unlockedAvatarIds: (next, stored) => repairAvatarIds(next ?? stored),
+  unlockedBackgroundIds: (next, stored) => repairBackgroundIds(next ?? stored),
+  unlockedChestAvatars: list,
+  unlockedChestBgs: list,
+  bonusGrantedHomeworks: list,
+  dailyChestCount: count,
+  bonusChestsEarnedToday: count,
+  chestTiersEarned: firstThat(isStorageRecord, () => ({})),
+  storyProgress: (next, stored) => next ?? stored ?? {},
+  ascensionPracticeBest: (next, stored) => (isStorageRecord(next) ? bestSteps(next) : (stored ?? {})),
+  onlineAgeConfirmed: (next, stored) => [next ?? stored].find((value) => typeof value === "boolean"),
+  // A missing one means that it never happened.
+  lastDefiDuJour: either,
+  lastDefiHebdo: either,
+  bgmAudienceFilter: either,
 };
-/** These have no default: a missing one means that it never happened. */
-const OPTIONAL_SETTINGS = ["lastDefiDuJour", "lastDefiHebdo", "bgmAudienceFilter"];
-const OPTIONAL_PROFILE_FIELDS = ["lastDuelLevel", "_lastQuickOp", "_lastQuickStyle"];
 
 /** The new settings, also when they could not be saved: the storage warning tells the player. */
-export function saveSettings(patch: Patch = {}): SavedSettings {
+export function saveSettings(patch: SettingsPatch = {}): SavedSettings {
   const data = loadData();
-  const current: Patch = data.settings;
-  const latest = (key: string) => patch[key] ?? current[key];
-  const firstThat = (accepts: (value: unknown) => boolean, key: string, fallback: unknown) =>
-    [patch[key], current[key]].find(accepts) ?? fallback;
-
+  const [next, current]: [Patch, Patch] = [patch, data.settings];
   const settings: Record<string, unknown> = { ...current };
-  for (const [key, fallback] of Object.entries(SETTING_DEFAULTS)) settings[key] = latest(key) ?? fallback;
-  for (const key of OPTIONAL_SETTINGS) copyIfSet(settings, key, latest(key));
-  settings.volume = clampVolume(latest("volume") ?? 0.7);
-  settings.musicVolume = clampVolume(latest("musicVolume") ?? 0.3);
-  settings.iconPack = normalizeIconPack(latest("iconPack"), current.iconPack);
-  settings.unlockedAvatarIds = repairAvatarIds(latest("unlockedAvatarIds"));
-  settings.unlockedBackgroundIds = repairBackgroundIds(latest("unlockedBackgroundIds"));
-  for (const key of ["unlockedChestAvatars", "unlockedChestBgs", "bonusGrantedHomeworks"])
-    settings[key] = firstThat(Array.isArray, key, []);
-  for (const key of ["dailyChestCount", "bonusChestsEarnedToday"]) settings[key] = firstThat(Number.isFinite, key, 0);
-  settings.chestTiersEarned = firstThat(isStorageRecord, "chestTiersEarned", {});
-  settings.storyProgress = latest("storyProgress") ?? {};
-  settings.ascensionPracticeBest = isStorageRecord(patch.ascensionPracticeBest)
-    ? bestSteps(patch.ascensionPracticeBest)
-    : (current.ascensionPracticeBest ?? {});
-  if (typeof latest("onlineAgeConfirmed") === "boolean") settings.onlineAgeConfirmed = latest("onlineAgeConfirmed");
+  // False, 0 and "" are values.
+  for (const [name, { usual }] of Object.entries<FieldRule>(SETTINGS_FIELDS))
+    if (usual !== undefined && usual !== null) settings[name] = next[name] ?? current[name] ?? usual;
+  applyRules(settings, SETTING_RULES, next, current);
+  settings.volume = clampVolume(settings.volume);
+  settings.musicVolume = clampVolume(settings.musicVolume);
+  settings.iconPack = normalizeIconPack(settings.iconPack, current.iconPack);
 
   data.settings = settings as SavedSettings;
   syncCosmeticsWithLevel(data);
@@ -94,39 +75,54 @@ export function saveSettings(patch: Patch = {}): SavedSettings {
   return data.settings;
 }
 
+const PROFILE_RULES: OwnRules<typeof PROFILE_FIELDS> = {
+  teacherClassLevel: (next, stored) => next || stored || "ce1",
+  avatarId: (next, stored) => migrateLegacyAvatarId(textOf(next, stored) || DEFAULT_AVATAR_ID),
+  playerId: (next, stored) => next || stored || createProfileId(),
+  accountToken: (next, stored) => next || stored || createAccountToken(),
+  recoveryCode: (next, stored) => next || stored || createRecoveryCode(),
+  teacherChallenge: mergeChallenge,
+  lastDuelLevel: either,
+  _lastQuickOp: either,
+  _lastQuickStyle: either,
+};
+
+const textOf = (next: unknown, stored: unknown): string => String(next ?? stored ?? "").trim();
+
 /** The new profile, also when it could not be saved: the storage warning tells the player. */
-export function saveProfile(patch: Patch): SavedProfile {
+export function saveProfile(patch: ProfilePatch): SavedProfile {
   const data = loadData();
   const current: Patch = data.profile;
-  const text = (key: string, fallback = "") => String(patch[key] ?? current[key] ?? "").trim() || fallback;
-  const flag = (key: string) => (typeof patch[key] === "boolean" ? patch[key] : Boolean(current[key]));
   // Experience is bound to the player's identifier. A caller may still hold the credentials that an unsaved record had
-  // for a moment: written over the saved ones, they would make the whole record unreadable.
+  // for a moment: they must not take the place of the saved ones.
   const isForeign = isStorageRecord(data.stats.xpLedger) && patch.playerId && patch.playerId !== current.playerId;
-  const credentials = isForeign ? current : patch;
+  const { playerId, accountToken, recoveryCode, ...others } = patch;
+  const next: Patch = isForeign ? others : patch;
 
-  const profile: Record<string, unknown> = {
-    ...current,
-    ...Object.fromEntries(Object.entries(DEFAULT_NAMES).map(([key, name]) => [key, text(key, name)])),
-    teacherClassLevel: patch.teacherClassLevel || current.teacherClassLevel || "ce1",
-    avatarId: migrateLegacyAvatarId(text("avatarId", DEFAULT_AVATAR_ID)),
-    roomCode: text("roomCode").toUpperCase(),
-    playerId: credentials.playerId || current.playerId || createProfileId(),
-    accountToken: credentials.accountToken || current.accountToken || createAccountToken(),
-    recoveryCode: credentials.recoveryCode || current.recoveryCode || createRecoveryCode(),
-    isTeacherHost: flag("isTeacherHost"),
-    classChallengeOptIn: flag("classChallengeOptIn"),
-    teacherChallenge: mergeChallenge(patch.teacherChallenge, current.teacherChallenge),
-  };
-  for (const key of ["hostUrl", "onlinePseudo", "nationality", "gender", "school", "adminKey", "age"])
-    profile[key] = text(key);
-  for (const key of OPTIONAL_PROFILE_FIELDS) copyIfSet(profile, key, patch[key] ?? current[key]);
+  const profile: Record<string, unknown> = { ...current };
+  for (const [name, { usual }] of Object.entries<FieldRule>(PROFILE_FIELDS))
+    if (typeof usual === "string") profile[name] = textOf(next[name], current[name]) || usual;
+    else if (usual === false) profile[name] = typeof next[name] === "boolean" ? next[name] : Boolean(current[name]);
+  applyRules(profile, PROFILE_RULES, next, current);
+  profile.roomCode = String(profile.roomCode).toUpperCase();
 
   data.profile = profile as SavedProfile;
   // The font gate reads the stored text, so a child's new age must count from this very save.
   enforcePublicNetworkRestrictions(data);
   saveData(data);
   return data.profile;
+}
+
+function applyRules(
+  target: Record<string, unknown>,
+  rules: Readonly<Record<string, Rule>>,
+  next: Patch,
+  stored: Patch,
+) {
+  for (const [name, rule] of Object.entries(rules)) {
+    const value = rule(next[name], stored[name]);
+    if (value !== undefined) target[name] = value;
+  }
 }
 
 /** The score that a class challenge asks for. */
@@ -154,7 +150,3 @@ const bestSteps = (steps: Patch): Record<string, number> =>
       .filter((entry): entry is [string, number] => isNiveau(entry[0]) && Number.isFinite(entry[1]))
       .map(([niveau, step]) => [niveau, Math.min(Math.max(Math.floor(step), 0), 10)]),
   );
-
-function copyIfSet(target: Record<string, unknown>, key: string, value: unknown): void {
-  if (value !== undefined && value !== null) target[key] = value;
-}

@@ -104,8 +104,8 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
           last = drawn.find(({ reponse }) => reponse !== last?.reponse) ?? drawn[0]!;
           return last;
         },
-        saved({ score, correctes, total }) {
-          badges = unlockCustomModeBadges("training", {
+        beforeSave(data, { score, correctes, total }) {
+          badges = unlockCustomModeBadges(data, "training", {
             score,
             completed: true,
             perfect: total > 0 && correctes === total,

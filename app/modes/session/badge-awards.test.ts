@@ -1,20 +1,15 @@
 import { beforeEach, expect, it } from "vitest";
 import { NIVEAUX } from "../../core/catalogue/tables.ts";
-import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { stubStorage } from "../../game/progress/saved-games.fixture.ts";
 import { BADGE_DEFS, getVisibleBadgeDefs } from "../../game/rewards/badge-catalog.ts";
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
-import { type BadgeSession, unlockCustomModeBadges } from "./badge-awards.ts";
+import { unlockCustomModeBadges } from "./badge-awards.ts";
 import { ensureCustomModeBadgeDefs } from "./badge-catalogue.ts";
 import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload } from "./badge-rules.ts";
 
-let storage: ReturnType<typeof stubStorage>;
 beforeEach(() => {
-  storage = stubStorage();
-  return () => {
-    delete page.specialModeSessionOwned;
-  };
+  stubStorage();
 });
 
 /** The player holds these badges and no others. */
@@ -23,8 +18,12 @@ function holding(...ids: string[]): void {
   data.badges = ids.map((id) => ({ id, date: "2026-03-10T16:30:00.000Z" }));
   saveData(data);
 }
-const earns = (mode: string, game: CustomModeBadgePayload) =>
-  unlockCustomModeBadges(mode, game, {}).map(({ id }) => id);
+function earns(mode: string, game: CustomModeBadgePayload): string[] {
+  const data = loadData();
+  const badges = unlockCustomModeBadges(data, mode, game);
+  saveData(data);
+  return badges.map(({ id }) => id);
+}
 const statsOf = (mode: string) => (loadData().stats["customModes"] as Record<string, unknown> | undefined)?.[mode];
 const family = (name: string, ...members: (string | number)[]) => members.map((member) => `${name}_${member}`);
 const upTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
@@ -148,24 +147,4 @@ it("adds up what a mode has seen over its games", () => {
     completions: 1,
     contextCounts: { Monnaie: 5, Nature: 1, "Au marché": 5 },
   });
-});
-
-it("announces only badges that are kept, and gives them when asked again", () => {
-  const session: BadgeSession = {};
-  holding();
-  storage.full = true;
-  expect(unlockCustomModeBadges("equations", { completed: true }, session)).toEqual([]);
-  expect(session._badgesUnsaved).toBe(true);
-  storage.full = false;
-  expect(unlockCustomModeBadges("equations", { completed: true }, session)).toHaveLength(2);
-  expect(session._badgesUnsaved).toBe(false);
-  expect(statsOf("equations")).toMatchObject({ plays: 1 });
-});
-
-it("gives nothing to a player who took over, even at the last moment", () => {
-  for (const answers of [[false], [true, false]]) {
-    page.specialModeSessionOwned = () => answers.shift()!;
-    expect(earns("equations", flawless)).toEqual([]);
-    expect(statsOf("equations")).toBeUndefined();
-  }
 });

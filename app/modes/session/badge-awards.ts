@@ -1,29 +1,13 @@
-// The end of a special game counts for its mode and may earn badges. The game itself has been recorded before.
-import { page } from "../../core/page.ts";
+// The end of a special game counts for its mode and may earn badges.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
-import { loadData, saveData } from "../../core/record/storage.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { ensureCustomModeBadgeDefs } from "./badge-catalogue.ts";
 import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload, countCustomModeGame } from "./badge-rules.ts";
 
-export interface BadgeSession {
-  /** The storage refused the badges of this game: asking for them once more counts nothing twice. */
-  _badgesUnsaved?: boolean;
-}
-
-/**
- * The badges that this game earned, none when another player has taken over or the storage refused them. Every call
- * counts a game. Only table training, a classic game, comes without a session.
- */
-export function unlockCustomModeBadges(
-  mode: string,
-  game: CustomModeBadgePayload = {},
-  session?: BadgeSession | null,
-): BadgeDef[] {
-  const data = loadData();
-  if (session && page.specialModeSessionOwned?.(session, data) === false) return [];
+/** Adds to the record what this game earned. Call it in the `beforeSave` of the result: every call counts a game. */
+export function unlockCustomModeBadges(data: SavedData, mode: string, game: CustomModeBadgePayload = {}): BadgeDef[] {
   ensureCustomModeBadgeDefs();
-
   const stored = data.stats["customModes"];
   const modes = isStorageRecord(stored) ? stored : {};
   const stats = countCustomModeGame(modes[mode] as object | undefined, game);
@@ -40,10 +24,5 @@ export function unlockCustomModeBadges(
     newBadges.push(def);
   };
   CUSTOM_MODE_BADGE_RULES.get(mode)?.(award, game, stats, earned);
-  if (newBadges.length) data["_newBadges"] = newBadges;
-
-  if (session && page.specialModeSessionOwned?.(session) === false) return [];
-  const saved = saveData(data);
-  if (session) session._badgesUnsaved = !saved;
-  return saved ? newBadges : [];
+  return newBadges;
 }

@@ -50,15 +50,23 @@ function record<Question>(
 ): readonly BadgeDef[] | undefined {
   const { id: operation } = game;
   const { niveau, style, score, correctes, questionNum, answeredCount, totalQuestions, bestStreak } = session;
-  recordSpecialGameResult(session, {
-    operation,
-    niveau,
-    style,
-    total: answeredCount ?? questionNum,
-    correctes,
-    score,
-    completed: true,
-  });
+  const completed = questionNum >= totalQuestions;
+  const perfect = completed && correctes >= totalQuestions;
+  const badges = { score, bestStreak, correctes, niveau, completed, perfect, ...game.badges?.(session) };
+  let newBadges: readonly BadgeDef[] = [];
+  const result = recordSpecialGameResult(
+    session,
+    {
+      ...{ operation, niveau, style, correctes, score },
+      total: answeredCount ?? questionNum,
+      completed: true,
+    },
+    {
+      beforeSave(data) {
+        newBadges = unlockCustomModeBadges(data, operation, badges);
+      },
+    },
+  );
   if (!specialModeSessionOwned(session)) return;
   if (first) {
     ignoreFailure(() => page.soumettreResultatDevoir?.(operation, niveau, style, score, correctes, questionNum));
@@ -66,21 +74,7 @@ function record<Question>(
     ignoreFailure(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
     page.syncAccountInBackground?.();
   }
-  if (!first && !session._badgesUnsaved) return [];
-  const completed = questionNum >= totalQuestions;
-  return unlockCustomModeBadges(
-    operation,
-    {
-      score,
-      bestStreak,
-      correctes,
-      niveau,
-      completed,
-      perfect: completed && correctes >= totalQuestions,
-      ...game.badges?.(session),
-    },
-    session,
-  );
+  return result?.persisted ? newBadges : [];
 }
 
 async function ignoreFailure(send: () => unknown): Promise<void> {

@@ -10,13 +10,12 @@ import { isStandIn, viewData } from "../../core/record/storage.ts";
 import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
-import type { BadgeSession } from "./badge-awards.ts";
 import "../neighbours.ts";
 
 type Timer = ReturnType<typeof setTimeout>;
 
 /** Games add fields of their own. */
-export interface SpecialModeSession extends ProgressionSession, BadgeSession {
+export interface SpecialModeSession extends ProgressionSession {
   /** Number of the question on screen, 0 before the first. */
   questionNum?: number;
   /** Questions answered, each counted once, and how many of them wrongly. */

@@ -6,6 +6,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
 import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
 import { givenName, normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -21,11 +22,7 @@ import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { accountUiLabel } from "./account-ui.ts";
 import { recoveryPage, validCode } from "./recovery-code.ts";
 
-const DEVICE_SETTINGS = [
-  ...(["lang", "langChosen", "offlineMode", "lanOnlyMode", "colorblindMode", "mascotHidden", "volume"] as const),
-  ...(["musicVolume", "parentPinHash", "parentTimeLimit", "parentBlockOnline", "rgpdConsent"] as const),
-  ...(["rgpdConsentDate", "onlineAgeConfirmed"] as const),
-];
+const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(outlives));
 
 let dialog: Modal | null = null;
 

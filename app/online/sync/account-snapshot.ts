@@ -1,7 +1,16 @@
 // What of the player's record follows him to his other devices. Whatever is not named here stays on this one.
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import {
+  type AccountField,
+  type FieldRule,
+  fieldsWith,
+  type OwnField,
+  PROFILE_FIELDS,
+  SETTINGS_FIELDS,
+  STATS_FIELDS,
+} from "../../core/record/record-fields.ts";
 import { listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
-import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger, type LedgerPayload } from "../../core/record/xp-ledger.ts";
 import { accountPendingXpBonusMarkers } from "./pending-bonuses.ts";
 
@@ -15,31 +24,24 @@ const CLAIMED_CHESTS = 500;
 const RECEIPTS = 200;
 const LONGEST_ID = 200;
 
-const REWARDS: readonly (keyof SavedSettings)[] = [
-  "chestTiersEarnedDate",
-  "dailyChestDate",
-  "dailyChestCount",
-  "bonusChestsDate",
-  "bonusChestsEarnedToday",
-  "bonusGrantedHomeworks",
-  "lastDailyRewardDate",
-  "dailyLoginDay",
-  "_dailyObjAwarded",
-  "_dailyChallengeAwarded",
-  "_weeklyAwarded",
-  "lastDefiDuJour",
-  "lastDefiHebdo",
-];
+const REWARDS = fieldsWith(SETTINGS_FIELDS, ({ within }) => within === "dailyRewards");
 
-/** These fields, with what stands for those that are missing or empty. */
-const withDefaults = (section: UnknownRecord, defaults: UnknownRecord): UnknownRecord =>
-  Object.fromEntries(Object.entries(defaults).map(([name, usual]) => [name, section[name] || usual]));
+const USUAL = { text: "", volume: 0, largest: 0 };
 
-const asStored = (section: UnknownRecord, names: readonly string[]): UnknownRecord =>
-  Object.fromEntries(names.map((name) => [name, section[name]]));
-
-const flags = (section: UnknownRecord, names: readonly string[]): UnknownRecord =>
-  Object.fromEntries(names.map((name) => [name, Boolean(section[name])]));
+/** The fields whose value says everything, with what stands for those that are missing or empty. */
+function plainFields(table: Readonly<Record<string, FieldRule>>, section: UnknownRecord): UnknownRecord {
+  const told: UnknownRecord = {};
+  for (const [name, { joins, within, usual }] of Object.entries(table)) {
+    const value = section[name];
+    if (within) continue;
+    if (joins === "flag") told[name] = Boolean(value);
+    else if (joins === "won") told[name] = value || [];
+    // Silence is a choice too.
+    else if (joins === "volume") told[name] = value ?? usual;
+    else if (joins === "text" || joins === "largest") told[name] = value || (usual ?? USUAL[joins]);
+  }
+  return told;
+}
 
 const lastIds = (list: unknown, most: number): string[] =>
   listOf(list)
@@ -51,84 +53,46 @@ const numberOr0 = (value: unknown) => Number(value) || 0;
 
 /** Throws when the record's experience ledger is damaged. The record is not changed. */
 export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnapshot {
-  const { profile, settings, badges, historique }: UnknownRecord & SavedData = data;
-  const stats: UnknownRecord = { ...data.stats };
+  const { profile, settings, badges, historique } = data;
+  const stats = { ...data.stats };
   const xpLedger = ExperienceLedger.payload({ profile, stats });
-  return {
-    ...asStored(profile, ["studentName", "onlinePseudo", "nationality", "avatarId", "forge", "academyRoom"]),
-    ...withDefaults(profile, {
-      school: "",
-      className: "",
-      teacherName: "",
-      familyLabel: "",
-      teacherChallenge: null,
-      gender: "",
-      age: "",
-      teacherClassLevel: "",
-      sudokuRun: null,
-      dailyPractice: null,
-      activityTutorials: {},
-      cards: null,
-    }),
-    ...flags(profile, ["isFamilyParent", "classChallengeOptIn"]),
+  const own = {
+    teacherChallenge: profile.teacherChallenge || null,
+    sudokuRun: profile.sudokuRun || null,
+    dailyPractice: profile.dailyPractice || null,
+    activityTutorials: profile.activityTutorials || {},
+    cards: profile.cards || null,
+    forge: profile.forge,
+    academyRoom: profile.academyRoom,
     // A run belongs to the record that it was begun on.
-    forgeRun: profile["forge"] ? (profile["forgeRun"] ?? null) : undefined,
-    academyRun: profile["academyRoom"] ? (profile["academyRun"] ?? null) : undefined,
-    pendingLearningChests: listOf(profile["pendingLearningChests"]).slice(-PENDING_CHESTS),
-    claimedLearningChests: lastIds(profile["claimedLearningChests"], CLAIMED_CHESTS),
+    forgeRun: profile.forge ? (profile.forgeRun ?? null) : undefined,
+    academyRun: profile.academyRoom ? (profile.academyRun ?? null) : undefined,
+    pendingLearningChests: listOf(profile.pendingLearningChests).slice(-PENDING_CHESTS),
+    claimedLearningChests: lastIds(profile.claimedLearningChests, CLAIMED_CHESTS),
     classe: historique.at(-1)?.niveau || "cm1",
 
     xp: xpLedger.baseXp,
     xpLedger,
-    level: getLevelInfo(stats["xp"]).level,
-    ...withDefaults(stats, {
-      streakDays: 0,
-      bestStreak: 0,
-      streakFreezes: 0,
-      lastPlayedDate: "",
-      towerPracticeCheckpointByLevel: {},
-      activityDays: [],
-      streakFreezeClaims: [],
-      collectionProgress: null,
-      totalParties: 0,
-      totalQuestions: 0,
-      weeklyChallengesCompleted: 0,
-    }),
-    totalCorrect: Math.max(numberOr0(stats["totalCorrectes"]), numberOr0(stats["totalCorrect"])),
-    learningReceipts: lastIds(stats["learningReceipts"], RECEIPTS),
+    level: getLevelInfo(stats.xp).level,
+    streakDays: stats.streakDays || 0,
+    streakFreezes: stats.streakFreezes || 0,
+    lastPlayedDate: stats.lastPlayedDate || "",
+    towerPracticeCheckpointByLevel: stats.towerPracticeCheckpointByLevel || {},
+    activityDays: stats.activityDays || [],
+    streakFreezeClaims: stats.streakFreezeClaims || [],
+    collectionProgress: stats.collectionProgress || null,
+    totalCorrect: Math.max(numberOr0(stats.totalCorrectes), numberOr0(stats.totalCorrect)),
+    learningReceipts: lastIds(stats.learningReceipts, RECEIPTS),
 
-    ...withDefaults(settings, {
-      storyProgress: {},
-      backgroundId: "",
-      unlockedAvatarIds: [],
-      unlockedBackgroundIds: [],
-      unlockedTitles: [],
-      unlockedEffects: [],
-      unlockedChestAvatars: [],
-      unlockedChestBgs: [],
-      ascensionPracticeBest: {},
-      iconPack: "kids",
-      lang: "fr",
-      colorblindMode: "",
-      preferredMode: "solo",
-      activeMode: "solo",
-      activeRole: "student",
-      userType: "",
-      defaultLevel: "",
-      rgpdConsentDate: "",
-      schoolWarConsentDate: "",
-      activeTitle: "",
-      activeEffect: "",
-      chestTiersEarned: {},
-      lastRewardLevel: 1,
-    }),
-    ...flags(settings, ["darkMode", "mascotHidden", "rgpdConsent", "schoolWarConsent", "onboardingCompleted"]),
-    // Silence is a choice too.
-    volume: settings.volume ?? 0.7,
-    musicVolume: settings.musicVolume ?? 0.3,
+    // Nobody else's choice counts as long as there is none.
+    userType: settings.userType || "",
+    storyProgress: settings.storyProgress || {},
+    ascensionPracticeBest: settings.ascensionPracticeBest || {},
+    chestTiersEarned: settings.chestTiersEarned || {},
     parentControl: {
-      ...withDefaults(settings, { parentPinHash: "", parentTimeLimit: 0 }),
-      ...flags(settings, ["parentBlockOnline"]),
+      parentPinHash: settings.parentPinHash || "",
+      parentTimeLimit: settings.parentTimeLimit || 0,
+      parentBlockOnline: Boolean(settings.parentBlockOnline),
     },
     dailyRewards: rewardsOf(data),
 
@@ -136,6 +100,12 @@ export function buildAccountSnapshot(data: Readonly<SavedData>): AccountSyncSnap
     records: data.records || {},
     collections: data.collections || {},
     historique: historique.slice(-HISTORY),
+  } satisfies Record<OwnField, unknown> & Partial<Record<AccountField, unknown>>;
+  return {
+    ...plainFields(PROFILE_FIELDS, profile),
+    ...plainFields(STATS_FIELDS, stats),
+    ...plainFields(SETTINGS_FIELDS, settings),
+    ...own,
   };
 }
 
@@ -143,7 +113,7 @@ function rewardsOf(data: Readonly<SavedData>): UnknownRecord {
   const { settings } = data;
   const withheld = accountPendingXpBonusMarkers(data);
   const told = REWARDS.filter((name) => (settings[name] ?? null) !== null && !withheld.has(name));
-  const rewards = asStored(settings, told);
+  const rewards: UnknownRecord = Object.fromEntries(told.map((name) => [name, settings[name]]));
   const homeworks = rewards["bonusGrantedHomeworks"];
   if (Array.isArray(homeworks)) rewards["bonusGrantedHomeworks"] = homeworks.slice(-RECEIPTS);
   return rewards;

@@ -1,54 +1,30 @@
 // What the player changed while a request was on its way wins over the answer, which only knows what was sent.
+import {
+  type FieldRule,
+  isChoice,
+  PROFILE_FIELDS,
+  SETTINGS_FIELDS,
+  STATS_FIELDS,
+} from "../../core/record/record-fields.ts";
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
+type Section = "profile" | "settings" | "stats";
+
 /** Fields of one list belong together: never one from here and one from the answer. */
-const GROUPS: Readonly<Record<"profile" | "settings" | "stats", readonly (readonly string[])[]>> = {
-  profile: [
-    ["forge", "forgeRun"],
-    ["academyRoom", "academyRun"],
-    ["studentName"],
-    ["onlinePseudo"],
-    ["nationality"],
-    ["gender"],
-    ["age"],
-    ["school"],
-    ["avatarId"],
-    ["teacherClassLevel"],
-    ["className"],
-    ["teacherName"],
-    ["familyLabel"],
-    ["isFamilyParent"],
-    ["teacherChallenge"],
-    ["classChallengeOptIn"],
-    ["sudokuRun"],
-    ["dailyPractice"],
-    ["activityTutorials"],
-  ],
-  settings: [
-    ["parentPinHash", "parentTimeLimit", "parentBlockOnline"],
-    ["backgroundId"],
-    ["iconPack"],
-    ["darkMode"],
-    ["volume"],
-    ["musicVolume"],
-    ["lang"],
-    ["colorblindMode"],
-    ["mascotHidden"],
-    ["preferredMode"],
-    ["activeMode"],
-    ["activeRole"],
-    ["userType"],
-    ["defaultLevel"],
-    ["activeTitle"],
-    ["activeEffect"],
-    ["rgpdConsent"],
-    ["rgpdConsentDate"],
-    ["schoolWarConsent"],
-    ["schoolWarConsentDate"],
-    ["onboardingCompleted"],
-  ],
-  stats: [["streakDays", "streakFreezes", "lastPlayedDate"], ["towerPracticeCheckpointByLevel"]],
+function groupsOf(table: Readonly<Record<string, FieldRule>>): string[][] {
+  const groups = new Map<string, string[]>();
+  for (const [field, rule] of Object.entries(table)) {
+    const name = rule.group ?? (isChoice(rule) && field);
+    if (name) groups.set(name, [...(groups.get(name) ?? []), field]);
+  }
+  return [...groups.values()];
+}
+
+const GROUPS: Readonly<Record<Section, string[][]>> = {
+  profile: groupsOf(PROFILE_FIELDS),
+  settings: groupsOf(SETTINGS_FIELDS),
+  stats: groupsOf(STATS_FIELDS),
 };
 
 const isSame = (one: unknown, other: unknown): boolean =>
@@ -58,7 +34,7 @@ const isSame = (one: unknown, other: unknown): boolean =>
 export function preserveEdits(merged: SavedData, current: Readonly<SavedData>, sent: Readonly<SavedData>): void {
   // Nothing was saved meanwhile.
   if (current === sent) return;
-  for (const [name, groups] of Object.entries(GROUPS) as [keyof typeof GROUPS, (typeof GROUPS)["stats"]][]) {
+  for (const [name, groups] of Object.entries(GROUPS) as [Section, string[][]][]) {
     const [target, now, before]: UnknownRecord[] = [merged[name], current[name], sent[name]];
     for (const fields of groups) {
       if (fields.every((field) => isSame(now![field], before![field]))) continue;

@@ -3,6 +3,14 @@
 // which differ on purpose.
 import { computeCollections, mergeCollectionProgress } from "../../core/record/collection-progress.ts";
 import {
+  type FieldRule,
+  fieldsWith,
+  type OwnField,
+  PROFILE_FIELDS,
+  SETTINGS_FIELDS,
+  STATS_FIELDS,
+} from "../../core/record/record-fields.ts";
+import {
   isStorageRecord,
   listOf,
   mergeStreakFreezeClaims,
@@ -18,52 +26,17 @@ import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-re
 /** `_xpLedgerMerged`: the device has taken over the account's experience. It is not stored. */
 export type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
 
-const PROFILE_TEXTS = [
-  "studentName",
-  "onlinePseudo",
-  "nationality",
-  "gender",
-  "age",
-  "school",
-  "avatarId",
-  "teacherClassLevel",
-  "className",
-  "teacherName",
-  "familyLabel",
-];
-const SETTING_TEXTS = [
-  "backgroundId",
-  "iconPack",
-  "lang",
-  "colorblindMode",
-  "preferredMode",
-  "activeMode",
-  "activeRole",
-  "userType",
-  "defaultLevel",
-  "activeTitle",
-  "activeEffect",
-  "rgpdConsentDate",
-  "schoolWarConsentDate",
-];
-const SETTING_FLAGS = ["darkMode", "mascotHidden", "rgpdConsent", "schoolWarConsent", "onboardingCompleted"];
-const UNLOCKED = [
-  "unlockedAvatarIds",
-  "unlockedBackgroundIds",
-  "unlockedTitles",
-  "unlockedEffects",
-  "unlockedChestAvatars",
-  "unlockedChestBgs",
-];
 const DATED_COUNTS = [
   ["dailyChestDate", "dailyChestCount"],
   ["bonusChestsDate", "bonusChestsEarnedToday"],
   ["lastDailyRewardDate", "dailyLoginDay"],
 ] as const;
-const MARKERS = ["_dailyObjAwarded", "_dailyChallengeAwarded", "_weeklyAwarded", "lastDefiDuJour", "lastDefiHebdo"];
+const MARKERS = fieldsWith(SETTINGS_FIELDS, ({ joins }) => joins === "latest");
 
 const HISTORY = 200;
 const MOST_IDS = 500;
+/** As many as the account keeps. */
+const MOST_WON = 2000;
 
 const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
@@ -83,52 +56,109 @@ const latestOf = <Item>(items: readonly Item[], identityOf: (item: Item) => unkn
   ...new Map(items.map((item) => [identityOf(item), item])).values(),
 ];
 
-function copyFitting(
-  target: UnknownRecord,
-  from: UnknownRecord,
-  names: readonly string[],
-  fits: (value: unknown) => boolean,
-): void {
-  for (const name of names) if (fits(from[name])) target[name] = from[name];
-}
-
 function raise(target: UnknownRecord, from: UnknownRecord, names: readonly string[]): void {
   for (const name of names) if (isNumber(from[name])) target[name] = Math.max(numberOf(target[name]), from[name]);
 }
 
+/** The copies that are written to, and what the account says. */
+interface Sides {
+  profile: UnknownRecord;
+  stats: UnknownRecord;
+  settings: UnknownRecord;
+  from: UnknownRecord;
+  /** "" when nobody knows whose record it is. */
+  ownerId: string;
+}
+
+type Join = (sides: Sides) => void;
+
+const mergeOwnForge: Join = ({ profile, from, ownerId }) => void (ownerId && mergeForge(profile, from, ownerId));
+const mergeOwnAcademy: Join = ({ profile, from, ownerId }) => void (ownerId && mergeAcademy(profile, from, ownerId));
+
+/** Every field that has a rule of its own; some share one, which runs once. The streak looks at the claims before they join. */
+const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpLedger">, Join>> = {
+  teacherChallenge: mergeChallenge,
+  streakDays: mergeStreak,
+  streakFreezes: mergeStreak,
+  lastPlayedDate: mergeStreak,
+  streakFreezeClaims: ({ stats, from }) => {
+    stats["streakFreezeClaims"] = mergeStreakFreezeClaims(stats["streakFreezeClaims"], from["streakFreezeClaims"]);
+  },
+  activityDays: ({ stats, from }) => {
+    stats["activityDays"] = union(stats["activityDays"], from["activityDays"], 365).sort().slice(-90);
+  },
+  totalCorrect: mergeCorrect,
+  collectionProgress: ({ stats, from }) => {
+    stats["collectionProgress"] = mergeCollectionProgress(stats["collectionProgress"], from["collectionProgress"]);
+  },
+  learningReceipts: ({ stats, from }) => {
+    stats["learningReceipts"] = union(stats["learningReceipts"], from["learningReceipts"], MOST_IDS);
+  },
+  towerPracticeCheckpointByLevel: mergeFloors,
+  storyProgress: mergeStory,
+  ascensionPracticeBest: mergeClimbs,
+  parentControl: mergeParentControl,
+  dailyRewards: mergeRewards,
+  chestTiersEarned: mergeRewards,
+  cards: ({ profile, from }) => {
+    profile["cards"] = mergeAccountCards(profile["cards"], from["cards"]);
+  },
+  forge: mergeOwnForge,
+  forgeRun: mergeOwnForge,
+  academyRoom: mergeOwnAcademy,
+  academyRun: mergeOwnAcademy,
+  sudokuRun: ({ profile, from }) => {
+    if (saysSomething(from["sudokuRun"])) profile["sudokuRun"] = from["sudokuRun"];
+  },
+  dailyPractice: ({ profile, from }) => {
+    const plan = from["dailyPractice"];
+    if (saysSomething(plan)) profile["dailyPractice"] = betterPlan(profile["dailyPractice"], plan);
+  },
+  activityTutorials: ({ profile, from }) => mergeTutorials(profile, from),
+  pendingLearningChests: mergeChests,
+  claimedLearningChests: mergeChests,
+};
+
+/** Null says that nothing is there any more, an empty record says nothing. */
+const saysSomething = (value: unknown): boolean =>
+  value === null || (isStorageRecord(value) && Object.keys(value).length > 0);
+
+/** The fields whose kind says how they join. */
+function mergePlain(target: UnknownRecord, from: UnknownRecord, table: Readonly<Record<string, FieldRule>>): void {
+  for (const [name, { joins, within }] of Object.entries(table)) {
+    const value = from[name];
+    if (within) continue;
+    if (joins === "won") target[name] = union(target[name], value, MOST_WON);
+    else if (joins === "text" && isText(value)) target[name] = value.slice(0, 200);
+    else if (joins === "flag" && typeof value === "boolean") target[name] = value;
+    else if (joins === "volume" && isNumber(value)) target[name] = Math.min(Math.max(value, 0), 1);
+    else if (joins === "largest") raise(target, from, [name]);
+  }
+}
+
 /**
- * A new record; `data` stays as it was. `ownerId` is the account that is being restored, if it is not the one of the
+ * A new record; `data` stays as it was. `account` is the one that is being restored, if it is not the one of the
  * record. Throws only when the experience ledger of the device is damaged.
  */
 export function mergeAccountSnapshot(
   data: Readonly<SavedData>,
   snapshot: unknown,
-  ownerId: unknown = data.profile?.playerId,
+  account: unknown = data.profile?.playerId,
 ): MergedRecord {
   const from = recordOf(snapshot);
   const profile: UnknownRecord = { ...data.profile };
   const stats: UnknownRecord = { ...data.stats };
   const settings: UnknownRecord = { ...data.settings };
-  if (!profile["playerId"] && isText(ownerId)) profile["playerId"] = ownerId;
+  const ownerId = textOf(account);
+  profile["playerId"] ||= ownerId;
 
-  mergeIdentity(profile, from);
+  mergePlain(profile, from, PROFILE_FIELDS);
+  if (isNumber(from["age"])) profile["age"] = String(from["age"]);
   const hasExperience = mergeExperience(profile, stats, from);
-  mergeStats(stats, from);
-  mergeSettings(settings, from);
-  mergeParentControl(settings, recordOf(from["parentControl"]));
-  mergeRewards(settings, from);
-  profile["cards"] = mergeAccountCards(profile["cards"], from["cards"]);
-  if (isText(ownerId) && ownerId) {
-    mergeForge(profile, from, ownerId);
-    mergeAcademy(profile, from, ownerId);
-  }
-  for (const name of ["sudokuRun", "dailyPractice"]) {
-    const run = from[name];
-    if (run !== null && !(isStorageRecord(run) && Object.keys(run).length)) continue;
-    profile[name] = name === "dailyPractice" ? betterPlan(profile[name], run) : run;
-  }
-  mergeTutorials(profile, from);
-  mergeChests(profile, from);
+  mergePlain(stats, from, STATS_FIELDS);
+  mergePlain(settings, from, SETTINGS_FIELDS);
+  if (from["lang"] && isText(from["lang"])) settings["langChosen"] = true;
+  for (const join of new Set(Object.values(OWN_RULES))) join({ profile, stats, settings, from, ownerId });
 
   const merged = {
     ...data,
@@ -144,13 +174,8 @@ export function mergeAccountSnapshot(
   return Object.defineProperty(merged, "_xpLedgerMerged", { value: hasExperience }) as unknown as MergedRecord;
 }
 
-function mergeIdentity(profile: UnknownRecord, from: UnknownRecord): void {
-  for (const name of PROFILE_TEXTS) if (isText(from[name])) profile[name] = from[name].slice(0, 200);
-  if (isNumber(from["age"])) profile["age"] = String(from["age"]);
-  copyFitting(profile, from, ["classChallengeOptIn", "isFamilyParent"], (value) => typeof value === "boolean");
-  const challenge = from["teacherChallenge"];
-  if (challenge === null || (isStorageRecord(challenge) && Object.keys(challenge).length))
-    profile["teacherChallenge"] = challenge;
+function mergeChallenge({ profile, from }: Sides): void {
+  if (saysSomething(from["teacherChallenge"])) profile["teacherChallenge"] = from["teacherChallenge"];
 }
 
 /** True when the account's balance was taken over. A plain total never counts against a ledger. */
@@ -166,19 +191,12 @@ function mergeExperience(profile: UnknownRecord, stats: UnknownRecord, from: Unk
   return false;
 }
 
-function mergeStats(stats: UnknownRecord, from: UnknownRecord): void {
-  raise(stats, from, ["bestStreak", "totalParties", "totalQuestions", "weeklyChallengesCompleted"]);
-  mergeStreak(stats, from);
-  if (isNumber(from["totalCorrect"]))
-    stats["totalCorrectes"] = Math.max(
-      numberOf(stats["totalCorrectes"]),
-      numberOf(stats["totalCorrect"]),
-      from["totalCorrect"],
-    );
-  stats["activityDays"] = union(stats["activityDays"], from["activityDays"], 365).sort().slice(-90);
-  stats["streakFreezeClaims"] = mergeStreakFreezeClaims(stats["streakFreezeClaims"], from["streakFreezeClaims"]);
-  stats["collectionProgress"] = mergeCollectionProgress(stats["collectionProgress"], from["collectionProgress"]);
-  stats["learningReceipts"] = union(stats["learningReceipts"], from["learningReceipts"], MOST_IDS);
+function mergeCorrect({ stats, from }: Sides): void {
+  const known = Math.max(numberOf(stats["totalCorrectes"]), numberOf(stats["totalCorrect"]));
+  if (isNumber(from["totalCorrect"])) stats["totalCorrectes"] = Math.max(known, from["totalCorrect"]);
+}
+
+function mergeFloors({ stats, from }: Sides): void {
   const floors = numbersOf(from["towerPracticeCheckpointByLevel"]);
   stats["towerPracticeCheckpointByLevel"] = {
     ...recordOf(stats["towerPracticeCheckpointByLevel"]),
@@ -187,7 +205,7 @@ function mergeStats(stats: UnknownRecord, from: UnknownRecord): void {
 }
 
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
-function mergeStreak(stats: UnknownRecord, from: UnknownRecord): void {
+function mergeStreak({ stats, from }: Sides): void {
   const [local, remote] = [textOf(stats["lastPlayedDate"]), textOf(from["lastPlayedDate"])];
   if (remote < local) return;
   const known = new Set(listOf(stats["streakFreezeClaims"]));
@@ -205,27 +223,23 @@ function mergeStreak(stats: UnknownRecord, from: UnknownRecord): void {
   if (remote) stats["lastPlayedDate"] = remote;
 }
 
-function mergeSettings(settings: UnknownRecord, from: UnknownRecord): void {
+function mergeStory({ settings, from }: Sides): void {
   const story = { ...recordOf(settings["storyProgress"]) };
   for (const [id, progress] of Object.entries(recordOf(from["storyProgress"])))
     if (worldOf(id) && isStorageRecord(progress) && Object.keys(progress).length)
       story[id] = mergeLearningStoryProgress(recordOf(story[id]), progress);
   settings["storyProgress"] = story;
-  for (const name of UNLOCKED) settings[name] = union(settings[name], from[name], MOST_IDS);
-  copyFitting(settings, from, SETTING_TEXTS, isText);
-  copyFitting(settings, from, SETTING_FLAGS, (value) => typeof value === "boolean");
-  if (from["lang"] && isText(from["lang"])) settings["langChosen"] = true;
-  for (const name of ["volume", "musicVolume"])
-    if (isNumber(from[name])) settings[name] = Math.min(Math.max(from[name], 0), 1);
-  raise(settings, from, ["lastRewardLevel"]);
+}
+
+function mergeClimbs({ settings, from }: Sides): void {
   const climbs = { ...recordOf(settings["ascensionPracticeBest"]) };
   raise(climbs, recordOf(from["ascensionPracticeBest"]), Object.keys(recordOf(from["ascensionPracticeBest"])));
   settings["ascensionPracticeBest"] = climbs;
 }
 
 /** Only ever stricter: another device must not open what a parent has closed on this one. */
-function mergeParentControl(settings: UnknownRecord, from: UnknownRecord): void {
-  const { parentPinHash, parentTimeLimit, parentBlockOnline } = from;
+function mergeParentControl({ settings, from }: Sides): void {
+  const { parentPinHash, parentTimeLimit, parentBlockOnline } = recordOf(from["parentControl"]);
   if (!settings["parentPinHash"] && isText(parentPinHash)) settings["parentPinHash"] = parentPinHash;
   const limit = numberOf(settings["parentTimeLimit"]);
   if (isNumber(parentTimeLimit) && parentTimeLimit > 0 && (limit <= 0 || limit > parentTimeLimit))
@@ -234,7 +248,7 @@ function mergeParentControl(settings: UnknownRecord, from: UnknownRecord): void 
     settings["parentBlockOnline"] = Boolean(settings["parentBlockOnline"]) || parentBlockOnline;
 }
 
-function mergeRewards(settings: UnknownRecord, from: UnknownRecord): void {
+function mergeRewards({ settings, from }: Sides): void {
   const rewards = recordOf(from["dailyRewards"]);
   for (const [date, count] of DATED_COUNTS) {
     const [local, remote] = [textOf(settings[date]), rewards[date]];
@@ -294,7 +308,7 @@ function mergeHistory(local: SavedData["historique"], remote: unknown): SavedDat
   return all.sort((a, b) => time.get(a)! - time.get(b)!).slice(-HISTORY);
 }
 
-function mergeChests(profile: UnknownRecord, from: UnknownRecord): void {
+function mergeChests({ profile, from }: Sides): void {
   const claimed = union(profile["claimedLearningChests"], from["claimedLearningChests"], MOST_IDS);
   const known = new Set(claimed);
   const waiting = [...listOf(profile["pendingLearningChests"]), ...listOf(from["pendingLearningChests"])].filter(

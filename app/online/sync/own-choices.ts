@@ -1,16 +1,20 @@
 // Of most fields the account keeps what was sent last: an avatar, a theme, a half-finished grid. A device that always sent
 // its own would undo in the evening what the player chose elsewhere in the morning. So it sends what has changed since it
 // last agreed with the account, and takes over the rest.
+import {
+  fieldsWith,
+  isChoice,
+  PROFILE_FIELDS,
+  SETTINGS_FIELDS,
+  STATS_FIELDS,
+} from "../../core/record/record-fields.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { tag } from "./sync-journal.ts";
 
-const CHOICES = [
-  ...["studentName", "onlinePseudo", "nationality", "gender", "age", "school", "classe", "className", "teacherName"],
-  ...["familyLabel", "isFamilyParent", "classChallengeOptIn", "teacherChallenge", "teacherClassLevel"],
-  ...["avatarId", "backgroundId", "activeTitle", "activeEffect", "darkMode", "iconPack", "mascotHidden"],
-  ...["volume", "musicVolume", "lang", "colorblindMode", "preferredMode", "activeMode", "activeRole", "userType"],
-  ...["defaultLevel", "rgpdConsent", "rgpdConsentDate", "schoolWarConsent", "schoolWarConsentDate"],
-  ...["onboardingCompleted", "parentControl", "sudokuRun", "dailyPractice", "towerPracticeCheckpointByLevel"],
+/** By their names in the account; the class is the one of the last game. */
+const CHOICES: readonly string[] = [
+  ...[PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS].flatMap((table) => fieldsWith(table, isChoice)),
+  ...["parentControl", "classe"],
 ];
 
 const AGREED_KEY = "tallyfox_sync_agreed_v1";

@@ -15,7 +15,7 @@ beforeEach(() => {
     asked.push(new URL(String(url)).pathname);
     return Response.json({ ok: true, entries: [{ battleId: "b1" }] });
   });
-  saveSettings({ rgpdConsent: true, volume: 0.2, parentPinHash: "pin" });
+  saveSettings({ rgpdConsent: true, volume: 0, lang: "es", colorblindMode: "deutan", parentPinHash: "pin" });
   saveProfile({ studentName: "Tom", recoveryCode: "TOMTOM22" });
 });
 afterEach(() => void vi.restoreAllMocks());
@@ -35,7 +35,10 @@ function openAttempt(): RecoveryAttempt {
 
 const account = (playerId: string, profile: object = {}) => ({
   ...{ ok: true, playerId, playerName: "Léa", nationality: "FR", elo: 1000 },
-  profile: { studentName: "Léa", xp: 500, badges: ["combo_5"], darkMode: true, parentControl: {}, ...profile },
+  profile: {
+    ...{ studentName: "Léa", xp: 500, badges: ["combo_5"], darkMode: true, parentControl: {} },
+    ...{ volume: 1, lang: "fr", colorblindMode: "", ...profile },
+  },
 });
 
 const play = (xp: number) => {
@@ -55,7 +58,7 @@ test("another account takes the place of the open one, which its player has to a
   expect(loadData()).toMatchObject({
     profile: { playerId: "player_lea", accountToken: "t".repeat(48), recoveryCode: CODE, studentName: "Léa" },
     stats: { xp: 500 },
-    settings: { volume: 0.2, parentPinHash: "pin", darkMode: true },
+    settings: { volume: 0, lang: "es", colorblindMode: "deutan", parentPinHash: "pin", darkMode: true },
     battleArchive: [{ battleId: "b1" }],
   });
   expect(document.getElementById("recoveryStatus")?.textContent).toContain("Léa · 500 XP · 1 trophée · 0 carte");

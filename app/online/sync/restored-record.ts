@@ -1,27 +1,19 @@
 // The record of a player who got his account back on this device.
 
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
+import { fieldsWith, SETTINGS_FIELDS } from "../../core/record/record-fields.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
-import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import type { RecoveredAccount } from "../client/account-replies.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
 /** They belong to the device and to whoever watches over it, so another account changes nothing in them. */
-const DEVICE_SETTINGS: readonly (keyof SavedSettings)[] = [
-  "volume",
-  "musicVolume",
-  "colorblindMode",
-  "lang",
-  "langChosen",
-  "parentPinHash",
-  "parentTimeLimit",
-  "parentBlockOnline",
-  "rgpdConsent",
-  "rgpdConsentDate",
-  "onlineAgeConfirmed",
-];
+const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => outlives === "account");
+
+/** Of the limits that parents set, the stricter ones of both sides join. */
+const DEVICE_CHOICES = DEVICE_SETTINGS.filter((name) => !("within" in SETTINGS_FIELDS[name]));
 
 function blankRecord({ settings }: Readonly<SavedData>): SavedData {
   const kept = DEVICE_SETTINGS.filter((name) => settings[name] !== undefined);
@@ -69,6 +61,9 @@ export function restoredRecord(
   own.studentName ||= playerName || "Joueur";
   own.onlinePseudo ||= playerName || "";
   own.nationality ||= nationality || "";
+  // A screen in Spanish, muted, stays so. 0 is a volume; "" says that nobody has chosen here.
+  const chosen = DEVICE_CHOICES.filter((name) => data.settings[name] || data.settings[name] === 0);
+  Object.assign(settings, Object.fromEntries(chosen.map((name) => [name, data.settings[name]])));
   Object.assign(settings, { offlineMode: false, lanOnlyMode: false });
   return normalizeData(enforcePublicNetworkRestrictions(record));
 }

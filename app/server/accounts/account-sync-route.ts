@@ -11,6 +11,7 @@ import { sendJson } from "../request/send-json.ts";
 import { myTurn } from "../request/turns.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
+import { hasRoomForAccounts, hasRoomToGrow, SERVER_IS_FULL } from "../state/capacity.ts";
 import { hashToken } from "../state/server-secret.ts";
 import { waitForDeviceWrite } from "./account-devices.ts";
 import { type AccountExperience, acceptExperience } from "./account-experience.ts";
@@ -28,6 +29,9 @@ import { containsProfanity } from "./player-names.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
 import { nameForOthers } from "./typed-names.ts";
+
+const SAVING_FAILS =
+  "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
 
 interface SyncRequest {
   playerId: string;
@@ -93,8 +97,7 @@ async function synchronise(exchange: Exchange): Promise<true> {
     if (change.newRecoveryCode && entry?.recoveryHash === hashToken(server, change.newRecoveryCode))
       entry.recoveryHash = "";
     markRankingsDirty(server);
-    const advice = "La sauvegarde serveur est temporairement indisponible. Réessaie sans effacer tes données locales.";
-    return refuse(503, advice);
+    return refuse(503, SAVING_FAILS);
   }
   await myTurn();
   // An empty profile would clear the device's.
@@ -126,6 +129,14 @@ function applySync(
   }
   if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
     refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.");
+    return;
+  }
+  if (isNew && !hasRoomForAccounts(server)) {
+    refuse(503, SERVER_IS_FULL);
+    return;
+  }
+  if (snapshot && !hasRoomToGrow(server)) {
+    refuse(503, SAVING_FAILS);
     return;
   }
   if (snapshot && server.rankings.overfull.has(playerId)) {

@@ -3,6 +3,7 @@ import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
+import { hasRoomForAccounts, SERVER_IS_FULL } from "../state/capacity.ts";
 import {
   checkAccountCreationRate,
   countAccountCreation,
@@ -38,6 +39,7 @@ export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playe
   }
   if (!checkAccountCreationRate(server, getClientIp(request)))
     return stop(429, "Trop de créations de comptes depuis ton adresse.");
+  if (!hasRoomForAccounts(server)) return stop(503, SERVER_IS_FULL);
   const choice = guardedUniqueRecoveryCode(exchange, playerId, body.recoveryCode);
   if (!choice) return false;
   if (choice.replacement)

@@ -1,5 +1,6 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
+import type { AccountField, ToldField } from "../../core/record/record-fields.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -44,7 +45,9 @@ const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
 const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
 const ids = section(accountIds);
 const progress = section(mergeAccountProgress);
-const unlocked = section((stored, sent) => [...new Set(listsOf(stored, sent))].slice(0, 50));
+/** Badges, titles, avatars: years of work, so several times the catalogue fits. The first ones won are never pushed out. */
+const MOST_WON = 2000;
+const won = section((stored, sent) => distinctTexts([stored, sent]).slice(0, MOST_WON));
 const asSent = section((_, sent) => sent ?? null);
 const objectAsSent = section((_, sent) => accountObject(sent));
 const records = section(mergeAccountRecords);
@@ -157,15 +160,15 @@ export function buildSyncedProfile(
     bestStreak: larger(sent.bestStreak, stored.bestStreak),
     streakFreezes: streak.freezes,
     lastPlayedDate: streak.date,
-    badges: ids(sent.badges, stored.badges),
+    badges: won(sent.badges, stored.badges),
     avatarId: text(sent.avatarId, stored.avatarId),
     level: xpLedger
       ? ExperienceLedger.levelForXp(xpLedger.confirmedXp)
       : Math.max(sanitizeNumber(sent.level, 1), sanitizeNumber(stored.level, 1)),
     storyProgress: progress(sent.storyProgress, stored.storyProgress),
     backgroundId: text(sent.backgroundId, stored.backgroundId),
-    unlockedAvatarIds: ids(sent.unlockedAvatarIds, stored.unlockedAvatarIds),
-    unlockedBackgroundIds: ids(sent.unlockedBackgroundIds, stored.unlockedBackgroundIds),
+    unlockedAvatarIds: won(sent.unlockedAvatarIds, stored.unlockedAvatarIds),
+    unlockedBackgroundIds: won(sent.unlockedBackgroundIds, stored.unlockedBackgroundIds),
     darkMode: flag(sent.darkMode, stored.darkMode),
     teacherClassLevel: text(sent.teacherClassLevel, stored.teacherClassLevel),
     records: records(sent.records, stored.records),
@@ -202,10 +205,10 @@ export function buildSyncedProfile(
     weeklyChallengesCompleted: larger(sent.weeklyChallengesCompleted, stored.weeklyChallengesCompleted),
     collectionProgress: collectionProgress(sent.collectionProgress, stored.collectionProgress),
     streakFreezeClaims: freezeClaims(sent.streakFreezeClaims, stored.streakFreezeClaims),
-    unlockedTitles: unlocked(sent.unlockedTitles, stored.unlockedTitles),
-    unlockedEffects: unlocked(sent.unlockedEffects, stored.unlockedEffects),
-    unlockedChestAvatars: unlocked(sent.unlockedChestAvatars, stored.unlockedChestAvatars),
-    unlockedChestBgs: unlocked(sent.unlockedChestBgs, stored.unlockedChestBgs),
+    unlockedTitles: won(sent.unlockedTitles, stored.unlockedTitles),
+    unlockedEffects: won(sent.unlockedEffects, stored.unlockedEffects),
+    unlockedChestAvatars: won(sent.unlockedChestAvatars, stored.unlockedChestAvatars),
+    unlockedChestBgs: won(sent.unlockedChestBgs, stored.unlockedChestBgs),
     cards: section((before, after) => mergeCardsCollections(before, after, now))(sent.cards, stored.cards),
     // The last one sent: a parent must be able to lift a block.
     parentControl: objectAsSent(sent.parentControl, stored.parentControl),
@@ -233,8 +236,11 @@ export function buildSyncedProfile(
     familyLabel: text(sent.familyLabel, stored.familyLabel),
     isFamilyParent: flag(sent.isFamilyParent, stored.isFamilyParent),
     syncedAt: new Date(now).toISOString(),
-  };
+  } satisfies Record<AccountField | "syncedAt", unknown>;
 }
+
+type ToldStats =
+  "xp" | "level" | "streakDays" | "bestStreak" | "streakFreezes" | "totalParties" | "totalQuestions" | "totalCorrect";
 
 /** What the synchronisation hands back, each field with what stands for it when the account does not have it. */
 export function buildSyncReply(
@@ -256,7 +262,7 @@ export function buildSyncReply(
       totalQuestions: profile.totalQuestions ?? 0,
       totalCorrect: profile.totalCorrect ?? 0,
       level: xpLedger ? ExperienceLedger.levelForXp(xp) : (profile.level ?? 1),
-    },
+    } satisfies Record<ToldStats, unknown>,
     serverProfile: {
       ...(withGames && { historique: profile.historique ?? [], records: profile.records ?? {} }),
       xpLedger,
@@ -300,6 +306,6 @@ export function buildSyncReply(
       forgeRun: profile.forgeRun,
       academyRoom: profile.academyRoom,
       academyRun: profile.academyRun,
-    },
+    } satisfies Record<Exclude<ToldField, ToldStats | "historique" | "records"> | "syncedAt", unknown>,
   };
 }

@@ -9,20 +9,25 @@ const POINTS = 10;
 
 /** Ends the game and records it once. A second call, after a refused save, only tries what was not stored. */
 export function enregistrerResultatChiffresCroises(session: CrossmathSession): void {
-  const isFirst = !session._finished;
-  if (isFirst) {
+  if (!session._finished) {
     finishSpecialModeSession(session);
     endActivity(runningActivity());
   }
   const { niveau, style, placed, errors, correctes, completed, difficulty, calculationLevel, zen, hintsUsed } = session;
   const assisted = hintsUsed > 0;
-  const result = recordSpecialGameResult(session, {
-    ...{ operation: ID, niveau, style, total: placed.length + errors, correctes, score: POINTS * correctes },
-    ...{ completed, difficulty, practice: zen, assisted },
-    metadata: { difficulty, calculationLevel, zen, practice: zen, assisted },
-  });
-  if (!result || !completed || (!isFirst && !session._badgesUnsaved)) return;
   const perfect = errors === 0 && !assisted && !zen;
-  // They stand among the trophies that the game itself earned.
-  result.newBadges.push(...unlockCustomModeBadges(ID, { difficulty, completed, perfect }, session));
+  recordSpecialGameResult(
+    session,
+    {
+      ...{ operation: ID, niveau, style, total: placed.length + errors, correctes, score: POINTS * correctes },
+      ...{ completed, difficulty, practice: zen, assisted },
+      metadata: { difficulty, calculationLevel, zen, practice: zen, assisted },
+    },
+    {
+      // They stand among the trophies that the game itself earned.
+      beforeSave(data) {
+        if (completed) data._newBadges.push(...unlockCustomModeBadges(data, ID, { difficulty, completed, perfect }));
+      },
+    },
+  );
 }

@@ -46,6 +46,10 @@ function record(session: TowerSession): void {
       // Whoever reached the top begins at the bottom again: both are stored, or nothing.
       beforeSave(data) {
         if (parcours === "initiation" && completed) noteTowerCheckpoint(data, niveau, 0);
+        if (parcours !== "defi") return;
+        const game = { niveau, completed, score, perfect: erreurs === 0, floors };
+        // They stand among the trophies that the game itself earned.
+        data._newBadges.push(...unlockCustomModeBadges(data, ID, game));
       },
     },
   );
@@ -53,12 +57,7 @@ function record(session: TowerSession): void {
   const isFirst = !session.submitted;
   session.submitted = true;
   if (isFirst) page.syncAccountInBackground?.();
-  if (parcours !== "defi") return;
-  if (isFirst) void submit(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
-  if (!isFirst && !session._badgesUnsaved) return;
-  const game = { niveau, completed, score, perfect: erreurs === 0, floors };
-  // They stand among the trophies that the game itself earned.
-  result.newBadges.push(...unlockCustomModeBadges(ID, game, session));
+  if (parcours === "defi" && isFirst) void submit(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
 }
 
 /** The ranking may miss a game; its player must not notice. */

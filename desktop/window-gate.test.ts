@@ -1,0 +1,53 @@
+import { once } from "node:events";
+import { createServer, get } from "node:http";
+import { createServer as createListener } from "node:net";
+import { connect } from "node:tls";
+import { expect, onTestFinished, test } from "vitest";
+import { openWindowGate } from "./window-gate.ts";
+
+async function open() {
+  const gate = await openWindowGate();
+  const port = Number(/^--host-rules=MAP \* 127\.0\.0\.1:(\d+),EXCLUDE /.exec(gate.flag)![1]);
+  /** As a browser that was told that the name lies behind the gate. */
+  const ask = (host: string) =>
+    new Promise((resolve) => {
+      const request = get({ host: "127.0.0.1", port, headers: { Host: host }, agent: false }, (response) => {
+        response.resume().once("end", () => resolve(response.statusCode));
+      });
+      request.once("error", () => resolve("nobody"));
+    });
+  return { ...gate, port, ask };
+}
+
+test("leads on to where the page has asked, and nowhere else", async () => {
+  const { pageAsks, ask } = await open();
+  const school = createServer((_, response) => void response.writeHead(204).end()).listen(0, "127.0.0.1");
+  onTestFinished(() => void school.close());
+  await once(school, "listening");
+  const host = `localhost:${(school.address() as { port: number }).port}`;
+  expect(await ask(host)).toBe("nobody");
+  pageAsks(`http://${host}/api/rooms/ABCDEFGH`);
+  expect(await ask(host)).toBe(204);
+  expect([await ask("update.makers.example"), await ask(`x${host}`)]).toEqual(["nobody", "nobody"]);
+});
+
+test("knows a secured server by the name that the browser greets it with", async () => {
+  const { pageAsks, port } = await open();
+  const greeted: string[] = [];
+  const school = createListener((socket) => {
+    socket
+      .on("error", () => {})
+      .once("data", (hello) => {
+        greeted.push(hello.toString("latin1"));
+        socket.destroy();
+      });
+  }).listen(0, "127.0.0.1");
+  onTestFinished(() => void school.close());
+  await once(school, "listening");
+  pageAsks(`https://localhost:${(school.address() as { port: number }).port}/`);
+  for (const servername of ["accounts.makers.example", "localhost.makers.example", "localhost"]) {
+    const browser = connect({ host: "127.0.0.1", port, servername, rejectUnauthorized: false }).on("error", () => {});
+    await new Promise((resolve) => browser.once("close", resolve));
+  }
+  expect(greeted).toEqual([expect.stringMatching(/localhost(?!\.makers)/)]);
+});
