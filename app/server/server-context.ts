@@ -16,8 +16,8 @@ export interface Exchange {
   readonly query: URLSearchParams;
   /** What the client sent; empty until it has been read. A POST route of a table finds it read. */
   readonly body: JsonBody;
-  /** Nothing: it could not be read, and the request has been answered. */
-  readBody(): Promise<JsonBody | undefined>;
+  /** Nothing: it could not be read, and the request has been answered. `isWorthIt`: asked first where it is long. */
+  readBody(isWorthIt?: (ends: string) => boolean): Promise<JsonBody | undefined>;
 
   // Each gives true, "answered", which is what a route hands back.
 
@@ -70,6 +70,8 @@ export interface ServerContext extends ServerTables, StateWriter {
   stateChanged: boolean;
   /** The same for the error journal. */
   journalChanged: boolean;
+  /** The list of deleted accounts, in its own file; true: it holds them all. */
+  saveDeletions(): Promise<boolean>;
   /** Null: its file cannot be used, and every attempt is refused. */
   recoveryLimiter: RecoveryLimiter | null;
   conquest: ConquestService | null;
@@ -133,6 +135,8 @@ export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent
 export interface AcademyService {
   handle: RouteFamily;
   hasPlayer(playerId: string): boolean;
+  /** Everybody whom it knows. */
+  players(): string[];
   removePlayer(playerId: string, options?: { purge?: boolean }): Promise<unknown>;
   resolveRoom(playerId: string, candidates: unknown[]): unknown;
   effectiveProfile(playerId: string, profile: AccountEntry["_syncedProfile"] | null): SyncedProfile | null | undefined;

@@ -12,8 +12,8 @@ type Joining =
   | "choice"
   /** It only grows. */
   | "largest"
-  /** The lists unite. */
-  | "ids"
+  /** A list of things won: nothing ever leaves it. */
+  | "won"
   /** The later day or week. */
   | "latest"
   /** By a rule of its own, on the page and in the account. */
@@ -43,7 +43,7 @@ const HERE = {} as const;
 const OWN = { joins: "own" } as const;
 const TEXT = { joins: "text", toldAt: "restore", usual: "" } as const;
 const FLAG = { joins: "flag", toldAt: "restore", usual: false } as const;
-const WON = { joins: "ids", usual: null } as const;
+const WON = { joins: "won", usual: null } as const;
 const PARENTS = { joins: "own", within: "parentControl", group: "parentControl", outlives: "account" } as const;
 const REWARD = { joins: "own", within: "dailyRewards" } as const;
 const MARKER = { joins: "latest", within: "dailyRewards" } as const;
@@ -132,8 +132,8 @@ export const SETTINGS_FIELDS = {
   unlockedAvatarIds: WON,
   unlockedBackgroundIds: WON,
   lastRewardLevel: { joins: "largest", usual: 1 },
-  unlockedTitles: { joins: "ids" },
-  unlockedEffects: { joins: "ids" },
+  unlockedTitles: { joins: "won" },
+  unlockedEffects: { joins: "won" },
   unlockedChestAvatars: WON,
   unlockedChestBgs: WON,
   activeTitle: { joins: "text", usual: "" },
@@ -212,7 +212,7 @@ export const STATS_FIELDS = {
   meilleurCombo: HERE,
   weeklyChallengesCompleted: { joins: "largest", toldAt: "restore" },
   collectionProgress: OWN,
-  learningReceipts: { joins: "ids" },
+  learningReceipts: OWN,
   levelInfo: HERE,
   customModes: HERE,
   dailyMinutesByDate: HERE,

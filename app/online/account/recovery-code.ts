@@ -5,6 +5,7 @@ import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
@@ -84,7 +85,7 @@ export async function envoyerCodeParEmail(): Promise<void> {
   const say = runtimeUi;
   const subject = say("Mon code de récupération Tallyfox");
   const letter = (attachment: readonly string[] = []) => [
-    `${say("Bonjour")} ${data.profile.studentName || say("Joueur")} !`,
+    `${say("Bonjour")} ${givenName(data.profile) || say("Joueur")} !`,
     "",
     say("Voici ton code de récupération pour Tallyfox :"),
     "",

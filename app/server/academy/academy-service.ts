@@ -17,7 +17,7 @@ import { guildActions } from "./guild-actions.ts";
 import { resolveRoom } from "./market-ledger.ts";
 import { MAX_MEMBERS } from "./members.ts";
 import { membershipActions } from "./membership-actions.ts";
-import { exportTraces, hasPlayer, removePlayer } from "./player-traces.ts";
+import { allPlayers, exportTraces, hasPlayer, removePlayer } from "./player-traces.ts";
 import { questActions } from "./quest-actions.ts";
 import { tellRefusal } from "./refusals.ts";
 import { type Deed, isProblem, type MemberAction, problem, type SchoolAction, schoolOf } from "./school-action.ts";
@@ -141,6 +141,7 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
       }
     },
     hasPlayer: (playerId) => hasPlayer(committed(), playerId),
+    players: () => allPlayers(committed()),
     removePlayer: (playerId, { purge = false } = {}) =>
       change(playerId, (draft, time) => removePlayer(draft, playerId, time, purge)),
     resolveRoom: resolve,

@@ -75,7 +75,8 @@ async function openSchool() {
     const member = { playerId, roomAccessToken: Buffer.alloc(24, playerId).toString("hex") };
     const bearer = { authorization: `Bearer ${account.accountToken}` };
     return {
-      save: () => post("/api/account/sync", { ...account, profileData: { xp: 10 } }),
+      save: () =>
+        post("/api/account/sync", { ...account, profileData: { xp: 10, collections: { seen: "x".repeat(5000) } } }),
       enter: (room: string) => post(`${room}/join`, member),
       async play(room: string) {
         await post(`${room}/presence`, { ...member, status: "playing" });
@@ -122,11 +123,13 @@ test("a pupil who floods the server takes nothing from his school", async () => 
   );
   expect(refused).toEqual([]);
 
+  const long = { list: Array(9000).fill({ b: 1 }) };
   const strangers = await Promise.all([
     flood(1500, "/api/rankings"),
     flood(300, "/api/rooms/AAAAAAAA/join", () => ({})),
     flood(300, "/api/account/sync", (i) => ({ playerId: `junk${i}`, accountToken: "t" })),
     flood(300, "/api/account/sync", (i) => ({ playerId: `p${i % 90}`, accountToken: "guessed" })),
+    flood(100, "/api/account/sync", (i) => ({ playerId: `p${i % 90}`, accountToken: "guessed", ...long })),
   ]);
   expect(strangers.reduce((a, b) => a + b)).toBeLessThan(600);
 

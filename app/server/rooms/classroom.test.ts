@@ -248,6 +248,17 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   await server.pass(6000);
   // Nor does what he plays alone afterwards.
   expect(counted(await bob.submit("", 99))).toEqual([1, 1, 1]);
+
+  // The host begins the next round while he still plays: each of them has his result.
+  await play("m3");
+  await host("round", { round: { id: "m4" } });
+  await server.pass(10_000);
+  const { body } = await bob.submit("m3", 30);
+  expect(body).toMatchObject({ latestRoundDetails: { roundId: "m3", players: [{ score: 30 }, { score: 10 }] } });
+  expect(body).toMatchObject({ currentRound: { id: "m4" }, leaderboard: { players: [] } });
+  await server.pass(6000);
+  await ana.submit("m4", 10);
+  expect(counted(await bob.submit("m4", 40))).toEqual([2, 2, 2]);
 });
 
 test("a server that has forgotten the lesson gets it back with all its rounds", async () => {
