@@ -364,6 +364,23 @@ test("keeps teams, names and challenge in order when the host changes them", asy
   expect([rounds.length, rounds[0], rounds.at(-1)]).toEqual([12, "m12 finished", "m1 pending"]);
 });
 
+test("whoever chooses no team fills the smallest, and stays there once the round has begun", async () => {
+  const { pupil, host } = await openClass({ teams: ["Renards", "Loups"] });
+  const names = ["Ana", "Bob", "Cyd", "Dan", "Eva", "Fay"];
+  const pupils = await Promise.all(names.map((name) => pupil(name, "")));
+  const teams = async (choices: readonly string[]) => {
+    let room: Fields = {};
+    for (const [i, { send }] of pupils.entries())
+      ({ body: room } = await send("presence", { teamName: choices[i] ?? "" }));
+    return (room["presence"] as { teamName: string }[]).map(({ teamName }) => teamName[0]).join("");
+  };
+  expect([...(await teams([]))].sort().join("")).toBe("LLLRRR");
+  const chosen = ["Loups", "Loups", "Loups"];
+  expect(await teams(chosen)).toBe("LLLRRR");
+  await host("round", { round: {} });
+  expect(await teams(["Renards", ...chosen.slice(1)])).toBe("RLLRRR");
+});
+
 test("a screen that does not read holds up nobody, and then shows the present", async () => {
   const { path, host, key, room } = await openClass();
   const { participants } = server.context.sharedRooms.get(String(room["roomCode"]))!;
