@@ -8,6 +8,7 @@ import { buildAll } from "./build.ts";
 import { checkLayers, readSources } from "./layers.ts";
 import { checkOffers } from "./offers.ts";
 import { findUntranslated } from "./untranslated.ts";
+import { checkWording } from "./wording.ts";
 
 const REPORT = ".cache/tests.json";
 let passed = 0;
@@ -41,6 +42,7 @@ check("somebody offers what is asked of finished areas", faults.join("\n"));
 for (const [area, names] of awaited)
   console.log(`  ${names.length} names of ${area || "no area"} are still to come: npx tsx scripts/offers.ts`);
 check("one row for every text", (await findUntranslated(sources)).join("\n"));
+check("words and signs of four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
 process.env.TALLYFOX_BROWSER = ensureBrowser();

@@ -16,12 +16,12 @@ const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 /** One French word for two things that other languages tell apart. */
 const MEANINGS = new Set(["Bien joué !", "Collecter", "Collège", "Légendaire", "Niveau", "Primaire", "Pythagore"]);
 
-interface Row {
+export interface Row {
   path: string;
   texts: Translations;
 }
 
-async function rowsOf(sources: readonly SourceFile[], tables: RegExp): Promise<Row[]> {
+export async function rowsOf(sources: readonly SourceFile[], tables: RegExp): Promise<Row[]> {
   const rows = await Promise.all(
     sources
       .filter(({ path }) => tables.test(path))
