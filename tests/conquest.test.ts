@@ -149,11 +149,12 @@ test("a player whose partner has closed his page plays for both, and has him bac
   await conquer(page, hand, 1);
 
   // She comes back while the round runs, and has the first step of the next one.
+  ahead += 46_000;
+  await server.post("/api/conquest/join", as("Eve"));
   const present = setInterval(() => void server.post("/api/conquest/join", as("Eve")), 500);
   onTestFinished(() => clearInterval(present));
-  ahead += 46_000;
   await page.locator('[data-conquest-cell="2"]:enabled').waitFor();
   await hand.press('[data-conquest-cell="2"]');
-  await page.getByText("Au tour de Eve de réaliser cette étape.").waitFor();
+  await page.getByText("C’est à Eve de réaliser cette étape.").waitFor();
   expect(errors).toEqual([]);
 });
