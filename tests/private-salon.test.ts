@@ -61,6 +61,17 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await back(lea);
   await start.click();
   expect(await lea.answer()).toBe(await tom.answer());
+  // The host is faster, and begins the next round while he still plays this one.
+  await play(lea, 9);
+  await back(lea);
+  await start.click();
+  await play(tom, 9);
+  await tom.says("La manche suivante a déjà commencé.");
+  await tom.page.locator(".ranking-table .is-me").waitFor();
+  await tom.page.screenshot({ path: ".cache/late.png" });
+  await tom.page.clock.fastForward(10_000);
+  await tom.press("Jouer la manche en cours");
+  expect(await lea.answer()).toBe(await tom.answer());
   await lea.page.close();
   await play(tom, 9);
   await back(tom);

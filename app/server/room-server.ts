@@ -2,6 +2,7 @@
 import { createServer, type Server } from "node:http";
 import { homedir } from "node:os";
 import { join } from "node:path";
+import { createDeletionWriter, forgetDeletedAccounts, forgetDeletedMembers } from "./accounts/deleted-accounts.ts";
 import { createRecoveryLimiter } from "./accounts/recovery-limiter.ts";
 import { hideTypedNames } from "./accounts/typed-names.ts";
 import { leaveSundayWeeks } from "./contests/sunday-weeks.ts";
@@ -126,6 +127,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
     saveChanges: () => writer.saveChanges(),
     findUntaken: () => writer.findUntaken(),
     writeFailure: () => writer.writeFailure(),
+    saveDeletions: () => saveDeletions(),
     recoveryLimiter: createLimiter(dataDir, secret, options.recoveryLimiterOptions),
     conquest: null,
     academy: null,
@@ -134,6 +136,8 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
 
   loadServerErrorsFromDisk(server);
   const writer = createStateWriter(server, loadRankingsFromDisk(server));
+  const saveDeletions = createDeletionWriter(server);
+  forgetDeletedAccounts(server);
   leaveSundayWeeks(server);
   sweepAtStart(server);
   if ([migrateStoredAddresses(server), hideTypedNames(server)].includes(true))
@@ -144,6 +148,7 @@ export function createRoomServer(options: RoomServerOptions = {}): RoomServer {
   try {
     server.conquest = hooks.createConquestService({ now, ...options.conquestOptions, ...conquestTransport(server) });
     server.academy = hooks.createAcademyService(academyOptions(server));
+    void forgetDeletedMembers(server);
     hooks.initPermanentRooms(server);
     sampleOnlinePlayers(server);
     stopTimers = startTimers(server);

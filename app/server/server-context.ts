@@ -70,6 +70,8 @@ export interface ServerContext extends ServerTables, StateWriter {
   stateChanged: boolean;
   /** The same for the error journal. */
   journalChanged: boolean;
+  /** The list of deleted accounts, in its own file; true: it holds them all. */
+  saveDeletions(): Promise<boolean>;
   /** Null: its file cannot be used, and every attempt is refused. */
   recoveryLimiter: RecoveryLimiter | null;
   conquest: ConquestService | null;
@@ -126,6 +128,8 @@ export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent
   mayEnd(): boolean;
   /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
+  /** When he last used the program, on any device; 0: nobody knows. */
+  lastActivity(playerId: string): number;
   /** Why the schools could not be written. */
   reportFailure(reason: string): void;
 }
@@ -133,6 +137,8 @@ export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent
 export interface AcademyService {
   handle: RouteFamily;
   hasPlayer(playerId: string): boolean;
+  /** Everybody whom it knows. */
+  players(): string[];
   removePlayer(playerId: string, options?: { purge?: boolean }): Promise<unknown>;
   resolveRoom(playerId: string, candidates: unknown[]): unknown;
   effectiveProfile(playerId: string, profile: AccountEntry["_syncedProfile"] | null): SyncedProfile | null | undefined;

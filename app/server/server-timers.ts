@@ -32,6 +32,8 @@ export async function saveState(server: ServerContext): Promise<boolean> {
   return false;
 }
 
+const saveDeletions = (server: ServerContext) => server.saveDeletions();
+
 async function tidyState(server: ServerContext): Promise<void> {
   if (server.isSnapshotBehind(true)) await server.writeRankingsSnapshot();
   else await server.findUntaken();
@@ -71,6 +73,7 @@ const UPKEEP: readonly Upkeep[] = [
   { everyMs: 5000, run: saveJournal },
   { everyMs: SAVE_INTERVAL_MS, run: saveState },
   { everyMs: SAVE_INTERVAL_MS, run: tidyState },
+  { everyMs: SAVE_INTERVAL_MS, firstMs: 1000, run: saveDeletions },
   { everyMs: 24 * HOUR_MS, firstMs: 30_000, run: backupRankings },
   { everyMs: HOUR_MS, firstMs: 60_000, run: warnOfShortage },
   { everyMs: 60_000, run: checkLeagues },

@@ -152,7 +152,8 @@ async function terminerRoundBR(): Promise<void> {
     const send = () => RoomClient.submitBattleRoyaleScore(ONLINE_SERVER_URL, id, { ...introduce(me), ...result });
     const { lobby } = await sendRound(me, send, isOpen);
     session.isPlaying = false;
-    if (isCurrent()) appliquerEtatBR(session, lobby);
+    // The others may have finished while this answer was on its way.
+    if (isCurrent()) appliquerEtatBR(session, isOlderView(lobby, session.lobby) ? session.lobby! : lobby);
   } catch (error) {
     console.warn("Erreur soumission BR:", (error as Error).message);
     const isLost = isOpen() && session.lobby?.currentRound?.status === "active";

@@ -150,7 +150,7 @@ function menuCoopAttente(): void {
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
     subtitle: iAmHost
       ? runtimeUi("Partage ce code avec ton ami")
-      : runtimeUi("Rejoint la salle de {v0}", { v0: room.hostName }),
+      : runtimeUi("Tu joues chez {v0}", { v0: room.hostName }),
     heroBadge: "Salle d'attente",
     navSection: "home",
     backAction: quitterCoop,

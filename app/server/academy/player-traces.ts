@@ -33,6 +33,13 @@ function peopleOf(school: AcademySchool): ReadonlySet<string> {
   return people;
 }
 
+export const allPlayers = ({ schools, marketAccounts, applications }: AcademyState): string[] => [
+  ...new Set([
+    ...schools.flatMap((school) => [...peopleOf(school)]),
+    ...[marketAccounts, applications].flat().map(({ playerId }) => playerId),
+  ]),
+];
+
 export const hasPlayer = ({ schools, marketAccounts, applications }: AcademyState, playerId: string): boolean =>
   schools.some((school) => peopleOf(school).has(playerId)) ||
   [marketAccounts, applications].some((list) => list.some((entry) => entry.playerId === playerId));

@@ -6,7 +6,7 @@ import { closePublicObserver } from "../request/event-streams.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
-import { markAccountDeleted } from "./accounts.ts";
+import { markAccountDeleted } from "./deleted-accounts.ts";
 import { purgeIdentityReferences } from "./identity-purge.ts";
 import { isCheckPseudoRateLimited } from "./player-names.ts";
 import { provenFields } from "./proven-fields.ts";
@@ -38,7 +38,8 @@ async function remove(exchange: Exchange): Promise<true> {
   markAccountDeleted(server, playerId);
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
-  if ((await leaveSchoolAgain(server, playerId)) && (await server.saveRankings())) return reply({ deleted });
+  const isSaved = (await leaveSchoolAgain(server, playerId)) && (await server.saveDeletions());
+  if (isSaved && (await server.saveRankings())) return reply({ deleted });
   markRankingsDirty(server);
   return refuse(503, "Effacement en cours : stockage temporairement indisponible");
 }

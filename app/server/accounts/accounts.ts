@@ -40,12 +40,6 @@ export function isDeletedAccount(server: ServerContext, playerId: string, token 
   return isKept() || (token !== "" && (isKept(hashToken(server, token)) || isKept(hashTokenLegacy(token))));
 }
 
-export function markAccountDeleted(server: ServerContext, playerId: string): void {
-  const entry = server.rankings.peek(playerId);
-  for (const hash of entry ? authorizedDeviceHashes(entry) : [])
-    server.deletedAccountIds.add(deletedAccountKey(server, playerId, hash));
-}
-
 // Devices
 
 /** Earliest registration first. */

@@ -29,7 +29,8 @@ function fill(server: ServerContext, streams: Record<string, EventStream>) {
   const round = () => ({ results: byId({}, ...both()), submittedPlayerIds: both() });
 
   trackPlayerSync(server, "lea", {});
-  server.connectionLogs.push({ playerId: "lea" } as never, { playerId: "leandre" } as never);
+  const event = (playerId: string, details: string) => ({ playerId, details }) as never;
+  server.connectionLogs.push(event("lea", ""), event("leandre", "class=lea2 student=lea"), event("", "lea → leandre"));
   const tables = [
     server.rankings,
     server.soloRankings,
@@ -171,6 +172,7 @@ test("leaves no trace of a player, and takes nothing from the others", () => {
     "sessions de jeu",
   ]);
   expect(toText(tables)).not.toContain('"lea"');
+  expect(server.connectionLogs.map(({ details }) => details)).toEqual(["class=lea2 student=", " → leandre"]);
   // Gone with her: three homeworks with his submission and six places in the room of her duel. Her arena is now his.
   expect(before - timesNamed()).toBe(3 + 6 - 1);
 

@@ -3,6 +3,7 @@
 
 import { removeFromMatchmakingQueue } from "../rankings/matchmaking-queue.ts";
 import { closePublicObserver } from "../request/event-streams.ts";
+import { loggable } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
 import { type Departure, removeKeys, removeWhere } from "../state/departures.ts";
 import type { EventStream, RoomRound } from "../state/room-records.ts";
@@ -67,9 +68,17 @@ function depart(server: ServerContext, departure: Departure): void {
 
 // What else lives in memory
 
+/** "class=CM2 A student=lea" → "class=CM2 A student=". */
+function forgetInLog({ connectionLogs }: ServerContext, playerId: string): void {
+  removeWhere(connectionLogs, (event) => event.playerId === playerId);
+  const word = loggable(playerId).replace(/[$()*+.?[\\\]^{|}]/g, "\\$&");
+  const mention = new RegExp(`(?<![^\\s=])${word}(?!\\S)`, "g");
+  for (const event of connectionLogs) event.details = event.details.replace(mention, "");
+}
+
 const purgeRecords: Purge = (server, playerId) => {
   server.conquest?.removePlayer(playerId);
-  removeWhere(server.connectionLogs, (event) => event.playerId === playerId);
+  forgetInLog(server, playerId);
   for (const table of [
     server.teacherResetMonthlyCount,
     server.activeSessionMap,

@@ -41,7 +41,7 @@ function strayNames({ rankings, teacherClasses, homeworks, teacherBattleArchives
   for (const { teacherId, submissions, deadline } of homeworks.values())
     for (const playerId of [teacherId, ...submissions.keys()]) note(playerId, deadline);
   for (const [teacherId, archive] of teacherBattleArchives)
-    for (const { archivedAt } of archive) note(teacherId, archivedAt);
+    for (const entry of archive) note(teacherId, entry?.archivedAt);
   return dates;
 }
 
