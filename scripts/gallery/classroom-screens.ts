@@ -81,6 +81,7 @@ export const classroomScreens = {
   "lesson-table": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "pilotage" }))],
   "lesson-table-live": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "live" }))],
   "lesson-table-pupil": ["week", inRoom(classOf(9, 9), () => menuClassementPartage())],
+  "start-wizard": ["week", () => page.ouvrirAssistantDemarrage!()],
   "lesson-setup": ["teacher", () => page.ouvrirAssistantEnseignantRapide!()],
   "lesson-summary": ["teacher", () => afficherResumeDerniereManche(classOf(30, 30))],
   "lesson-report": ["teacher", () => afficherBilanEnseignant(classOf(30, 30), () => {})],

@@ -99,7 +99,7 @@ ${renderTable<RoomPresence>(
   [
     { label: "Rôle", value: ({ isTeacher }) => icon(isTeacher) },
     { label: "Nom", value: ({ studentName }) => studentName },
-    { label: "Équipe", value: ({ teamName }) => teamName || "—" },
+    { label: "Équipe", value: ({ isTeacher, teamName }) => (isTeacher ? "—" : teamName) },
     { label: "Statut", value: ({ status }) => teacherStatusUi(status || "connected") },
     { label: "Dernier score", isNumber: true, value: ({ lastScore }) => lastScore || 0 },
     updated,

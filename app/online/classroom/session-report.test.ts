@@ -36,6 +36,15 @@ test("names who needs help and what was missed most", () => {
   expect([completionRate, idleOrLeftParticipants]).toEqual([133, 2]);
 });
 
+test("a pupil without one right answer is the first to be helped", () => {
+  const { accuracyBuckets, studentsNeedingHelp } = report([
+    ["Ana", 30, 60],
+    ["Eve", 0, 0],
+  ]);
+  expect(accuracyBuckets).toEqual({ fragile: 1, a_consolider: 1, acquis: 0 });
+  expect(studentsNeedingHelp.map(({ studentName }) => studentName)).toEqual(["Eve", "Ana"]);
+});
+
 test.each([
   [[], "Revoir la notion ciblée (Calcul)", "Accompagner la connexion"],
   [

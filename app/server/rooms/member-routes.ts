@@ -60,7 +60,7 @@ export const submitScore = inRoom((exchange, room) => {
   const studentName = pupilName(body.studentName);
   const named = sanitizeText(body.playerId);
   // Where he is known, his team is: games carry what stands in the profile.
-  const teamName = teamFor(room, named, room.participants.has(named) ? "" : body.teamName);
+  const teamName = room.participants.get(named)?.teamName ?? teamFor(room, named, body.teamName);
   const invented = `${studentName}__${teamName}`;
   if (!isSafePlayerId(named || invented)) return refuse(400, "Identifiant invalide");
   const reader = requireActor(exchange, room, named || invented);
