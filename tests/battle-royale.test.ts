@@ -22,7 +22,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   expect(await start.isDisabled()).toBe(true);
   const code = await lea.page.locator(".coop-code strong").innerText();
   await tom.page.getByLabel("Code de l’arène").fill(code.toLowerCase());
-  await tom.page.getByRole("button", { name: "Rejoindre" }).last().click();
+  await tom.page.keyboard.press("Enter");
   await zoe.page.locator("#arenaList li", { hasText: code }).getByRole("button").click();
   await lea.says("Joueurs (3)");
   await start.click();
@@ -40,8 +40,8 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   await tom.says("2 joueurs en lice");
   await endRound(lea, tom);
   await lea.says("Tu es le dernier debout !");
-  await tom.says("Éliminé(e) en position #2");
-  await zoe.says("Éliminé(e) en position #3");
+  await tom.says("Tu finis à la place 2");
+  await zoe.says("Tu finis à la place 3");
   await zoe.says("3 joueurs — 2 manches");
   await tom.says("1 bonne réponse sur 2");
   expect(errors).toEqual([]);

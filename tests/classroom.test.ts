@@ -55,15 +55,17 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
   return asked;
 }
 
-/** The teacher has chosen what the class will calculate. */
-async function prepareLesson(dataDir = emptyFolder()) {
+/** The teacher has chosen what the class will calculate, in the program or in a browser that has the page from a server. */
+async function prepareLesson(dataDir = emptyFolder(), inBrowser = false) {
   const server = await startServer({ programDir: "dist", dataDir });
   const { page } = await open(server.url, RECORDS.teacher(new Date()));
-  await page
-    .context()
-    .route(`${OWN_SERVER}/**`, (route) =>
-      route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
-    );
+  if (inBrowser) await page.goto(server.url);
+  else
+    await page
+      .context()
+      .route(`${OWN_SERVER}/**`, (route) =>
+        route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
+      );
   await press(page, "Préparer une séance");
   await page.getByLabel("Niveau").selectOption("ce1");
   await page.getByLabel("Opération").selectOption("addition");
@@ -71,8 +73,8 @@ async function prepareLesson(dataDir = emptyFolder()) {
   return { server, page };
 }
 
-async function openLesson(dataDir = emptyFolder()) {
-  const { server, page } = await prepareLesson(dataDir);
+async function openLesson(dataDir = emptyFolder(), inBrowser = false) {
+  const { server, page } = await prepareLesson(dataDir, inBrowser);
   await press(page, "Créer la salle");
   return { server, page, code: await page.locator(".class-code").innerText() };
 }
@@ -124,8 +126,8 @@ test("a class plays the same questions from one code on, whoever loads the page 
   expect(faults).toEqual([]);
 }, 180_000);
 
-test("teams are announced, chosen, and meet in a tournament", async () => {
-  const { server, page, code } = await openLesson();
+test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {
+  const { server, page, code } = await openLesson(emptyFolder(), true);
   const tom = await open(server.url, RECORDS.fresh(new Date()));
   await tom.page.goto(server.url);
   await enter(tom.page, "Tom", code);

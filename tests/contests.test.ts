@@ -15,7 +15,7 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("Ton rang : 22 sur 25");
   const rows = await page.locator(".ranking-table tbody tr").allInnerTexts();
   expect([rows.length, rows[10], rows[21], rows[23]]).toEqual([
-    ...[27, expect.stringContaining("Zone promotion"), expect.stringContaining("Zone relégation")],
+    ...[27, expect.stringContaining("Zone promotion"), expect.stringContaining("Zone de relégation")],
     expect.stringMatching(/^22\s+Léa TOI\s+50 XP/),
   ]);
   await press("Retour");
@@ -26,13 +26,13 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("Joue en ligne pour apparaître");
 
   await press("Ma classe");
-  await press(/^Guerre des écoles/);
+  await press(/^Guerre des Écoles/);
   await press("Renseigne ton école");
   await page.locator("#schoolSearch:focus").waitFor();
   await page.keyboard.type("École des Tilleuls");
   await press("Enregistrer");
   await press("Ma classe");
-  await press(/^Guerre des écoles/);
+  await press(/^Guerre des Écoles/);
   await says("3 tentatives restantes");
   await press("Jouer l’épreuve !");
   await says("Protection de tes données");
@@ -42,7 +42,7 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("Il te restera 2 tentatives");
   await page.locator(".quit-modal-confirm").click();
   await says("2 tentatives restantes");
-  await says("1 / 3 joueurs de ton école");
+  await says("Il en faut 3 pour entrer dans la Guerre");
   expect([...server.context.schoolWarData.scores.keys()]).toEqual(["École des Tilleuls"]);
 
   await press("Collège");

@@ -6,7 +6,9 @@ let journey: Journey;
 afterEach(() => journey?.close());
 
 const press = (name: string | RegExp) => journey.page.getByRole("button", { name }).click();
-const heading = () => journey.page.getByRole("heading", { level: 1 }).innerText();
+/** Before "!" stands a blank at which no line ends. */
+const heading = async () =>
+  (await journey.page.getByRole("heading", { level: 1 }).innerText()).replaceAll("\u00a0", " ");
 
 /** Reads the sum on the screen, as a child does, and types the answer. */
 async function answerAddition(): Promise<void> {

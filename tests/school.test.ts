@@ -194,7 +194,7 @@ test.each([
   await does(lea, button(lea, "Confirmer le choix collectif"), decision, "Valider le choix collectif");
 
   await tom.page.locator("[data-place=north]", { hasText: "Comète" }).tap();
-  await heading(tom, "La salle de Comète").waitFor();
+  await heading(tom, "Chez Comète").waitFor();
   await tom.press("Retour à mon école");
 
   // The master cannot leave before another one answers for the door.

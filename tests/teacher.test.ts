@@ -116,9 +116,9 @@ test("a class joins by code, gets its homework at one click, and is assessed", a
   for (let game = 0; game < 3; game++) await server.post("/api/homework/submit", submission);
   await press(page, "Retour");
   await press(page, "CM1 A");
-  await says(page, "1/4 élèves (25%)");
+  await says(page, "1/4 élèves (25 %)");
   await page.locator(".teacher-cards").getByRole("button", { name: "Division" }).first().click();
-  await says(page, "1 / 4 élèves a terminé (25%)");
+  await says(page, "1 / 4 élèves a terminé (25 %)");
   await press(page, "Retour");
   await press(page, "Retour");
   await press(page, "Zoé");

@@ -31,7 +31,7 @@ test("three pupils, two rounds, one champion", async () => {
   await desk.press("Nouveau tournoi");
   await desk.page.getByLabel("Style de jeu").selectOption("contre_montre");
   await desk.press("Lancer le tournoi");
-  await desk.says("Demi-finales : 1/2 matchs joués (50%)");
+  await desk.says("Demi-finales : 1/2 matchs joués (50 %)");
 
   const [tournament] = [...server.context.tournaments.values()];
   const [waiting, first, second] = tournament!.players.map(({ playerId }) => pupils[ids.indexOf(playerId)]!);

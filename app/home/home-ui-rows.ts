@@ -31,7 +31,7 @@ const homes = (): readonly Translations[] => [
     "这个浏览器不会保存任何内容：你可以玩，但关闭页面后进度会消失。",
   ],
   [
-    "La partie de {name} est encore sur cet appareil.",
+    "La partie commencée par {name} est encore sur cet appareil.",
     "{name}’s game is still on this device.",
     "La partida de {name} sigue en este dispositivo.",
     "{name} 的游戏还在这台设备上。",

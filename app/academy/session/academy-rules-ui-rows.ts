@@ -10,7 +10,7 @@ export const academyRulesRows = (): readonly Translations[] => [
   ["Assembler {v0} · 3 exercices", "Assemble: {v0} · 3 exercises", "Montar: {v0} · 3 ejercicios", "组装{v0} · 3 题"],
   ["Fabriquer {v0} · 3 exercices", "Make: {v0} · 3 exercises", "Fabricar: {v0} · 3 ejercicios", "制作{v0} · 3 题"],
   ["Réussissez trois exercices pour {v0}. Les matériaux sont débités seulement à la validation finale.", "Solve three exercises: {v0}. The materials are only used at the very end.", "Resuelve tres ejercicios: {v0}. Los materiales solo se gastan al final.", "做对三道题：{v0}。材料到最后才会用掉。"],
-  ["Relevez trois énigmes de {v0} pour ramener {v1} savoirs, {v2} bois et {v3} cristaux.", "Solve three riddles ({v0}) to bring home {v1} knowledge, {v2} wood and {v3} crystals.", "Resuelve tres enigmas ({v0}) para traer {v1} {v1|saber|saberes}, {v2} {v2|madera|maderas} y {v3} {v3|cristal|cristales}.", "解开{v0}的三道谜题，带回 {v1} 知识、{v2} 木材和 {v3} 水晶。"],
+  ["Résolvez trois énigmes ({v0}) pour ramener {v1} {v1|savoir|savoirs}, {v2} bois et {v3} {v3|cristal|cristaux}.", "Solve three riddles ({v0}) to bring home {v1} knowledge, {v2} wood and {v3} crystals.", "Resuelve tres enigmas ({v0}) para traer {v1} {v1|saber|saberes}, {v2} {v2|madera|maderas} y {v3} {v3|cristal|cristales}.", "解开{v0}的三道谜题，带回 {v1} 知识、{v2} 木材和 {v3} 水晶。"],
 
   ["{v0} rejoint votre réserve.", "{v0}: it is in your store now.", "{v0}: ya está en tu reserva.", "{v0}已放进库存。"],
   ["{v0} a reçu sa commande.", "{v0} has received the order.", "{v0} ha recibido su encargo.", "{v0} 拿到了订做的东西。"],

@@ -69,12 +69,15 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
       );
     case "boss": {
       const { knowledge: v1, wood: v2, crystal: v3 } = AcademyRules.expeditionStatus(room).reward;
-      return runtimeUi("Relevez trois énigmes de {v0} pour ramener {v1} savoirs, {v2} bois et {v3} cristaux.", {
-        v0: nameOf(AcademyRules.boss(target)),
-        v1,
-        v2,
-        v3,
-      });
+      return runtimeUi(
+        "Résolvez trois énigmes ({v0}) pour ramener {v1} {v1|savoir|savoirs}, {v2} bois et {v3} {v3|cristal|cristaux}.",
+        {
+          v0: nameOf(AcademyRules.boss(target)),
+          v1,
+          v2,
+          v3,
+        },
+      );
     }
     default:
       return academyText(description);

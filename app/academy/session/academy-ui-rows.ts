@@ -35,7 +35,7 @@ export const academyRows = (): readonly Translations[] => [
   ["Fabriquer · {v0}", "Make · {v0}", "Fabricar · {v0}", "制作 · {v0}"],
   ["Accompagner · {v0}", "Help · {v0}", "Acompañar · {v0}", "帮助 · {v0}"],
   ["Améliorer · {v0}", "Improve · {v0}", "Mejorar · {v0}", "升级 · {v0}"],
-  ["Le défi de {v0}", "Challenge: {v0}", "Reto: {v0}", "挑战：{v0}"],
+  ["Défi : {v0}", "Challenge: {v0}", "Reto: {v0}", "挑战：{v0}"],
   ["Exercice {v0}/{v1}", "Exercise {v0}/{v1}", "Ejercicio {v0}/{v1}", "第 {v0}/{v1} 题"],
   ["Terminer la fabrication", "Finish making it", "Terminar la fabricación", "完成制作"],
   ["Terminer la mission", "Finish the mission", "Terminar la misión", "完成任务"],

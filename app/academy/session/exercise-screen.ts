@@ -40,7 +40,7 @@ function academyQuestionTitle({ type, target }: AcademyRun["action"]): string {
     case "order":
       return academyText(AcademyRules.order(target)?.title ?? "La commande de votre visiteur");
     case "boss":
-      return runtimeUi("Le défi de {v0}", { v0: named(AcademyRules.boss(target), "votre gardien") });
+      return runtimeUi("Défi : {v0}", { v0: named(AcademyRules.boss(target), "votre gardien") });
     case "upgrade":
       return runtimeUi("Améliorer · {v0}", { v0: named(AcademyRules.upgrade(target), "") });
     default:

@@ -32,11 +32,12 @@ test("texts are found by their exact French wording", () => {
 });
 
 test("a table that joins later is found, also by sentences that hold their values", () => {
-  const french = "Il reste {v0} pommes dans le panier.";
+  const french = "Il reste {v0} {v0|pomme|pommes} dans le panier.";
   expect(runtimeMessage("Il reste 3 pommes dans le panier.", "en")).toBe("Il reste 3 pommes dans le panier.");
   addUiRows("basket", () => [[french, "{v0} apples are left.", "Quedan {v0} manzanas.", "还剩 {v0} 个苹果。"]]);
   expect(runtimeUi(french, { v0: 3 }, "es")).toBe("Quedan 3 manzanas.");
   expect(runtimeMessage("Il reste 3 pommes dans le panier.", "zh")).toBe("还剩 3 个苹果。");
+  expect(runtimeMessage("Il reste 1 pomme dans le panier.", "es")).toBe("Quedan 1 manzanas.");
 });
 
 test("activities and the titles of players have a translation", () => {

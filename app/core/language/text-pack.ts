@@ -132,6 +132,7 @@ export function keyedText(key: string, french: unknown, vars: UiValues = {}, lan
 }
 
 const NUMBERED_SLOT = /\{(v\d+)\}/;
+const CHOICE = /\{\w+\|([^{}|]*)\|([^{}|]*)\}/;
 
 export interface SourcePattern {
   source: string;
@@ -147,12 +148,21 @@ export function sourcePattern(source: string, slot: RegExp, capture: (name: stri
   const pieces = source.split(new RegExp(slot, "g"));
   const names = pieces.filter((_, index) => index % 2 === 1);
   const literals = pieces.filter((_, index) => index % 2 === 0);
-  const escaped = literals.map((piece) => piece.replace(/[.*+?^${}()|[\]\\]/g, "\\$&"));
+  const literally = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, "\\$&");
+  // A finished sentence shows one of the two forms: "{v0|meuble|meubles}".
+  const escaped = literals.map((piece) =>
+    piece
+      .split(CHOICE)
+      .map((part, i) =>
+        i % 3 === 0 ? literally(part) : i % 3 === 1 ? `(?:${literally(part)}|` : `${literally(part)})`,
+      )
+      .join(""),
+  );
   const expression = new RegExp(
     `^${escaped.map((piece, index) => piece + (index < names.length ? `(${capture(names[index]!)})` : "")).join("")}$`,
   );
-  const first = literals[0]!;
-  const last = literals.at(-1)!;
+  const first = literals[0]!.split("{")[0]!;
+  const last = literals.at(-1)!.split("}").at(-1)!;
   return {
     source,
     weight: escaped.join("").length,

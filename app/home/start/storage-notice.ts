@@ -28,7 +28,7 @@ export function storageNotice(language: UiLanguage): Markup {
   const { text, record } = aside;
   if (record)
     return notice(
-      say("La partie de {name} est encore sur cet appareil.", { name: record.profile.studentName }),
+      say("La partie commencée par {name} est encore sur cet appareil.", { name: record.profile.studentName }),
       button(say("Reprendre cette partie"), () => saveData(record) && location.reload()),
     );
   return notice(

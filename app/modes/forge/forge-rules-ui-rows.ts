@@ -74,7 +74,7 @@ export const forgeRulesRows = (): readonly Translations[] => [
   ["Maître de la Forge aux nombres", "Master of the Number Forge", "Maestro de la Forja de los números", "数字工坊大师"],
   ["Les dix créations et les trois régions sont découvertes. Votre atelier reste ouvert pour vos prochains défis.", "You have discovered all ten creations and all three regions. Your workshop stays open for your next challenges.", "Has descubierto las diez creaciones y las tres regiones. Tu taller sigue abierto para tus próximos retos.", "十件作品和三个地区都已发现。工坊随时等你来挑战。"],
 
-  ["Réussissez 3 exercices pour collecter du {v0}.", "Solve 3 exercises to collect {v0}.", "Resuelve 3 ejercicios para recoger {v0}.", "做对 3 题，采集{v0}。"],
+  ["Réussissez 3 exercices pour collecter ce minerai : {v0}.", "Solve 3 exercises to collect {v0}.", "Resuelve 3 ejercicios para recoger {v0}.", "做对 3 题，采集{v0}。"],
   ["Réussissez 3 exercices pour fabriquer cet objet : {v0}.", "Solve 3 exercises to make the {v0}.", "Resuelve 3 ejercicios para fabricar: {v0}.", "做对 3 题，制作{v0}。"],
   ["Réussissez 3 exercices pour renforcer cet objet (+1 puissance) : {v0}.", "Solve 3 exercises to strengthen the {v0}: +1 power.", "Resuelve 3 ejercicios para reforzar: {v0}. +1 de potencia.", "做对 3 题，强化{v0}：力量 +1。"],
   ["Réussissez 3 exercices pour améliorer {v0} au niveau {v1}.", "Solve 3 exercises to upgrade the {v0} to level {v1}.", "Resuelve 3 ejercicios para mejorar al nivel {v1}: {v0}.", "做对 3 题，把{v0}升到 {v1} 级。"],

@@ -11,7 +11,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import type { ArenaLobby } from "../client/live-replies.ts";
+import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
@@ -42,9 +42,9 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
     heroBadge: "Battle Royale",
     backAction: openOnlineHome,
     content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}" aria-live="polite">${renderList(null)}</section>
-<section class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
+<form class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>
 <div class="field"><label for="arenaCode">${runtimeUi("Code de l’arène")}</label><input class="form-input" id="arenaCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Ex. XY12AB")}"></div>
-<button type="button" class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></section>
+<button class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></form>
 <section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
 <div class="field"><label for="arenaLevel">${runtimeUi("Niveau")}</label><select class="form-input" id="arenaLevel">${optionsHtml}</select></div>
 <div class="field"><label for="arenaOperation">${runtimeUi("Opération")}</label><select class="form-input" id="arenaOperation">${operations}</select></div>
@@ -97,7 +97,8 @@ function creerBattleRoyale(): Promise<void> {
   );
 }
 
-async function rejoindreBattleRoyale(): Promise<void> {
+async function rejoindreBattleRoyale(event: Event): Promise<void> {
+  event.preventDefault();
   const code = entered("arenaCode").toUpperCase();
   if (code) await rejoindreBattleRoyaleById(code);
 }

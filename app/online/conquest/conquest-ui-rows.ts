@@ -110,7 +110,7 @@ export const conquestRows = (): readonly Translations[] => [
   ["{name} n’est plus là : vous réalisez les deux étapes.", "{name} is not here any more: you make both steps.", "{name} ya no está: haces los dos pasos.", "{name} 已离开：两步都由你来算。"],
   ["Vous revoilà !", "You are back!", "¡Aquí estás de nuevo!", "你回来了！"],
   ["Votre partenaire termine cette manche. Vous jouez de nouveau dès la prochaine.", "Your partner finishes this round. You play again from the next one on.", "Tu compañero termina esta ronda. Vuelves a jugar en la próxima.", "你的队友正在完成本轮。从下一轮起你可以继续玩。"],
-  ["Au tour de {name} de réaliser cette étape.", "It’s {name}’s turn to make this step.", "Le toca a {name} hacer este paso.", "这一步由 {name} 来算。"],
+  ["C’est à {name} de réaliser cette étape.", "It’s {name}’s turn to make this step.", "Le toca a {name} hacer este paso.", "这一步由 {name} 来算。"],
   ["Nombres disponibles", "Numbers you have", "Números disponibles", "可用的数"],
   ["Nombre {value}", "Number {value}", "Número {value}", "数 {value}"],
   ["Nombre {value}, sélection {number}", "Number {value}, choice {number}", "Número {value}, selección {number}", "数 {value}，第 {number} 个选择"],

@@ -82,7 +82,7 @@ function whoActs({ room }: ConquestSession): string {
     return runtimeUi("{name} n’est plus là : vous réalisez les deux étapes.", { name: absent.name });
   if (canStep) return runtimeUi("À vous de construire cette étape.");
   if (calculation?.tokens.length === 1) return runtimeUi("Votre construction est terminée.");
-  return runtimeUi("Au tour de {name} de réaliser cette étape.", { name: conquestPlayerName(room, actorId) });
+  return runtimeUi("C’est à {name} de réaliser cette étape.", { name: conquestPlayerName(room, actorId) });
 }
 
 function tokens(session: ConquestSession): Markup {

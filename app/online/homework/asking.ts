@@ -79,7 +79,7 @@ async function findRecipients(playerId: string, accountToken: string): Promise<R
   const teachers = classes.map(
     ({ id: classId, className }): Recipient => ({
       ...{ type: "school", id: "", classId },
-      label: runtimeUi("Enseignant de {v0}", { v0: className }),
+      label: runtimeUi("Enseignant ({v0})", { v0: className }),
     }),
   );
   return [...parents, ...teachers];

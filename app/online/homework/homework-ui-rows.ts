@@ -52,7 +52,7 @@ export const homeworkUiRows = (): readonly Translations[] => [
     "Elige quién puede darte un ejercicio nuevo",
     "选择谁可以给你新的练习",
   ],
-  ["Enseignant de {v0}", "Teacher of {v0}", "Docente de {v0}", "{v0} 的老师"],
+  ["Enseignant ({v0})", "Teacher of {v0}", "Docente de {v0}", "{v0} 的老师"],
   ["Chargement…", "Loading…", "Cargando…", "正在加载……"],
   [
     "✅ Demande envoyée à {v0}. Tu seras prévenu quand l'exercice sera prêt.",

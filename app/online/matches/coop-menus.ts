@@ -16,7 +16,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
-import type { CoopBoss, CoopRoomView } from "../client/live-replies.ts";
+import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { addOnlineGame } from "../home/online-games.ts";
@@ -98,7 +98,7 @@ function renderBoss(boss: CoopBoss): Markup {
 <span class="card-title">${runtimeUi(boss.name)}</span><span>${boss.description && runtimeUi(boss.description)}
 <small>${theme && html`${renderUiIcon(theme[1])} ${runtimeUi(theme[0])}<br>`}
 ${renderUiIcon("heart")} ${runtimeUi("{v1} HP • {v3} vies partagées", { v1: boss.hp, v3: boss.lives })}
-${isLevel && html`<br>${renderUiIcon("school")} ${runtimeUi("Conseillé à partir du {v1}", { v1: getLevelLabel(boss.niveauMin) })}`}</small></span></button>`;
+${isLevel && html`<br>${renderUiIcon("school")} ${runtimeUi("Conseillé à partir du niveau {v1}", { v1: getLevelLabel(boss.niveauMin) })}`}</small></span></button>`;
 }
 
 const introduction = () => ({ playerName: keepOnlineName(), deviceId: ensureDeviceId() });

@@ -12,8 +12,8 @@ import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import type { CoopRoomView } from "../client/live-replies.ts";
 import { type RequestOwner, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -150,7 +150,7 @@ function menuCoopAttente(): void {
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
     subtitle: iAmHost
       ? runtimeUi("Partage ce code avec ton ami")
-      : runtimeUi("Rejoint la salle de {v0}", { v0: room.hostName }),
+      : runtimeUi("Tu joues chez {v0}", { v0: room.hostName }),
     heroBadge: "Salle d'attente",
     navSection: "home",
     backAction: quitterCoop,

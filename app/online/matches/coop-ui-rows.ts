@@ -27,7 +27,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Niveau des questions", "Level of the questions", "Nivel de las preguntas", "题目年级"],
   ["Tu peux choisir un niveau hors de ton programme, mais les questions ne seront pas adaptées. ", "You can choose a level outside your school year, but the questions will not be adapted to you. ", "Puedes elegir un nivel fuera de tu curso, pero las preguntas no estarán adaptadas. ", "你可以选择其他年级，但题目可能不适合你。"],
   ["{v1} HP • {v3} vies partagées", "{v1} HP • {v3} shared lives", "{v1} HP • {v3} vidas compartidas", "{v1} HP • {v3} 条共享生命"],
-  ["Conseillé à partir du {v1}", "Recommended from {v1}", "Recomendado a partir de {v1}", "建议 {v1} 及以上"],
+  ["Conseillé à partir du niveau {v1}", "Recommended from {v1}", "Recomendado a partir de {v1}", "建议 {v1} 及以上"],
   ["Toutes opérations", "All operations", "Todas las operaciones", "所有运算"],
   ["Additions", "Addition", "Sumas", "加法"],
   ["Soustractions", "Subtraction", "Restas", "减法"],
@@ -40,13 +40,13 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Le gardien des chiffres en personne. Questions variées toutes opérations — parfait pour s'échauffer en équipe.", "The guardian of numbers in person. All kinds of questions: perfect for warming up as a team.", "El guardián de los números en persona. Preguntas variadas de todas las operaciones: perfecto para calentar en equipo.", "数字的守护者亲自登场。各种运算题目，最适合团队热身。"],
   ["Botaniste des nombres, elle compte les pétales par rangées. Maîtrisez les tables de multiplication pour la vaincre.", "A botanist of numbers, she counts petals in rows. Master your times tables to beat her.", "Botánica de los números, cuenta los pétalos por filas. Dominad las tablas de multiplicar para vencerla.", "她是数字植物学家，按行数花瓣。掌握乘法表才能打败她。"],
   ["Pionnière des machines à calculer, elle cache une valeur dans chaque algorithme. Trouvez le nombre manquant.", "A pioneer of calculating machines, she hides a value in every algorithm. Find the missing number.", "Pionera de las máquinas de calcular, esconde un valor en cada algoritmo. Encontrad el número que falta.", "她是计算机器的先驱，在每个算法里藏了一个数。找出缺少的数。"],
-  ["Physicien de la chute des corps, il pèse chaque différence. Il exige des soustractions exactes et ne pardonne que 3 erreurs.", "A physicist of falling bodies, he weighs every difference. He demands exact subtraction and forgives only 3 mistakes.", "Físico de la caída de los cuerpos, pesa cada diferencia. Exige restas exactas y solo perdona 3 errores.", "他是研究落体的物理学家，每一个差都要称一称。减法必须精确，只能错 3 次。"],
+  ["Physicien de la chute des corps, il pèse chaque différence. Il exige des soustractions exactes et ne pardonne que 2 erreurs.", "A physicist of falling bodies, he weighs every difference. He demands exact subtraction and forgives only 2 mistakes.", "Físico de la caída de los cuerpos, pesa cada diferencia. Exige restas exactas y solo perdona 2 errores.", "他是研究落体的物理学家，每一个差都要称一称。减法必须精确，只能错 2 次。"],
   ["Chimiste des équilibres, elle veut des égalités complétées à toute vitesse. Seulement 2 vies : presque aucune marge d'erreur.", "A chemist of balances, she wants equations completed at full speed. Only 2 lives: almost no room for mistakes.", "Química de los equilibrios, quiere igualdades completadas a toda velocidad. Solo 2 vidas: casi sin margen de error.", "她是研究平衡的化学家，要求飞快补全等式。只有 2 条生命，几乎不能出错。"],
 
   // Room
   ["Partage ce code avec ton ami", "Share this code with your friend", "Comparte este código con tu amigo", "把这个代码分享给朋友"],
   ["Partage ce code ou montre le QR code à ton ami.", "Share this code or show your friend the QR code.", "Comparte este código o enseña el código QR a tu amigo.", "分享代码，或给朋友看二维码。"],
-  ["Rejoint la salle de {v0}", "Joining {v0}'s room", "En la sala de {v0}", "加入 {v0} 的房间"],
+  ["Tu joues chez {v0}", "Joining {v0}'s room", "En la sala de {v0}", "加入 {v0} 的房间"],
   ["Copier", "Copy", "Copiar", "复制"],
   ["✅ Code copié : ", "✅ Code copied: ", "✅ Código copiado: ", "✅ 代码已复制："],
   ["Copie ce code manuellement :", "Copy this code by hand:", "Copia este código a mano:", "请手动复制这个代码："],
@@ -70,7 +70,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Boss HP", "Boss HP", "HP del jefe", "首领 HP"],
   ["Partenaire", "Partner", "Compañero", "伙伴"],
   ["ton partenaire", "your partner", "tu compañero", "你的伙伴"],
-  ["En attente de {v0}…", "Waiting for {v0}…", "Esperando a {v0}…", "正在等待 {v0}……"],
+  ["On attend {v0}…", "Waiting for {v0}…", "Esperando a {v0}…", "正在等待 {v0}……"],
   ["Tu as fini tes questions — ton partenaire continue de frapper le boss !", "You have finished your questions: your partner is still fighting the boss!", "Has terminado tus preguntas: ¡tu compañero sigue golpeando al jefe!", "你的题目已答完，伙伴还在攻击首领！"],
   ["Le bouclier a protégé votre équipe.", "The shield has protected your team.", "El escudo ha protegido a vuestro equipo.", "护盾保护了你们的队伍。"],
 

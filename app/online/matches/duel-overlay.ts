@@ -30,7 +30,7 @@ function content({ opponent, opponentProgress: { score, question, total }, isOpp
         ? runtimeUi("Tu mènes de {v0}", { v0: lead })
         : runtimeUi("{v0} à rattraper", { v0: -lead })
   }</span>
-<div class="bar duel-way" role="progressbar" aria-label="${runtimeUi("Questions de {v0}", { v0: opponent.playerName })}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${percent(question, total)}"><span style="inline-size:${percent(question, total)}%"></span></div>
+<div class="bar duel-way" role="progressbar" aria-label="${runtimeUi("Questions : {v0}", { v0: opponent.playerName })}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${percent(question, total)}"><span style="inline-size:${percent(question, total)}%"></span></div>
 <small class="num">Q${question}/${total}</small>`;
 }
 

@@ -35,7 +35,7 @@ function plainFields(table: Readonly<Record<string, FieldRule>>, section: Unknow
     const value = section[name];
     if (within) continue;
     if (joins === "flag") told[name] = Boolean(value);
-    else if (joins === "ids") told[name] = value || [];
+    else if (joins === "won") told[name] = value || [];
     // Silence is a choice too.
     else if (joins === "volume") told[name] = value ?? usual;
     else if (joins === "text" || joins === "largest") told[name] = value || (usual ?? USUAL[joins]);

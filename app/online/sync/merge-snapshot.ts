@@ -35,6 +35,8 @@ const MARKERS = fieldsWith(SETTINGS_FIELDS, ({ joins }) => joins === "latest");
 
 const HISTORY = 200;
 const MOST_IDS = 500;
+/** As many as the account keeps. */
+const MOST_WON = 2000;
 
 const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
@@ -89,6 +91,9 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
   collectionProgress: ({ stats, from }) => {
     stats["collectionProgress"] = mergeCollectionProgress(stats["collectionProgress"], from["collectionProgress"]);
   },
+  learningReceipts: ({ stats, from }) => {
+    stats["learningReceipts"] = union(stats["learningReceipts"], from["learningReceipts"], MOST_IDS);
+  },
   towerPracticeCheckpointByLevel: mergeFloors,
   storyProgress: mergeStory,
   ascensionPracticeBest: mergeClimbs,
@@ -123,7 +128,7 @@ function mergePlain(target: UnknownRecord, from: UnknownRecord, table: Readonly<
   for (const [name, { joins, within }] of Object.entries(table)) {
     const value = from[name];
     if (within) continue;
-    if (joins === "ids") target[name] = union(target[name], value, MOST_IDS);
+    if (joins === "won") target[name] = union(target[name], value, MOST_WON);
     else if (joins === "text" && isText(value)) target[name] = value.slice(0, 200);
     else if (joins === "flag" && typeof value === "boolean") target[name] = value;
     else if (joins === "volume" && isNumber(value)) target[name] = Math.min(Math.max(value, 0), 1);

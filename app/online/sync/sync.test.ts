@@ -1,8 +1,12 @@
 // One player, several devices, the real server.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice, passTime } from "../../../tests/devices.ts";
+import { CHEST_EFFECTS, CHEST_TITLES } from "../../core/catalogue/chest-tables.ts";
+import { getCosmeticCatalog } from "../../core/catalogue/cosmetics-catalog.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import type { ClientLedger } from "../../core/record/xp-ledger.ts";
+import { CARD_DEFS } from "../../game/cards/card-catalog.ts";
+import { BADGE_DEFS } from "../../game/rewards/badge-catalog.ts";
 import { startServer } from "../../server/testing.ts";
 
 const load = async () => ({
@@ -184,6 +188,44 @@ test("an account that was deleted elsewhere ends here, and the progress stays", 
   expect(await home.sync()).toBe(false);
   expect(home.status()).toBe("deleted");
   expect(home.data()).toMatchObject({ settings: { offlineMode: true }, historique: [{}] });
+});
+
+test("a whole collection comes back on a new device, and an account that had lost part of it is told again", async () => {
+  const { school, home, server } = await twoDevices();
+  const collection = (device: Device) => {
+    const { badges, profile, settings } = device.data();
+    const { unlockedAvatarIds, unlockedBackgroundIds, unlockedTitles, unlockedEffects } = settings;
+    const { collection: cards } = profile.cards as { collection: object };
+    return [badges.map(({ id }) => id), Object.keys(cards), unlockedAvatarIds, unlockedBackgroundIds, unlockedTitles]
+      .concat([unlockedEffects])
+      .map((list) => [...list].sort());
+  };
+  school.run(({ loadData, saveData }) => {
+    const data = loadData();
+    const date = new Date().toISOString();
+    data.badges = BADGE_DEFS.map(({ id }) => ({ id, date }));
+    data.profile.cards = { collection: Object.fromEntries(CARD_DEFS.map(({ id }) => [id, 2])) };
+    Object.assign(data.settings, {
+      unlockedAvatarIds: getCosmeticCatalog().avatars.map(({ id }) => id),
+      unlockedBackgroundIds: getCosmeticCatalog().backgrounds.map(({ id }) => id),
+      unlockedTitles: CHEST_TITLES.map(({ id }) => id),
+      unlockedEffects: CHEST_EFFECTS.map(({ id }) => id),
+    });
+    saveData(data);
+  });
+  const whole = collection(school);
+  expect(whole[0]!.length).toBeGreaterThan(300);
+  expect(await school.sync()).toBe(true);
+  await home.sync();
+  expect(collection(home)).toEqual(whole);
+
+  // As accounts of earlier versions were kept.
+  const account = server.context.rankings.get(school.data().profile.playerId)!;
+  account._syncedProfile!["badges"] = whole[0]!.slice(-200);
+  await school.sync();
+  const other = await openPage();
+  await recoverOn(other, school.data().profile.recoveryCode);
+  expect(collection(other)).toEqual(whole);
 });
 
 test("says why the server refuses a backup, and goes on once that is mended", async () => {

@@ -9,7 +9,7 @@ import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import type { PupilProgress } from "../client/class-replies.ts";
+import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 import { pupilProgress } from "./class-progress.ts";
 import "../family/neighbours.ts";
 import "./neighbours.ts";
@@ -130,7 +130,7 @@ function readiness(progress: PupilProgress, name: string): Markup | undefined {
   const [current, next] = [getLevelLabel(found.niveau), getLevelLabel(found.next)];
   if (isReady)
     return html`<section class="notice is-done">${renderUiIcon("rocket")}<div><h2>${runtimeUi("Prêt pour le niveau {next} !", { next })}</h2>
-<p>${runtimeUi("{name} a réussi {accuracy}% sur {games} parties en {current}, sur {operations} opérations différentes. Tu peux lui suggérer de configurer le {next} dans ses paramètres.", { name, accuracy, games, current, operations, next })}</p></div></section>`;
+<p>${runtimeUi("{name} a réussi {accuracy}% sur {games} parties de niveau {current}, dans {operations} opérations différentes. Tu peux lui suggérer de choisir le niveau {next} dans ses paramètres.", { name, accuracy, games, current, operations, next })}</p></div></section>`;
   const bar = (label: string, value: number, target: number, unit = "") =>
     html`<div class="teacher-goal"><span>${label}</span><span class="num">${value}${unit} / ${target}${unit}</span>
 <div class="bar"><span style="inline-size:${Math.min(100, percentOf(value, target))}%"></span></div></div>`;

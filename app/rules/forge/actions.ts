@@ -140,7 +140,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     const ore = material(target);
     return (
       ore && {
-        description: `Réussissez 3 exercices pour collecter du ${ore.name.toLowerCase()}.`,
+        description: `Réussissez 3 exercices pour collecter ce minerai : ${ore.name.toLowerCase()}.`,
         error: lockOf(economy, ore.unlock),
       }
     );

@@ -190,6 +190,22 @@ test("applies synchronisations that arrive together one after the other", async 
   expect((await sync()).serverStats.xp).toBe(200);
 });
 
+test("waits until a device is withdrawn, or until that has failed", async () => {
+  const { sync, context } = await startWithTwoDevices();
+  let settle = () => {};
+  const write = new Promise<void>((resolve) => {
+    settle = resolve;
+  }).then(() => context.accountDeviceWrites.delete("lea"));
+  context.accountDeviceWrites.set("lea", write);
+  const order: string[] = [];
+  const answer = sync().then(() => order.push("answered"));
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  order.push("written");
+  settle();
+  await answer;
+  expect(order).toEqual(["written", "answered"]);
+});
+
 test("lets an account grow to a few megabytes only", async () => {
   const _syncedProfile = { collections: { x: "x".repeat(5_000_000) } };
   const lea = { tokenHashes: [hashTokenLegacy("phone")], _syncedProfile };

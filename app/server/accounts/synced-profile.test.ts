@@ -221,13 +221,10 @@ describe("the copy kept for a player", () => {
     expect(profileOf({ old: 1 }, { admin: true })).not.toHaveProperty("old");
   });
 
-  it("lets the oldest badges go, but no new title in", () => {
+  it("keeps what was won when a device sends names without end", () => {
     const names = (from: number, to: number) => Array.from({ length: to - from }, (_, i) => `n${from + i}`);
-    const profile = profileOf(
-      { badges: names(0, 200), unlockedTitles: names(0, 50) },
-      { badges: names(0, 205), unlockedTitles: ["new"] },
-    );
-    expect(profile).toMatchObject({ badges: names(5, 205), unlockedTitles: names(0, 50) });
+    const profile = profileOf({ badges: names(0, 542) }, { badges: names(542, 9000) });
+    expect(profile.badges).toEqual(names(0, 2000));
   });
 
   it("never loses an unopened chest to fifty that were opened elsewhere", () => {

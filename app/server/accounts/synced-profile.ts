@@ -45,7 +45,9 @@ const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
 const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
 const ids = section(accountIds);
 const progress = section(mergeAccountProgress);
-const unlocked = section((stored, sent) => [...new Set(listsOf(stored, sent))].slice(0, 50));
+/** Badges, titles, avatars: years of work, so several times the catalogue fits. The first ones won are never pushed out. */
+const MOST_WON = 2000;
+const won = section((stored, sent) => distinctTexts([stored, sent]).slice(0, MOST_WON));
 const asSent = section((_, sent) => sent ?? null);
 const objectAsSent = section((_, sent) => accountObject(sent));
 const records = section(mergeAccountRecords);
@@ -158,15 +160,15 @@ export function buildSyncedProfile(
     bestStreak: larger(sent.bestStreak, stored.bestStreak),
     streakFreezes: streak.freezes,
     lastPlayedDate: streak.date,
-    badges: ids(sent.badges, stored.badges),
+    badges: won(sent.badges, stored.badges),
     avatarId: text(sent.avatarId, stored.avatarId),
     level: xpLedger
       ? ExperienceLedger.levelForXp(xpLedger.confirmedXp)
       : Math.max(sanitizeNumber(sent.level, 1), sanitizeNumber(stored.level, 1)),
     storyProgress: progress(sent.storyProgress, stored.storyProgress),
     backgroundId: text(sent.backgroundId, stored.backgroundId),
-    unlockedAvatarIds: ids(sent.unlockedAvatarIds, stored.unlockedAvatarIds),
-    unlockedBackgroundIds: ids(sent.unlockedBackgroundIds, stored.unlockedBackgroundIds),
+    unlockedAvatarIds: won(sent.unlockedAvatarIds, stored.unlockedAvatarIds),
+    unlockedBackgroundIds: won(sent.unlockedBackgroundIds, stored.unlockedBackgroundIds),
     darkMode: flag(sent.darkMode, stored.darkMode),
     teacherClassLevel: text(sent.teacherClassLevel, stored.teacherClassLevel),
     records: records(sent.records, stored.records),
@@ -203,10 +205,10 @@ export function buildSyncedProfile(
     weeklyChallengesCompleted: larger(sent.weeklyChallengesCompleted, stored.weeklyChallengesCompleted),
     collectionProgress: collectionProgress(sent.collectionProgress, stored.collectionProgress),
     streakFreezeClaims: freezeClaims(sent.streakFreezeClaims, stored.streakFreezeClaims),
-    unlockedTitles: unlocked(sent.unlockedTitles, stored.unlockedTitles),
-    unlockedEffects: unlocked(sent.unlockedEffects, stored.unlockedEffects),
-    unlockedChestAvatars: unlocked(sent.unlockedChestAvatars, stored.unlockedChestAvatars),
-    unlockedChestBgs: unlocked(sent.unlockedChestBgs, stored.unlockedChestBgs),
+    unlockedTitles: won(sent.unlockedTitles, stored.unlockedTitles),
+    unlockedEffects: won(sent.unlockedEffects, stored.unlockedEffects),
+    unlockedChestAvatars: won(sent.unlockedChestAvatars, stored.unlockedChestAvatars),
+    unlockedChestBgs: won(sent.unlockedChestBgs, stored.unlockedChestBgs),
     cards: section((before, after) => mergeCardsCollections(before, after, now))(sent.cards, stored.cards),
     // The last one sent: a parent must be able to lift a block.
     parentControl: objectAsSent(sent.parentControl, stored.parentControl),

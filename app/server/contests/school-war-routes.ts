@@ -86,6 +86,7 @@ function showOwnSchool(exchange: Exchange): true {
   if (!team || !school)
     return reply({
       ...{ registered: false, reason: "not_enough_players", school: name },
+      playerCount: team ? scorersOf(team).length : 0,
       ...{ totalMembers: countMembers(server, name), minPlayers: SCHOOL_WAR_MIN_PLAYERS, ...attempts },
     });
   const rivals = ranking.filter(({ category }) => category === school.category);

@@ -3,7 +3,7 @@ import { existsSync } from "node:fs";
 import { readdir, rename, stat } from "node:fs/promises";
 import { extname, join } from "node:path";
 import { applyAudiencePrefix, classifyTrackAudience } from "../../game/sound/track-audience.ts";
-import { bearerToken, isAdminToken } from "../operator/admin-token.ts";
+import { isOperator } from "../operator/admin-token.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { findSite } from "./public-files.ts";
 import { routes } from "./routes.ts";
@@ -70,7 +70,7 @@ async function classify({ server, body, reply, refuse }: Exchange): Promise<true
 
 export const musicLibrary = routes({
   "POST /api/music/admin/classify": async (exchange) => {
-    if (!isAdminToken(bearerToken(exchange))) return exchange.refuse(401, "Auth admin requise");
+    if (!isOperator(exchange)) return exchange.refuse(401, "Auth admin requise");
     try {
       return await classify(exchange);
     } catch (error) {

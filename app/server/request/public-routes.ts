@@ -1,6 +1,6 @@
 // Routes that need no account: parental consent, beta sign-up, clicks on the phone stores.
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
-import { isAdminToken } from "../operator/admin-token.ts";
+import { requireOperator } from "../operator/admin-token.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { hashIpForLog, logConnection } from "../operator/connection-log.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
@@ -66,12 +66,8 @@ const trackDownload: Reply = (exchange) => {
 const consentStatus: Reply = ({ query, reply, refuse }) =>
   query.get("childPlayerId") ? reply({ status: "none" }) : refuse(400, "childPlayerId requis");
 
-const listSignups: Reply = (exchange) => {
-  const { server, query, reply, refuse } = exchange;
-  if (isAdminToken(query.get("token"))) return reply({ signups: [...server.betaSignups.values()] });
-  logConnection(exchange, "admin_access_denied", { extra: "/api/admin/beta-list" });
-  return refuse(403, "Token invalide");
-};
+const listSignups: Reply = (exchange) =>
+  requireOperator(exchange) ? exchange.reply({ signups: [...exchange.server.betaSignups.values()] }) : true;
 
 export const publicRoutes = routes({
   "POST /api/parental-consent/request": requestConsent,

@@ -72,7 +72,7 @@ export function illustratedCounter(school: CounterSchool): Markup {
   const { icon } = emblems().find(({ id }) => id === emblem)!;
   const look = marketSettings(market);
   const people = apprentices();
-  return html`<div class="academy-picture counter-picture" role="img" aria-label="${runtimeUi("Comptoir de {v0}, niveau {v1}", { v0: name, v1: look.level })}" style="--school:${guildColors().find(({ id }) => id === color)!.color}">
+  return html`<div class="academy-picture counter-picture" role="img" aria-label="${runtimeUi("Comptoir : {v0}, niveau {v1}", { v0: name, v1: look.level })}" style="--school:${guildColors().find(({ id }) => id === color)!.color}">
 ${hall(look)}
 <span class="counter-crest">${renderUiIcon(icon as UiIconName)}</span>
 <div class="counter-shelf">${AcademyRules.WORKSHOP.RECIPES.map(({ id }) => {

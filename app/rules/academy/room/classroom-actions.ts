@@ -133,7 +133,10 @@ export const order: ActionKind = {
     const { title, minUpgrades, cost, reward } = found;
     return {
       error: refusal(
-        [stats(room).upgradeCount < minUpgrades, `Améliorez ${minUpgrades} meuble(s) pour préparer cette commande.`],
+        [
+          stats(room).upgradeCount < minUpgrades,
+          `Améliorez ${minUpgrades} ${minUpgrades > 1 ? "meubles" : "meuble"} pour préparer cette commande.`,
+        ],
         [room.journey.orders[target] >= LIMIT, "Le carnet de ce visiteur est complet."],
       ),
       questions: 3,

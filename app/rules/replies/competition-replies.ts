@@ -40,6 +40,8 @@ export type SchoolWarStanding =
       registered: false;
       reason: "not_enough_players";
       school: string;
+      /** Who has scored this week. */
+      playerCount: number;
       totalMembers: number;
       minPlayers: number;
       dailyAttempts: number;

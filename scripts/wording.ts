@@ -1,0 +1,51 @@
+// Looks at every translated text for what no reader should meet: an ending in brackets, a word that cannot agree with what
+// is put beside it, a sign of another language.
+//   npx tsx scripts/wording.ts
+import { pathToFileURL } from "node:url";
+import { readSources, type SourceFile } from "./layers.ts";
+import { type Row, rowsOf } from "./untranslated.ts";
+
+const TABLES = /^app\/.*-rows\.ts$/;
+/** Other tables hold numbers, records or texts of one language. */
+const IN_FOUR_LANGUAGES = /\b(?:Translations|UiTextRow)\b/;
+
+/** Slots that hold what somebody or something is called: it may begin with a vowel or with "El". */
+const CALLED = "(?:name|alias|player|pupil|child|teacher|className|boss|region|item)";
+
+type Rule = [fault: string, language: 0 | 1 | 2 | 3, wrong: RegExp];
+
+const RULES: readonly Rule[] = [
+  ...([0, 1, 2] as const).map(
+    (language): Rule => ["an ending in brackets", language, /\p{L}{3}\((?:s|e|es|ne|ve|le)\)/u],
+  ),
+  ["“de” and its like before a name", 0, new RegExp(`\\b(?:de|que|du|au|d’|l’) ?\\{${CALLED}\\}`, "iu")],
+  ["“a el” or “de el”", 2, /(?<!\p{L})(?:a|de) el\b/iu],
+  ["a blank before the percent sign", 1, /[\d}] %/],
+  ["a blank before the percent sign", 3, /[\d}] %/],
+  ["a half-width sign in Chinese", 3, /[\u4e00-\u9fff][,;:!?()]|[,;:!?(] ?[\u4e00-\u9fff]/],
+  ["a blank behind a full-width sign", 3, /[。！？：；，、] /],
+  [
+    "no blank between Chinese and a digit or a Latin letter",
+    3,
+    /[\u4e00-\u9fff][A-Za-z0-9]|[A-Za-z0-9%][\u4e00-\u9fff]/,
+  ],
+  ["您 for 你", 3, /您/],
+];
+
+export const faultsOfWording = (rows: readonly Row[]): string[] =>
+  rows.flatMap(({ path, texts }) =>
+    RULES.filter(([, language, wrong]) => wrong.test(texts[language])).map(
+      ([fault, language]) => `  ${path}: ${fault}: ${JSON.stringify(texts[language])}`,
+    ),
+  );
+
+export const checkWording = async (sources: readonly SourceFile[]): Promise<string[]> =>
+  faultsOfWording(
+    await rowsOf(
+      sources.filter(({ text }) => IN_FOUR_LANGUAGES.test(text)),
+      TABLES,
+    ),
+  );
+
+if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href)
+  console.log((await checkWording(readSources("."))).join("\n") || "Every text reads well.");
