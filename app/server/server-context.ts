@@ -128,6 +128,8 @@ export interface AcademyOptions extends ServiceTransport<{ id: string; isCurrent
   mayEnd(): boolean;
   /** To look at only. */
   getProfile(playerId: string): SyncedProfile | undefined;
+  /** When he last used the program, on any device; 0: nobody knows. */
+  lastActivity(playerId: string): number;
   /** Why the schools could not be written. */
   reportFailure(reason: string): void;
 }

@@ -5,7 +5,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
 import { imprimerBilanEnseignant } from "./report-print.ts";
 import { askedText, renderErrors, renderPupilTable, renderTable } from "./report-tables.ts";

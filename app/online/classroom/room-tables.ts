@@ -6,7 +6,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../client/room-replies.ts";
+import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
 import { type Column, renderTable } from "./report-tables.ts";
 import { appliquerFiltresSalle, type RoomFilters } from "./room-view.ts";
 

@@ -1,4 +1,4 @@
-import type { HomeworkGame, HomeworkResult } from "../../online/client/class-replies.ts";
+import type { HomeworkGame, HomeworkResult } from "../../rules/replies/class-replies.ts";
 import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
 import { mentions, removeKeys, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";

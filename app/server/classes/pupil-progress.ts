@@ -1,6 +1,6 @@
 // What a teacher or a parent learns about one pupil: all that the server holds already.
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
-import type { PlayedOperation } from "../../online/client/class-replies.ts";
+import type { PlayedOperation } from "../../rules/replies/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { ratingPosition } from "../rankings/rating-tables.ts";

@@ -3,14 +3,15 @@ import { containsProfanity } from "../accounts/player-names.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { BEST_ANSWER } from "../rankings/best-scores.ts";
 import { checkExclusiveSession, requireFreePseudo } from "../request/abuse-guards.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { getUniqueCoopCode } from "../rooms/room-codes.ts";
+import { getUniqueCoopCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
-import { MAX_COOP_ROOMS } from "../server-limits.ts";
+import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { COOP_BOSSES } from "./coop-bosses.ts";
 import {
@@ -62,9 +63,10 @@ function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
 }
 
 function create(exchange: Exchange): true {
-  const { server, body, refuse } = exchange;
+  const { server, request, body, refuse } = exchange;
   cleanupExpiredCoopRooms(server);
-  if (server.coopRooms.size >= MAX_COOP_ROOMS)
+  const network = networkKey(getClientIp(request));
+  if (server.coopRooms.size >= MAX_COOP_ROOMS || hasItsShare(server.coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network))
     return refuse(503, "Trop de salles coop actives. Réessaie dans quelques minutes.");
   const playerId = sanitizeText(body.playerId);
   if (!playerId || !sanitizeText(body.accountToken)) return refuse(400, "playerId et accountToken requis");
@@ -82,6 +84,7 @@ function create(exchange: Exchange): true {
     if (other.hostId === playerId && other.status !== "finished") goFrom(server, other, playerId);
   const room: CoopRoom = {
     code: getUniqueCoopCode(server),
+    _openedFrom: network,
     bossId,
     bossName: boss.name,
     bossIcon: boss.icon,

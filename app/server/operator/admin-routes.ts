@@ -26,7 +26,7 @@ function latest<Entry>(entries: readonly Entry[], query: URLSearchParams, usual:
 function clearErrors({ server }: Exchange) {
   const cleared = server.serverErrors.splice(0).length;
   server.journalChanged = true;
-  saveServerErrorsToDisk(server);
+  void saveServerErrorsToDisk(server);
   return { cleared };
 }
 

@@ -234,6 +234,10 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   // Bob's network fails for so long that nobody waits for him.
   expect(counted(await play("m1"))).toEqual([1, 1, 1]);
   expect(counted(await bob.submit("m1", 20))).toEqual([2, 2, 2]);
+  await server.pass(6000);
+  // What he plays alone before the next round replaces nothing.
+  const alone = await bob.submit("", 99);
+  expect(alone.body["leaderboard"]).toMatchObject({ players: [{ score: 20 }, { score: 10 }] });
 
   await host("round", { round: { id: "m2" } });
   await server.pass(10_000);

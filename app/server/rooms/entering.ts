@@ -34,14 +34,14 @@ function shownText(value: unknown, otherwise: string): string {
 }
 
 export function createRoom({ server, request, body, reply, refuse }: Exchange): true {
-  const openedFrom = networkKey(getClientIp(request));
-  if (!makePlace(server, openedFrom)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+  const network = networkKey(getClientIp(request));
+  if (!makePlace(server, network)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
   const roomCode = chooseCode(server, body);
   const taken = server.sharedRooms.get(roomCode);
   if (taken && !taken.endedAt) return refuse(409, "Room code already exists");
   const now = dateNow(server);
   const room: SharedRoom = {
-    openedFrom,
+    _openedFrom: network,
     roomCode,
     mode: "classroom",
     adminKey: generateAdminKey(),

@@ -1,0 +1,45 @@
+// Every stored record names the latest saves that it has seen, whichever page they came from. So a page can tell whether
+// somebody has written over what it saved a moment ago.
+
+export interface OwnSave {
+  mark: string;
+  at: number;
+  /** The stored text before and after. */
+  before: string;
+  after: string;
+}
+
+const MARKS_KEPT = 30;
+/** Milliseconds. No page needs as long to see what another one has stored. */
+const LIFE = 10_000;
+
+let ownSaves: OwnSave[] = [];
+
+/** They stand first in the text: nobody reads a whole record for them. */
+const marksIn = (text: string): string[] => /^\{"_saves":\["([\w",]*)"\]/.exec(text)?.[1]?.split('","') ?? [];
+
+/** Marks sort by their time. */
+const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2, 6).padEnd(4, "0");
+
+/** The text to be stored in the place of `before`. */
+export function markSave(text: string, before: string): string {
+  const mark = newMark();
+  const marks = [...marksIn(before), mark].slice(-MARKS_KEPT);
+  const after = `{"_saves":${JSON.stringify(marks)},${text.slice(1)}`;
+  const at = Date.now();
+  ownSaves = [...ownSaves.filter((save) => at - save.at < LIFE), { mark, at, before, after }];
+  return after;
+}
+
+/** What this page has saved and the stored text has never seen, oldest first. */
+export function lostSaves(stored: string): readonly OwnSave[] {
+  const marks = marksIn(stored);
+  const now = Date.now();
+  return ownSaves.filter(
+    ({ mark, at }) => now - at < LIFE && !marks.includes(mark) && !(marks.length === MARKS_KEPT && mark < marks[0]!),
+  );
+}
+
+export const forgetOwnSaves = (): void => {
+  ownSaves = [];
+};
