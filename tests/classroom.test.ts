@@ -105,8 +105,8 @@ test("a class plays the same questions from one code on, whoever loads the page 
   await press(page, "Voir les résultats détaillés");
   await page.getByRole("heading", { name: "Classement final" }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").allInnerTexts()).toEqual([
-    expect.stringMatching(/^1\s+Léa\s+\d+\s+100 %/),
-    expect.stringMatching(/^2\s+Tom\s+0\s+0 %/),
+    expect.stringMatching(/^1\s+Léa\s+\d+\s+100\s%/),
+    expect.stringMatching(/^2\s+Tom\s+0\s+0\s%/),
   ]);
 
   // The teacher's computer starts again, and the pupils only notice that the next round comes.
