@@ -6,7 +6,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
-import type { TournamentView } from "../client/competition-replies.ts";
+import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { teacherRequestCancelled } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { type Choice, fieldValue, selectField } from "../teacher/form-fields.ts";

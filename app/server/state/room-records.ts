@@ -11,8 +11,8 @@ import type {
   LevelRoom,
   NamedResult,
   DuelResult as ShownDuelResult,
-} from "../../online/client/live-replies.ts";
-import type { RoomPresence, RoomScore } from "../../online/client/room-replies.ts";
+} from "../../rules/replies/live-replies.ts";
+import type { RoomPresence, RoomScore } from "../../rules/replies/room-replies.ts";
 import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
 
 export type EventStream = ServerResponse;
@@ -121,6 +121,7 @@ export interface PendingMatch {
 }
 
 export interface BrLobby extends ArenaLobby, Opened {
+  createdAt: string;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;
