@@ -160,7 +160,7 @@ export function renderResultsSection(room: RoomView, showRound: (room: RoomView)
     } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => showRound(room))}>${runtimeUi("Voir le résumé")}</button></section>`
   }
-${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, roomName, team, ...points, count("Joueurs", "players")], runtimeUi("Aucune équipe enregistrée.")))}
+${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, roomName, team, points[0]!, count("Joueurs", "players"), points[1]!], runtimeUi("Aucune équipe enregistrée.")))}
 ${panel(
   "Tournoi par équipes",
   renderTournament(tournament.cumulativeTeams, runtimeUi("Le tournoi commencera après la première manche archivée.")),

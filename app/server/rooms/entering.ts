@@ -61,7 +61,7 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
   };
   server.sharedRooms.set(roomCode, room);
   const { adminKey } = room;
-  return reply({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
+  return reply<object>({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
 }
 
 const MAX_MEMBERS = 200;
@@ -97,13 +97,13 @@ export function joinRoom(exchange: Exchange, code: string): true {
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
   if (!known && !makePlaceFor(room)) return refuse(429, "La salle a atteint sa capacité d’accueil.");
   members.set(playerId, hash);
-  return reply({ roomCode: room.roomCode });
+  return reply<object>({ roomCode: room.roomCode });
 }
 
 export function leaveRoom(exchange: Exchange, code: string): true {
   const { server, body, reply, refuse } = exchange;
   const room = findRoom(server, code);
-  if (!room || room.endedAt) return reply({ alreadyGone: true });
+  if (!room || room.endedAt) return reply<object>({ alreadyGone: true });
   const playerId = sanitizeText(body.playerId);
   if (!playerId) return refuse(400, "playerId required");
   if (!requireActor(exchange, room, playerId)) return true;
