@@ -21,14 +21,13 @@ const marksIn = (text: string): string[] => /^\{"_saves":\["([\w",]*)"\]/.exec(t
 /** Marks sort by their time. */
 const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2, 6).padEnd(4, "0");
 
-/** The text to be stored in the place of `before`. */
-export function markSave(text: string, before: string): string {
-  const mark = newMark();
-  const marks = [...marksIn(before), mark].slice(-MARKS_KEPT);
-  const after = `{"_saves":${JSON.stringify(marks)},${text.slice(1)}`;
+/** What the next save names, itself last. They go first into its text. */
+export const marksAfter = (stored: string): string[] => [...marksIn(stored), newMark()].slice(-MARKS_KEPT);
+
+/** `before` and `after` are the stored texts. */
+export function rememberSave(mark: string, before: string, after: string): void {
   const at = Date.now();
   ownSaves = [...ownSaves.filter((save) => at - save.at < LIFE), { mark, at, before, after }];
-  return after;
 }
 
 /** What this page has saved and the stored text has never seen, oldest first. */

@@ -1,6 +1,6 @@
 import { page } from "../page.ts";
 import { joinSaves } from "./join-saves.ts";
-import { forgetOwnSaves, lostSaves, markSave } from "./own-saves.ts";
+import { forgetOwnSaves, lostSaves, marksAfter, rememberSave } from "./own-saves.ts";
 import { isStorageRecord, normalizeData } from "./saved-data.ts";
 import type { SavedData, SavedProfile } from "./saved-data-types.ts";
 
@@ -116,8 +116,11 @@ export function saveData(record: SavedData): boolean {
       if (!openCopy()) localStorage.setItem(CORRUPTED_KEY, pendingCopy);
       pendingCopy = null;
     }
-    const text = JSON.stringify(applyProfileObfuscation(record));
-    localStorage.setItem(DATA_KEY, markSave(text, localStorage.getItem(DATA_KEY) ?? "{}"));
+    const before = localStorage.getItem(DATA_KEY) ?? "{}";
+    const marks = marksAfter(before);
+    const text = JSON.stringify({ _saves: marks, ...applyProfileObfuscation(record) });
+    localStorage.setItem(DATA_KEY, text);
+    rememberSave(marks.at(-1)!, before, text);
   } catch (error) {
     tellJournal(record, false);
     storageWarningMessage = WARNINGS.notSaved;
