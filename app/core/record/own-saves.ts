@@ -10,8 +10,10 @@ export interface OwnSave {
 }
 
 const MARKS_KEPT = 30;
-/** Milliseconds. No page needs as long to see what another one has stored. */
-const LIFE = 10_000;
+/** Milliseconds. No page needs as long to see what another one has stored, not even on a busy school computer. */
+const LIFE = 30_000;
+/** Each holds the whole record twice. */
+const SAVES_KEPT = 10;
 
 let ownSaves: OwnSave[] = [];
 
@@ -27,7 +29,8 @@ export const marksAfter = (stored: string): string[] => [...marksIn(stored), new
 /** `before` and `after` are the stored texts. */
 export function rememberSave(mark: string, before: string, after: string): void {
   const at = Date.now();
-  ownSaves = [...ownSaves.filter((save) => at - save.at < LIFE), { mark, at, before, after }];
+  const young = ownSaves.filter((save) => at - save.at < LIFE);
+  ownSaves = [...young, { mark, at, before, after }].slice(-SAVES_KEPT);
 }
 
 /** What this page has saved and the stored text has never seen, oldest first. */
@@ -39,6 +42,6 @@ export function lostSaves(stored: string): readonly OwnSave[] {
   );
 }
 
-export const forgetOwnSaves = (): void => {
-  ownSaves = [];
+export const forgetSaves = (saves: readonly OwnSave[] = ownSaves): void => {
+  ownSaves = ownSaves.filter((save) => !saves.includes(save));
 };

@@ -1,6 +1,6 @@
 import { page } from "../page.ts";
 import { joinSaves } from "./join-saves.ts";
-import { forgetOwnSaves, lostSaves, marksAfter, rememberSave } from "./own-saves.ts";
+import { forgetSaves, lostSaves, marksAfter, rememberSave } from "./own-saves.ts";
 import { isStorageRecord, normalizeData } from "./saved-data.ts";
 import type { SavedData, SavedProfile } from "./saved-data-types.ts";
 
@@ -139,8 +139,9 @@ export const hasLostSaves = (): boolean => lostSaves(localStorage.getItem(DATA_K
 export function joinLostSaves(): boolean {
   const stored = localStorage.getItem(DATA_KEY) ?? "";
   const lost = lostSaves(stored);
-  forgetOwnSaves();
   if (!lost.length) return false;
+  // They are part of the save below. Those that the stored record has seen may still be overwritten by a slow page.
+  forgetSaves(lost);
   try {
     const theirs = parseRecord(stored);
     // One by one: between two of them, others may have saved something that is there already.
@@ -202,7 +203,7 @@ export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
   obfuscationKey = "";
   readFailed = false;
   pendingCopy = null;
-  forgetOwnSaves();
+  forgetSaves();
   storageWarningMessage = "";
   journal.clearAccountSyncStatus?.();
   notifyAppSettingsChanged();
