@@ -11,7 +11,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { RoomPresence } from "../client/room-replies.ts";
+import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { askServer } from "./find-rooms.ts";
 import { ensureTeacherHostedRoom, readHostedRoom } from "./hosted-room.ts";

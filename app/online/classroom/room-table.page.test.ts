@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomView, RoundSummary } from "../client/room-replies.ts";
 import "./room-table.ts";
 
 const round = { id: "r1", title: "Tables", level: "cm1", operation: "addition", style: "calme" } as RoundSummary;

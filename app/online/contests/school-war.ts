@@ -16,8 +16,13 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
+import type {
+  DayTheme,
+  RankedSchool,
+  SchoolWarOverview,
+  SchoolWarStanding,
+} from "../../rules/replies/competition-replies.ts";
 import { menuProfilSolo } from "../account/solo-profile.ts";
-import type { DayTheme, RankedSchool, SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
