@@ -155,7 +155,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await page.getByText("Séance non lancée").waitFor();
   await context.unroute(off);
   await press(page, "Réessayer");
-  await page.getByText(/^Séance lancée ! Code salle/).waitFor();
+  await page.getByText(/^Séance lancée\s! Code salle/).waitFor();
   await page.getByText("CE1 • Addition • Calme").waitFor();
 
   const tom = await open(server.url, RECORDS.fresh(new Date()));
@@ -163,7 +163,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
   await answer(tom.page, 10);
   // Whoever comes late still needs the code.
-  expect(await page.getByText(/^Séance lancée ! Code salle/).count()).toBe(1);
+  expect(await page.getByText(/^Séance lancée\s! Code salle/).count()).toBe(1);
   await press(page, "Voir le bilan");
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 }, 120_000);

@@ -29,6 +29,8 @@ export interface AscensionReply {
 export interface AscensionRanking {
   /** Best first. */
   rankings?: readonly RankedClimb[];
+  period?: string;
+  week?: string;
 }
 
 export interface RankedClimb {
@@ -127,6 +129,7 @@ export interface OnlineActivity {
 }
 
 interface List<Row> {
+  period?: string;
   rankings: Row[];
   totalPlayers: number;
 }
@@ -146,5 +149,6 @@ export interface RankingReplies {
   submitAscensionScore: AscensionReply & { weeklyScore: number; allTimeScore: number };
   fetchAscensionRankings: AscensionRanking;
   fetchMyLeague: { league: LeagueView };
-  submitLeagueXp: { league?: LeagueView };
+  /** `noop`: there was nothing to add. */
+  submitLeagueXp: { league?: LeagueView; noop?: true };
 }

@@ -16,7 +16,7 @@ export interface HomeworkRequest {
   id: string;
   studentId: string;
   studentName: string;
-  recipientType: string;
+  recipientType: "family" | "school";
   recipientId: string;
   classId: string;
   /** Milliseconds. */

@@ -37,7 +37,7 @@ const MIN_PLAYERS = 3;
 const findLobby = ({ server }: Exchange, id: string) => server.brLobbies.get(sanitizeText(id).toUpperCase());
 
 const replyWithLobby = ({ reply }: Exchange, lobby: BrLobby, fields?: object): true =>
-  reply({ ...fields, lobby: sanitizeBrLobby(lobby) });
+  reply<object>({ ...fields, lobby: sanitizeBrLobby(lobby) });
 
 /** False after a refusal. */
 function requireOneDevice({ server, request, body, refuse }: Exchange, playerId: string): boolean {
@@ -200,14 +200,14 @@ function list({ server, reply }: Exchange): true {
   const open = [...server.brLobbies.values()].filter(
     ({ status, visibility }) => status === "waiting" && visibility === "public",
   );
-  return reply({ lobbies: open.map(sanitizeBrLobby) });
+  return reply<"listBattleRoyaleLobbies">({ lobbies: open.map(sanitizeBrLobby) });
 }
 
 /** Older clients know it by its exact code only. */
 function status(exchange: Exchange, id: string): true {
   const lobby = exchange.server.brLobbies.get(id);
   if (!lobby) return exchange.refuse(404, "Lobby not found");
-  return !mayLook(exchange, lobby) || exchange.reply(lobbyNews(lobby));
+  return !mayLook(exchange, lobby) || exchange.reply<object>(lobbyNews(lobby));
 }
 
 export const arenaRoutes = routes({

@@ -53,7 +53,7 @@ function requireOneDevice({ server, request, body, refuse }: Exchange, playerId:
 const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").slice(0, MAX_NAME);
 
 const replyWithRoom = ({ reply }: Exchange, room: CoopRoom, playerId: string, fields?: object): true =>
-  reply({ ...fields, room: sanitizeCoopRoom(room, playerId) });
+  reply<object>({ ...fields, room: sanitizeCoopRoom(room, playerId) });
 
 function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
   // Whoever stays has held out.
@@ -226,7 +226,7 @@ function leave(exchange: Exchange): true {
   const playerId = sanitizeText(body.playerId);
   if (!requireAccount(exchange)) return true;
   const room = findRoom(exchange, body.code);
-  if (!room) return reply({ alreadyGone: true });
+  if (!room) return reply<"leaveCoopRoom">({ alreadyGone: true });
   if (!isPlayer(room, playerId)) return refuse(403, "Tu n'es pas dans cette salle");
   goFrom(server, room, playerId);
   return reply();
@@ -258,7 +258,7 @@ function follow(exchange: Exchange, sentCode: string): true {
 
 export const coopRoutes = routes({
   "GET /api/coop/bosses": ({ query, reply }) =>
-    reply({ bosses: filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(query.get("v"))) }),
+    reply<"fetchCoopBosses">({ bosses: filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(query.get("v"))) }),
   "POST /api/coop/create": create,
   "POST /api/coop/join": join,
   "POST /api/coop/start": start,

@@ -121,6 +121,7 @@ export interface PendingMatch {
 }
 
 export interface BrLobby extends ArenaLobby, Opened {
+  createdAt: string;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;
