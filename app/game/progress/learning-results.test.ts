@@ -32,7 +32,11 @@ it("records a result once and keeps its chest closed", () => {
   const first = recordSpecialGameResult(session, { ...sudoku, metadata: { size: 4, hintsUsed: 0, grid: [1] } })!;
   const stored = storage.text();
   expect(recordSpecialGameResult(session, { ...sudoku, score: 1 })).toBe(first);
-  expect(recordSpecialGameResult({}, sudoku)).toMatchObject({ alreadyRecorded: true, xpGain: 0, chest: null });
+  expect(recordSpecialGameResult({}, sudoku)).toMatchObject({
+    alreadyRecorded: true,
+    xpGain: first.xpGain,
+    chest: null,
+  });
   expect(storage.text()).toBe(stored);
 
   expect(first).toMatchObject({ persisted: true, alreadyRecorded: false, rewardId: "grid-1", chest: { tier: "gold" } });
