@@ -2,6 +2,7 @@
 
 import { containsProfanity } from "../accounts/player-names.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -35,7 +36,10 @@ function shownText(value: unknown, otherwise: string): string {
 
 export function createRoom({ server, request, body, reply, refuse }: Exchange): true {
   const network = networkKey(getClientIp(request));
-  if (!makePlace(server, network)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+  if (!makePlace(server, network)) {
+    logSuspiciousActivity("rooms", request);
+    return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+  }
   const roomCode = chooseCode(server, body);
   const taken = server.sharedRooms.get(roomCode);
   if (taken && !taken.endedAt) return refuse(409, "Room code already exists");
