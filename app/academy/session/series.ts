@@ -31,6 +31,10 @@ export function academyValidate(session: AcademySession, answer: string): void {
     session.typed = answer;
     return void academyMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
   }
+  if (AcademyQuestions.isAskedAgain(exercise, answer)) {
+    session.typed = answer;
+    return void academyMessage(session, runtimeUi("C’est la question : écris son résultat."), true);
+  }
   session.typed = "";
   const right = AcademyQuestions.matches(exercise, answer);
   const failure = right
