@@ -1,6 +1,4 @@
 // Stored exercises write every term, so that they can be made again: "1x² + 0x − 3". People write "x² − 3".
-import type { ExerciseView } from "./present-exercise.ts";
-
 /** The kinds that calculate with a letter. */
 const WITH_LETTERS = ["equation", "affine", "polynomial", "derivative"];
 
@@ -14,7 +12,7 @@ const written = (text: string): string =>
     // What is taken away as a negative number is added.
     .replace(/On retire \(-(\d+)\)(.*) − \(-\1\)/, "On ajoute $1$2 + $1");
 
-export const writtenMaths = <View extends ExerciseView>(kind: string, view: View): View =>
+export const writtenMaths = <View extends { prompt: string; explanation: string }>(kind: string, view: View): View =>
   WITH_LETTERS.includes(kind)
     ? { ...view, prompt: written(view.prompt), explanation: written(view.explanation) }
     : view;
