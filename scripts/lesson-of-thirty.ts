@@ -6,7 +6,7 @@
 import { type ChildProcess, spawn } from "node:child_process";
 import { randomUUID } from "node:crypto";
 import { once } from "node:events";
-import { mkdirSync, mkdtempSync, rmSync } from "node:fs";
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { createServer } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -113,6 +113,16 @@ async function openProgram(context: BrowserContext): Promise<Page> {
   return page;
 }
 
+/** Gives its code. */
+async function openRoom(page: Page): Promise<string> {
+  await press(page, "Préparer une séance");
+  await page.getByLabel("Niveau").selectOption("ce1");
+  await page.getByLabel("Opération").selectOption("addition");
+  await page.getByLabel("Style de partie").selectOption("calme");
+  await press(page, "Créer la salle");
+  return page.locator(".class-code").innerText();
+}
+
 // The pupils
 
 interface Pupil {
@@ -155,23 +165,74 @@ async function answer({ page, mistakes }: Pupil, paceMs: number, from = 0, to = 
   }
 }
 
-/** What the teacher reads in the table of results. */
-async function compareResults(teacher: Page, pupils: readonly Pupil[]): Promise<void> {
+type Row = [name: string, score: string, accuracy: string];
+
+const rowsOf = async (page: Page): Promise<Row[]> =>
+  (await page.locator(".class-ranking tbody tr").allInnerTexts()).map((text) => {
+    const [, name = "", score = "", accuracy = ""] = text.split("\t").map((cell) => cell.trim());
+    return [name, score, accuracy.replace(/\s/g, "")];
+  });
+
+/** The file that the teacher keeps: who reached what, and in which team. */
+async function exported(teacher: Page): Promise<{ rows: Row[]; teams: Map<string, string> }> {
+  const download = teacher.waitForEvent("download");
+  await press(teacher, "CSV");
+  const lines = readFileSync(await (await download).path(), "utf8").split("\n");
+  const players = lines
+    .map((line) => line.split(";").map((cell) => cell.replace(/^"|"$/g, "")))
+    .filter(([type]) => type === "Joueur");
+  return {
+    rows: players.map(([, , name = "", , , score = "", accuracy = ""]) => [name, score, accuracy]),
+    teams: new Map(players.map(([, , name = "", , team = ""]) => [name, team])),
+  };
+}
+
+/** Board, phones, report and file must say the same of everybody who was through in time. */
+async function compareResults(teacher: Page, pupils: readonly Pupil[], late?: Pupil): Promise<Map<string, string>> {
+  const counted = pupils.filter((pupil) => pupil !== late);
   await press(teacher, "Voir les résultats détaillés");
   await teacher.getByText("Classement final").waitFor();
-  const rows = await teacher.locator(".class-ranking tbody tr").allInnerTexts();
-  const missing = pupils.filter(
+  const board = await rowsOf(teacher);
+  const wrong = counted.filter(
     ({ name, mistakes }) =>
-      !rows.some((row) => row.includes(name) && row.includes(`\t${100 - (100 * mistakes) / QUESTIONS} %`)),
+      !board.some(([who, , accuracy]) => who === name && accuracy === `${100 - (100 * mistakes) / QUESTIONS}%`),
   );
   expectThat(
-    rows.length === pupils.length && !missing.length,
-    `${rows.length} of ${pupils.length} results, each as it was calculated ${missing.map(({ name }) => name).join(", ")}`,
+    board.length === counted.length && !wrong.length,
+    `${board.length} of ${counted.length} results, each as it was calculated ${wrong.map(({ name }) => name).join(", ")}`,
   );
+  const { rows, teams } = await exported(teacher);
+  const phones = await Promise.all(
+    pupils.map(async ({ page }) => {
+      await press(page, "Retour dans la salle");
+      await page.getByText("Classement de la classe").waitFor();
+      return rowsOf(page);
+    }),
+  );
+  const texts = new Set([board, rows, ...phones].map((ranking) => JSON.stringify(ranking)));
+  if (texts.size > 1) console.error([...texts].join("\n"));
+  expectThat(texts.size === 1, `the board, the file and ${phones.length} phones show one ranking`);
   await press(teacher, "Voir le bilan");
-  const counted = await teacher.getByRole("row", { name: "Participants" }).locator(".is-number").innerText();
-  expectThat(Number(counted) === pupils.length, `the report counts ${counted} pupils`);
+  const value = async (name: string) =>
+    Number.parseInt(await teacher.getByRole("row", { name }).locator(".is-number").innerText(), 10);
+  const mean = Math.round(board.reduce((sum, [, score]) => sum + Number(score), 0) / board.length);
+  expectThat(
+    (await value("Participants")) === counted.length && (await value("Score moyen")) === mean,
+    `the report counts ${counted.length} pupils with ${mean} points on average`,
+  );
   await press(teacher, "Retour");
+  return teams;
+}
+
+/** What the teams have reached in all rounds, as the teacher's table tells it. */
+async function readTournament(teacher: Page): Promise<string> {
+  await press(teacher, "Équipes et tournoi");
+  await press(teacher, "Résultats");
+  const panel = teacher.locator(".info-panel", { hasText: "Tournoi par équipes" });
+  await panel.locator("tbody td:nth-child(2)").first().waitFor();
+  const text = await panel.locator("tbody").innerText();
+  await press(teacher, "Retour");
+  return text;
 }
 
 async function compareFirstQuestions(pupils: readonly Pupil[]): Promise<void> {
@@ -197,12 +258,7 @@ try {
   console.log(`A lesson with ${PUPILS} pupils`);
   const began = performance.now();
   const teacher = await openTeacher();
-  await press(teacher.page, "Préparer une séance");
-  await teacher.page.getByLabel("Niveau").selectOption("ce1");
-  await teacher.page.getByLabel("Opération").selectOption("addition");
-  await teacher.page.getByLabel("Style de partie").selectOption("calme");
-  await press(teacher.page, "Créer la salle");
-  const code = await teacher.page.locator(".class-code").innerText();
+  const code = await openRoom(teacher.page);
   say(`the code stands on the board after ${seconds(performance.now() - began)}`);
 
   const pupils: Pupil[] = [];
@@ -212,6 +268,16 @@ try {
     );
   await teacher.page.getByText(`Élèves connectés (${PUPILS})`).waitFor();
   say(`all are in after ${seconds(performance.now() - began)}`);
+
+  console.log("Two teams are announced; every other pupil chooses one");
+  await press(teacher.page, "Équipes et tournoi");
+  await teacher.page.getByLabel("Format").selectOption("teams");
+  await teacher.page.getByLabel("Équipes (facultatif)").fill("Renards, Loups");
+  await press(teacher.page, "Annoncer les équipes");
+  const wolves = pupils.filter((_, i) => i % 2);
+  await Promise.all(wolves.map(({ page }) => press(page, "Loups")));
+  await press(teacher.page, "Suivi live");
+  await press(teacher.page, "Retour");
 
   console.log("One dreams, one loads the page again, the teacher closes the window");
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
@@ -233,14 +299,37 @@ try {
       }),
   ]);
   await teacher.page.getByText("Tous les élèves ont terminé !").waitFor();
-  await compareResults(teacher.page, pupils);
+  const teams = await compareResults(teacher.page, pupils);
+  const inLoups = [...teams.values()].filter((team) => team === "Loups").length;
+  expectThat(
+    wolves.every(({ name }) => teams.get(name) === "Loups") && Math.abs(2 * inLoups - PUPILS) <= 1,
+    "everybody plays for the team that he has chosen, and the others fill the smaller one",
+  );
+
+  console.log(
+    "The teacher's computer starts again between two rounds, and the second is closed before its last pupil is through",
+  );
+  await press(teacher.page, "Nouvelle manche");
+  const before = await readTournament(teacher.page);
+  server.kill("SIGKILL");
+  await sleep(OFF_MS);
+  server = await startServer();
+  await teacher.page.getByText(`Élèves connectés (${PUPILS})`).waitFor();
+  const after = await readTournament(teacher.page);
+  expectThat(before === after, `the tournament is still there: ${after.replace(/\s+/g, " ")}`);
+  await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
+  await Promise.all([...pupils.slice(1).map((pupil) => answer(pupil, 1000)), answer(dreamer, 1000, 0, 5)]);
+  await teacher.page.locator(".class-counts .is-done strong", { hasText: String(PUPILS - 1) }).waitFor();
+  await press(teacher.page, "Clore la manche");
+  await teacher.page.getByText("La manche est close.").waitFor();
+  await answer(dreamer, 1000, 5);
+  await dreamer.page.getByText("La manche était close avant ta dernière réponse").waitFor();
+  say("✓ the last pupil reads that he came too late");
+  await compareResults(teacher.page, pupils, dreamer);
 
   console.log("The teacher's computer is switched off when half of them have finished");
   await press(teacher.page, "Nouvelle manche");
   await teacher.page.getByText(`Élèves connectés (${PUPILS})`).waitFor();
-  await Promise.all(
-    pupils.map(({ page }) => page.evaluate(() => Object.assign(globalThis, { seen: [] }) && undefined)),
-  );
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
   const half = Math.ceil(PUPILS / 2);
   const slow = pupils.slice(half).map((pupil) => answer(pupil, 6000));
@@ -254,6 +343,35 @@ try {
   await Promise.all(slow);
   await teacher.page.getByText("Tous les élèves ont terminé !").waitFor();
   expectThat((await teacher.page.locator(".class-lobby .class-code").count()) === 0, "the teacher still follows it");
+  await compareResults(teacher.page, pupils);
+
+  console.log("The lesson ends, and the next one begins with the same pupils");
+  await press(teacher.page, "Nouvelle séance");
+  await teacher.page.getByRole("dialog").getByRole("button", { name: "Terminer la séance" }).click();
+  await Promise.all(pupils.map(({ page }) => page.getByText("La séance est terminée.").waitFor()));
+  say("✓ all pupils read that it is over, and stand before the field for the next code");
+  const next = await openRoom(teacher.page);
+  await Promise.all(
+    pupils.map(async ({ page }, i) => {
+      // One still has the old code.
+      if (!i) {
+        await page.getByLabel("Code de salle").fill(code);
+        await page.keyboard.press("Enter");
+        await page.getByText("La séance est terminée.").waitFor();
+      }
+      await page.getByLabel("Code de salle").fill(next);
+      await page.keyboard.press("Enter");
+      await page.getByText("En attente du lancement par l’enseignant…").waitFor();
+    }),
+  );
+  const asked = await Promise.all(pupils.map(({ page }) => page.getByText("Ton équipe").count()));
+  expectThat(
+    asked.every((count) => !count),
+    "nobody is asked for a team that the teacher has not made",
+  );
+  await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
+  await Promise.all(pupils.map((pupil) => answer(pupil, 1000)));
+  await teacher.page.getByText("Tous les élèves ont terminé !").waitFor();
   await compareResults(teacher.page, pupils);
 
   waits.sort((a, b) => a - b);

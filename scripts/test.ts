@@ -37,10 +37,7 @@ run("types of the page, without Node", tsc, "-p", "tsconfig.page.json");
 run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.server.json");
 const sources = readSources(".");
 check("layers", checkLayers(sources).join("\n"));
-const { awaited, faults } = checkOffers(sources);
-check("somebody offers what is asked of finished areas", faults.join("\n"));
-for (const [area, names] of awaited)
-  console.log(`  ${names.length} names of ${area || "no area"} are still to come: npx tsx scripts/offers.ts`);
+check("somebody offers what is asked of an area above", checkOffers(sources).join("\n"));
 check("one row for every text", (await findUntranslated(sources)).join("\n"));
 check("words and signs of four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();

@@ -13,6 +13,32 @@ const BY_FRENCH = /(?:-ui|\/runtime)-rows\.ts$/;
 /** Their texts are found by key, or by what a record holds, so a French text may stand again. */
 const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 
+/** A text may also come as a variable, `runtimeUi(card.title)`: then all that the code calls so is a text. */
+const PASSED = /\b(?:runtimeUi|accountUiLabel|academyText)\((?:\w+[.?!]+)*(\w+)[,)]/g;
+const NAMED = /\b(\w+)(?:: | = )("(?:[^"\\\n]|\\.)*")/g;
+const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
+/** Beginning with a capital letter. Identifiers, selectors and addresses do not. */
+const isSentence = (text: string) => /^\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
+/** The server's own words, tables, and pages that speak all languages at once. */
+const ELSEWHERE = /^app\/server\/|-(?:rows|texts)\.ts$|\/labels\.ts$|\.fixture\.ts$/;
+const NOT_SHOWN = /\/\/.*|console\..*|Error\(.*/g;
+
+/** Written like the texts of a screen, but read by nobody, by everybody, or under a key of their own. */
+const UNTRANSLATED = new Set([
+  ...["Tallyfox", "Léa", "Max", "Terminale", "Français", "English", "Español", "Language · Langue · Idioma · 语言"],
+  ...["AbortError", "Escape", "Edit", "Erreur de salle partagée", "Équipe 2", "Miroirs"],
+  ...["Animal", "Fille", "Garçon"].flatMap((kind) => [kind, `${kind} 1`, `${kind} 2`]),
+  ...["Coffre d’argent", "Coffre d’or"],
+  "Configure d’abord un code de salle et une URL hôte dans le profil.",
+  // Of rules whose callers ask only whether it worked, or for the rest of the answer
+  ...["Une salle des merveilles", "Préparer la prochaine amélioration", "Action d’atelier inconnue."],
+  ...["Choisissez une commande et une solution disponibles.", "Les données de l’atelier sont invalides."],
+  "Choisir cette décoration sans dépenser de ressources ni gagner d’XP.",
+  "Gère la guilde, ses officiers et la transmission du rôle de maître.",
+  "Accueille les candidats, encadre les membres et finance les projets communs.",
+  "Participe aux commandes et aux projets de la guilde.",
+]);
+
 /** One French word for two things that other languages tell apart. */
 const MEANINGS = new Set(["Bien joué !", "Collecter", "Collège", "Légendaire", "Niveau", "Primaire", "Pythagore"]);
 
@@ -58,16 +84,37 @@ function faultsOf(rows: readonly Row[]): string[] {
   });
 }
 
+/** All that stands in any table, whatever its columns are. */
+async function textsOfTables(sources: readonly SourceFile[]): Promise<string[]> {
+  const tables = sources.filter(({ path }) => /-(?:rows|labels)\.ts$/.test(path) && path.startsWith("app/"));
+  const literals = tables.flatMap(({ text }) => text.match(LITERAL) ?? []);
+  return literals.map((literal) => JSON.parse(literal));
+}
+
+/** The texts of a file that reach `runtimeUi` by a name: those with such a name, and all texts beside such a call. */
+function passedTexts(text: string, names: ReadonlySet<string>): string[] {
+  const named = [...text.matchAll(NAMED)].flatMap(([, name, literal]) => (names.has(name!) ? [literal!] : []));
+  const beside = text.search(PASSED) < 0 ? [] : (text.replace(NOT_SHOWN, "").match(LITERAL) ?? []);
+  return [...named, ...beside].map((literal) => new Function(`return ${literal}`)() as string).filter(isSentence);
+}
+
 export async function findUntranslated(sources: readonly SourceFile[]): Promise<string[]> {
   const rows = await rowsOf(sources, BY_FRENCH);
   const translated = new Set(rows.map(({ texts }) => texts[0]));
   const missing = new Map<string, string>();
-  for (const { path, text } of sources)
-    if (path.startsWith("app/") && !path.includes(".test."))
-      for (const [, literal] of text.matchAll(CALL)) {
-        const french: string = literal!.includes("${") ? literal : new Function(`return ${literal}`)();
-        if (!translated.has(french)) missing.set(french, missing.get(french) ?? path);
-      }
+  const page = sources.filter(({ path }) => path.startsWith("app/") && !path.includes(".test."));
+  for (const { path, text } of page)
+    for (const [, literal] of text.matchAll(CALL)) {
+      const french: string = literal!.includes("${") ? literal : new Function(`return ${literal}`)();
+      if (!translated.has(french)) missing.set(french, missing.get(french) ?? path);
+    }
+  // A text that has a key as well stands in another table.
+  const anywhere = new Set([...UNTRANSLATED, ...(await textsOfTables(sources))]);
+  const names = new Set(page.flatMap(({ text }) => [...text.matchAll(PASSED)].map(([, name]) => name!)));
+  for (const { path, text } of page)
+    if (!ELSEWHERE.test(path))
+      for (const french of passedTexts(text, names))
+        if (!anywhere.has(french)) missing.set(french, missing.get(french) ?? path);
   return [
     ...faultsOf([...rows, ...(await rowsOf(sources, OTHERS))]),
     ...Array.from(missing, ([french, path]) => `  [${JSON.stringify(french)}, "", "", ""], // ${path}`),

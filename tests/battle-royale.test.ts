@@ -22,7 +22,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   expect(await start.isDisabled()).toBe(true);
   const code = await lea.page.locator(".coop-code strong").innerText();
   await tom.page.getByLabel("Code de l’arène").fill(code.toLowerCase());
-  await tom.page.getByRole("button", { name: "Rejoindre" }).last().click();
+  await tom.page.keyboard.press("Enter");
   await zoe.page.locator("#arenaList li", { hasText: code }).getByRole("button").click();
   await lea.says("Joueurs (3)");
   await start.click();

@@ -13,6 +13,8 @@ const NAMES = new RegExp(
   [
     ...AcademyRules.APPRENTICES.map(({ name }) => name),
     "Lina",
+    // Languages are called as those who speak them do.
+    ...["Français", "English", "Español"],
     "Les albums de cartes sont arrivés",
     "Tallyfox",
     "Glimmerkins",
@@ -75,7 +77,7 @@ const NAMES = new RegExp(
 /** All that is read or read out. Parts that say that they are French may be. */
 const textsOf = (page: Page) =>
   page.evaluate(() => {
-    const french = '[lang="fr"], option, [id^="musicTitle"], textarea, pre, script, style';
+    const french = '[lang="fr"], [id^="musicTitle"], textarea, pre, script, style';
     const texts = [...document.querySelectorAll("body *")]
       .filter((element) => !element.closest(french))
       .flatMap((element) => [

@@ -42,7 +42,7 @@ test("a battle between two classes, from both sides", async () => {
   await press(desk, "Fermer");
   await desk.getByLabel("Classe 2").selectOption(classIds[1]!);
   await press(desk, "Lancer la bataille");
-  await says(desk, "Égalité parfaite !");
+  await says(desk, "Personne n’a encore joué");
 
   const pupil = await open(nina);
   const [battle] = [...server.context.classBattleData.battles.values()];

@@ -55,15 +55,17 @@ async function answer(page: Page, count: number, right = true): Promise<string[]
   return asked;
 }
 
-/** The teacher has chosen what the class will calculate. */
-async function prepareLesson(dataDir = emptyFolder()) {
+/** The teacher has chosen what the class will calculate, in the program or in a browser that has the page from a server. */
+async function prepareLesson(dataDir = emptyFolder(), inBrowser = false) {
   const server = await startServer({ programDir: "dist", dataDir });
   const { page } = await open(server.url, RECORDS.teacher(new Date()));
-  await page
-    .context()
-    .route(`${OWN_SERVER}/**`, (route) =>
-      route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
-    );
+  if (inBrowser) await page.goto(server.url);
+  else
+    await page
+      .context()
+      .route(`${OWN_SERVER}/**`, (route) =>
+        route.continue({ url: route.request().url().replace(OWN_SERVER, server.url) }),
+      );
   await press(page, "Préparer une séance");
   await page.getByLabel("Niveau").selectOption("ce1");
   await page.getByLabel("Opération").selectOption("addition");
@@ -71,8 +73,8 @@ async function prepareLesson(dataDir = emptyFolder()) {
   return { server, page };
 }
 
-async function openLesson(dataDir = emptyFolder()) {
-  const { server, page } = await prepareLesson(dataDir);
+async function openLesson(dataDir = emptyFolder(), inBrowser = false) {
+  const { server, page } = await prepareLesson(dataDir, inBrowser);
   await press(page, "Créer la salle");
   return { server, page, code: await page.locator(".class-code").innerText() };
 }
@@ -103,8 +105,8 @@ test("a class plays the same questions from one code on, whoever loads the page 
   await press(page, "Voir les résultats détaillés");
   await page.getByRole("heading", { name: "Classement final" }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").allInnerTexts()).toEqual([
-    expect.stringMatching(/^1\s+Léa\s+\d+\s+100 %/),
-    expect.stringMatching(/^2\s+Tom\s+0\s+0 %/),
+    expect.stringMatching(/^1\s+Léa\s+\d+\s+100\s%/),
+    expect.stringMatching(/^2\s+Tom\s+0\s+0\s%/),
   ]);
 
   // The teacher's computer starts again, and the pupils only notice that the next round comes.
@@ -124,8 +126,8 @@ test("a class plays the same questions from one code on, whoever loads the page 
   expect(faults).toEqual([]);
 }, 180_000);
 
-test("teams are announced, chosen, and meet in a tournament", async () => {
-  const { server, page, code } = await openLesson();
+test("from a browser, a teacher announces teams, which pupils choose and which meet in a tournament", async () => {
+  const { server, page, code } = await openLesson(emptyFolder(), true);
   const tom = await open(server.url, RECORDS.fresh(new Date()));
   await tom.page.goto(server.url);
   await enter(tom.page, "Tom", code);
@@ -153,7 +155,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await page.getByText("Séance non lancée").waitFor();
   await context.unroute(off);
   await press(page, "Réessayer");
-  await page.getByText(/^Séance lancée ! Code salle/).waitFor();
+  await page.getByText(/^Séance lancée\s! Code salle/).waitFor();
   await page.getByText("CE1 • Addition • Calme").waitFor();
 
   const tom = await open(server.url, RECORDS.fresh(new Date()));
@@ -161,7 +163,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
   await answer(tom.page, 10);
   // Whoever comes late still needs the code.
-  expect(await page.getByText(/^Séance lancée ! Code salle/).count()).toBe(1);
+  expect(await page.getByText(/^Séance lancée\s! Code salle/).count()).toBe(1);
   await press(page, "Voir le bilan");
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 }, 120_000);

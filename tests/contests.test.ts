@@ -42,7 +42,7 @@ test("league, rankings, and an attempt for the school that is given up", async (
   await says("Il te restera 2 tentatives");
   await page.locator(".quit-modal-confirm").click();
   await says("2 tentatives restantes");
-  await says("1 / 3 joueurs de ton école");
+  await says("Il en faut 3 pour entrer dans la Guerre");
   expect([...server.context.schoolWarData.scores.keys()]).toEqual(["École des Tilleuls"]);
 
   await press("Collège");

@@ -1,4 +1,5 @@
 // Two friends against one boss. The guest hears nothing by his stream: he asks, and still sees how it ends.
+import type { Route } from "playwright-core";
 import { expect, test } from "vitest";
 import { PHONE } from "./hands.ts";
 import { openTogether } from "./together.ts";
@@ -44,7 +45,12 @@ test("the lives are shared, and so is the defeat", async () => {
   const { lea, tom, errors } = await meet();
   for (let i = 0; i < 2; i++) await Promise.all([lea.answer(false), tom.answer(false)]);
   await lea.page.locator("#coopSharedLives [data-lives-remaining='1']").waitFor();
+  // The network is away for a moment: the answer arrives all the same.
+  const lose = (route: Route) => route.abort();
+  await lea.page.route("**/api/coop/submit", lose);
   await lea.answer(false);
+  await lea.page.waitForTimeout(1000);
+  await lea.page.unroute("**/api/coop/submit", lose);
   for (const { says } of [lea, tom]) await says("DÉFAITE COLLECTIVE");
   expect(errors).toEqual([]);
 });

@@ -41,8 +41,10 @@ test("a record with rubbish between its entries opens every screen of the player
     ...[renderAllBadges, () => renderBadgePopup("combo_5"), menuRecompensesApprentissage],
     ...[menuCollection, () => menuDetailCarte("05"), menuAlbumsCartes, () => menuAlbumCartes("album_1")],
     ...[menuHistoriqueEnvoisCartes, computeDailyLoginReward],
-  ])
+  ]) {
     expect(() => open()).not.toThrow();
+    expect(document.body.textContent).not.toMatch(/undefined|\[object|NaN/);
+  }
   expect(sauvegarderPartie(game())._saveSucceeded).toBe(true);
   expect(recordSpecialGameResult({}, { operation: "sudoku", total: 12 })).toMatchObject({ persisted: true });
   expect(loadData().stats.totalParties).toBe(14);

@@ -4,6 +4,7 @@ import { suppliedCredential } from "./accounts/supplied-credential.ts";
 import { recordRepeatedError } from "./operator/error-journal.ts";
 import { sanitizeText } from "./request/sanitize.ts";
 import type { AcademyOptions, ConquestTransport, ServerContext, ServiceTransport } from "./server-context.ts";
+import { lastRankingActivity } from "./state/retention.ts";
 import { mayEnd } from "./state/trusted-clock.ts";
 
 const createTransport = <Identity>(
@@ -32,5 +33,6 @@ export const academyOptions = (server: ServerContext): AcademyOptions => ({
   now: server.now,
   mayEnd: () => mayEnd(server),
   getProfile: (playerId) => server.rankings.peek(playerId)?._syncedProfile,
+  lastActivity: (playerId) => lastRankingActivity(server, playerId, server.rankings.peek(playerId)),
   reportFailure: (reason) => recordRepeatedError(server, "academy", reason),
 });

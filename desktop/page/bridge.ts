@@ -32,7 +32,7 @@ function connect(): void {
   const preferencesChanged = () => send("tfx:network-preferences-changed");
   addEventListener("tfx:settings-changed", preferencesChanged);
   addEventListener("storage", ({ key }) => {
-    if (key === "tallyfox_data" || key === null) preferencesChanged();
+    if (key === "tallyfox_data" || key === null) void preferencesChanged();
   });
 
   tellActivity(send);

@@ -12,7 +12,7 @@ import { afficherResumeDerniereManche } from "../../app/online/classroom/round-s
 import { menuResultatsEnseignant } from "../../app/online/classroom/session-results.ts";
 import { menuAttenteEleve } from "../../app/online/classroom/waiting-room.ts";
 import { RoomClient } from "../../app/online/client/room-client.ts";
-import type { RoomView, RoundSummary } from "../../app/online/client/room-replies.ts";
+import type { RoomView, RoundSummary } from "../../app/rules/replies/room-replies.ts";
 
 const NAMES =
   "Léa Tom Inès Noah Jade Adam Zoé Hugo Lina Sacha Maël Anna Ilyes Rose Malo Nour Paul Alma Yanis Éva Théo Camille Élise Gabriel Maxence Ambre Marie-Lou Jean-Baptiste Aya Ibrahim";
@@ -81,6 +81,7 @@ export const classroomScreens = {
   "lesson-table": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "pilotage" }))],
   "lesson-table-live": ["teacher", inRoom(classOf(30, 30), () => menuClassementPartage({ teacherView: "live" }))],
   "lesson-table-pupil": ["week", inRoom(classOf(9, 9), () => menuClassementPartage())],
+  "start-wizard": ["week", () => page.ouvrirAssistantDemarrage!()],
   "lesson-setup": ["teacher", () => page.ouvrirAssistantEnseignantRapide!()],
   "lesson-summary": ["teacher", () => afficherResumeDerniereManche(classOf(30, 30))],
   "lesson-report": ["teacher", () => afficherBilanEnseignant(classOf(30, 30), () => {})],

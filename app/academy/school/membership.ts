@@ -54,10 +54,8 @@ export async function academyLeaveSchool(session: AcademySession): Promise<boole
   }
   const { id: schoolId, revision: schoolRevision, members } = state.school;
   if (!(await showQuitConfirmModal(farewell(members.length === 1)))) return false;
-  // Whoever came or went during the dialog may have changed what leaving means.
-  const { school } = state;
-  const isSame = school?.id === schoolId && school.revision === schoolRevision;
-  if (!mayAsk(session) || !isSame) return false;
+  // Whoever came or went during the dialog may have changed what leaving means: the service compares with what was shown.
+  if (!mayAsk(session) || state.school?.id !== schoolId) return false;
   if (!(await academyPost(session, "leave", { schoolId, schoolRevision }))) return false;
   Object.assign(state, { memberView: null, feedback: null, pendingAnswer: null });
   Object.assign(state.directory, { search: null, ranking: null });

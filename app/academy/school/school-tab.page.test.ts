@@ -119,13 +119,14 @@ test("who is led to the guilds goes on from there", async () => {
   expect(document.activeElement!.parentElement!.dataset["academyPanel"]).toBe("guildDiscovery");
 });
 
-test("who hesitates while the school changes does not leave it", async () => {
+test("who hesitates before he leaves is asked for by the school that he saw", async () => {
   await openSchool({ role: "member" });
+  const { revision } = state.school!;
   const leaving = academyLeaveSchool(session);
-  state.school = { ...state.school!, revision: state.school!.revision + 1 };
+  state.school = { ...state.school!, revision: revision + 1 };
   document.querySelector<HTMLElement>(".quit-modal-confirm")!.click();
-  expect(await leaving).toBe(false);
-  expect(sent).toEqual([]);
+  await leaving;
+  expect(sent).toMatchObject([{ schoolRevision: revision }]);
 });
 
 test("every member has a door, and all are closed while something is under way", async () => {

@@ -1356,13 +1356,6 @@ const keyed = (): readonly UiTextRow[] => [
     "Pide el código de la sala además de la dirección del anfitrión.",
     "请向老师索要主机地址和房间代码。",
   ],
-  [
-    "legacyRoomDiscovery",
-    "Détection des anciens serveurs",
-    "Find older servers",
-    "Buscar servidores antiguos",
-    "查找旧版服务器",
-  ],
 ];
 
 export function runtimeRows(): readonly UiTextRow[] {

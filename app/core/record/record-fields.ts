@@ -30,6 +30,8 @@ export interface FieldRule {
   toldAt?: "restore";
   /** Fields that only count together: never one from here and one from another device. */
   group?: string;
+  /** Of two pages that save at the same moment, each has counted something of its own. */
+  adds?: true;
   /** `saveSettings` or `saveProfile` writes it: what stands there when nobody has chosen. Null: nothing, or a rule there. */
   usual?: string | number | boolean | null;
   /** It belongs to the device, and to whoever watches over it: it outlives a new player, or also another account. */
@@ -95,7 +97,7 @@ export const PROFILE_FIELDS = {
   classChallengeOptIn: FLAG,
   teacherChallenge: { joins: "choice", toldAt: "restore", usual: null },
 
-  cards: OWN,
+  cards: { joins: "own", adds: true },
   forge: { joins: "own", group: "forge" },
   forgeRun: { joins: "own", group: "forge" },
   sudokuRun: { joins: "choice" },
@@ -174,9 +176,9 @@ export const SETTINGS_FIELDS = {
 
   chestTiersEarned: { joins: "own", usual: null },
   chestTiersEarnedDate: { ...REWARD, usual: "" },
-  dailyChestCount: { ...REWARD, usual: null },
+  dailyChestCount: { ...REWARD, usual: null, adds: true },
   dailyChestDate: { ...REWARD, usual: "" },
-  bonusChestsEarnedToday: { ...REWARD, usual: null },
+  bonusChestsEarnedToday: { ...REWARD, usual: null, adds: true },
   bonusChestsDate: { ...REWARD, usual: "" },
   bonusGrantedHomeworks: { ...REWARD, usual: null },
   lastDailyRewardDate: { ...REWARD, usual: "" },
@@ -204,18 +206,18 @@ export const STATS_FIELDS = {
   xpLedger: OWN,
   xpLedgerSetAside: HERE,
   lastPlayedDate: { joins: "own", group: "streak", toldAt: "restore" },
-  totalParties: { joins: "largest" },
-  totalQuestions: { joins: "largest" },
-  totalCorrectes: { joins: "own", as: "totalCorrect" },
+  totalParties: { joins: "largest", adds: true },
+  totalQuestions: { joins: "largest", adds: true },
+  totalCorrectes: { joins: "own", as: "totalCorrect", adds: true },
   totalCorrect: HERE,
   tempsMoyenTotal: HERE,
   meilleurCombo: HERE,
   weeklyChallengesCompleted: { joins: "largest", toldAt: "restore" },
-  collectionProgress: OWN,
+  collectionProgress: { joins: "own", adds: true },
   learningReceipts: OWN,
   levelInfo: HERE,
-  customModes: HERE,
-  dailyMinutesByDate: HERE,
+  customModes: { adds: true },
+  dailyMinutesByDate: { adds: true },
   towerPracticeCheckpointByLevel: { joins: "choice" },
 } as const satisfies Rules<SavedStats>;
 

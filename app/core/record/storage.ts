@@ -1,8 +1,10 @@
 import { page } from "../page.ts";
+import { joinSaves } from "./join-saves.ts";
+import { forgetSaves, lostSaves, marksAfter, rememberSave } from "./own-saves.ts";
 import { isStorageRecord, normalizeData } from "./saved-data.ts";
 import type { SavedData, SavedProfile } from "./saved-data-types.ts";
 
-const DATA_KEY = "tallyfox_data";
+export const DATA_KEY = "tallyfox_data";
 const CORRUPTED_KEY = "tallyfox_corrupted_data";
 const OBFUSCATION_KEY = "tallyfox_obf_key_v1";
 const OBFUSCATION_PREFIX = "obf:";
@@ -114,7 +116,11 @@ export function saveData(record: SavedData): boolean {
       if (!openCopy()) localStorage.setItem(CORRUPTED_KEY, pendingCopy);
       pendingCopy = null;
     }
-    localStorage.setItem(DATA_KEY, JSON.stringify(applyProfileObfuscation(record)));
+    const before = localStorage.getItem(DATA_KEY) ?? "{}";
+    const marks = marksAfter(before);
+    const text = JSON.stringify({ _saves: marks, ...applyProfileObfuscation(record) });
+    localStorage.setItem(DATA_KEY, text);
+    rememberSave(marks.at(-1)!, before, text);
   } catch (error) {
     tellJournal(record, false);
     storageWarningMessage = WARNINGS.notSaved;
@@ -125,6 +131,33 @@ export function saveData(record: SavedData): boolean {
   notifyAppSettingsChanged();
   return true;
 }
+
+/** Whether another page has written over what this one saved a moment ago, without having seen it. */
+export const hasLostSaves = (): boolean => lostSaves(localStorage.getItem(DATA_KEY) ?? "").length > 0;
+
+/** Joins what this page saved with what has taken its place. False when nothing is lost, or it is another player's. */
+export function joinLostSaves(): boolean {
+  const stored = localStorage.getItem(DATA_KEY) ?? "";
+  const lost = lostSaves(stored);
+  if (!lost.length) return false;
+  // They are part of the save below. Those that the stored record has seen may still be overwritten by a slow page.
+  forgetSaves(lost);
+  try {
+    const theirs = parseRecord(stored);
+    // One by one: between two of them, others may have saved something that is there already.
+    const joined = lost.reduce((record, { before, after }) => {
+      const mine = parseRecord(after);
+      if (playerOf(mine) !== playerOf(theirs)) throw new Error("Un autre joueur a pris la place");
+      return joinSaves(parseRecord(before), mine, record);
+    }, theirs);
+    return saveData(readRecord(JSON.stringify(joined)));
+  } catch {
+    // Then the last save wins.
+    return false;
+  }
+}
+
+const playerOf = ({ profile }: Record<string, unknown>) => (isStorageRecord(profile) ? profile.playerId : undefined);
 
 function openCopy(): { text: string; record: SavedData } | undefined {
   const text = localStorage.getItem(CORRUPTED_KEY);
@@ -170,6 +203,7 @@ export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
   obfuscationKey = "";
   readFailed = false;
   pendingCopy = null;
+  forgetSaves();
   storageWarningMessage = "";
   journal.clearAccountSyncStatus?.();
   notifyAppSettingsChanged();
@@ -206,6 +240,7 @@ function readStorage(): string | null {
 function parseRecord(text: string): Record<string, unknown> {
   const value: unknown = JSON.parse(text);
   if (!isStorageRecord(value)) throw new Error("Format de profil invalide");
+  delete value._saves;
   return value;
 }
 

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ONLINE_SERVER_URL } from "./addresses.ts";
 import { appNetworkAllowed, canUsePublicInternet, isEducationalLanUrl, isOfflineMode } from "./network-policy.ts";
 
@@ -47,4 +47,20 @@ test("a classroom keeps its room and its own network, nothing else", () => {
   expect(reach({ settings: {} })).toEqual([false, false, false]);
   const sneaky = `${ONLINE_SERVER_URL}/api/rooms/../stats`;
   expect(appNetworkAllowed(sneaky, player({ activeMode: "classroom" }))).toBe(false);
+});
+
+test("a school's server on the internet that has brought the page may hold its lessons, and nothing more", async () => {
+  const origin = "https://calcul.ecole.example";
+  vi.stubGlobal("location", { protocol: "https:", origin, search: "" });
+  vi.resetModules();
+  const { appNetworkAllowed: allowed } = await import("./network-policy.ts");
+  vi.unstubAllGlobals();
+  const child = player({ activeMode: "classroom", lanOnlyMode: true }, "9");
+  const reach = (settings: object) =>
+    ["/api/meta", "/api/rooms/AB23CD45/join", "/api/rankings"].map((path) =>
+      allowed(origin + path, { ...child, settings: { ...child.settings, ...settings } }),
+    );
+  expect(reach({})).toEqual([true, true, false]);
+  expect(reach({ offlineMode: true })).toEqual([false, false, false]);
+  expect(allowed("https://elsewhere.example/api/rooms/AB23CD45/join", child)).toBe(false);
 });

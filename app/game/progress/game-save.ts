@@ -6,6 +6,7 @@ import { computeXpGain, creditStoredExperience, getLevelInfo, type LevelInfo } f
 import { page } from "../../core/page.ts";
 import { computeCollections, incrementCollectionProgress } from "../../core/record/collection-progress.ts";
 import { createExperienceRewardId, getTodayKey } from "../../core/record/ids-dates.ts";
+import { askToKeepRecord } from "../../core/record/keep-record.ts";
 import { collectionCounter, isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData, SavedProfile, TeacherChallenge } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -121,7 +122,9 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   stats.levelInfo = data._levelInfo;
   data._newCosmetics = syncCosmeticsWithLevel(data);
   data._levelUp = data._levelInfo.level > levelBefore;
-  return withOutcome(data, saveData(data));
+  const saved = saveData(data);
+  if (saved) askToKeepRecord();
+  return withOutcome(data, saved);
 }
 
 /** The outcome belongs to the caller's object alone, so it must not travel with a later save of it. */

@@ -25,8 +25,9 @@ const ROOMS_SHOWN = 8;
 
 export function menuStats(): void {
   const data = loadData();
-  const { historique, stats } = data;
-  const records = Object.values(data.records).filter(isStorageRecord);
+  const { stats } = data;
+  const historique = data.historique.filter(({ operation }) => isText(operation));
+  const records = Object.values(data.records).filter(isWhole);
   const streaks = { current: stats.streakDays || 0, best: stats.bestStreak || 0 };
   const button = (key: string, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
@@ -51,6 +52,14 @@ ${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-acti
     { navSection: "progress", focusTitle: true },
   );
 }
+
+const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
+
+/** A row of a table says all of its columns, or it is left out. */
+const isWhole = (record: unknown): record is RecordEntry =>
+  isStorageRecord(record) &&
+  [record["niveau"], record["operation"], record["style"]].every(isText) &&
+  [record["score"], record["correctes"], record["total"]].every(Number.isFinite);
 
 const panel = (title: string, content: Markup): Markup =>
   html`<section class="info-panel"><h2>${title}</h2>${content}</section>`;
@@ -102,7 +111,10 @@ const heads = (...keys: string[]) => keys.map((key) => t(`solomenu_stats_th_${ke
 
 function rooms(history: readonly GameRecord[]): Markup {
   const group = ({ roomName, teamName }: GameRecord) =>
-    JSON.stringify([roomName || runtimeUi("Salle A"), teamName || runtimeUi("Équipe 1")]);
+    JSON.stringify([
+      isText(roomName) ? roomName : runtimeUi("Salle A"),
+      isText(teamName) ? teamName : runtimeUi("Équipe 1"),
+    ]);
   const rows = [...sumGames(history, group)]
     .sort(([, a], [, b]) => b.score - a.score)
     .slice(0, ROOMS_SHOWN)

@@ -1,7 +1,11 @@
 import { afterEach, expect, test, vi } from "vitest";
+import { APP_VERSION } from "../../core/device.ts";
+import { page } from "../../core/page.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { saveSettings } from "../../core/record/writers.ts";
 import "../../core/screen/page-listeners.ts";
 import type { UpdateAnswer } from "../shell/native-hosts.ts";
-import { afficherBannerMiseAJour } from "./updates.ts";
+import { afficherBannerMiseAJour, checkAppUpdate } from "./updates.ts";
 
 const hosts = globalThis as { tfxAPI?: object };
 
@@ -9,6 +13,19 @@ afterEach(() => {
   delete hosts.tfxAPI;
   document.body.innerHTML = "";
   vi.restoreAllMocks();
+});
+
+test.each([
+  ["0.0.1", false],
+  [APP_VERSION, false],
+  ["99.0", true],
+])("when %s is the newest version, the player is told: %s", async (version, isTold) => {
+  page.RoomClient = { fetchVersionManifest: async () => ({ version }) } as unknown as typeof page.RoomClient;
+  saveData(loadData());
+  saveSettings({ rgpdConsent: true });
+  await checkAppUpdate();
+  expect(document.querySelector("#update-banner") !== null).toBe(isTold);
+  delete page.RoomClient;
 });
 
 const MANUAL = { ok: false, reason: "manual_install_required", downloadUrl: "https://tallyfox.example/get" };

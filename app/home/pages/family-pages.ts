@@ -11,7 +11,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import type { FamilyChild } from "../neighbours.ts";
+import type { FollowedPupil } from "../../rules/replies/class-replies.ts";
 import {
   getHubProfile,
   type HubAction,
@@ -90,7 +90,7 @@ export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Pr
   }
 }
 
-function childCards(familyId: string, children: readonly FamilyChild[], kind: FamilyPageKind): Markup {
+function childCards(familyId: string, children: readonly FollowedPupil[], kind: FamilyPageKind): Markup {
   const assigns = kind === "assignment";
   if (!children.length)
     return hubFamilyEmpty(
@@ -118,6 +118,6 @@ function childCards(familyId: string, children: readonly FamilyChild[], kind: Fa
   return html`<div class="card-list">${cards}</div>`;
 }
 
-const progressOf = ({ level, xp, lastPlayedDate }: FamilyChild): string =>
+const progressOf = ({ level, xp, lastPlayedDate }: FollowedPupil): string =>
   runtimeUi("Niveau de joueur {level} · {xp} XP", { level: Number(level) || 1, xp: Number(xp) || 0 }) +
   (lastPlayedDate ? runtimeUi(" · Dernière partie : {date}", { date: formatDay(lastPlayedDate) }) : "");

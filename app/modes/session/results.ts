@@ -69,9 +69,9 @@ function record<Question>(
   );
   if (!specialModeSessionOwned(session)) return;
   if (first) {
-    ignoreFailure(() => page.soumettreResultatDevoir?.(operation, niveau, style, score, correctes, questionNum));
+    void ignoreFailure(() => page.soumettreResultatDevoir?.(operation, niveau, style, score, correctes, questionNum));
     if (!specialModeSessionOwned(session)) return;
-    ignoreFailure(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
+    void ignoreFailure(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
     page.syncAccountInBackground?.();
   }
   return result?.persisted ? newBadges : [];

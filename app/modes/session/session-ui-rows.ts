@@ -13,6 +13,7 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Relatifs additifs, fractions, carrés et cubes simples", "Adding negative numbers, fractions, simple squares and cubes", "Sumas con negativos, fracciones, cuadrados y cubos sencillos", "正负数加减、分数、简单的平方和立方"],
   ["Relatifs, fractions, puissances et Pythagore", "Negative numbers, fractions, powers and Pythagoras", "Números negativos, fracciones, potencias y Pitágoras", "正负数、分数、乘方和勾股定理"],
   ["Puissances, notation scientifique et Thalès", "Powers, standard form and the intercept theorem", "Potencias, notación científica y Tales", "乘方、科学记数法和平行线分线段成比例"],
+  ["Défis avancés de calcul et de stratégie", "Advanced challenges in calculation and strategy", "Retos avanzados de cálculo y estrategia", "高级计算与策略挑战"],
   ["Automatismes : fractions, puissances et proportionnalité", "Quick skills: fractions, powers and proportion", "Automatismos: fracciones, potencias y proporcionalidad", "熟练运算：分数、乘方和比例"],
   ["Spé maths : dérivées simples, exponentielle et trigonométrie", "Advanced maths: simple derivatives, exponentials and trigonometry", "Matemáticas avanzadas: derivadas sencillas, exponencial y trigonometría", "数学进阶：简单导数、指数函数和三角函数"],
   ["Spé maths : dérivées, logarithme et exponentielle", "Advanced maths: derivatives, logarithms and exponentials", "Matemáticas avanzadas: derivadas, logaritmo y exponencial", "数学进阶：导数、对数和指数函数"],

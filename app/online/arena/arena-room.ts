@@ -6,8 +6,8 @@ import { page } from "../../core/page.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import type { ArenaLobby } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -152,7 +152,8 @@ async function terminerRoundBR(): Promise<void> {
     const send = () => RoomClient.submitBattleRoyaleScore(ONLINE_SERVER_URL, id, { ...introduce(me), ...result });
     const { lobby } = await sendRound(me, send, isOpen);
     session.isPlaying = false;
-    if (isCurrent()) appliquerEtatBR(session, lobby);
+    // The others may have finished while this answer was on its way.
+    if (isCurrent()) appliquerEtatBR(session, isOlderView(lobby, session.lobby) ? session.lobby! : lobby);
   } catch (error) {
     console.warn("Erreur soumission BR:", (error as Error).message);
     const isLost = isOpen() && session.lobby?.currentRound?.status === "active";

@@ -1,5 +1,5 @@
 // The one arena that this page follows.
-import type { ArenaLobby } from "../client/live-replies.ts";
+import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
@@ -30,9 +30,18 @@ export function dropArena(): void {
 
 const STEPS = ["waiting", "playing", "finished"];
 
+/** What only grows while an arena is played, from the slowest to the fastest. */
+const progressOf = ({ status, roundNum, currentRound, eliminatedIds }: ArenaLobby): readonly number[] => [
+  ...[STEPS.indexOf(status), roundNum, Number(currentRound?.status === "finished")],
+  ...[eliminatedIds.length, currentRound?.submittedPlayerIds.length ?? 0],
+];
+
 /** An answer that was asked for may be older than what the stream has told since. */
-export const isOlderView = (lobby: ArenaLobby, known: ArenaLobby | null): boolean =>
-  known !== null && (lobby.roundNum < known.roundNum || STEPS.indexOf(lobby.status) < STEPS.indexOf(known.status));
+export function isOlderView(lobby: ArenaLobby, known: ArenaLobby | null): boolean {
+  const before = known ? progressOf(known) : [];
+  const first = progressOf(lobby).findIndex((count, i) => count !== before[i]);
+  return known !== null && first >= 0 && progressOf(lobby)[first]! < before[first]!;
+}
 
 export const playersLeft = ({ players, eliminatedIds }: ArenaLobby): number =>
   Math.max(0, players.length - eliminatedIds.length);

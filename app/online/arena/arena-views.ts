@@ -9,7 +9,7 @@ import { lancerConfettis, playVictorySound } from "../../core/screen/effects.ts"
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
-import type { ArenaLobby } from "../client/live-replies.ts";
+import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { renderGoodNews, renderMascot } from "../matches/good-news.ts";
 import { type ArenaSession, arenaSession, placeOf, playersLeft } from "./arena-session.ts";

@@ -2,8 +2,9 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
-import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
+import { rememberRoom } from "./room-memory.ts";
 
 beforeEach(() => {
   localStorage.clear();
@@ -25,9 +26,12 @@ test("the room panel says what is wrong and offers the way on", () => {
   expect(document.querySelector(".panel-desc")!.textContent).toBe("<i>non</i>");
 });
 
-test("only a teacher without an address asks the room server of the own computer", () => {
-  const { profile } = loadData();
-  expect(getRoomApiProfile(profile)).toBe(profile);
+test("a teacher without an address asks the server that has brought the page; a pupil names the team that he has chosen", () => {
+  const profile = saveProfile({ roomCode: "AB23CD45" });
+  const { teamName } = profile;
+  expect(getRoomApiProfile(profile)).toEqual({ ...profile, teamName: "" });
+  rememberRoom({ roomCode: "AB23CD45", hostUrl: "", team: teamName });
+  expect(getRoomApiProfile(profile)).toEqual(profile);
   const host = (hostUrl: string) => getRoomApiProfile({ ...profile, isTeacherHost: true, hostUrl }).hostUrl;
-  expect([host(""), host("https://play.example")]).toEqual(["http://127.0.0.1:31845", "https://play.example"]);
+  expect([host(""), host("https://play.example")]).toEqual([location.origin, "https://play.example"]);
 });

@@ -31,7 +31,6 @@ export const roomUiRows = (): readonly Translations[] => [
   ["Lancer une séance", "Start a session", "Iniciar una sesión", "开始课堂活动"],
   ["Lancer la séance", "Start the session", "Iniciar la sesión", "开始课堂活动"],
   ["Nom de séance", "Session name", "Nombre de la sesión", "课堂活动名称"],
-  ["Séance express", "Quick session", "Sesión rápida", "快速课堂活动"],
   ["Par équipes", "In teams", "Por equipos", "分队"],
   ["Séance lancée pour la classe.", "The session has started for the class.", "La sesión ha empezado para la clase.", "全班课堂活动已开始。"],
   ["Impossible de lancer la séance : {reason}", "The session could not be started: {reason}", "No se ha podido iniciar la sesión: {reason}", "无法开始课堂活动：{reason}"],

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
 import { buildTeacherReport } from "./session-report.ts";
 
@@ -34,6 +34,15 @@ test("names who needs help and what was missed most", () => {
   ]);
   expect(studentErrors[0]!.errors).toEqual([{ question: "constructor", expected: "?", given: "1" }]);
   expect([completionRate, idleOrLeftParticipants]).toEqual([133, 2]);
+});
+
+test("a pupil without one right answer is the first to be helped", () => {
+  const { accuracyBuckets, studentsNeedingHelp } = report([
+    ["Ana", 30, 60],
+    ["Eve", 0, 0],
+  ]);
+  expect(accuracyBuckets).toEqual({ fragile: 1, a_consolider: 1, acquis: 0 });
+  expect(studentsNeedingHelp.map(({ studentName }) => studentName)).toEqual(["Eve", "Ana"]);
 });
 
 test.each([

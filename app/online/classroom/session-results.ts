@@ -4,48 +4,61 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { knownLesson } from "./lesson-memory.ts";
-import { inTime } from "./repeat.ts";
+import { inTime, repeatWhileShown } from "./repeat.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import { exporterClassementPartage } from "./room-export.ts";
+import { resultsOf } from "./round-state.ts";
 import { sessionChoice } from "./session-choice.ts";
 import { mean } from "./session-report.ts";
 
-/** The last result of every pupil. */
+/** What the class has reached in its last round. */
 export async function menuResultatsEnseignant(): Promise<void> {
   const before = document.getElementById("classLive");
   // A network that fails for a moment must not show a class without results.
   const room = await inTime(readHostedRoom()).catch(() => knownLesson(loadData().profile.roomCode) ?? null);
   if (before && !before.isConnected) return;
-  renderResults(room);
+  showResults(room);
 }
 
-function renderResults(room: RoomView | null): void {
-  const pupils = byScore(room?.leaderboard.players ?? []);
-  const button = (label: string, action: () => unknown, kind = "mini-action-btn", icon = "") =>
-    html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
-  const stat = (value: string | number, label: string): Markup =>
-    html`<div class="stat"><span>${label}</span><strong class="num">${value}</strong></div>`;
+function showResults(first: RoomView | null): void {
+  let room = first;
   renderScreen({
     title: renderUiLabel(runtimeUi("🏆 Résultats de la séance")),
-    subtitle: runtimeUi("{v0} • {n} {n|élève|élèves}", { v0: sessionChoice().className, n: pupils.length }),
+    subtitle: sessionChoice().className,
     heroBadge: "Résultats",
     accent: "hero-success",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
-    content: html`<div class="class-page"><section class="stats">${stat(pupils.length, runtimeUi("{n|élève|élèves}", { n: pupils.length }))}
+    content: html`<div class="class-page" id="classResults">${renderResults(room)}</div>`,
+  });
+  const results = document.getElementById("classResults")!;
+  // Whose network had failed may still hand in what he has reached.
+  repeatWhileShown(results, async () => {
+    room = await inTime(readHostedRoom()).catch(() => room);
+    if (results.isConnected) redrawInPlace(results, renderResults(room));
+  });
+}
+
+function renderResults(room: RoomView | null): Markup {
+  const pupils = room ? byScore(resultsOf(room)) : [];
+  const button = (label: string, action: () => unknown, kind = "mini-action-btn", icon = "") =>
+    html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
+  const stat = (value: string | number, label: string): Markup =>
+    html`<div class="stat"><span>${label}</span><strong class="num">${value}</strong></div>`;
+  return html`<section class="stats">${stat(pupils.length, runtimeUi("{n|élève|élèves}", { n: pupils.length }))}
 ${stat(mean(pupils.map(({ score }) => score)), runtimeUi("score moyen"))}
 ${stat(`${mean(pupils.map(({ accuracy }) => accuracy))} %`, runtimeUi("réussite moy."))}</section>
 <section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement final")}</h2>
 ${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat") })}</section>
 <div class="network-actions">${button("Nouvelle manche", () => page.menuLobbyEnseignant?.(), "validate-btn", "play")}
-${button("Voir le bilan", () => afficherBilanEnseignant(room, () => renderResults(room)), "mini-action-btn", "chart")}
+${button("Voir le bilan", () => afficherBilanEnseignant(room, () => showResults(room)), "mini-action-btn", "chart")}
 ${room && html`${button("CSV", () => exporterClassementPartage("csv", room), "mini-action-btn", "download")}${button("PDF", () => exporterClassementPartage("pdf", room), "mini-action-btn", "printer")}`}
-${button("Nouvelle séance", quitterSalleEnseignant, "text-btn")}</div></div>`,
-  });
+${button("Nouvelle séance", quitterSalleEnseignant, "text-btn")}</div>`;
 }

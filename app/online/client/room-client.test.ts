@@ -1,8 +1,8 @@
 // The page's client against the real server.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
+import type { DuelMatch, DuelProgress } from "../../rules/replies/live-replies.ts";
 import { startServer } from "../../server/testing.ts";
-import type { DuelMatch, DuelProgress } from "./live-replies.ts";
 import type { RoomRequestError } from "./request-error.ts";
 
 const load = async () => ({
@@ -118,7 +118,7 @@ test("lets a teacher and a pupil find each other, and the pupil do his homework"
 });
 
 test("brings two players into a duel and tells each what the other does", async () => {
-  const { url } = await startServer();
+  const { url, context } = await startServer();
   const players = [await openPage("Léa"), await openPage("Tom")];
   const level = "cm1";
   for (const { run } of players) await run(({ RoomClient }) => RoomClient.joinMatchmaking(url, { level }));
@@ -131,6 +131,8 @@ test("brings two players into a duel and tells each what the other does", async 
   expect(match).toMatchObject({ level, opponent: { playerId: tom.me().playerId, playerName: "Tom" } });
 
   const { roomCode } = match;
+  // Points count from the start on.
+  context.sharedRooms.get(roomCode)!.duel!.startsAt = new Date(Date.now() - 60_000).toISOString();
   const news: { type: string; progress?: Record<string, DuelProgress> }[] = [];
   const duel = lea.run(({ RoomClient }) => RoomClient.connectDuelEvents(url, roomCode, lea.me().playerId));
   duel.onmessage = ({ data }) => news.push(JSON.parse(data));

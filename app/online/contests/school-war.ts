@@ -1,7 +1,8 @@
 // The week's contest between schools: today's test, the pupil's school, and how all of them stand.
 
 import { formatDay, formatWeek } from "../../core/language/format-date.ts";
-import { labelled, listed } from "../../core/language/joined-texts.ts";
+import { labelled, listed, sentences } from "../../core/language/joined-texts.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -15,11 +16,17 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
+import type {
+  DayTheme,
+  RankedSchool,
+  SchoolWarOverview,
+  SchoolWarStanding,
+} from "../../rules/replies/competition-replies.ts";
 import { menuProfilSolo } from "../account/solo-profile.ts";
-import type { DayTheme, RankedSchool, SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
+import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { askOnScreen, failureNotice } from "./loaded-screen.ts";
 import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
@@ -118,9 +125,11 @@ function renderToday({ today, questions }: SchoolWarOverview, standing: SchoolWa
   const { maxAttempts, contribution } = attemptsOf(standing);
   const left = attemptsLeft(standing);
   const { school } = viewData().profile;
+  const { operation } = gameOfTheme(today.id, levelPlayed(viewData()));
   const best = contribution > 0 && runtimeUi("Ton meilleur : {v0} pts", { v0: contribution });
   return html`<section class="info-panel"><p class="panel-kicker">${themeIcon(today)} ${runtimeUi("Épreuve du jour — {v1}", { v1: dayName(today.day, "long") })}</p>
 <h2>${runtimeUi(today.label)}</h2>
+<p>${runtimeUi("Au programme : {v0}", { v0: getOperationLabel(operation) })}</p>
 <p class="num">${runtimeUi("{v0} questions • {v1} {v1|tentative restante|tentatives restantes} aujourd’hui", { v0: questions, v1: left })}${best && html` • ${best}`}</p>
 ${
   !school
@@ -145,7 +154,12 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
     return (
       standing.reason === "not_enough_players" &&
       html`<section class="notice">${renderUiIcon("school")}<div><strong>${standing.school}</strong>
-<p class="num">${runtimeUi("{v0} / {v1} joueurs de ton école. Invite tes camarades pour activer la Guerre !", { v0: standing.totalMembers, v1: war.minPlayers })}</p></div></section>`
+<p class="num">${sentences(
+        runtimeUi("{v0} {v0|joueur de ton école a|joueurs de ton école ont} marqué des points cette semaine.", {
+          v0: standing.playerCount,
+        }),
+        runtimeUi("Il en faut {v1} pour entrer dans la Guerre : invite tes camarades !", { v1: war.minPlayers }),
+      )}</p></div></section>`
     );
   const { school, rank, totalInCategory, contribution, myTopPlayers } = standing;
   const wins = war.history.filter(({ schools }) => schools[0]?.school === school.school).length;

@@ -10,8 +10,9 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderCoopGameStatus } from "../../game/play/match-strips.ts";
-import type { CoopRoomView } from "../client/live-replies.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { teacherRequestCurrent } from "../client/reauth.ts";
+import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionHud, updateCoopMissionHud } from "./coop-hud.ts";
@@ -40,6 +41,10 @@ const renderStatus = (): Markup | false => {
   return room !== undefined && renderCoopGameStatus({ ...room, bossName: runtimeUi(room.bossName) });
 };
 
+const AGAIN_MS = 2000;
+
+const mayPass = ({ status = 0 }: RoomRequestError): boolean => status === 0 || status === 429 || status >= 500;
+
 function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, responseTimeMs: number): void {
   const session = coopSession.now;
   if (!session) return;
@@ -50,13 +55,15 @@ function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, res
   const answer = { ...me, code, correct, score, responseTimeMs, ...(isNumbered && { runId, questionId: num }) };
   const isCurrent = () => coopSession.now === session && teacherRequestCurrent(me) && session.room.startedAt === runId;
   session.answers = session.answers.then(async () => {
-    for (let tries = isNumbered ? 2 : 1; tries > 0 && isCurrent(); tries--)
+    while (isCurrent())
       try {
         const reply = await RoomClient.submitCoopAnswer(ONLINE_SERVER_URL, answer);
         if (isCurrent() && acceptCoopSnapshot(session, reply.room)) session.react();
         return;
-      } catch {
-        // An answer that is lost twice costs nobody a word.
+      } catch (error) {
+        // Without this answer both would wait for the end of a fight that has none.
+        if (!isNumbered || !mayPass(error as RoomRequestError)) return;
+        await new Promise((wake) => setTimeout(wake, AGAIN_MS));
       }
   });
 }

@@ -3,7 +3,7 @@ import { runningActivity } from "../../core/activity.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { CoopRoomView } from "../client/live-replies.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { demarrerCoopRejoindre } from "./coop-menus.ts";
 

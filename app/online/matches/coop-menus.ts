@@ -16,7 +16,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
-import type { CoopBoss, CoopRoomView } from "../client/live-replies.ts";
+import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { addOnlineGame } from "../home/online-games.ts";

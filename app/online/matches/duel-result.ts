@@ -8,7 +8,7 @@ import { lancerConfettis, type MascotFace, playVictorySound } from "../../core/s
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { DuelStanding } from "../client/live-replies.ts";
+import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { renderDuelCard } from "./duel-card.ts";
 import { startFriendlyRematch } from "./duel-rematch.ts";

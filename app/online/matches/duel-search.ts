@@ -1,4 +1,5 @@
 // The way into a duel: a level, then the search for somebody who wants the same.
+
 import { endActivity, startActivity } from "../../core/activity.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -10,9 +11,10 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { MatchmakingNews } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import type { MatchmakingNews } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { keepOnlineName } from "../home/online-name.ts";
@@ -34,7 +36,7 @@ export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): vo
     heroBadge: "Duel",
     backAction: () => page.menuAccueilEnLigne?.(),
     content: html`${banner}<section class="info-panel"><h2>${runtimeUi("Configuration du duel")}</h2>
-<div class="field"><label for="duelLevel">${runtimeUi("Niveau")}</label><select class="form-input" id="duelLevel">${optionsHtml}</select></div>
+${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerRechercheDuel)}>${renderUiIcon("sword")} ${runtimeUi("Chercher un adversaire")}</button></section>`,
   });
 }

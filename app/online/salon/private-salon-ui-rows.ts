@@ -34,5 +34,7 @@ export const privateSalonUiRows = (): readonly Translations[] => [
   ["{names} {n|joue encore|jouent encore}…", "{names} {n|is|are} still playing…", "{names} {n|sigue|siguen} jugando…", "{names} 还在答题……"],
   ["Tu gagnes la manche !", "You win the round!", "¡Ganas la ronda!", "你赢了这一轮！"],
   ["{v0} gagne la manche !", "{v0} wins the round!", "¡{v0} gana la ronda!", "{v0} 赢了这一轮！"],
+  ["La manche suivante a déjà commencé.", "The next round has already begun.", "La siguiente ronda ya ha empezado.", "下一轮已经开始。"],
+  ["Jouer la manche en cours", "Play the current round", "Jugar la ronda actual", "参加当前这一轮"],
   ["Retour au salon", "Back to the lounge", "Volver al salón", "返回大厅"],
 ];

@@ -13,15 +13,16 @@ import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { followRoom } from "../classroom/follow-room.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { followRoom, type JoinRound } from "../classroom/follow-room.ts";
 import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memory.ts";
 import { joinRound, ROUND_RULES } from "../classroom/round.ts";
+import { serverNow } from "../classroom/server-time.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomView } from "../client/room-replies.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 import { type SalonActions, showSalon } from "./salon-room-view.ts";
-import { renderRoundResult } from "./salon-round-result.ts";
+import { renderFormerResult, renderRoundResult } from "./salon-round-result.ts";
 import { chosen } from "./salon-settings.ts";
 
 declare module "../../core/page.ts" {
@@ -91,22 +92,20 @@ export function menuLobbySalonPrive({ notice = "" }: { notice?: string } = {}): 
   follow(lobby.element, (failures) => lobby.update(heard.room, failures));
 }
 
+const play: JoinRound = (room, round) => joinRound(room, round, salonActivity);
+
 /** Takes the player along when a round begins. */
-function follow(element: Element, show: (failures: number) => void): void {
+function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
   let failures = 0;
-  followRoom(
-    element,
-    (room, round) => joinRound(room, round, salonActivity),
-    (room) => {
-      failures = room ? 0 : failures + 1;
-      heard.room = room ?? heard.room;
-      if (failures < LOST_AT) return show(failures);
-      leaveBehind();
-      endActivity(salonActivity);
-      const lost = runtimeUi("Le salon ne répond plus. Vérifie ta connexion, puis rejoins-le avec son code.");
-      page.menuSalleLibreEnLigne?.({ notice: `⚠️ ${lost}` });
-    },
-  );
+  followRoom(element, join, (room) => {
+    failures = room ? 0 : failures + 1;
+    heard.room = room ?? heard.room;
+    if (failures < LOST_AT) return show(failures);
+    leaveBehind();
+    endActivity(salonActivity);
+    const lost = runtimeUi("Le salon ne répond plus. Vérifie ta connexion, puis rejoins-le avec son code.");
+    page.menuSalleLibreEnLigne?.({ notice: `⚠️ ${lost}` });
+  });
 }
 
 const launch = { isRunning: false };
@@ -143,13 +142,21 @@ async function lancerPartieSalonPrive(): Promise<void> {
 
 /** Stands on the results page of the player's own game, until the others have finished too. */
 function renderOutcome() {
-  const render = () => renderRoundResult(heard.room, () => menuLobbySalonPrive());
+  const endedAt = serverNow();
+  const back = () => menuLobbySalonPrive();
+  const render = () => renderRoundResult(heard.room, back);
   // Once it stands on the page.
   setTimeout(() => {
     const panel = document.getElementById(RESULT);
     if (!panel || !currentSalon()) return;
     startActivity(salonActivity);
-    follow(panel, () => redrawInPlace(panel, render()));
+    // Whoever was slower than the host sees his round first, and goes on when he likes.
+    const join: JoinRound = (room, round) => {
+      heard.room = room;
+      if (Date.parse(round.startsAt) > endedAt) play(room, round);
+      else redrawInPlace(panel, renderFormerResult(room, { join: () => play(room, round), back }));
+    };
+    follow(panel, () => redrawInPlace(panel, render()), join);
   });
   return html`<section class="info-panel" id="${RESULT}" aria-live="polite">${render()}</section>`;
 }

@@ -4,10 +4,10 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore } from "../classroom/class-ranking.ts";
 import { latestRound, resultsOf } from "../classroom/round-state.ts";
-import type { RoomView } from "../client/room-replies.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
 
 /** Undefined before the first result. */
@@ -43,3 +43,13 @@ function headline(room: RoomView, results: ReturnType<typeof resultsOf>, me = ""
 export const renderRoundResult = (room: RoomView | null, back: () => unknown): Markup =>
   html`<div>${(room && renderRanking(room)) || html`<p role="status">${renderUiIcon("timer")} ${runtimeUi("En attente des résultats…")}</p>`}</div>
 <button type="button" class="validate-btn" ${uiActionAttrs(back)}>${runtimeUi("Retour au salon")}</button>`;
+
+/** The host has begun the next round while this player was still in the one before. */
+export const renderFormerResult = (
+  room: RoomView,
+  { join, back }: { join: () => unknown; back: () => unknown },
+): Markup =>
+  html`<div>${renderRanking({ ...room, currentRound: null }) ?? NOTHING}</div>
+<p role="status">${runtimeUi("La manche suivante a déjà commencé.")}</p>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(join)}>${renderUiIcon("play")} ${runtimeUi("Jouer la manche en cours")}</button>
+<button type="button" class="text-btn" ${uiActionAttrs(back)}>${runtimeUi("Retour au salon")}</button></div>`;

@@ -7,7 +7,7 @@ import { page } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import type { ClassReplies, HomeworkResult } from "../client/class-replies.ts";
+import type { ClassReplies, HomeworkResult } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../family/neighbours.ts";
 import { type Column, sortableTable } from "./sortable-table.ts";

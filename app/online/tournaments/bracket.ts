@@ -6,7 +6,7 @@ import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { teacherRequest } from "../teacher/teacher-request.ts";

@@ -1,5 +1,6 @@
 // A change is tried on a draft, which takes the place of the state once it is on the disk. Most of it is shared with the
 // state: what is frozen there cannot be changed by mistake, so a refused change leaves no trace.
+import { copySchool } from "./decided-on.ts";
 import { schoolOf } from "./school-action.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
 import { isOpen } from "./school-views.ts";
@@ -13,7 +14,7 @@ export function freezeDeep(value: unknown): void {
 /** Whoever changes another school than the player's own takes it here. */
 export function openSchool({ schools }: AcademyState, schoolId: string): AcademySchool {
   const place = schools.findIndex(({ id }) => id === schoolId);
-  if (Object.isFrozen(schools[place])) schools[place] = structuredClone(schools[place]!);
+  if (Object.isFrozen(schools[place])) schools[place] = copySchool(schools[place]!);
   return schools[place]!;
 }
 
@@ -24,7 +25,7 @@ export function openDraft(state: AcademyState, playerId: string | undefined, now
     schema: 1,
     schools: state.schools.map((school) =>
       school.exclusions.some(isExpired)
-        ? structuredClone({ ...school, exclusions: school.exclusions.filter((one) => !isExpired(one)) })
+        ? copySchool(school, { exclusions: school.exclusions.filter((one) => !isExpired(one)) })
         : school,
     ),
     challenges: state.challenges

@@ -10,17 +10,26 @@ import { isCount } from "../../rules/academy/values.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { AcademyOptions, AcademyService, Exchange } from "../server-context.ts";
+import { openSchool } from "./academy-draft.ts";
 import { createRates } from "./action-rates.ts";
 import { challengeActions } from "./challenge-actions.ts";
 import { counterActions, equipActions } from "./counter-actions.ts";
 import { guildActions } from "./guild-actions.ts";
 import { resolveRoom } from "./market-ledger.ts";
-import { MAX_MEMBERS } from "./members.ts";
+import { MAX_MEMBERS, passSchool, successorOfAbsent } from "./members.ts";
 import { membershipActions } from "./membership-actions.ts";
 import { allPlayers, exportTraces, hasPlayer, removePlayer } from "./player-traces.ts";
 import { questActions } from "./quest-actions.ts";
 import { tellRefusal } from "./refusals.ts";
-import { type Deed, isProblem, type MemberAction, problem, type SchoolAction, schoolOf } from "./school-action.ts";
+import {
+  bump,
+  type Deed,
+  isProblem,
+  type MemberAction,
+  problem,
+  type SchoolAction,
+  schoolOf,
+} from "./school-action.ts";
 import type { AcademyState } from "./school-record.ts";
 import { createSchoolStore } from "./school-store.ts";
 import { academyView, isOpen, type Reader } from "./school-views.ts";
@@ -65,6 +74,13 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
   const countRequest = createRates(now);
   const syncedRoom = (playerId: string) => getProfile(playerId)?.["academyRoom"];
 
+  /** Schools that wait for a master who has stopped playing, and who leads them from now on. */
+  const successions = ({ schools }: AcademyState, time: number) =>
+    schools.flatMap((school): [schoolId: string, successorId: string][] => {
+      const successorId = successorOfAbsent(school, options.lastActivity, time);
+      return successorId ? [[school.id, successorId]] : [];
+    });
+
   async function sweep(): Promise<void> {
     await settled();
     if (!mayEnd()) return;
@@ -73,7 +89,14 @@ export function createAcademyService(options: AcademyOptions): AcademyService {
     const isTidy =
       [...challenges, ...applications].every(isOpen(time)) &&
       schools.every(({ exclusions }) => exclusions.every(({ until }) => until > time));
-    if (!isTidy) await change(undefined, () => {});
+    if (isTidy && !successions(committed(), time).length) return;
+    await change(undefined, (draft) => {
+      for (const [schoolId, successorId] of successions(draft, time)) {
+        const school = openSchool(draft, schoolId);
+        passSchool(school, successorId);
+        bump(school, time);
+      }
+    });
   }
   // A failed sweep is made up for by the next change.
   const sweeping = setInterval(() => void sweep().catch(() => {}), SWEEP_MS).unref();

@@ -141,6 +141,31 @@ test("drops what has expired, also when nobody asks", async () => {
   });
 });
 
+test("a school whose master no longer plays passes to somebody who does, and keeps him", async () => {
+  const server = await startTimedServer();
+  const [ada, bo, cy] = [
+    await enrol(server.post, "ada"),
+    await enrol(server.post, "bo"),
+    await enrol(server.post, "cy"),
+  ];
+  const { school } = await ada("create", { name: "Une", alias: "Ada" });
+  await bo("join", { code: school!.code, alias: "Bo" });
+  await cy("join", { code: school!.code, alias: "Cy" });
+  const day = 86_400_000;
+  const pass = async (days: number) => {
+    vi.setSystemTime(Date.now() + days * day);
+    await enrol(server.post, "cy");
+    await server.pass(60_000);
+    await server.server.flushPersistence();
+    return (await cy("guild-cancel")).school!;
+  };
+  expect(await pass(27)).toMatchObject({ ownerId: "ada" });
+  // Bo has been there for longer, but he is away as well.
+  const led = await pass(1);
+  expect(led).toMatchObject({ ownerId: "cy", yourRole: "master", members: [{ role: "member" }, {}, {}] });
+  expect((await pass(30)).revision).toBe(led.revision);
+});
+
 test("a thousand invented schools keep nobody from founding his own", async () => {
   const dataDir = emptyFolder();
   const codeOf = (i: number) =>

@@ -2,10 +2,20 @@
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import type { SchoolMarket } from "../../rules/academy/school/market-record.ts";
 import { AcademyMarketRules, type MarketResult } from "../../rules/academy/school/market-rules.ts";
+import type { DecidedOn } from "./decided-on.ts";
 import { checkRoom } from "./giving-away.ts";
 import * as ledger from "./market-ledger.ts";
 import { digestOf } from "./receipt-digests.ts";
-import { bump, isSafeId, type Journal, type MemberAction, once, problem, type SchoolAction } from "./school-action.ts";
+import {
+  bump,
+  type Deed,
+  isSafeId,
+  type Journal,
+  type MemberAction,
+  once,
+  problem,
+  type SchoolAction,
+} from "./school-action.ts";
 
 const requests: Journal = {
   receipts: "marketRequests",
@@ -29,6 +39,13 @@ const atCounter =
     return act(deed, school);
   };
 
+/** Rewards cost what they cost: for them the counter may change as it likes. */
+function decidedOn(action: string, { kind }: Deed["body"]): DecidedOn | undefined {
+  if (action === "market-fulfill") return ["order", "Cette commande vient d’être vendue. Voici la suivante."];
+  const isBuilding = action === "market-upgrade" && (kind === "counter" || kind === "monument");
+  return isBuilding ? [kind, "Cette amélioration vient d’être construite. Voici la suivante."] : undefined;
+}
+
 const withReceipt = (action: string, act: MemberAction): MemberAction =>
   atCounter((deed, school) => {
     const { schoolId, schoolRevision, kind, itemId } = deed.body;
@@ -39,7 +56,7 @@ const withReceipt = (action: string, act: MemberAction): MemberAction =>
       kind: kind || null,
       ...(action === "market-buy" && { itemId }),
     };
-    return once(requests, deed, school, digestOf(request), () => act(deed, school));
+    return once(requests, deed, school, digestOf(request), decidedOn(action, deed.body), () => act(deed, school));
   });
 
 /** Has its receipt in the ledger. Others may change the counter meanwhile: there is room for the things, or there is not. */

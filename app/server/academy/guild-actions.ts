@@ -1,5 +1,6 @@
 // How a school is led: its settings, its officers, who enters and who has to go.
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
+import type { DecidedOn } from "./decided-on.ts";
 import { addMember, detachMember } from "./members.ts";
 import { digestOf } from "./receipt-digests.ts";
 import {
@@ -134,12 +135,22 @@ const actions: Readonly<Record<string, MemberAction>> = {
   "guild-review": review,
 };
 
+/** An application is there or it is not: no other change of the school matters to it. */
+function decidedOn(action: string, { targetId }: Deed["body"]): DecidedOn | undefined {
+  if (action === "guild-review") return;
+  return action === "guild-settings"
+    ? ["settings", "Les réglages de la guilde viennent de changer. Les voici."]
+    : [`member ${targetId}`, "Ce membre vient de changer de rôle ou de quitter la guilde."];
+}
+
 export const guildActions: Readonly<Record<string, SchoolAction>> = Object.fromEntries(
   Object.entries(actions).map(([name, act]): [string, SchoolAction] => [
     name,
     (deed) => {
       const school = ownGuild(deed);
-      return once(requests, deed, school, fingerprintOf(name, deed), () => act(deed, school));
+      return once(requests, deed, school, fingerprintOf(name, deed), decidedOn(name, deed.body), () =>
+        act(deed, school),
+      );
     },
   ]),
 );

@@ -28,6 +28,29 @@ const bySuccession = (a: SchoolMember, b: SchoolMember): number =>
   a.joinedAt - b.joinedAt ||
   a.playerId.localeCompare(b.playerId);
 
+const AWAY_MS = 28 * 86_400_000;
+
+/**
+ * Who takes over from a master who no longer plays, and could decide nothing for the others: whoever would if he left, of
+ * those who are there.
+ */
+export function successorOfAbsent(
+  { members, ownerId }: AcademySchool,
+  lastActivity: (playerId: string) => number,
+  now: number,
+): string | undefined {
+  const isThere = ({ playerId }: SchoolMember) => now - lastActivity(playerId) < AWAY_MS;
+  if (members.length === 1 || members.some((member) => member.playerId === ownerId && isThere(member))) return;
+  return members.filter(isThere).sort(bySuccession)[0]?.playerId;
+}
+
+/** The former master stays, as a member like the others. */
+export function passSchool(school: AcademySchool, successorId: string): void {
+  const former = school.members.find(({ playerId }) => playerId === school.ownerId);
+  if (former) former.role = "member";
+  school.ownerId = successorId;
+}
+
 /** What he has done for the school stays. Gives whether anybody remains: a school ends with its last member. */
 export function detachMember(state: AcademyState, school: AcademySchool, playerId: string): boolean {
   school.grandQuests = AcademyGrandQuests.removeMember(school.grandQuests, playerId);

@@ -5,7 +5,7 @@ import { createManagement, MAX_DESCRIPTION, validManagement } from "../../rules/
 import { openSchool } from "./academy-draft.ts";
 import { addMember, detachMember, MAX_MEMBERS, withdrawApplications } from "./members.ts";
 import { MAX_APPLICATIONS, MAX_SCHOOLS, newId, newSchool } from "./new-school.ts";
-import { bump, type Deed, problem, type SchoolAction, schoolOf } from "./school-action.ts";
+import { bump, checkDecision, type Deed, problem, type SchoolAction, schoolOf } from "./school-action.ts";
 import { APPLICATION_MS } from "./school-check.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
 import { cleanText, MAX_ALIAS, MAX_SCHOOL_NAME, refuseRudeness } from "./school-text.ts";
@@ -117,8 +117,13 @@ const leave: SchoolAction = ({ state, playerId, body: { schoolId, schoolRevision
   if (!school) return;
   if ((schoolId ?? school.id) !== school.id)
     throw problem(409, "Votre guilde a changé. Actualisez avant de réessayer.");
-  if ((schoolRevision ?? school.revision) !== school.revision)
-    throw problem(409, "La guilde a changé. Actualisez avant de réessayer.");
+  // With the last one the school ends.
+  checkDecision(school, schoolRevision ?? school.revision, "La guilde a changé. Actualisez avant de réessayer.", [
+    "company",
+    school.members.length > 1
+      ? "Vous n’êtes plus seul dans la guilde."
+      : "Vous êtes maintenant seul dans la guilde : elle fermera si vous partez.",
+  ]);
   if (school.ownerId === playerId && school.members.length > 1)
     throw problem(409, "Transmettez le rôle de maître avant de quitter la guilde.");
   if (detachMember(state, school, playerId)) bump(school, now);

@@ -37,6 +37,8 @@ function openWorld() {
     state: { ...emptyState(), schools: [school] } as AcademyState,
     synced: devices.map(([room]) => room),
   };
+  /** The revision of the school that each device saw last. */
+  const seen = PLAYERS.map(() => Array.from({ length: DEVICES }, () => school.revision));
   const sent: Sent[] = [];
   const applied: unknown[] = [];
   let now = 0;
@@ -63,14 +65,14 @@ function openWorld() {
     applied,
     /** With what this device knows. */
     request(player: number, device: number, action: string, body: UnknownRecord) {
-      const { id, revision } = world.state.schools[0];
+      const { id } = world.state.schools[0];
       const requestId = `${action}:${sent.length}`;
       const room = devices[player][device];
       const { cosmeticRevision = 0 } = {
         ...world.state.marketAccounts.find(({ playerId }) => playerId === PLAYERS[player]),
       } as { cosmeticRevision?: number };
-      const seen = { schoolId: id, schoolRevision: revision, expectedRevision: cosmeticRevision, room, requestId };
-      sent.push({ playerId: PLAYERS[player], action, body: { ...seen, ...body } });
+      const shown = { schoolId: id, schoolRevision: seen[player][device], expectedRevision: cosmeticRevision };
+      sent.push({ playerId: PLAYERS[player], action, body: { ...shown, room, requestId, ...body } });
       send(sent.at(-1)!);
     },
     sendAgain(place: number) {
@@ -81,6 +83,7 @@ function openWorld() {
       const room = resolveRoom(state.marketAccounts, PLAYERS[player], synced[player], devices[player][device])!;
       synced[player] = room;
       devices[player][device] = room;
+      seen[player][device] = state.schools[0].revision;
     },
     /** Something happens on one device that the others do not know. */
     play(player: number, device: number) {

@@ -3,6 +3,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests, type QuestResult } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import type { GrandQuestState } from "../../rules/academy/school/quest-record.ts";
+import type { DecidedOn } from "./decided-on.ts";
 import { checkRoom } from "./giving-away.ts";
 import { ownGuild } from "./guild-actions.ts";
 import * as ledger from "./market-ledger.ts";
@@ -81,7 +82,11 @@ export const questActions: Readonly<Record<string, SchoolAction>> = Object.fromE
     name,
     (deed) => {
       const school = ownGuild(deed);
-      return once(requests, deed, school, fingerprintOf(name, deed), () => {
+      const decidedOn: DecidedOn = [
+        `quest ${deed.body.questId}`,
+        "Cette grande quête vient de passer à l’étape suivante. La voici.",
+      ];
+      return once(requests, deed, school, fingerprintOf(name, deed), decidedOn, () => {
         school.grandQuests = act(deed, school);
         const [id, questId] = [deed.body.requestId as string, deed.body.questId as string];
         const { phase } = school.grandQuests.quests[questId];

@@ -3,6 +3,8 @@
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
+import { isCount } from "../../rules/academy/values.ts";
+import { type DecidedOn, hasChangedSince, noteChanges } from "./decided-on.ts";
 import type { AcademySchool, AcademyState, Receipt } from "./school-record.ts";
 
 export interface Deed {
@@ -44,6 +46,7 @@ export function schoolOf({ schools }: AcademyState, playerId: string): AcademySc
 export function bump(school: AcademySchool, now: number): void {
   school.revision += 1;
   school.updatedAt = now;
+  noteChanges(school);
 }
 
 const SAFE_ID = /^[\w:-]{1,160}$/;
@@ -57,19 +60,33 @@ export interface Journal {
   malformed: string;
   /** The name was used for something else. */
   reused: string;
-  /** The player decided on something that has changed since. */
+  /** The player saw a school that this one has never been. */
   outdated: string;
 }
 
+/** Refuses what the player decided on something that is no longer so. What else the others have done is no matter. */
+export function checkDecision(
+  school: AcademySchool,
+  seenRevision: unknown,
+  unknownRevision: string,
+  decidedOn: DecidedOn | undefined,
+): void {
+  if (!isCount(seenRevision, school.revision)) throw problem(409, unknownRevision);
+  if (!decidedOn) return;
+  const [aspect, hasChanged] = decidedOn;
+  if (hasChangedSince(school, aspect, seenRevision)) throw problem(409, hasChanged);
+}
+
 /**
- * Does something once. Whether it was done is looked at before the revision: a player whose answer got lost sends the
- * revision that he saw then.
+ * Does something once. Whether it was done is looked at first: a player whose answer got lost sends the revision that he saw
+ * then.
  */
 export function once(
   { receipts, kept, malformed, reused, outdated }: Journal,
   { body, playerId, now }: Deed,
   school: AcademySchool,
   fingerprint: string,
+  decidedOn: DecidedOn | undefined,
   act: () => Addition | undefined,
 ): Addition | undefined {
   const { requestId, schoolRevision } = body;
@@ -79,7 +96,7 @@ export function once(
     if (done.playerId !== playerId || done.fingerprint !== fingerprint) throw problem(409, reused);
     return { alreadyApplied: true };
   }
-  if (schoolRevision !== school.revision) throw problem(409, outdated);
+  checkDecision(school, schoolRevision, outdated, decidedOn);
   const addition = act();
   // What turned out to be done already leaves no second receipt.
   if (addition?.alreadyApplied) return addition;

@@ -169,6 +169,6 @@ test("friends sell what they made, decide together, and answer for their door", 
     refused(403, "Seul le maître peut transmettre la direction de la guilde."),
   );
   expect(await bo("guild-role", { schoolRevision: 1, targetId: "ada", role: "member" })).toEqual(
-    refused(409, "La guilde a changé. Actualisez avant de réessayer."),
+    refused(409, "Ce membre vient de changer de rôle ou de quitter la guilde."),
   );
 });

@@ -19,6 +19,7 @@ const OPEN: OpenMembers = {
       classe: true,
     },
     ...{ xp: true, level: true, totalParties: true, badges: true, avatarId: true, activeTitle: true },
+    lastPlayedDate: true,
     schoolWarConsent: true,
   },
 };

@@ -1,5 +1,4 @@
 // Who belongs to a class or a family, and who looks after it.
-import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
 import type { ClassStudent, TeacherClass } from "./class-table.ts";
@@ -57,11 +56,11 @@ export function pupilView({ rankings, soloRankings }: ServerContext, student: Cl
 
 /** `lastPlayedAt` of an account moves with every synchronisation, also of somebody who has only looked in. */
 function lastGameOf(account?: Partial<AccountEntry>, solo?: { lastPlayedAt: string }): string {
-  const dates = listOf(account?._syncedProfile?.historique).map((game) => isStorageRecord(game) && game.date);
-  return [solo?.lastPlayedAt, ...dates].reduce<string>(
-    (last, date) => (typeof date === "string" && date > last ? date : last),
-    "",
-  );
+  const { lastPlayedDate: day } = account?._syncedProfile ?? {};
+  // At noon it is that day everywhere.
+  const synced = typeof day === "string" && day ? `${day.slice(0, 10)}T12:00:00.000Z` : "";
+  const ranked = solo?.lastPlayedAt ?? "";
+  return ranked.slice(0, 10) >= synced.slice(0, 10) ? ranked : synced;
 }
 
 /** All that he has played; of who brings no progress, at least his duels and the solo games that were ranked. */

@@ -155,6 +155,7 @@ test("only whoever follows a pupil learns how he does", async () => {
   lea.elo = 1200;
   lea.wins = 2;
   lea._syncedProfile = {
+    lastPlayedDate: "2026-03-21",
     // The best game alone would say 90 % after one.
     records: { cm2_addition_normal: { correctes: 9, total: 10 } },
     historique: [
@@ -171,7 +172,7 @@ test("only whoever follows a pupil learns how he does", async () => {
   });
   const [row] = (await read("roy", "classes/list")).body["classes"] as { students: Fields[] }[];
   expect(row!.students[0], "the last game, not the last synchronisation").toMatchObject({
-    lastPlayedDate: "2026-03-21T10:00:00.000Z",
+    lastPlayedDate: "2026-03-21T12:00:00.000Z",
   });
   expect((body["recentHistorique"] as Fields[]).map(({ date }) => date).slice(0, 2)).toEqual([
     "2026-03-21T10:00:00.000Z",

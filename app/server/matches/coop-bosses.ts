@@ -1,4 +1,4 @@
-import type { CoopBoss } from "../../online/client/live-replies.ts";
+import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 
 /** From the easiest to the hardest. */
 export const COOP_BOSSES: readonly CoopBoss[] = [
@@ -54,7 +54,7 @@ export const COOP_BOSSES: readonly CoopBoss[] = [
     theme: "soustraction",
     bossBadgeId: "coop_caldrin",
     description:
-      "Physicien de la chute des corps, il pèse chaque différence. Il exige des soustractions exactes et ne pardonne que 3 erreurs.",
+      "Physicien de la chute des corps, il pèse chaque différence. Il exige des soustractions exactes et ne pardonne que 2 erreurs.",
     minClientVersion: "0.4.5",
   },
   {

@@ -153,15 +153,23 @@ test.each([
 test("rewards one victory a day, and lets nobody fall below 100", async () => {
   const { rankings } = server.context;
   const rarities = [];
-  for (const accuracy of [79, 95]) {
-    const duel = await meet();
-    rankings.get("lea")!.elo = rankings.get("tom")!.elo = 105;
-    await duel.send("duel-abandon", "tom");
+  for (const [accuracy, loser] of [
+    [79, "tom"],
+    [95, "eve"],
+  ] as const) {
+    const duel = await meet("lea", loser);
+    rankings.get("lea")!.elo = rankings.get(loser)!.elo = 105;
+    await duel.send("duel-abandon", loser);
     await server.pass(5000);
     const end = await duel.finish("lea", 5, accuracy);
     rarities.push((end.duel["cardReward"] as Fields)["rarity"]);
-    expect(end).toMatchObject({ duel: { eloChanges: { tom: -16 } }, rankings: { tom: { elo: 100 } } });
+    expect(end).toMatchObject({ duel: { eloChanges: { [loser]: -16 } }, rankings: { [loser]: { elo: 100 } } });
     await server.pass(5000);
   }
   expect(rarities).toEqual(["commune", null]);
+  // The card of the day that Lea got is not Tom's.
+  const revenge = await meet();
+  await revenge.send("duel-abandon", "lea");
+  await server.pass(5000);
+  expect((await revenge.finish("tom", 5)).duel["cardReward"]).toMatchObject({ winnerId: "tom", rarity: "rare" });
 });

@@ -24,16 +24,18 @@ export function warnWithoutAdminToken(): void {
     console.warn(`[Tallyfox] ⚠️  ${line}`);
 }
 
-export const isAdminToken = (presented: unknown): boolean =>
+const isAdminToken = (presented: unknown): boolean =>
   typeof presented === "string" && safeTokenCompare(presented, getAdminDashboardToken());
 
-export const bearerToken = ({ request }: Pick<Exchange, "request">): string =>
-  (request.headers.authorization ?? "").replace(/^Bearer\s*/i, "");
+const bearerToken = ({ request }: Exchange): string => (request.headers.authorization ?? "").replace(/^Bearer\s*/i, "");
 
-/** The token comes with a header, or as older pages of the operator send it, in the address. False after a refusal. */
+/** The token comes with a header or, as older pages of the operator send it, in the address or the body. */
+export const isOperator = (exchange: Exchange): boolean =>
+  [bearerToken(exchange), exchange.query.get("token"), exchange.body.token].some(isAdminToken);
+
+/** False after a refusal. */
 export function requireOperator(exchange: Exchange): boolean {
-  const { query, path, refuse } = exchange;
-  if (isAdminToken(bearerToken(exchange)) || isAdminToken(query.get("token"))) return true;
-  logConnection(exchange, "admin_access_denied", { extra: path });
-  return !refuse(403, "Token invalide");
+  if (isOperator(exchange)) return true;
+  logConnection(exchange, "admin_access_denied", { extra: exchange.path });
+  return !exchange.refuse(403, "Token invalide");
 }

@@ -2,7 +2,7 @@
 import { routes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
-import { isAdminToken } from "./admin-token.ts";
+import { requireOperator } from "./admin-token.ts";
 import { logConnection } from "./connection-log.ts";
 import type { ReleaseNotice } from "./release-notice-table.ts";
 
@@ -24,19 +24,16 @@ export function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
 }
 
 function replaceNotice(exchange: Exchange): true {
-  const { server, body, reply, refuse } = exchange;
-  if (!isAdminToken(body.token)) {
-    logConnection(exchange, "admin_access_denied", { extra: "/api/admin/release-notice" });
-    return refuse(403, "Token invalide");
-  }
+  const { server, body, reply } = exchange;
+  if (!requireOperator(exchange)) return true;
   setReleaseNotice(server, body);
   const notice = getReleaseNotice(server);
   const extra = `active=${notice.active} minVer=${notice.minVersion}`;
   logConnection(exchange, "admin_release_notice_set", { extra });
-  return reply({ notice });
+  return reply<"fetchReleaseNotice">({ notice });
 }
 
 export const releaseNoticeRoutes = routes({
-  "GET /api/release-notice": ({ server, reply }) => reply({ notice: getReleaseNotice(server) }),
+  "GET /api/release-notice": ({ server, reply }) => reply<"fetchReleaseNotice">({ notice: getReleaseNotice(server) }),
   "POST /api/admin/release-notice": replaceNotice,
 });

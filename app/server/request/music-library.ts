@@ -3,7 +3,7 @@ import { existsSync } from "node:fs";
 import { readdir, rename, stat } from "node:fs/promises";
 import { extname, join } from "node:path";
 import { applyAudiencePrefix, classifyTrackAudience } from "../../game/sound/track-audience.ts";
-import { bearerToken, isAdminToken } from "../operator/admin-token.ts";
+import { isOperator } from "../operator/admin-token.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { findSite } from "./public-files.ts";
 import { routes } from "./routes.ts";
@@ -62,15 +62,15 @@ async function classify({ server, body, reply, refuse }: Exchange): Promise<true
   if (!oldFilename) return refuse(404, "Fichier introuvable");
   const newFilename = applyAudiencePrefix(oldFilename, audience);
   const names = { oldFilename, newFilename, newId: withoutExtension(newFilename) };
-  if (newFilename === oldFilename) return reply({ ...names, unchanged: true });
+  if (newFilename === oldFilename) return reply<object>({ ...names, unchanged: true });
   if (sounds.includes(newFilename)) return refuse(409, `Un fichier "${newFilename}" existe déjà`);
   await rename(join(folder, oldFilename), join(folder, newFilename));
-  return reply(names);
+  return reply<object>(names);
 }
 
 export const musicLibrary = routes({
   "POST /api/music/admin/classify": async (exchange) => {
-    if (!isAdminToken(bearerToken(exchange))) return exchange.refuse(401, "Auth admin requise");
+    if (!isOperator(exchange)) return exchange.refuse(401, "Auth admin requise");
     try {
       return await classify(exchange);
     } catch (error) {
@@ -80,10 +80,10 @@ export const musicLibrary = routes({
   },
   "GET /api/music/library": async ({ server, reply }) => {
     try {
-      return reply(await readCatalogue(server));
+      return reply<object>(await readCatalogue(server));
     } catch (error) {
       console.error("[music/library] fail:", (error as Error).message);
-      return reply({ tracks: [] });
+      return reply<object>({ tracks: [] });
     }
   },
 });

@@ -1,6 +1,6 @@
 // Routes that need no account: parental consent, beta sign-up, clicks on the phone stores.
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
-import { isAdminToken } from "../operator/admin-token.ts";
+import { requireOperator } from "../operator/admin-token.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { hashIpForLog, logConnection } from "../operator/connection-log.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
@@ -35,7 +35,7 @@ const signUp: Reply = (exchange) => {
   if (email.length > MAX_EMAIL_LENGTH || !EMAIL.test(email)) return refuse(400, "Email invalide");
   if (!ROLES.includes(role)) return refuse(400, "Rôle invalide");
   if (body.consent !== true) return refuse(400, "Consentement RGPD requis");
-  if (server.betaSignups.has(email)) return reply({ message: "Déjà inscrit" });
+  if (server.betaSignups.has(email)) return reply<object>({ message: "Déjà inscrit" });
   if (server.betaSignups.size >= MAX_BETA_SIGNUPS) return refuse(503, "Les inscriptions sont complètes.");
   const date = new Date(server.now()).toISOString();
   server.betaSignups.set(email, {
@@ -64,21 +64,17 @@ const trackDownload: Reply = (exchange) => {
 };
 
 const consentStatus: Reply = ({ query, reply, refuse }) =>
-  query.get("childPlayerId") ? reply({ status: "none" }) : refuse(400, "childPlayerId requis");
+  query.get("childPlayerId") ? reply<object>({ status: "none" }) : refuse(400, "childPlayerId requis");
 
-const listSignups: Reply = (exchange) => {
-  const { server, query, reply, refuse } = exchange;
-  if (isAdminToken(query.get("token"))) return reply({ signups: [...server.betaSignups.values()] });
-  logConnection(exchange, "admin_access_denied", { extra: "/api/admin/beta-list" });
-  return refuse(403, "Token invalide");
-};
+const listSignups: Reply = (exchange) =>
+  requireOperator(exchange) ? exchange.reply<object>({ signups: [...exchange.server.betaSignups.values()] }) : true;
 
 export const publicRoutes = routes({
   "POST /api/parental-consent/request": requestConsent,
   "POST /api/parental-consent/confirm": confirmConsent,
   "GET /api/parental-consent/status": consentStatus,
   "POST /api/beta-signup": signUp,
-  "GET /api/beta-count": ({ server, reply }) => reply({ count: server.betaSignups.size }),
+  "GET /api/beta-count": ({ server, reply }) => reply<object>({ count: server.betaSignups.size }),
   "GET /api/admin/beta-list": listSignups,
   "POST /api/track-download": trackDownload,
 });

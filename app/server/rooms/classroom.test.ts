@@ -234,6 +234,10 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   // Bob's network fails for so long that nobody waits for him.
   expect(counted(await play("m1"))).toEqual([1, 1, 1]);
   expect(counted(await bob.submit("m1", 20))).toEqual([2, 2, 2]);
+  await server.pass(6000);
+  // What he plays alone before the next round replaces nothing.
+  const alone = await bob.submit("", 99);
+  expect(alone.body["leaderboard"]).toMatchObject({ players: [{ score: 20 }, { score: 10 }] });
 
   await host("round", { round: { id: "m2" } });
   await server.pass(10_000);
@@ -244,6 +248,17 @@ test("a late result counts everywhere, or nowhere once the host has closed the r
   await server.pass(6000);
   // Nor does what he plays alone afterwards.
   expect(counted(await bob.submit("", 99))).toEqual([1, 1, 1]);
+
+  // The host begins the next round while he still plays: each of them has his result.
+  await play("m3");
+  await host("round", { round: { id: "m4" } });
+  await server.pass(10_000);
+  const { body } = await bob.submit("m3", 30);
+  expect(body).toMatchObject({ latestRoundDetails: { roundId: "m3", players: [{ score: 30 }, { score: 10 }] } });
+  expect(body).toMatchObject({ currentRound: { id: "m4" }, leaderboard: { players: [] } });
+  await server.pass(6000);
+  await ana.submit("m4", 10);
+  expect(counted(await bob.submit("m4", 40))).toEqual([2, 2, 2]);
 });
 
 test("a server that has forgotten the lesson gets it back with all its rounds", async () => {
@@ -347,6 +362,23 @@ test("keeps teams, names and challenge in order when the host changes them", asy
   const { body: ended } = await host("round", { action: "finish" });
   const rounds = (ended["tournament"] as { rounds: Fields[] }).rounds.map(({ id, status }) => `${id} ${status}`);
   expect([rounds.length, rounds[0], rounds.at(-1)]).toEqual([12, "m12 finished", "m1 pending"]);
+});
+
+test("whoever chooses no team fills the smallest, and stays there once the round has begun", async () => {
+  const { pupil, host } = await openClass({ teams: ["Renards", "Loups"] });
+  const names = ["Ana", "Bob", "Cyd", "Dan", "Eva", "Fay"];
+  const pupils = await Promise.all(names.map((name) => pupil(name, "")));
+  const teams = async (choices: readonly string[]) => {
+    let room: Fields = {};
+    for (const [i, { send }] of pupils.entries())
+      ({ body: room } = await send("presence", { teamName: choices[i] ?? "" }));
+    return (room["presence"] as { teamName: string }[]).map(({ teamName }) => teamName[0]).join("");
+  };
+  expect([...(await teams([]))].sort().join("")).toBe("LLLRRR");
+  const chosen = ["Loups", "Loups", "Loups"];
+  expect(await teams(chosen)).toBe("LLLRRR");
+  await host("round", { round: {} });
+  expect(await teams(["Renards", ...chosen.slice(1)])).toBe("RLLRRR");
 });
 
 test("a screen that does not read holds up nobody, and then shows the present", async () => {

@@ -20,7 +20,7 @@ export function announce(exchange: Exchange, room: SharedRoom, fields?: object):
 }
 
 export const exportRoom = asHost(({ server, reply }, room) =>
-  reply({
+  reply<object>({
     exportedAt: dateNow(server),
     latestRoundSummary: buildLatestRoundSummary(room),
     room: buildRoomPayload(room),
@@ -59,7 +59,7 @@ export const resetRoom = asHost((exchange, room) => {
   room.players.clear();
   for (const participant of room.participants.values()) {
     const status = participant.isTeacher ? "host" : "connected";
-    const teamName = teamFor(room, participant.playerId);
+    const teamName = teamFor(room, participant.playerId, participant.teamName);
     Object.assign(participant, { teamName, status, lastScore: 0, updatedAt });
   }
   room.currentRound = null;
@@ -74,8 +74,11 @@ export const changeChallenge = asHost((exchange, room) => {
 
 export const changeTeams = asHost((exchange, room) => {
   room.teams = sanitizeTeams(exchange.body.teams ?? room.teams);
-  for (const participant of room.participants.values()) participant.teamName = teamFor(room, participant.playerId);
-  for (const player of room.players.values()) player.teamName = teamFor(room, player.playerId);
+  for (const participant of room.participants.values())
+    participant.teamName = teamFor(room, participant.playerId, participant.teamName);
+  for (const player of room.players.values())
+    player.teamName =
+      room.participants.get(player.playerId)?.teamName ?? teamFor(room, player.playerId, player.teamName);
   return announce(exchange, room);
 });
 

@@ -1,6 +1,6 @@
 // What a member reads and reports.
 
-import type { WrongAnswer } from "../../online/client/room-replies.ts";
+import type { WrongAnswer } from "../../rules/replies/room-replies.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
@@ -12,7 +12,7 @@ import { ensureParticipant, pupilName, requirePlace, teamFor } from "./participa
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
-import { dateNow, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
+import { dateNow, isOfFormerRound, recordRoundSubmission, refusalOfSubmission } from "./rounds.ts";
 
 const MAX_WRONG_ANSWERS = 50;
 
@@ -60,7 +60,7 @@ export const submitScore = inRoom((exchange, room) => {
   const studentName = pupilName(body.studentName);
   const named = sanitizeText(body.playerId);
   // Where he is known, his team is: games carry what stands in the profile.
-  const teamName = teamFor(room, named, room.participants.has(named) ? "" : body.teamName);
+  const teamName = room.participants.get(named)?.teamName ?? teamFor(room, named, body.teamName);
   const invented = `${studentName}__${teamName}`;
   if (!isSafePlayerId(named || invented)) return refuse(400, "Identifiant invalide");
   const reader = requireActor(exchange, room, named || invented);
@@ -98,7 +98,7 @@ export const submitScore = inRoom((exchange, room) => {
   const roomName = shortText(body.roomName, room.roomName || "Salle A");
   room.updatedAt = dateNow(server);
   // Whoever plays by himself before or after a round changes nothing of what the class has reached in it.
-  if (roundId || !(room.currentRound || room.roundHistory.length))
+  if (roundId ? !isOfFormerRound(room, roundId) : !(room.currentRound || room.roundHistory.length))
     room.players.set(playerId, { ...result, roomName, updatedAt: room.updatedAt });
   const lastScore = body.score;
   ensureParticipant(server, room, {
@@ -109,7 +109,7 @@ export const submitScore = inRoom((exchange, room) => {
     status: "finished",
     lastScore,
   });
-  if (roundId && recordRoundSubmission(server, room, result)) broadcastRoom(server, room);
+  if (roundId && recordRoundSubmission(server, room, roundId, result)) broadcastRoom(server, room);
   else broadcastOften(server, room);
   trackAnalytics(server, "game", getClientIp(request));
   return replyWithRoom(exchange, room, reader);

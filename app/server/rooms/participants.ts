@@ -28,16 +28,18 @@ export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: s
   );
 }
 
-/** His team, as he chose it or as it was; else the one with the fewest pupils. */
+/** The team that he has chosen. Who has chosen none fills the smallest, until a round begins. */
 export function teamFor(room: SharedRoom, playerId: string, chosen?: unknown): string {
   const teams = sanitizeTeams(room.teams);
-  const known = [shortText(chosen), room.participants.get(playerId)?.teamName].find((name) => teams.includes(name!));
-  if (known) return known;
+  const wanted = shortText(chosen);
+  if (teams.includes(wanted)) return wanted;
   const sizes = new Map(teams.map((team) => [team, 0]));
   for (const { playerId: other, teamName, isTeacher, status } of room.participants.values())
     if (other !== playerId && !isTeacher && status !== "left" && sizes.has(teamName))
       sizes.set(teamName, sizes.get(teamName)! + 1);
-  return teams.reduce((least, team) => (sizes.get(team)! < sizes.get(least)! ? team : least));
+  const smallest = teams.reduce((least, team) => (sizes.get(team)! < sizes.get(least)! ? team : least));
+  const known = room.participants.get(playerId)?.teamName ?? "";
+  return sizes.has(known) && (room.currentRound || sizes.get(known) === sizes.get(smallest)) ? known : smallest;
 }
 
 type SentPresence = { [Field in keyof PresenceEntry]?: unknown };

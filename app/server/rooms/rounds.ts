@@ -58,11 +58,15 @@ export function archiveCurrentRound(server: ServerContext, room: SharedRoom, sta
 }
 
 /**
- * The round that takes results now. One that ended because everybody there had finished still takes those of a pupil whose
- * network had failed, until the next begins; one that its host has closed does not.
+ * The round of a result. One that ended because everybody there had finished, or because its host began the next one, still
+ * takes those of who was late; one that its host has closed does not.
  */
-const openRound = ({ currentRound, roundHistory: [latest] }: SharedRoom): RoomRound | undefined =>
-  currentRound ?? (latest && !latest.isClosed ? latest : undefined);
+const openRound = ({ currentRound, roundHistory }: SharedRoom, roundId: string): RoomRound | undefined =>
+  currentRound?.id === roundId ? currentRound : roundHistory.find(({ id, isClosed }) => id === roundId && !isClosed);
+
+/** It counts in its own round, and must not pass for one of the round that runs. */
+export const isOfFormerRound = ({ currentRound }: SharedRoom, roundId: string): boolean =>
+  currentRound !== null && roundId !== "" && currentRound.id !== roundId;
 
 /** Why the result does not count; nothing when it does. */
 export function refusalOfSubmission(
@@ -72,17 +76,22 @@ export function refusalOfSubmission(
   playerId: string,
 ): string | undefined {
   if (!isSafePlayerId(playerId)) return "invalid_player_id";
-  const round = openRound(room);
+  const round = openRound(room, roundId);
+  if (!round && room.currentRound) return "round_mismatch";
   if (!round) return room.roundHistory.some(({ id }) => id === roundId) ? "round_finished" : "no_current_round";
-  if (round.id !== roundId) return "round_mismatch";
   if (Date.parse(round.startsAt) > now()) return "round_not_started";
   return round.submittedPlayerIds.includes(playerId) ? "duplicate_submission" : undefined;
 }
 
 /** Ends the round with the last result that anybody waits for. True: it has ended. */
-export function recordRoundSubmission(server: ServerContext, room: SharedRoom, result: RoundResult): boolean {
+export function recordRoundSubmission(
+  server: ServerContext,
+  room: SharedRoom,
+  roundId: string,
+  result: RoundResult,
+): boolean {
   const { participants } = room;
-  const round = openRound(room);
+  const round = openRound(room, roundId);
   if (!round) return false;
   round.submittedPlayerIds.push(result.playerId);
   round.results.set(result.playerId, result);

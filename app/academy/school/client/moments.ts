@@ -23,13 +23,14 @@ joinAcademy({
     // Who has just come has no school yet.
     if (!profile["academyRoom"] || !requestOwner(session).accountToken) return;
     setTimeout(() => {
-      if (!session.run && !schoolState(session).isLoaded) academyRefreshSchool(session, true);
+      if (!session.run && !schoolState(session).isLoaded) void academyRefreshSchool(session, true);
     });
   },
   passed(session) {
     const { school, application, isLoaded, directory } = schoolState(session);
     const isWatched = session.tab === "school" && isOnTab(session);
-    if (isWatched && !directory.isBusy && (school || application || !isLoaded)) academyRefreshSchool(session, true);
+    if (isWatched && !directory.isBusy && (school || application || !isLoaded))
+      void academyRefreshSchool(session, true);
   },
   // What nobody has confirmed is told by the next look at the school. The time played is saved with the room.
   closes(session) {

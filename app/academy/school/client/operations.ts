@@ -6,7 +6,7 @@ import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { RoomRequestError } from "../../../online/client/request-error.ts";
 import { RoomClient } from "../../../online/client/room-client.ts";
-import type { SchoolReply } from "../../../rules/academy/school/school-view.ts";
+import type { SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
 import {
   type AcademySession,
@@ -54,7 +54,8 @@ export async function runOperation(
   payload: AcademyPayload = {},
 ): Promise<boolean> {
   const state = schoolState(session);
-  const { pending, directory } = state;
+  // As the player sees it now. The service compares: reading again, or a question asked first, must not hide a change.
+  const { pending, directory, school } = state;
   if (!mayAsk(session) || directory.isBusy || session.run || (pending && pending.family !== family.name)) return false;
   // What is only being read gives way.
   if (state.isBusy && !state.quietRead) return false;
@@ -65,7 +66,7 @@ export async function runOperation(
   dropReading(session);
   state.isBusy = true;
   try {
-    const operation = pending ?? (await create(session, family, action!, payload));
+    const operation = pending ?? (await create(session, family, action!, payload, school));
     return operation !== null && (await send(session, family, operation));
   } finally {
     if (isSameSession(session)) Object.assign(state, { isPreparing: false, isBusy: false });
@@ -82,12 +83,12 @@ function fail(session: AcademySession, message: string): false {
   return false;
 }
 
-/** He may have been asked for a while, and agreed to something that is no longer so. */
+/** He may have been asked for a while, and have another school by now. */
 async function isAgreed(session: AcademySession, answer: Promise<boolean>): Promise<boolean> {
   const state = schoolState(session);
   const { school } = state;
   if (!(await answer) || !mayAsk(session) || (state.isBusy && !state.quietRead) || state.pending) return false;
-  if (state.school?.id === school?.id && state.school?.revision === school?.revision) return true;
+  if (state.school?.id === school?.id) return true;
   return fail(session, runtimeUi("La guilde a changé. Actualisez-la avant de confirmer cette action."));
 }
 
@@ -96,9 +97,9 @@ async function create(
   family: OperationFamily,
   action: AcademyActionName,
   payload: AcademyPayload,
+  school: SchoolView | null,
 ): Promise<PendingOperation | null> {
   const state = schoolState(session);
-  const { school } = state;
   const handsOver = family.handsOver?.action === action;
   if (handsOver && !(await bringRoom(session, family.handsOver!))) return null;
   state.pending = {

@@ -4,7 +4,7 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
-import type { ClassBattleReport } from "../../client/competition-replies.ts";
+import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 import { type Column, sortableTable } from "../sortable-table.ts";
 import { drawTeacherScreen } from "../teacher-request.ts";
 import { exporterBatailleCsv, exporterBataillePdf, leaderOf } from "./battle-exports.ts";
@@ -57,7 +57,7 @@ export function renderBattleReportScreen(report: ClassBattleReport, options: Rep
       backAction,
     },
     html`${fromArchive && html`<p class="notice">${renderUiIcon("file")} <span>${runtimeUi("Rapport archivé localement — snapshot à l'instant de la dernière consultation.")}</span></p>`}
-<section class="info-panel battle-result"><h2>${leader ? html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène", { v1: leader })}` : html`${renderUiIcon("handshake")} ${runtimeUi("Égalité")}`}</h2>
+<section class="info-panel battle-result"><h2>${leader ? html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène", { v1: leader })}` : html`${renderUiIcon("handshake")} ${classes.some(({ weeklyTotal }) => weeklyTotal > 0) ? runtimeUi("Égalité") : runtimeUi("Personne n’a encore joué")}`}</h2>
 ${gap > 0 && html`<p>${runtimeUi("+{gap} {gap|point|points} d'avance", { gap })}</p>`}</section>
 ${advice.length > 0 && html`<section class="info-panel"><h2>${runtimeUi("Recommandations")}</h2><ul>${advice.map((text) => html`<li>${text}</li>`)}</ul></section>`}
 <div class="teacher-pair">${classes.map((entry, i) => classPanel(entry, i === 0 && Boolean(leader)))}</div>

@@ -20,6 +20,7 @@ export const battleUiRows = (): readonly Translations[] => [
   ["Semaine", "Week", "Semana", "周"],
   ["Exporté le", "Exported on", "Exportado el", "导出时间"],
   ["Classe en tête", "Leading class", "Clase en cabeza", "领先班级"],
+  ["Personne n’a encore joué", "Nobody has played yet", "Nadie ha jugado todavía", "还没有人参赛"],
   ["Égalité", "Tie", "Empate", "平局"],
   ["Écart (pts)", "Gap (pts)", "Diferencia (pts)", "分差"],
   ["── Totaux par classe ──", "── Totals by class ──", "── Totales por clase ──", "── 各班总分 ──"],

@@ -9,12 +9,13 @@ import { offer, page } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showMessage } from "../../../core/screen/modal.ts";
+import type { Choice } from "../../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
-import type { TeacherClassView } from "../../client/class-replies.ts";
-import type { ClassBattleReport } from "../../client/competition-replies.ts";
+import type { TeacherClassView } from "../../../rules/replies/class-replies.ts";
+import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
-import { type Choice, fieldValue, selectField } from "../form-fields.ts";
+import { fieldValue, selectField } from "../form-fields.ts";
 import {
   confirmTeacher,
   drawTeacherScreen,
@@ -78,7 +79,7 @@ function battlePanel({ battleId, week, classes, gap }: ClassBattleReport): Marku
   return html`<section class="info-panel battle ${isTie && "is-tie"}"><p class="panel-kicker">${renderUiIcon("battle")} ${t("teacher_battle_badge")} · ${formatWeek(week)}</p>
 <h2>${first?.className || "?"} vs ${second?.className || "?"}</h2>
 <div class="battle-sides">${side(first, !isTie, runtimeUi("Classe 1"))}${side(second, false, runtimeUi("Classe 2"))}</div>
-<p><strong>${isTie ? renderUiLabel(runtimeUi("🤝 Égalité parfaite !")) : html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène de {v2} pts", { v1: first?.className, v2: gap })}`}</strong></p>
+<p><strong>${!first?.weeklyTotal && !second?.weeklyTotal ? runtimeUi("Personne n’a encore joué") : isTie ? renderUiLabel(runtimeUi("🤝 Égalité parfaite !")) : html`${renderUiIcon("trophy")} ${runtimeUi("{v1} mène de {v2} pts", { v1: first?.className, v2: gap })}`}</strong></p>
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(() => voirRapportBataille(battleId))}>${renderUiIcon("chart")} ${runtimeUi("Rapport détaillé")}</button>
 <button type="button" class="mini-action-btn is-danger" ${uiActionAttrs(() => askBeforeDeletion(battleId), { asks: true })}>${renderUiIcon("trash")} ${runtimeUi("Supprimer")}</button></div></section>`;
 }

@@ -24,7 +24,7 @@ export interface SchoolWarOverview {
   minPlayers: number;
   maxAttempts: number;
   questions: number;
-  categories: RankedSchool["category"][];
+  categories: readonly RankedSchool["category"][];
   week: string;
   today: DayTheme & { day: number };
   themes: DayThemes;
@@ -40,6 +40,8 @@ export type SchoolWarStanding =
       registered: false;
       reason: "not_enough_players";
       school: string;
+      /** Who has scored this week. */
+      playerCount: number;
       totalMembers: number;
       minPlayers: number;
       dailyAttempts: number;

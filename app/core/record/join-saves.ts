@@ -1,0 +1,64 @@
+// Two pages that saved the same record without having seen each other. What either has changed since their common start
+// counts; it is a comparison of stored records, and needs to know little of what is in them.
+import { fieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS } from "./record-fields.ts";
+import { isStorageRecord, listOf, type UnknownRecord } from "./record-shapes.ts";
+
+/** In them each page has counted something of its own. */
+const COUNTERS = new Set<string>(
+  [PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS].flatMap((table) => fieldsWith(table, ({ adds }) => adds === true)),
+);
+
+const isSame = (one: unknown, other: unknown) => one === other || JSON.stringify(one) === JSON.stringify(other);
+const numberOf = (value: unknown) => (typeof value === "number" ? value : 0);
+
+export function joinSaves(
+  start: UnknownRecord,
+  mine: UnknownRecord,
+  theirs: UnknownRecord,
+  isCounter = false,
+): UnknownRecord {
+  const joined: UnknownRecord = {};
+  for (const name of new Set([...Object.keys(theirs), ...Object.keys(mine)]))
+    joined[name] = joinValue(start[name], mine[name], theirs[name], isCounter || COUNTERS.has(name));
+  return joined;
+}
+
+function joinValue(start: unknown, mine: unknown, theirs: unknown, isCounter: boolean): unknown {
+  if (isSame(mine, start)) return theirs;
+  if (isSame(theirs, start)) return mine;
+  if (isCounter && typeof mine === "number" && typeof theirs === "number")
+    return joinCounts(numberOf(start), mine, theirs);
+  if (isSame(mine, theirs)) return theirs;
+  if (Array.isArray(mine) && Array.isArray(theirs)) return joinLists(listOf(start), mine, theirs);
+  if (!isStorageRecord(mine) || !isStorageRecord(theirs)) return theirs;
+  // A record of a game, the forge or the academy is one piece: halves of two would belong to nobody.
+  for (const rank of ["revision", "score"])
+    if (typeof mine[rank] === "number" && typeof theirs[rank] === "number") {
+      const later = mine[rank] > theirs[rank] ? mine : theirs;
+      if (!Array.isArray(mine["pending"])) return later;
+      // The ledger: what the server has confirmed to either page has left its list.
+      const before = isStorageRecord(start) ? start["pending"] : [];
+      return { ...later, pending: joinLists(listOf(before), mine["pending"], listOf(theirs["pending"])) };
+    }
+  return joinSaves(isStorageRecord(start) ? start : {}, mine, theirs, isCounter);
+}
+
+/** A smaller number than before begins another day. */
+const joinCounts = (start: number, mine: number, theirs: number): number =>
+  start > mine && start > theirs ? Math.max(mine, theirs) : theirs + mine - start;
+
+/** A bonus that an account gets once may have been won in both pages. */
+const nameOf = (item: unknown): string => {
+  const { bonusKey, id } = isStorageRecord(item) ? item : {};
+  return bonusKey ? `bonus ${bonusKey}` : id ? `id ${id}` : JSON.stringify(item);
+};
+
+function joinLists(start: unknown[], mine: unknown[], theirs: unknown[]): unknown[] {
+  const [before, own, other] = [start, mine, theirs].map((list) => new Set(list.map(nameOf))) as [
+    Set<string>,
+    Set<string>,
+    Set<string>,
+  ];
+  const isNew = (item: unknown) => !before.has(nameOf(item)) && !other.has(nameOf(item));
+  return [...theirs.filter((item) => own.has(nameOf(item)) || !before.has(nameOf(item))), ...mine.filter(isNew)];
+}

@@ -1,0 +1,47 @@
+// Every stored record names the latest saves that it has seen, whichever page they came from. So a page can tell whether
+// somebody has written over what it saved a moment ago.
+
+export interface OwnSave {
+  mark: string;
+  at: number;
+  /** The stored text before and after. */
+  before: string;
+  after: string;
+}
+
+const MARKS_KEPT = 30;
+/** Milliseconds. No page needs as long to see what another one has stored, not even on a busy school computer. */
+const LIFE = 30_000;
+/** Each holds the whole record twice. */
+const SAVES_KEPT = 10;
+
+let ownSaves: OwnSave[] = [];
+
+/** They stand first in the text: nobody reads a whole record for them. */
+const marksIn = (text: string): string[] => /^\{"_saves":\["([\w",]*)"\]/.exec(text)?.[1]?.split('","') ?? [];
+
+/** Marks sort by their time. */
+const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2, 6).padEnd(4, "0");
+
+/** What the next save names, itself last. They go first into its text. */
+export const marksAfter = (stored: string): string[] => [...marksIn(stored), newMark()].slice(-MARKS_KEPT);
+
+/** `before` and `after` are the stored texts. */
+export function rememberSave(mark: string, before: string, after: string): void {
+  const at = Date.now();
+  const young = ownSaves.filter((save) => at - save.at < LIFE);
+  ownSaves = [...young, { mark, at, before, after }].slice(-SAVES_KEPT);
+}
+
+/** What this page has saved and the stored text has never seen, oldest first. */
+export function lostSaves(stored: string): readonly OwnSave[] {
+  const marks = marksIn(stored);
+  const now = Date.now();
+  return ownSaves.filter(
+    ({ mark, at }) => now - at < LIFE && !marks.includes(mark) && !(marks.length === MARKS_KEPT && mark < marks[0]!),
+  );
+}
+
+export const forgetSaves = (saves: readonly OwnSave[] = ownSaves): void => {
+  ownSaves = ownSaves.filter((save) => !saves.includes(save));
+};
