@@ -1,6 +1,7 @@
 // From the teacher's profile into the classroom: opening the room, publishing the class challenge, the quick set-up.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -54,6 +55,9 @@ export async function createHostedRoom({ openRoom = false } = {}): Promise<void>
 /** Never without a word: the names of the class leave the school. */
 const openedOnline = () =>
   [
+    ...(APP_ROOM_SERVER_STATUS === "unavailable"
+      ? [runtimeUi("Les élèves ne peuvent pas rejoindre cet ordinateur.")]
+      : []),
     runtimeUi("📱 Salle créée en ligne ! Les élèves rejoignent avec le code {code}.", {
       code: loadData().profile.roomCode,
     }),
