@@ -34,8 +34,9 @@ const tablesOf = (root: string): Plugin => ({
   setup({ onResolve, onLoad }) {
     onResolve({ filter: /^tables$/ }, () => ({ path: "tables", namespace: "tables" }));
     onLoad({ filter: /.*/, namespace: "tables" }, () => {
-      const files = readdirSync(join(root, "app"), { recursive: true, encoding: "utf8" }).filter((file) =>
-        TABLE.test(file),
+      // The server's rows are no texts of the page.
+      const files = readdirSync(join(root, "app"), { recursive: true, encoding: "utf8" }).filter(
+        (file) => TABLE.test(file) && !/^server[\\/]/.test(file),
       );
       const imports = files.sort().map((file) => `import "./${join("app", file).replaceAll("\\", "/")}";`);
       return { contents: imports.join("\n"), resolveDir: resolve(root) };

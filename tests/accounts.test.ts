@@ -100,7 +100,9 @@ test("an account comes back by code and by QR, sends a device away, and can be e
   await press(school, "Supprimer mon compte en ligne");
   await says(school, "Données supprimées du serveur");
   await server.server.flushPersistence();
-  const kept = readdirSync(server.dataDir).map((file) => readFileSync(join(server.dataDir, file), "utf8"));
+  // On a slow machine the copies of the day are there already.
+  const files = readdirSync(server.dataDir, { withFileTypes: true }).filter((entry) => entry.isFile());
+  const kept = files.map(({ name }) => readFileSync(join(server.dataDir, name), "utf8"));
   expect(kept.join()).not.toContain(NINA.profile.playerId);
   await press(home, "Profil");
   await press(home, "Synchroniser maintenant");

@@ -13,6 +13,8 @@ const NAMES = new RegExp(
   [
     ...AcademyRules.APPRENTICES.map(({ name }) => name),
     "Lina",
+    // Languages are called as those who speak them do.
+    ...["Français", "English", "Español"],
     "Les albums de cartes sont arrivés",
     "Tallyfox",
     "Glimmerkins",

@@ -105,8 +105,8 @@ test("a class plays the same questions from one code on, whoever loads the page 
   await press(page, "Voir les résultats détaillés");
   await page.getByRole("heading", { name: "Classement final" }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").allInnerTexts()).toEqual([
-    expect.stringMatching(/^1\s+Léa\s+\d+\s+100 %/),
-    expect.stringMatching(/^2\s+Tom\s+0\s+0 %/),
+    expect.stringMatching(/^1\s+Léa\s+\d+\s+100\s%/),
+    expect.stringMatching(/^2\s+Tom\s+0\s+0\s%/),
   ]);
 
   // The teacher's computer starts again, and the pupils only notice that the next round comes.
@@ -155,7 +155,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await page.getByText("Séance non lancée").waitFor();
   await context.unroute(off);
   await press(page, "Réessayer");
-  await page.getByText(/^Séance lancée ! Code salle/).waitFor();
+  await page.getByText(/^Séance lancée\s! Code salle/).waitFor();
   await page.getByText("CE1 • Addition • Calme").waitFor();
 
   const tom = await open(server.url, RECORDS.fresh(new Date()));
@@ -163,7 +163,7 @@ test("a quick session that found no server starts at the second try as it was ch
   await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
   await answer(tom.page, 10);
   // Whoever comes late still needs the code.
-  expect(await page.getByText(/^Séance lancée ! Code salle/).count()).toBe(1);
+  expect(await page.getByText(/^Séance lancée\s! Code salle/).count()).toBe(1);
   await press(page, "Voir le bilan");
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 }, 120_000);

@@ -1,10 +1,11 @@
 // A match on two devices and a real server: one is played by keys alone, the other by thumb alone on a phone.
 
 import type { BrowserContext, Page, Route } from "playwright-core";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test } from "vitest";
 import { ONLINE_SERVER_URL } from "../app/core/sharing/addresses.ts";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import type { ConquestOperation } from "../app/rules/conquest/conquest-levels.ts";
+import { getOrCreateRanking } from "../app/server/accounts/accounts.ts";
 import { findSteps } from "../app/server/conquest/testing.ts";
 import { startServer } from "../app/server/testing.ts";
 import { buildGalleryPage } from "../scripts/gallery/gallery-page.ts";
@@ -120,5 +121,40 @@ test("two players conquer a board, lose each other, and play again", async () =>
   await phone.getByRole("button", { name: "Quitter", exact: true }).click();
   await computer.getByText("La partie s’est interrompue").waitFor();
   expect(await matchesOf(computer)).toHaveLength(1);
+  expect(errors).toEqual([]);
+});
+
+test("a player whose partner has closed his page plays for both, and has him back in the next round", async () => {
+  let ahead = 0;
+  const conquestOptions = { revealMs: 1500, now: () => Date.now() + ahead };
+  const [server] = await Promise.all([startServer({ conquestOptions, programDir: "dist" }), buildGalleryPage()]);
+  const open = await onlineDevices(server.url);
+  const page = await visit((await open(person("Lea"))).context(), server.url, "Lea");
+  const hand = keys(page);
+  await page.getByLabel("Joueurs").selectOption("2v2");
+  await hand.press("button", "Créer le salon");
+  const code = (await page.locator(".lobby-letters").innerText()).replace(/\s/g, "");
+  const as = (playerId: string) => ({ playerId, accountToken: `token-${playerId}`, code });
+  for (const name of ["Tom", "Eve", "Max"]) {
+    getOrCreateRanking(server.context, name, name, `token-${name}`);
+    await server.post("/api/conquest/join", as(name));
+  }
+  const start = page.locator(".validate-btn:enabled", { hasText: "Démarrer la partie" });
+  await start.waitFor();
+  await hand.press(".validate-btn", "Démarrer la partie");
+  await page.locator('[data-conquest-cell="1"]:enabled').waitFor();
+  await hand.press('[data-conquest-cell="1"]');
+  ahead += 9000;
+  await page.getByText("Eve n’est plus là : vous réalisez les deux étapes.").waitFor();
+  await conquer(page, hand, 1);
+
+  // She comes back while the round runs, and has the first step of the next one.
+  ahead += 46_000;
+  await server.post("/api/conquest/join", as("Eve"));
+  const present = setInterval(() => void server.post("/api/conquest/join", as("Eve")), 500);
+  onTestFinished(() => clearInterval(present));
+  await page.locator('[data-conquest-cell="2"]:enabled').waitFor();
+  await hand.press('[data-conquest-cell="2"]');
+  await page.getByText("C’est à Eve de réaliser cette étape.").waitFor();
   expect(errors).toEqual([]);
 });

@@ -1,7 +1,19 @@
 // Two children in two kitchens: one opens a salon and reads its code over the telephone.
 import { expect, test } from "vitest";
 import { PHONE } from "./hands.ts";
-import { openTogether } from "./together.ts";
+import { type OnlinePlayer, openTogether } from "./together.ts";
+
+async function play(player: OnlinePlayer, count: number, right = true): Promise<string[]> {
+  const asked: string[] = [];
+  for (let i = 0; i < count; i++) asked.push(await player.answer(right));
+  return asked;
+}
+
+/** Each has a chest before him, which closes by itself. */
+async function back({ page, press }: OnlinePlayer): Promise<void> {
+  await page.clock.fastForward(10_000);
+  await press("Retour au salon");
+}
 
 test("a salon from its code to the second round, with a page that is loaded again and a host who leaves", async () => {
   const { join, errors } = await openTogether();
@@ -40,11 +52,6 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.page.getByLabel("Mode").selectOption("calme");
   await start.click();
   await tom.says("Club & Co • CE1 • Addition");
-  const play = async (player: typeof lea, count: number, right = true) => {
-    const asked: string[] = [];
-    for (let i = 0; i < count; i++) asked.push(await player.answer(right));
-    return asked;
-  };
   const first = await play(lea, 3);
   await lea.page.reload();
   const [rest, his] = await Promise.all([play(lea, 7), play(tom, 10, false)]);
@@ -52,29 +59,42 @@ test("a salon from its code to the second round, with a page that is loaded agai
   await lea.says("Tu gagnes la manche !");
   await tom.says("Léa gagne la manche !");
 
-  // Each has a chest before him, which closes by itself.
-  const back = async ({ page, press }: typeof lea) => {
-    await page.clock.fastForward(10_000);
-    await press("Retour au salon");
-  };
   await back(tom);
   await back(lea);
   await start.click();
-  expect(await lea.answer()).toBe(await tom.answer());
-  // The host is faster, and begins the next round while he still plays this one.
-  await play(lea, 9);
-  await back(lea);
-  await start.click();
-  await play(tom, 9);
-  await tom.says("La manche suivante a déjà commencé.");
-  await tom.page.locator(".ranking-table .is-me").waitFor();
-  await tom.page.screenshot({ path: ".cache/late.png" });
-  await tom.page.clock.fastForward(10_000);
-  await tom.press("Jouer la manche en cours");
   expect(await lea.answer()).toBe(await tom.answer());
   await lea.page.close();
   await play(tom, 9);
   await back(tom);
   await tom.says("Léa a quitté le salon.");
+  expect(errors).toEqual([]);
+});
+
+test("a host who is faster begins the next round, and the slower player still finds his result", async () => {
+  const { join, errors } = await openTogether();
+  const [lea, tom] = [await join("Léa"), await join("Tom", PHONE)];
+  for (const { press } of [lea, tom]) {
+    await press("Jouer en ligne");
+    await press(/^Salon privé/);
+  }
+  await lea.press("Créer un salon");
+  const code = await lea.page.locator(".salon-code strong").innerText();
+  await tom.page.getByLabel("Code du salon").fill(code);
+  await tom.page.keyboard.press("Enter");
+  await lea.says("Joueurs connectés (2)");
+  await lea.page.getByLabel("Opération").selectOption("addition");
+  await lea.page.getByLabel("Mode").selectOption("calme");
+  const start = lea.page.getByRole("button", { name: /^Lancer la partie/ });
+  await start.click();
+  await tom.answer();
+  await play(lea, 10);
+  await back(lea);
+  await start.click();
+  await play(tom, 9);
+  await tom.page.clock.fastForward(10_000);
+  await tom.says("La manche suivante a déjà commencé.");
+  expect(await tom.page.locator(".ranking-table .is-me").innerText()).toMatch(/100\s%/);
+  await tom.press("Jouer la manche en cours");
+  expect(await lea.answer()).toBe(await tom.answer());
   expect(errors).toEqual([]);
 });

@@ -4,60 +4,18 @@
 import type { Operation } from "../core/catalogue/tables.ts";
 import type { GameRecord, SavedData, SavedProfile, SavedSettings } from "../core/record/saved-data-types.ts";
 import type { Markup } from "../core/screen/markup.ts";
-
-/** Homework that a pupil has not finished yet. */
-export interface PupilHomework {
-  title?: string;
-  className?: string;
-  partiesCount?: number;
-  minParties?: number;
-  sourceType?: string;
-  sourceLabel?: string;
-}
-
-export interface FamilyChild {
-  playerId: string;
-  playerName?: string;
-  level?: unknown;
-  xp?: unknown;
-  lastPlayedDate?: string;
-}
-
-export interface FamilyView {
-  family: { id: string; students?: readonly FamilyChild[] } | null;
-}
-
-export interface TeacherClass {
-  className?: string;
-  studentCount?: number;
-}
-
-/** What the maker announces about a new version. */
-export interface ReleaseNotice {
-  active?: boolean;
-  /** Players below it are told; without it all are. */
-  minVersion?: string;
-  title?: string;
-  message?: string;
-  ctaUrl?: string;
-  ctaLabel?: string;
-}
-
-export interface VersionManifest {
-  version?: string;
-  /** Addresses by platform. */
-  downloads?: Readonly<Record<string, string | undefined>>;
-}
+import type { ClassReplies, StudentHomework } from "../rules/replies/class-replies.ts";
+import type { ReleaseNotice, VersionManifest } from "../rules/replies/ranking-replies.ts";
 
 /** The maker's server. Every call rejects when it cannot be reached or refuses. */
 export interface RoomClient {
-  fetchMyFamily: (serverUrl: string, parentId: string, accountToken: string) => Promise<FamilyView>;
+  fetchMyFamily: (serverUrl: string, parentId: string, accountToken: string) => Promise<ClassReplies["fetchMyFamily"]>;
   fetchReleaseNotice?: (serverUrl: string) => Promise<{ ok?: boolean; notice?: ReleaseNotice }>;
   fetchTeacherClasses: (
     serverUrl: string,
     teacherId: string,
     accountToken: string,
-  ) => Promise<{ classes?: readonly TeacherClass[] }>;
+  ) => Promise<ClassReplies["fetchTeacherClasses"]>;
   fetchVersionManifest?: (serverUrl: string, options?: { signal?: AbortSignal }) => Promise<VersionManifest>;
 }
 
@@ -118,7 +76,7 @@ declare module "../core/page.ts" {
     validateSudokuRun: (run: unknown) => { completed: boolean } | null;
 
     // online
-    _pendingHomeworks: () => readonly PupilHomework[];
+    _pendingHomeworks: () => readonly StudentHomework[];
     chargerBataillesEleve: (slotId: string) => Promise<unknown>;
     checkPendingHomeworks: () => Promise<unknown>;
     donnerDevoirEnfantFamilleParId: (familyId: string, childId: string, childName: string) => unknown;

@@ -1,5 +1,7 @@
 // What the special games ask of the areas above them, and of each other where an import would run in a circle.
+
 import type { SavedData } from "../core/record/saved-data-types.ts";
+import type { AscensionRanking, AscensionReply } from "../rules/replies/ranking-replies.ts";
 
 export interface AscensionScore {
   playerId: string;
@@ -13,25 +15,6 @@ export interface AscensionScore {
   maxLevelLabel: string;
   /** The last stage was completed. */
   concoursReussi: boolean;
-}
-
-/** Ranks count from 1. */
-export interface AscensionReply {
-  ok?: boolean;
-  weeklyRank?: number;
-  allTimeRank?: number;
-}
-
-export interface AscensionRanking {
-  /** Best first. */
-  rankings?: readonly RankedClimb[];
-}
-
-export interface RankedClimb {
-  playerId?: string;
-  playerName?: string;
-  score?: number;
-  maxLevelLabel?: string;
 }
 
 declare module "../home/neighbours.ts" {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { page } from "../core/page.ts";
 import "../core/screen/page-listeners.ts";
 import { showOnlineToast } from "./online-toast.ts";
 
@@ -39,6 +40,19 @@ test("a message goes with the next press, an invitation stays", () => {
     button.click();
     expect(toasts()).toHaveLength(left);
   }
+});
+
+test("nobody is called away from a game, nor startled in it: the invitation waits for its end", async () => {
+  const notification = vi.fn();
+  page.SFX = { notification } as unknown as NonNullable<typeof page.SFX>;
+  document.body.innerHTML = '<main class="game-shell"></main>';
+  showOnlineToast("2 joueurs attendent", () => {});
+  expect([toasts(), notification.mock.calls.length]).toEqual([[], 0]);
+  document.body.innerHTML = '<main class="tfx-results"></main>';
+  document.body.dataset["tfxView"] = "game";
+  await vi.waitFor(() => expect(toasts()).toEqual(["2 joueurs attendent"]));
+  expect(notification).toHaveBeenCalledOnce();
+  delete page.SFX;
 });
 
 test("joining closes the message first; without an action there is nothing to join", () => {

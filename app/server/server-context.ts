@@ -1,5 +1,7 @@
 // The one record that every function of the room server takes first.
+
 import type { IncomingMessage, Server, ServerResponse } from "node:http";
+import type { ReplyFields } from "../rules/replies/replies.ts";
 import type { ServerTables } from "./server-state.ts";
 import type { AccountEntry, SyncedProfile } from "./state/account-records.ts";
 import type { MatchmakingEntry, SharedRoom } from "./state/room-records.ts";
@@ -22,7 +24,7 @@ export interface Exchange {
   // Each gives true, "answered", which is what a route hands back.
 
   /** Status 200 and `ok`, with these fields beside it. */
-  reply(fields?: object): true;
+  reply<Reply = Record<string, never>>(fields?: NoInfer<ReplyFields<Reply>>): true;
   /** `error`: a French sentence for the person in front of the client. `code`: what the client acts on. */
   refuse(status: number, error: string, code?: string): true;
 

@@ -133,6 +133,7 @@ export const PERMANENT_OPERATIONS_BY_LEVEL: Readonly<Record<Niveau, readonly str
 export const COOP_ROOM_TTL_MS = 1_800_000;
 export const COOP_ROOM_CODE_LENGTH = 6;
 export const MAX_COOP_ROOMS = 1000;
+export const MAX_COOP_ROOMS_PER_ADDRESS = 200;
 
 // School war, class battles, tournaments
 export const SCHOOL_WAR_MIN_PLAYERS = 3;

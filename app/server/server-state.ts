@@ -1,6 +1,6 @@
 // Every table of one room server. Keys are texts of users (a school may be named "constructor"): always a Map.
 import { randomBytes } from "node:crypto";
-import type { DuelProgress } from "../online/client/live-replies.ts";
+import type { DuelProgress } from "../rules/replies/live-replies.ts";
 import type { PairingGrant } from "./state/account-records.ts";
 import type { TeacherResetCode, Tournament } from "./state/class-records.ts";
 import type {

@@ -33,7 +33,7 @@ export const getTodayTheme = (now: number): SchoolWarTheme => SCHOOL_WAR_THEMES[
 export const weekProgramme = (now: number) => ({
   week: getWeekKey(now),
   today: getTodayTheme(now),
-  themes: { ...SCHOOL_WAR_THEMES },
+  themes: Object.fromEntries(Object.entries(SCHOOL_WAR_THEMES)),
 });
 
 export const SCHOOL_CATEGORIES = ["primaire", "college", "lycee"] as const;

@@ -7,7 +7,7 @@ import { arenaSession } from "../../app/online/arena/arena-session.ts";
 import { showInterrupted } from "../../app/online/arena/arena-views.ts";
 import { menuSalonsPermanents } from "../../app/online/arena/salon-list.ts";
 import { afficherSalonPermanent } from "../../app/online/arena/salon-room.ts";
-import type { ArenaLobby, LevelRoom } from "../../app/online/client/live-replies.ts";
+import type { ArenaLobby, LevelRoom } from "../../app/rules/replies/live-replies.ts";
 import type { Owner } from "./owner.ts";
 
 const NAMES = ["Nina7", "Renarde26", "Maximilien-Alexandre", "Zoé", "joueur482913", "Ibrahim"];

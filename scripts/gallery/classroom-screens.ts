@@ -12,7 +12,7 @@ import { afficherResumeDerniereManche } from "../../app/online/classroom/round-s
 import { menuResultatsEnseignant } from "../../app/online/classroom/session-results.ts";
 import { menuAttenteEleve } from "../../app/online/classroom/waiting-room.ts";
 import { RoomClient } from "../../app/online/client/room-client.ts";
-import type { RoomView, RoundSummary } from "../../app/online/client/room-replies.ts";
+import type { RoomView, RoundSummary } from "../../app/rules/replies/room-replies.ts";
 
 const NAMES =
   "Léa Tom Inès Noah Jade Adam Zoé Hugo Lina Sacha Maël Anna Ilyes Rose Malo Nour Paul Alma Yanis Éva Théo Camille Élise Gabriel Maxence Ambre Marie-Lou Jean-Baptiste Aya Ibrahim";

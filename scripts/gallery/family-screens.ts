@@ -3,13 +3,13 @@ import { page } from "../../app/core/page.ts";
 import { loadData, saveData } from "../../app/core/record/storage.ts";
 import { menuHubClassroom } from "../../app/home/pages/class-page.ts";
 import { menuChoixRole } from "../../app/home/pages/homes.ts";
-import type { Family, StudentHomework } from "../../app/online/client/class-replies.ts";
 import { donnerDevoirEnfantFamilleParId } from "../../app/online/family/child-homework.ts";
 import { menuFamille } from "../../app/online/family/family-screen.ts";
 import { editerLabelParent } from "../../app/online/family/membership.ts";
 import { ouvrirDemandeExercice } from "../../app/online/homework/asking.ts";
 import { checkPendingHomeworks } from "../../app/online/homework/polling.ts";
 import { hydraterDemandesExercice } from "../../app/online/homework/requests-banner.ts";
+import type { Family, StudentHomework } from "../../app/rules/replies/class-replies.ts";
 import type { Owner } from "./owner.ts";
 
 const DAY = 86_400_000;

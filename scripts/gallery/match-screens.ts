@@ -4,12 +4,12 @@ import { runtimeUi } from "../../app/core/language/runtime-texts.ts";
 import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
-import type { CoopRoomView, CoopTeamwork, DuelView } from "../../app/online/client/live-replies.ts";
 import { enterCoopRoom } from "../../app/online/matches/coop-room.ts";
 import { coopSession } from "../../app/online/matches/coop-session.ts";
 import { finishDuel, loseDuel } from "../../app/online/matches/duel-follow.ts";
 import { duelSession } from "../../app/online/matches/duel-session.ts";
 import { showWait } from "../../app/online/matches/duel-wait.ts";
+import type { CoopRoomView, CoopTeamwork, DuelView } from "../../app/rules/replies/live-replies.ts";
 import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 

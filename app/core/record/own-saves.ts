@@ -10,8 +10,10 @@ export interface OwnSave {
 }
 
 const MARKS_KEPT = 30;
-/** Milliseconds. No page needs as long to see what another one has stored. */
-const LIFE = 10_000;
+/** Milliseconds. No page needs as long to see what another one has stored, not even on a busy school computer. */
+const LIFE = 30_000;
+/** Each holds the whole record twice. */
+const SAVES_KEPT = 10;
 
 let ownSaves: OwnSave[] = [];
 
@@ -21,14 +23,14 @@ const marksIn = (text: string): string[] => /^\{"_saves":\["([\w",]*)"\]/.exec(t
 /** Marks sort by their time. */
 const newMark = () => Date.now().toString(36) + Math.random().toString(36).slice(2, 6).padEnd(4, "0");
 
-/** The text to be stored in the place of `before`. */
-export function markSave(text: string, before: string): string {
-  const mark = newMark();
-  const marks = [...marksIn(before), mark].slice(-MARKS_KEPT);
-  const after = `{"_saves":${JSON.stringify(marks)},${text.slice(1)}`;
+/** What the next save names, itself last. They go first into its text. */
+export const marksAfter = (stored: string): string[] => [...marksIn(stored), newMark()].slice(-MARKS_KEPT);
+
+/** `before` and `after` are the stored texts. */
+export function rememberSave(mark: string, before: string, after: string): void {
   const at = Date.now();
-  ownSaves = [...ownSaves.filter((save) => at - save.at < LIFE), { mark, at, before, after }];
-  return after;
+  const young = ownSaves.filter((save) => at - save.at < LIFE);
+  ownSaves = [...young, { mark, at, before, after }].slice(-SAVES_KEPT);
 }
 
 /** What this page has saved and the stored text has never seen, oldest first. */
@@ -40,6 +42,6 @@ export function lostSaves(stored: string): readonly OwnSave[] {
   );
 }
 
-export const forgetOwnSaves = (): void => {
-  ownSaves = [];
+export const forgetSaves = (saves: readonly OwnSave[] = ownSaves): void => {
+  ownSaves = ownSaves.filter((save) => !saves.includes(save));
 };

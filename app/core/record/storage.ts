@@ -1,6 +1,6 @@
 import { page } from "../page.ts";
 import { joinSaves } from "./join-saves.ts";
-import { forgetOwnSaves, lostSaves, markSave } from "./own-saves.ts";
+import { forgetSaves, lostSaves, marksAfter, rememberSave } from "./own-saves.ts";
 import { isStorageRecord, normalizeData } from "./saved-data.ts";
 import type { SavedData, SavedProfile } from "./saved-data-types.ts";
 
@@ -116,8 +116,11 @@ export function saveData(record: SavedData): boolean {
       if (!openCopy()) localStorage.setItem(CORRUPTED_KEY, pendingCopy);
       pendingCopy = null;
     }
-    const text = JSON.stringify(applyProfileObfuscation(record));
-    localStorage.setItem(DATA_KEY, markSave(text, localStorage.getItem(DATA_KEY) ?? "{}"));
+    const before = localStorage.getItem(DATA_KEY) ?? "{}";
+    const marks = marksAfter(before);
+    const text = JSON.stringify({ _saves: marks, ...applyProfileObfuscation(record) });
+    localStorage.setItem(DATA_KEY, text);
+    rememberSave(marks.at(-1)!, before, text);
   } catch (error) {
     tellJournal(record, false);
     storageWarningMessage = WARNINGS.notSaved;
@@ -136,8 +139,9 @@ export const hasLostSaves = (): boolean => lostSaves(localStorage.getItem(DATA_K
 export function joinLostSaves(): boolean {
   const stored = localStorage.getItem(DATA_KEY) ?? "";
   const lost = lostSaves(stored);
-  forgetOwnSaves();
   if (!lost.length) return false;
+  // They are part of the save below. Those that the stored record has seen may still be overwritten by a slow page.
+  forgetSaves(lost);
   try {
     const theirs = parseRecord(stored);
     // One by one: between two of them, others may have saved something that is there already.
@@ -199,7 +203,7 @@ export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
   obfuscationKey = "";
   readFailed = false;
   pendingCopy = null;
-  forgetOwnSaves();
+  forgetSaves();
   storageWarningMessage = "";
   journal.clearAccountSyncStatus?.();
   notifyAppSettingsChanged();

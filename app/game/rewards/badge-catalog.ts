@@ -1,7 +1,10 @@
 // Every badge a player can hold, and the sections that the screens sort them into.
+
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { frenchOf } from "../../texts/badge-french.ts";
+import { badgeRows } from "../../texts/badge-rows.ts";
 import "../neighbours.ts";
 import { FIXED_BADGES } from "./badge-rows.ts";
 
@@ -60,6 +63,8 @@ const forStylesAndLevels = (make: (id: string, style: string, level: string, ico
     ),
   );
 
+const fixed = frenchOf(badgeRows());
+
 /** Other areas add their own badges at the end; nothing is ever taken out or moved. */
 export const BADGE_DEFS: BadgeDef[] = [
   ...forStylesAndLevels((id, style, level, icone) => ({
@@ -98,7 +103,7 @@ export const BADGE_DEFS: BadgeDef[] = [
     icone: "⚡",
     desc: `Terminer une session Contre-la-montre au niveau ${label}`,
   })),
-  ...FIXED_BADGES.map(([id, nom, icone, desc]) => ({ id, nom, icone, desc })),
+  ...Object.entries(FIXED_BADGES).map(([id, icone]) => ({ id, icone, ...fixed(id) })),
 ];
 
 /** `pattern` is tried on the start of the id; the first group that accepts an id takes it. */

@@ -1,7 +1,5 @@
 import { expect, test } from "vitest";
-import { uiT } from "../../core/language/localisation.ts";
 import { BADGE_DEFS } from "./badge-catalog.ts";
-import { FIXED_BADGES } from "./badge-rows.ts";
 import { getBadgeUiPresentation } from "./badge-texts.ts";
 
 test("every badge speaks every language", () => {
@@ -12,12 +10,6 @@ test("every badge speaks every language", () => {
     }),
   );
   expect(untranslated).toEqual([]);
-});
-
-test("translations were made from the French texts that the catalogue shows", () => {
-  const source = ([id]: (typeof FIXED_BADGES)[number]) =>
-    ["name", "desc"].map((field) => uiT(`badges.fixed.${id}.${field}`, {}, "fr"));
-  expect(FIXED_BADGES.map(source)).toEqual(FIXED_BADGES.map(([, nom, , desc]) => [nom, desc]));
 });
 
 test.each<readonly [id: string, language: string, nom: string, desc: string]>([

@@ -8,6 +8,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { type Choice, selectField } from "../../core/screen/select-field.ts";
 
 const QUESTION_COUNTS = [10, 20, 30, 40, 50];
 const DEFAULT_COUNT = 20;
@@ -34,8 +35,8 @@ export function menuConfigExamen(): void {
     content: html`<form class="info-panel">
 <div class="field"><label for="examName">${runtimeUi("Nom de l’élève")}</label>
 <input class="form-input" id="examName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Élève")}" value="${loadData().profile.studentName}"></div>
-${choice("examQuestions", runtimeUi("Nombre de questions"), counts, DEFAULT_COUNT)}
-${choice("examTime", runtimeUi("Temps par question"), seconds, DEFAULT_SECONDS)}
+${examChoice("examQuestions", runtimeUi("Nombre de questions"), counts, DEFAULT_COUNT)}
+${examChoice("examTime", runtimeUi("Temps par question"), seconds, DEFAULT_SECONDS)}
 <h2>${runtimeUi("Règles de l’examen")}</h2>
 <p>${runtimeUi("• Questions classiques uniquement (pas de miroir, boss, bonus, piège)")}</p>
 <p>${runtimeUi("• Pas de power-ups ni d’aide")}</p>
@@ -49,10 +50,8 @@ ${choice("examTime", runtimeUi("Temps par question"), seconds, DEFAULT_SECONDS)}
   });
 }
 
-const choice = (id: string, label: string, options: readonly [value: number, text: string][], chosen: number): Markup =>
-  html`<div class="field"><label for="${id}">${label}</label><select class="form-input" id="${id}">${options.map(
-    ([value, text]) => html`<option value="${value}" ${value === chosen && "selected"}>${text}</option>`,
-  )}</select></div>`;
+const examChoice = (id: string, label: string, options: readonly Choice<number>[], value: number): Markup =>
+  selectField({ id, label, options, value });
 
 const field = (id: string): string | undefined =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`#${id}`)?.value;

@@ -8,7 +8,7 @@ import { html } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { ouvrirLienExterne } from "../../core/sharing/sharing.ts";
-import type { ReleaseNotice } from "../neighbours.ts";
+import type { ReleaseNotice } from "../../rules/replies/ranking-replies.ts";
 import { showPageNotice } from "../shell/page-notice.ts";
 import { compareVersionsSimple, webAddress } from "./versions.ts";
 

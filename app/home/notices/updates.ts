@@ -13,7 +13,7 @@ import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { ouvrirLienExterne } from "../../core/sharing/sharing.ts";
-import type { VersionManifest } from "../neighbours.ts";
+import type { VersionManifest } from "../../rules/replies/ranking-replies.ts";
 import { desktopBridge, phonePlatform } from "../shell/native-hosts.ts";
 import { showPageNotice } from "../shell/page-notice.ts";
 import { declencherInstallMaintenant } from "./install-update.ts";

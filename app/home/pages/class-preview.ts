@@ -8,7 +8,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { TeacherClass } from "../neighbours.ts";
+import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 
 const SHOWN = 3;
 
@@ -40,7 +40,7 @@ export async function hydraterApercuClassesEnseignant(): Promise<void> {
   }
 }
 
-function summaryOf(classes: readonly TeacherClass[]): Markup {
+function summaryOf(classes: readonly TeacherClassView[]): Markup {
   const count = classes.length;
   if (!count) {
     const none = runtimeUi("Aucune classe créée pour le moment. Clique sur « Mes classes » pour démarrer.");

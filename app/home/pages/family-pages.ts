@@ -4,6 +4,7 @@ import { renderEmpty } from "../../core/empty.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { bringAreas } from "../../core/later.ts";
+import type { NavSection } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -11,7 +12,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import type { FamilyChild } from "../neighbours.ts";
+import type { FollowedPupil } from "../../rules/replies/class-replies.ts";
 import {
   getHubProfile,
   type HubAction,
@@ -25,7 +26,7 @@ import {
 
 export type FamilyPageKind = "children" | "homeworks" | "assignment";
 
-const PAGES: Readonly<Record<FamilyPageKind, { title: string; navSection: string }>> = {
+const PAGES: Readonly<Record<FamilyPageKind, { title: string; navSection: NavSection }>> = {
   children: { title: "Le suivi de votre famille", navSection: "family-progress" },
   homeworks: { title: "Les devoirs de la famille", navSection: "homeworks" },
   assignment: { title: "Proposer un devoir", navSection: "homeworks" },
@@ -90,7 +91,7 @@ export async function hydrateHubFamily(slotId: string, kind: FamilyPageKind): Pr
   }
 }
 
-function childCards(familyId: string, children: readonly FamilyChild[], kind: FamilyPageKind): Markup {
+function childCards(familyId: string, children: readonly FollowedPupil[], kind: FamilyPageKind): Markup {
   const assigns = kind === "assignment";
   if (!children.length)
     return hubFamilyEmpty(
@@ -118,6 +119,6 @@ function childCards(familyId: string, children: readonly FamilyChild[], kind: Fa
   return html`<div class="card-list">${cards}</div>`;
 }
 
-const progressOf = ({ level, xp, lastPlayedDate }: FamilyChild): string =>
+const progressOf = ({ level, xp, lastPlayedDate }: FollowedPupil): string =>
   runtimeUi("Niveau de joueur {level} · {xp} XP", { level: Number(level) || 1, xp: Number(xp) || 0 }) +
   (lastPlayedDate ? runtimeUi(" · Dernière partie : {date}", { date: formatDay(lastPlayedDate) }) : "");

@@ -1,5 +1,6 @@
 import axe from "axe-core";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { Family, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import "../../core/screen/page-listeners.ts";
 import "../../core/language/saved-language.ts";
 import { type Page, page } from "../../core/page.ts";
@@ -37,9 +38,11 @@ const settle = () => new Promise((done) => setTimeout(done, 20));
 
 const family = (students: object[] | null): Partial<Page> => ({
   RoomClient: {
-    fetchMyFamily: async () => ({ family: students && { id: "f", students: students as never } }),
+    fetchMyFamily: async () => ({ family: students && ({ id: "f", students } as unknown as Family) }),
     fetchTeacherClasses: async () => ({
-      classes: [12, 0, 30, 1].map((studentCount, i) => ({ className: i ? `C${i}` : "", studentCount })),
+      classes: [12, 0, 30, 1].map(
+        (studentCount, i) => ({ className: i ? `C${i}` : "", studentCount }) as TeacherClassView,
+      ),
     }),
   },
 });
@@ -162,7 +165,7 @@ test("homework comes first for a pupil only", () => {
     { title: "fini", partiesCount: 2, minParties: 2 },
     { sourceType: "family", partiesCount: 0 },
   ];
-  offer({ _pendingHomeworks });
+  offer({ _pendingHomeworks: _pendingHomeworks as unknown as Page["_pendingHomeworks"] });
   seat();
   menuChoixRole();
   expect(textOf(".spotlight :is(h2, p)")).toEqual(["Votre prochain devoir", "Famille · 0/1 partie"]);

@@ -11,6 +11,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { type Choice, optionsOf, selectField } from "../../core/screen/select-field.ts";
 import {
   getHubProfile,
   type HubAction,
@@ -88,28 +89,23 @@ const serverDown = (): Markup =>
   html`<section class="notice is-warning"><div><h2>${runtimeUi("Les élèves ne peuvent pas rejoindre cet ordinateur.")}</h2>
 <p>${runtimeUi("Son serveur de salle n’a pas démarré. Fermez Tallyfox, puis ouvrez-le de nouveau. Si cela continue, redémarrez l’ordinateur.")}</p></div></section>`;
 
-type Option = readonly [value: string, text: string];
-
-const optionsOf = (options: readonly Option[], chosen: string): Markup =>
-  html`${options.map(([value, text]) => html`<option value="${value}" ${value === chosen && "selected"}>${text}</option>`)}`;
-
-const choice = (id: string, label: string, options: readonly Option[], chosen: string): Markup =>
-  html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><select class="form-input" id="${id}">${optionsOf(options, chosen)}</select></div>`;
+const choice = (id: string, label: string, options: readonly Choice[], value: string): Markup =>
+  selectField({ id, label: runtimeUi(label), options, value });
 
 const textField = (id: string, label: string, value: string, maxlength: number): Markup =>
   html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" value="${value}"></div>`;
 
-const operationsOf = (level: string): Option[] =>
+const operationsOf = (level: string): Choice[] =>
   getOperationsForLevel(level).map(({ id, symbol }) => [id, `${symbol} ${getOperationLabel(id)}`]);
 
 function sessionForm({ profile }: SavedData): Markup {
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";
   const levels = Object.entries(NIVEAUX).map(
-    ([id, { groupe }]): Option => [id, `${getLevelChoiceLabel(id as Niveau)} — ${getLevelGroupUiLabel(groupe)}`],
+    ([id, { groupe }]): Choice => [id, `${getLevelChoiceLabel(id as Niveau)} — ${getLevelGroupUiLabel(groupe)}`],
   );
   const styles = Object.keys(STYLES)
     .filter((id) => id !== "examen")
-    .map((id): Option => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
+    .map((id): Choice => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
   return html`<section class="info-panel"><h2>${runtimeUi("Préparer la séance")}</h2><div class="session-fields">
 ${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
 ${textField("className", "Classe / groupe", profile.className, 60)}

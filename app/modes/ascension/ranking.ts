@@ -6,7 +6,8 @@ import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
-import type { AscensionReply, AscensionScore, RankedClimb } from "../neighbours.ts";
+import type { AscensionReply, RankedClimb } from "../../rules/replies/ranking-replies.ts";
+import type { AscensionScore } from "../neighbours.ts";
 
 const PLACES = 10;
 

@@ -1,10 +1,10 @@
 // The badges that special games, online play, the story and some operations add to the catalogue. Their French names
 // and goals stand beside their translations.
+
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
-import { fillText, type UiValues } from "../../core/language/localisation.ts";
-import type { UiTextRow } from "../../core/language/text-pack.ts";
 import { offer } from "../../core/page.ts";
 import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
+import { frenchOf } from "../../texts/badge-french.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { modeBadgeRows } from "../../texts/mode-badge-rows.ts";
 
@@ -25,15 +25,6 @@ const TABLES = [
   { operation: "multiplication", icon: "✖\u{fe0f}", first: 1 },
   { operation: "division", icon: "➗", first: 2 },
 ];
-
-/** The French name and goal of a row. */
-function frenchOf(rows: readonly UiTextRow[]) {
-  const texts = new Map(rows.map(([key, french]) => [key, french]));
-  return (row: string, values: UiValues = {}): Pick<BadgeDef, "nom" | "desc"> => ({
-    nom: fillText(texts.get(`${row}.name`)!, values, "fr"),
-    desc: fillText(texts.get(`${row}.desc`)!, values, "fr"),
-  });
-}
 
 /** In the order of the badge screen. */
 function customModeBadges(): BadgeDef[] {

@@ -12,7 +12,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { hubButton } from "../../home/pages/hub-kit.ts";
-import type { AccountDevice } from "../client/account-replies.ts";
+import type { AccountDevice } from "../../rules/replies/account-replies.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 

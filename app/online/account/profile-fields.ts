@@ -20,10 +20,6 @@ interface TextField extends Field {
   after?: Markup;
 }
 
-interface SelectField extends Field {
-  options: readonly (readonly [value: string, label: string])[];
-}
-
 const described = (id: string, hint?: Fragment) => hint && html`aria-describedby="${id}Hint"`;
 const hintOf = (id: string, hint?: Fragment): Markup => (hint ? html`<small id="${id}Hint">${hint}</small>` : NOTHING);
 
@@ -31,11 +27,6 @@ export function textField({ id, label, value, standard, hint, maxLength, require
   const placeholder = field.placeholder ?? runtimeUi(standard);
   return html`<div class="field"><label for="${id}">${label}</label><input class="form-input" id="${id}" value="${value === standard ? "" : value}" ${maxLength && html`maxlength="${maxLength}"`} placeholder="${placeholder}" autocomplete="off" ${required && "required"} ${described(id, hint)}>${field.after}${hintOf(id, hint)}</div>`;
 }
-
-export const selectField = ({ id, label, value, hint, options }: SelectField): Markup =>
-  html`<div class="field"><label for="${id}">${label}</label><select class="form-input" id="${id}" ${described(id, hint)}>${options.map(
-    ([option, text]) => html`<option value="${option}" ${option === value && "selected"}>${text}</option>`,
-  )}</select>${hintOf(id, hint)}</div>`;
 
 type Input = HTMLInputElement | HTMLSelectElement;
 

@@ -8,8 +8,8 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
-import { selectField } from "./profile-fields.ts";
 
 const quotedTitle = (id: string) => quoted(getChestTitleLabel(id));
 

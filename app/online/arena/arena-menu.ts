@@ -1,4 +1,5 @@
 // The way into an arena: open one, type a friend's code, or choose one that waits for players.
+
 import { OPERATIONS } from "../../core/catalogue/tables.ts";
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -9,9 +10,10 @@ import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { type Choice, selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import type { ArenaLobby } from "../client/live-replies.ts";
+import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
@@ -32,11 +34,9 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   const { settings, profile } = viewData();
   const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "cm1");
   const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
-  const operations = OPERATIONS.map(
-    ({ id, symbol }) =>
-      html`<option value="${id}" ${id === "melange" && "selected"}>${symbol} ${getOperationLabel(id)}</option>`,
-  );
+  const operations = OPERATIONS.map(({ id, symbol }): Choice => [id, `${symbol} ${getOperationLabel(id)}`]);
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
     subtitle: runtimeUi("Crée une arène ou rejoins-en une. À chaque manche, les derniers sont éliminés !"),
     heroBadge: "Battle Royale",
@@ -46,8 +46,8 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
 <div class="field"><label for="arenaCode">${runtimeUi("Code de l’arène")}</label><input class="form-input" id="arenaCode" maxlength="10" autocomplete="off" autocapitalize="characters" spellcheck="false" placeholder="${runtimeUi("Ex. XY12AB")}"></div>
 <button class="mini-action-btn" ${uiActionAttrs(rejoindreBattleRoyale, { asks: true })}>${renderUiIcon("rocket")} ${runtimeUi("Rejoindre")}</button></form>
 <section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
-<div class="field"><label for="arenaLevel">${runtimeUi("Niveau")}</label><select class="form-input" id="arenaLevel">${optionsHtml}</select></div>
-<div class="field"><label for="arenaOperation">${runtimeUi("Opération")}</label><select class="form-input" id="arenaOperation">${operations}</select></div>
+${selectField({ id: "arenaLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
+${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: operations, value: "melange" })}
 <div class="field"><label for="arenaVisibility">${runtimeUi("Visibilité")}</label><select class="form-input" id="arenaVisibility"><option value="public">${runtimeUi("Publique (visible par tous)")}</option><option value="private">${runtimeUi("Privée (code uniquement)")}</option></select></div>
 <button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
   });

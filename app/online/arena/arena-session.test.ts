@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ArenaLobby } from "../client/live-replies.ts";
+import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { isOlderView } from "./arena-session.ts";
 
 const lobby = (roundNum: number, submitted: string[], status = "active", eliminatedIds: string[] = []) =>

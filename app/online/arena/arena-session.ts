@@ -1,5 +1,5 @@
 // The one arena that this page follows.
-import type { ArenaLobby } from "../client/live-replies.ts";
+import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 

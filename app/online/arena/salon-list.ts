@@ -9,7 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { LevelRoom } from "../client/live-replies.ts";
+import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, openOnlineHome, type ScreenHead } from "../contests/loaded-screen.ts";
 import { keepOnlineName } from "../home/online-name.ts";

@@ -1,5 +1,5 @@
 // The one salon that this page follows.
-import type { LevelRoom } from "../client/live-replies.ts";
+import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 

@@ -7,7 +7,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { LevelRoom } from "../client/live-replies.ts";
+import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { openOnlineHome, type ScreenHead } from "../contests/loaded-screen.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
 import { renderGoodNews } from "../matches/good-news.ts";
@@ -144,6 +144,7 @@ export function showSending(level: string, { score }: RoundScore, actions: Salon
 
 export function showLostScore({ score, accuracy }: RoundScore, next: () => unknown): void {
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(t("v046_salon_round_done_title")),
     subtitle: t("v046_salon_score_not_saved"),
     heroBadge: "Salon permanent",

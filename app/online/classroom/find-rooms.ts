@@ -2,7 +2,7 @@
 
 import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
 import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
-import type { ServerMeta } from "../client/ranking-replies.ts";
+import type { ServerMeta } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 
 export interface DiscoveredRoom {

@@ -1,8 +1,8 @@
 // A pupil in a room between two rounds: seen by the teacher, and taken along when the next round starts.
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
+import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomView, RoundSummary } from "../client/room-replies.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";

@@ -2,8 +2,8 @@
 // back: who is there, the round with its questions, and every result. The pupils calculate on and notice nothing.
 
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
+import type { RoomScore, RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomScore, RoomView } from "../client/room-replies.ts";
 import { LESSON_MS, read, write } from "./room-memory.ts";
 
 const KEY = "tallyfox_classroom_lesson";

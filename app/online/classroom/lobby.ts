@@ -11,7 +11,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { RoomPresence } from "../client/room-replies.ts";
+import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { askServer } from "./find-rooms.ts";
 import { ensureTeacherHostedRoom, readHostedRoom } from "./hosted-room.ts";
@@ -42,7 +42,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     heroBadge: "En attente",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,
-    content: html`${notice && html`<div class="notice">${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div>`}
+    content: html`${notice && html`<div class="notice"><div>${notice.split("\n\n").map((text) => html`<p>${renderUiLabel(text)}</p>`)}</div></div>`}
 <div class="class-page class-lobby" id="classLobby">${draw()}</div>`,
   });
   const lobby = document.getElementById("classLobby")!;

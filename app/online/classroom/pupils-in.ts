@@ -1,5 +1,5 @@
 import { loadData } from "../../core/record/storage.ts";
-import type { RoomPresence, RoomView } from "../client/room-replies.ts";
+import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 
 /** Who is there, without the teacher. */
 export const pupilsIn = ({ presence }: RoomView): RoomPresence[] => {

@@ -5,7 +5,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
 import { imprimerBilanEnseignant } from "./report-print.ts";
 import { askedText, renderErrors, renderPupilTable, renderTable } from "./report-tables.ts";
@@ -24,7 +24,7 @@ export function afficherBilanEnseignant(room: RoomView | null, back: () => unkno
     navSection: "sessions",
     backAction: back,
     content: html`<div class="class-page"><section class="info-panel"><h2>${report.title}</h2>
-<p class="panel-desc">${[report.sessionTitle, report.levelLabel, report.operationLabel].join(" • ")}</p>
+<p class="panel-desc">${[report.sessionTitle !== report.title && report.sessionTitle, report.levelLabel, report.operationLabel].filter(Boolean).join(" • ")}</p>
 <h3>${runtimeUi("Recommandations pédagogiques")}</h3><ul class="class-advice">${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => imprimerBilanEnseignant(report))}>${renderUiIcon("printer")} ${runtimeUi("Imprimer le bilan")}</button></div></section>
 <div class="collections-strip">${group("Fragiles", "{n} {n|élève|élèves} < 60 %", groups.fragile)}

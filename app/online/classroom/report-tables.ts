@@ -3,8 +3,8 @@ import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { spelledOut } from "../../game/questions/question-layout.ts";
+import type { RoomScore, WrongAnswer } from "../../rules/replies/room-replies.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
-import type { RoomScore, WrongAnswer } from "../client/room-replies.ts";
 import type { PupilErrors } from "./session-report.ts";
 
 /** A question as the pupils read it. */

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { page } from "../../core/page.ts";
 import { saveProfile } from "../../core/record/writers.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { keepLesson, knownLesson } from "./lesson-memory.ts";
 import { rememberRoom } from "./room-memory.ts";
 import "./return-to-lesson.ts";

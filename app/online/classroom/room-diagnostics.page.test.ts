@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
-import { loadData } from "../../core/record/storage.ts";
+import { saveProfile } from "../../core/record/writers.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
 import { rememberRoom } from "./room-memory.ts";
 
@@ -27,7 +27,7 @@ test("the room panel says what is wrong and offers the way on", () => {
 });
 
 test("a teacher without an address asks the server that has brought the page; a pupil names the team that he has chosen", () => {
-  const profile = { ...loadData().profile, roomCode: "AB23CD45" };
+  const profile = saveProfile({ roomCode: "AB23CD45" });
   const { teamName } = profile;
   expect(getRoomApiProfile(profile)).toEqual({ ...profile, teamName: "" });
   rememberRoom({ roomCode: "AB23CD45", hostUrl: "", team: teamName });

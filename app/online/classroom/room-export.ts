@@ -7,8 +7,8 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
+import type { RoomPayload, RoomScore, TeamScore } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomPayload, RoomScore, TeamScore } from "../client/room-replies.ts";
 import { type Column, renderTable } from "./report-tables.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 

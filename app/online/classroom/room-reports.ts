@@ -6,8 +6,8 @@ import type { GameRecord, SavedProfile } from "../../core/record/saved-data-type
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { closeRoomEvents } from "../../core/sharing/room-events.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomView } from "../client/room-replies.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
 import { forgetRoom } from "./room-memory.ts";
 import { hasMissed, hasResult, latestRound } from "./round-state.ts";

@@ -10,8 +10,9 @@ import { page } from "../../core/page.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { selectField, textField } from "../account/profile-fields.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import { selectField } from "../../core/screen/select-field.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { textField } from "../account/profile-fields.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
 import { afficherBilanEnseignant } from "./report-screen.ts";
 import {

@@ -1,9 +1,10 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import "../../core/screen/page-listeners.ts";
 import { page } from "../../core/page.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
+import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
+import type { RoomEventStream } from "../client/event-source.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomView, RoundSummary } from "../client/room-replies.ts";
 import "./room-table.ts";
 
 const round = { id: "r1", title: "Tables", level: "cm1", operation: "addition", style: "calme" } as RoundSummary;
@@ -62,4 +63,16 @@ test("a double click starts one session: the results of a round that another rep
   await press(2);
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(start).toHaveBeenCalledOnce();
+});
+
+test("a table whose stream is open but silent asks by itself, as behind a proxy that holds the news back", async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  saveProfile({ isTeacherHost: true, roomCode: "AB23CD45", adminKey: "key", hostUrl: "http://127.0.0.1:31845" });
+  const connect = vi.spyOn(RoomClient, "connectSharedRoomEvents").mockReturnValue({ close() {} } as RoomEventStream);
+  const report = vi.spyOn(RoomClient, "sendRoomPresence").mockImplementation(async () => roomOf(null));
+  for (const spy of [connect, report]) spy.mockClear();
+  await page.menuClassementPartage!();
+  await vi.advanceTimersByTimeAsync(20_500);
+  expect([connect.mock.calls.length, report.mock.calls.length]).toEqual([1, 3]);
 });

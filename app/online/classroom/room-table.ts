@@ -20,7 +20,7 @@ import {
   roomView,
   type SharedRoomViewSession,
 } from "../../core/sharing/room-events.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { reportToRoom } from "./follow-room.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";

@@ -6,7 +6,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../client/room-replies.ts";
+import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
 import { type Column, renderTable } from "./report-tables.ts";
 import { appliquerFiltresSalle, type RoomFilters } from "./room-view.ts";
 
@@ -160,7 +160,7 @@ export function renderResultsSection(room: RoomView, showRound: (room: RoomView)
     } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => showRound(room))}>${runtimeUi("Voir le résumé")}</button></section>`
   }
-${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, roomName, team, ...points, count("Joueurs", "players")], runtimeUi("Aucune équipe enregistrée.")))}
+${panel("Classement par équipe", renderTable<TeamScore>(leaderboard.teams, [rank, roomName, team, points[0]!, count("Joueurs", "players"), points[1]!], runtimeUi("Aucune équipe enregistrée.")))}
 ${panel(
   "Tournoi par équipes",
   renderTournament(tournament.cumulativeTeams, runtimeUi("Le tournoi commencera après la première manche archivée.")),

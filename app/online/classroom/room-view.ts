@@ -3,7 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 
 export interface RoomFilters {
   team: string;

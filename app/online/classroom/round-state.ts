@@ -1,6 +1,6 @@
 // What a room says about its round.
 import { live } from "../../core/game-state.ts";
-import type { RoomScore, RoomView, RoundSummary } from "../client/room-replies.ts";
+import type { RoomScore, RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 
 /** The round that runs, else the one before it. */
 export const latestRound = ({ currentRound, tournament }: RoomView): RoundSummary | undefined =>

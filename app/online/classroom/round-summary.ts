@@ -9,7 +9,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { renderTournament } from "./room-tables.ts";
 
 export function afficherResumeDerniereManche({ latestRoundSummary: round, tournament }: RoomView): void {

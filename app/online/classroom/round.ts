@@ -11,7 +11,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView, RoundSummary } from "../client/room-replies.ts";
+import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
 import { noteServerTime, serverNow } from "./server-time.ts";

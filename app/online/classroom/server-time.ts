@@ -1,6 +1,6 @@
 // The time on the server's clock. Those of the pupils' computers say what they like, and an answer may take a while to
 // come to a slow one: of the last few answers, the quickest tells the time.
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 
 const ANSWERS = 10;
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
 import { buildTeacherReport } from "./session-report.ts";
 

@@ -2,7 +2,7 @@
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import type { RoomScore, RoomView, WrongAnswer } from "../client/room-replies.ts";
+import type { RoomScore, RoomView, WrongAnswer } from "../../rules/replies/room-replies.ts";
 
 export interface PupilErrors {
   studentName: string;

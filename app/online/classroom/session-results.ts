@@ -6,7 +6,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
 import { readHostedRoom } from "./hosted-room.ts";

@@ -7,7 +7,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getSystemStatusItems } from "../../core/screen/report.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 
 const panel = (kicker: string, title: string, content: Fragment): Markup =>
   html`<section class="info-panel"><p class="panel-kicker">${runtimeUi(kicker)}</p><h2>${runtimeUi(title)}</h2>${content}</section>`;

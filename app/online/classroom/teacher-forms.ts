@@ -1,6 +1,7 @@
 // From the teacher's profile into the classroom: opening the room, publishing the class challenge, the quick set-up.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -11,10 +12,11 @@ import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { menuProfilEnseignant } from "../account/class-profiles.ts";
 import { getProfileDraft } from "../account/profile-draft.ts";
-import { selectField, textField, typed } from "../account/profile-fields.ts";
+import { textField, typed } from "../account/profile-fields.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
@@ -53,6 +55,9 @@ export async function createHostedRoom({ openRoom = false } = {}): Promise<void>
 /** Never without a word: the names of the class leave the school. */
 const openedOnline = () =>
   [
+    ...(APP_ROOM_SERVER_STATUS === "unavailable"
+      ? [runtimeUi("Les élèves ne peuvent pas rejoindre cet ordinateur.")]
+      : []),
     runtimeUi("📱 Salle créée en ligne ! Les élèves rejoignent avec le code {code}.", {
       code: loadData().profile.roomCode,
     }),

@@ -9,7 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import type { RoomView } from "../client/room-replies.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { followRoom } from "./follow-room.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";

@@ -1,5 +1,5 @@
 // Accounts, their devices, and the codes that bring them back or link them to a class or a family.
-import type { AccountReplies } from "./account-replies.ts";
+import type { AccountReplies } from "../../rules/replies/account-replies.ts";
 import type { Player } from "./identity.ts";
 import { get, operations, post, postIntroduced } from "./room-request.ts";
 

@@ -1,5 +1,5 @@
 // Classes of teachers, homework and who asks for it, and families.
-import type { ClassReplies } from "./class-replies.ts";
+import type { ClassReplies } from "../../rules/replies/class-replies.ts";
 import { get, operations, post, proven, tokenOf } from "./room-request.ts";
 
 export interface HomeworkRequest {

@@ -2,6 +2,7 @@
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import type { HostedRoom, RoomPayload, RoomView } from "../../rules/replies/room-replies.ts";
 import { createEventSource, type RoomEventStream } from "./event-source.ts";
 import { localProfile } from "./identity.ts";
 import { requestError } from "./request-error.ts";
@@ -16,7 +17,6 @@ import {
   type SharedRoomCreation,
   sharedRoomCredentials,
 } from "./room-access.ts";
-import type { HostedRoom, RoomPayload, RoomView } from "./room-replies.ts";
 import { fetchJson, path, withQuery } from "./room-request.ts";
 import { _beaconPost, type Reply } from "./transport.ts";
 

@@ -1,5 +1,5 @@
 // Schools, classes and pupils who play against each other. A page that is closed sends its last score as a beacon.
-import type { CompetitionReplies } from "./competition-replies.ts";
+import type { CompetitionReplies } from "../../rules/replies/competition-replies.ts";
 import { localProfile, type Player } from "./identity.ts";
 import type { RequestFields } from "./request-fields.ts";
 import { get, operations, path, post, tokenOf } from "./room-request.ts";

@@ -1,6 +1,6 @@
 // The game of conquering numbers. The token never stands in an address.
 
-import type { ConquestReplies } from "./conquest-replies.ts";
+import type { ConquestReplies } from "../../rules/replies/conquest-replies.ts";
 import type { Player } from "./identity.ts";
 import { get, operations, proven, tokenOf } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";

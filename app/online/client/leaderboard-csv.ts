@@ -1,4 +1,4 @@
-import type { RoomPayload } from "./room-replies.ts";
+import type { RoomPayload } from "../../rules/replies/room-replies.ts";
 
 const HEAD = ["Type", "Rang", "Nom", "Salle", "Équipe", "Score", "Réussite", "Niveau", "Mis à jour"];
 

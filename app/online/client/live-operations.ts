@@ -1,7 +1,7 @@
 // Duels, battle royale, permanent rooms and co-operative fights.
 import { APP_VERSION } from "../../core/device.ts";
+import type { LiveReplies } from "../../rules/replies/live-replies.ts";
 import { localProfile, type Player } from "./identity.ts";
-import type { LiveReplies } from "./live-replies.ts";
 import type { RequestFields } from "./request-fields.ts";
 import { get, operations, path, post, postAsPlayer, postIntroduced, proven, tokenOf } from "./room-request.ts";
 

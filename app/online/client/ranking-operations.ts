@@ -1,7 +1,7 @@
 // Rankings, leagues, and what the server says about itself.
 
+import type { RankingReplies } from "../../rules/replies/ranking-replies.ts";
 import type { Player } from "./identity.ts";
-import type { RankingReplies } from "./ranking-replies.ts";
 import { get, operations, path, post } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
 

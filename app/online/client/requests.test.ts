@@ -1,11 +1,11 @@
 // What the client makes of answers and streams that the real server seldom gives.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
+import type { RoomScore } from "../../rules/replies/room-replies.ts";
 import { parsePairingCode } from "./account-operations.ts";
 import { leaderboardToCsv } from "./leaderboard-csv.ts";
 import type { RoomRequestError } from "./request-error.ts";
 import type { RoomClient } from "./room-client.ts";
-import type { RoomScore } from "./room-replies.ts";
 
 const URL_OF_SERVER = "http://192.168.1.20:31845";
 

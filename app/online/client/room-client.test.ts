@@ -1,8 +1,8 @@
 // The page's client against the real server.
 import { beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { letDevicesIn, openDevice } from "../../../tests/devices.ts";
+import type { DuelMatch, DuelProgress } from "../../rules/replies/live-replies.ts";
 import { startServer } from "../../server/testing.ts";
-import type { DuelMatch, DuelProgress } from "./live-replies.ts";
 import type { RoomRequestError } from "./request-error.ts";
 
 const load = async () => ({

@@ -2,6 +2,7 @@
 // takes the address of the server first, resolves with the whole answer and rejects with a `RoomRequestError`.
 import { offer } from "../../core/page.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import type { ServerMeta } from "../../rules/replies/ranking-replies.ts";
 import { academyOperations } from "./academy-operations.ts";
 import { accountOperations, parsePairingCode } from "./account-operations.ts";
 import { classOperations } from "./class-operations.ts";
@@ -13,7 +14,6 @@ import { leaderboardToCsv } from "./leaderboard-csv.ts";
 import { liveOperations } from "./live-operations.ts";
 import * as streams from "./live-streams.ts";
 import { rankingOperations } from "./ranking-operations.ts";
-import type { ServerMeta } from "./ranking-replies.ts";
 import { describeHttpError } from "./request-error.ts";
 import { buildAdminHeaders, joinSharedRoom } from "./room-access.ts";
 import { fetchJson } from "./room-request.ts";

@@ -8,6 +8,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { getSpecialModeProfileLevel } from "../../modes/session/levels.ts";
 import { conquestMascotOptions } from "./camps.ts";
 import { conquestLevels, creerConquete, rejoindreConquete } from "./conquest-entry.ts";
@@ -30,8 +31,7 @@ const chosenIn = (id: string): string => document.querySelector<HTMLInputElement
 const field = (id: string, label: string, input: Markup): Markup =>
   html`<div class="field"><label for="${id}">${label}</label>${input}</div>`;
 
-const select = (id: string, label: string, options: Markup): Markup =>
-  field(id, label, html`<select class="form-input" id="${id}">${options}</select>`);
+const select = (id: string, label: string, options: Markup): Markup => selectField({ id, label, options });
 
 /** Open until the player knows them. */
 const rules = (isKnown: boolean): Markup =>

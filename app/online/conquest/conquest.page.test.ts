@@ -99,8 +99,34 @@ test("a match counts once, also for whoever was still reading when the next one 
   expect(matches()).toMatchObject([{ score: over.scores.red, metadata: { won: false, alignmentBonus: true } }]);
   expect(shown()).toContain("Une belle bataille de nombres.");
   conquestAcceptRoom(session, { ...again, revision: 100 });
+  // A page that is loaded again still knows what the match has earned.
+  const earned = () => $(".earned-line").innerText;
+  const before = earned();
+  expect(before).toMatch(/^\+[1-9]/);
   await showRooms(over);
-  expect(matches()).toHaveLength(1);
+  expect([matches().length, earned()]).toEqual([1, before]);
+});
+
+test("whoever still sits in another room is shown the way back and the way out, whichever device opened it", async () => {
+  const room = roomAt({ status: "lobby" });
+  const leaveConquest = vi.fn(async () => ({ ok: true, left: true as const }));
+  const refusal = requestError("Quitte d’abord ton autre salle de Conquête.", { status: 409 });
+  answerWith({
+    createConquest: () => Promise.reject(refusal),
+    getConquest: async () => ({ ok: true, room }),
+    leaveConquest,
+  });
+  openConquestHome();
+  pressCreate();
+  await vi.waitFor(() => expect(shown()).toContain("Vous êtes encore dans un autre salon."));
+  expect(shown()).toContain("Reprendre le salon");
+  $(".conquest-resume .text-btn").click();
+  await vi.waitFor(() => expect(shown()).toContain(`Vous avez quitté le salon ${room.code}.`));
+  expect(leaveConquest).toHaveBeenCalledWith(
+    expect.anything(),
+    expect.objectContaining({ code: room.code, matchId: room.matchId }),
+  );
+  expect(resume()).toBeUndefined();
 });
 
 test("asks less often while nobody answers", async () => {

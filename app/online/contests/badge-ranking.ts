@@ -8,7 +8,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appShellText } from "../../home/shell/shell-texts.ts";
-import type { BadgeCollector } from "../client/ranking-replies.ts";
+import type { BadgeCollector } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, openOnlineHome } from "./loaded-screen.ts";
 import { rankedPlayer, rankingTable, rankingTabs } from "./ranking-table.ts";
@@ -18,6 +18,7 @@ const GENDERS = { M: "👦 ", F: "👧 ", "": "" };
 
 export async function menuClassementBadges(): Promise<void> {
   const head = {
+    navSection: "progress" as const,
     title: html`${renderGameIcon("icon-mes-badges")} ${runtimeUi("Classement badges")}`,
     heroBadge: "Badges",
     backAction: openOnlineHome,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { dispatchUiAction } from "../../core/screen/actions.ts";
-import type { LeagueView } from "../client/ranking-replies.ts";
+import type { LeagueView } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../home/online-home.ts";
 import { menuLigue } from "./league.ts";

@@ -9,7 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { LeagueView } from "../client/ranking-replies.ts";
+import type { LeagueView } from "../../rules/replies/ranking-replies.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
@@ -37,6 +37,7 @@ const UP = html`<span aria-hidden="true">↑</span>`;
 const DOWN = html`<span aria-hidden="true">↓</span>`;
 
 const head = () => ({
+  navSection: "home" as const,
   title: html`${renderUiIcon("trophy")} ${runtimeUi("Ligue")}`,
   heroBadge: "En ligne",
   backAction: openOnlineHome,

@@ -11,8 +11,8 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { ELO_RANKS, type EloRank, eloRankOf } from "../../rules/elo-ranks.ts";
+import type { PlayerRank, RankedPlayer } from "../../rules/replies/ranking-replies.ts";
 import type { Period } from "../client/ranking-operations.ts";
-import type { PlayerRank, RankedPlayer } from "../client/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, failureNotice, openOnlineHome } from "./loaded-screen.ts";
 import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOwnRow } from "./ranking-table.ts";
@@ -26,6 +26,7 @@ const rating = (elo: number): Markup => html`${tierMark(eloRankOf(elo))} ${elo}`
 
 export async function menuClassementEnLigne(period: Period = "total"): Promise<void> {
   const head = {
+    navSection: "progress" as const,
     title: html`${renderGameIcon("classement")} ${t("rankings")}`,
     heroBadge: "Classement",
     backAction: openOnlineHome,

@@ -10,7 +10,7 @@ import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderSchoolWarStrip } from "../../game/play/match-strips.ts";
-import type { SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
+import type { SchoolWarOverview, SchoolWarStanding } from "../../rules/replies/competition-replies.ts";
 import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";

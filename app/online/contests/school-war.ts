@@ -16,13 +16,18 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { _medalHTML } from "../../home/pages/podium.ts";
+import type {
+  DayTheme,
+  RankedSchool,
+  SchoolWarOverview,
+  SchoolWarStanding,
+} from "../../rules/replies/competition-replies.ts";
 import { menuProfilSolo } from "../account/solo-profile.ts";
-import type { DayTheme, RankedSchool, SchoolWarOverview, SchoolWarStanding } from "../client/competition-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
-import { askOnScreen, failureNotice } from "./loaded-screen.ts";
+import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";
 import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
 type Category = "all" | RankedSchool["category"];
@@ -45,7 +50,7 @@ const leave = () => page.menuChoixRole?.();
 const button = (icon: string, label: string, action: () => unknown, look = "mini-action-btn") =>
   html`<button type="button" class="${look}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${label}</button>`;
 
-const head = () => ({
+const head = (): ScreenHead => ({
   title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
   heroBadge: "Inter-établissements",
   // After an attempt the player would stand among the games.

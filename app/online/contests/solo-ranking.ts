@@ -10,8 +10,8 @@ import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { RankingReplies, SoloScore } from "../../rules/replies/ranking-replies.ts";
 import type { Period } from "../client/ranking-operations.ts";
-import type { RankingReplies, SoloScore } from "../client/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 import { askOnScreen, failureNotice } from "./loaded-screen.ts";
@@ -23,6 +23,7 @@ type OwnScore = RankingReplies["fetchSoloPlayerRank"];
 
 export async function menuClassementSolo(period: Period = "total"): Promise<void> {
   const head = {
+    navSection: "progress" as const,
     title: html`${renderGameIcon("classement-solo")} ${runtimeUi("Classement solo")}`,
     heroBadge: "Classement",
     backAction: () => page.menuPrincipal?.(),

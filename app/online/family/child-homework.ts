@@ -6,23 +6,18 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
 import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
+import { numberField, selectField } from "../teacher/form-fields.ts";
 import { familyRequest } from "./family-request.ts";
 import { fieldText } from "./membership.ts";
 
 const LONGEST_TITLE = 80;
 const GAMES = { usual: 3, most: 20 };
 const DAYS = { usual: 7, most: 14 };
-
-const select = (id: string, label: string, options: readonly (readonly [value: string, text: string])[]): Markup =>
-  html`<div class="field"><label for="${id}">${label}</label><select class="form-input" id="${id}">${options.map(([value, text]) => html`<option value="${value}">${text}</option>`)}</select></div>`;
-
-const count = (id: string, label: string, { usual, most }: typeof GAMES): Markup =>
-  html`<div class="field"><label for="${id}">${label}</label><input class="form-input" type="number" inputmode="numeric" id="${id}" min="1" max="${most}" value="${usual}"></div>`;
 
 export function donnerDevoirEnfantFamilleParId(familyId: string, childId: string, childName: string): void {
   const name = childName || t("family_homework_default_child");
@@ -39,24 +34,24 @@ export function donnerDevoirEnfantFamilleParId(familyId: string, childId: string
     backAction: back,
     content: html`<form class="info-panel family-form">
 <div class="field"><label for="devTitle">${t("family_homework_title_label")}</label><input class="form-input" id="devTitle" maxlength="${LONGEST_TITLE}" autocomplete="off" value="${_ti18nFormat(t("family_homework_title_default"), { name })}"></div>
-${select(
+${selectField(
   "devNiveau",
   t("family_homework_level_label"),
   Object.keys(NIVEAUX)
     .filter(isNiveau)
     .map((level) => [level, getLevelChoiceLabel(level)]),
 )}
-${select(
+${selectField(
   "devOp",
   t("family_homework_op_label"),
   OPERATIONS.map(({ id }) => [id, getOperationLabel(id)]),
 )}
-${select("devStyle", t("family_homework_style_label"), [
+${selectField("devStyle", t("family_homework_style_label"), [
   ["normal", t("family_homework_style_normal")],
   ["endurant", t("family_homework_style_endurant")],
   ["contre_montre", t("family_homework_style_tm")],
 ])}
-<div class="family-counts">${count("devMin", t("family_homework_min_label"), GAMES)}${count("devDays", t("family_homework_days_label"), DAYS)}</div>
+<div class="family-counts">${numberField("devMin", t("family_homework_min_label"), GAMES)}${numberField("devDays", t("family_homework_days_label"), DAYS)}</div>
 <div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send)}>${t("family_homework_btn")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(back)}>${t("family_cancel_btn")}</button></div></form>`,
   });

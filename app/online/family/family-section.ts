@@ -9,7 +9,7 @@ import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import type { FollowedPupil, PupilProgress } from "../client/class-replies.ts";
+import type { FollowedPupil, PupilProgress } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 
 export const FAMILY_SLOT = "parentFamilySection";

@@ -5,7 +5,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import type { Family, FollowedPupil } from "../client/class-replies.ts";
+import type { Family, FollowedPupil } from "../../rules/replies/class-replies.ts";
 import { donnerDevoirEnfantFamilleParId } from "./child-homework.ts";
 import {
   ajouterEnfantFamille,

@@ -8,7 +8,7 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import type { ClassOfPupil, FamilyOfChild } from "../client/class-replies.ts";
+import type { ClassOfPupil, FamilyOfChild } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { showOnlineToast } from "../online-toast.ts";
 import { familyRequest } from "./family-request.ts";

@@ -1,7 +1,7 @@
 // How much homework of the family each child has, and how much of it is done.
 
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { Family, TeacherHomework } from "../client/class-replies.ts";
+import type { Family, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 

@@ -8,7 +8,7 @@ import { redraw } from "../../core/screen/actions.ts";
 import { appShellActiveGame } from "../../core/screen/activity-exit.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import type { OnlineActivity } from "../client/ranking-replies.ts";
+import type { OnlineActivity } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { duelSession } from "../matches/duel-session.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";

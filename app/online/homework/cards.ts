@@ -9,7 +9,7 @@ import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import type { StudentHomework } from "../client/class-replies.ts";
+import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { lancerDevoir } from "./playing.ts";
 

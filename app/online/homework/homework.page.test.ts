@@ -3,7 +3,7 @@ import { state } from "../../core/game-state.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import type { StudentHomework } from "../client/class-replies.ts";
+import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import "../../game/area.ts";
 import "../../texts/area.ts";
 import "../../modes/exercises/long-division.ts";

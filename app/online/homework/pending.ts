@@ -3,7 +3,7 @@
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { NOTHING } from "../../core/screen/markup.ts";
-import type { StudentHomework } from "../client/class-replies.ts";
+import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 
 const list: { owner: string; homeworks: readonly StudentHomework[] } = { owner: "", homeworks: [] };
 

@@ -9,7 +9,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
-import type { HomeworkWish } from "../client/class-replies.ts";
+import type { HomeworkWish } from "../../rules/replies/class-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../family/neighbours.ts";

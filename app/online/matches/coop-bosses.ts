@@ -1,7 +1,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import type { CoopBoss, CoopRoomView } from "../client/live-replies.ts";
+import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
 
 /** What the fight can be about while the server's list cannot be read. */
 export const FIRST_BOSS: CoopBoss = {

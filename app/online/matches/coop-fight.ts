@@ -10,7 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderCoopGameStatus } from "../../game/play/match-strips.ts";
-import type { CoopRoomView } from "../client/live-replies.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { teacherRequestCurrent } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -100,6 +100,7 @@ function afficherAttenteCoop(activity: Activity): void {
   const boss = bossOf(room);
   const partner = (iAmHost ? room.guestName : room.hostName) || runtimeUi("ton partenaire");
   renderScreen({
+    navSection: "home",
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
     subtitle: runtimeUi("Tu as fini tes questions — ton partenaire continue de frapper le boss !"),
     heroBadge: "En attente",

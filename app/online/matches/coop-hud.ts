@@ -4,7 +4,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { announce } from "../../core/screen/screen.ts";
-import type { CoopRoomView } from "../client/live-replies.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { type CoopMissionState, getCoopMissionState } from "./coop-mission.ts";
 import { type CoopState, coopSession } from "./coop-session.ts";
 import { renderCoopTeamwork, renderTeamworkRules } from "./coop-teamwork.ts";

@@ -16,7 +16,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
-import type { CoopBoss, CoopRoomView } from "../client/live-replies.ts";
+import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { addOnlineGame } from "../home/online-games.ts";
@@ -39,6 +39,7 @@ export function menuCoop(): void {
   const card = (key: number, icon: UiIconName, title: string, text: string, open: () => unknown) =>
     html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open, { asks: true })}>${renderUiIcon(icon, { size: 40 })}<span class="card-title">${title}</span><span>${text}</span></button>`;
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Coop contre Boss")}`,
     subtitle: runtimeUi("Unis vos forces pour vaincre le boss !"),
     heroBadge: "Coop",
@@ -81,6 +82,7 @@ async function menuCoopCreer({ showAll = false }: { showAll?: boolean } = {}): P
     warning: runtimeUi("Tu peux choisir un niveau hors de ton programme, mais les questions ne seront pas adaptées. "),
   });
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Choisis le boss")}`,
     subtitle: t("online_coop_boss_subtitle"),
     heroBadge: "Coop",

@@ -1,5 +1,5 @@
 // What a team has set itself beside beating the boss. It is read from the room alone and changes nothing in the fight.
-import type { CoopRoomView } from "../client/live-replies.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { coopMissionCount as count } from "./coop-session.ts";
 
 export interface CoopMissionPlayer {

@@ -15,7 +15,7 @@ import { recordSpecialGameResult } from "../../game/progress/learning-results.ts
 import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
-import type { CoopRoomView } from "../client/live-replies.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionSummary } from "./coop-hud.ts";
 import { type CoopMissionPlayer, getCoopMissionState } from "./coop-mission.ts";
@@ -41,6 +41,7 @@ export function afficherResultatCoop(): void {
   const home = () => page.menuAccueilEnLigne?.();
 
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(t(isWon ? "v046_coop_victory_title" : "v046_coop_defeat_title")),
     subtitle: sayWhoWon(session, isWon),
     heroBadge: "Coop",

@@ -1,7 +1,7 @@
 // The co-operative fight of this page. What the server tells may come late or twice: an older view of the room changes
 // nothing.
 import type { ProgressionSession } from "../../game/progress/learning-results.ts";
-import type { CoopRoomView } from "../client/live-replies.ts";
+import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 
 export interface CoopState {

@@ -5,7 +5,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { TeamAction } from "../client/live-replies.ts";
+import type { TeamAction } from "../../rules/replies/live-replies.ts";
 import { teacherRequestCurrent } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { acceptCoopSnapshot, type CoopState, coopSession } from "./coop-session.ts";

@@ -7,7 +7,7 @@ import { CARD_DEFS, type CardDef } from "../../game/cards/card-catalog.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
 import { getCardUiPresentation } from "../../game/cards/card-translations.ts";
 import { cardVisualHTML, getCardRarityLabel } from "../../game/cards/card-ui.ts";
-import type { DuelView } from "../client/live-replies.ts";
+import type { DuelView } from "../../rules/replies/live-replies.ts";
 
 export interface WonCard {
   card: CardDef;

@@ -14,10 +14,10 @@ import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
+import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { closeRound } from "../arena/round-score.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import type { DuelMatch } from "../client/live-replies.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -95,6 +95,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
   followDuel(duel);
   const { playerName, elo } = duel.opponent;
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Adversaire trouvé !")}`,
     heroBadge: "Duel 1v1",
     showHome: false,

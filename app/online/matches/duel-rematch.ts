@@ -6,7 +6,7 @@ import { html } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import type { RematchNews } from "../client/live-replies.ts";
+import type { RematchNews } from "../../rules/replies/live-replies.ts";
 import { type RequestOwner, teacherRequestCurrent } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 

@@ -8,7 +8,7 @@ import { lancerConfettis, type MascotFace, playVictorySound } from "../../core/s
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { DuelStanding } from "../client/live-replies.ts";
+import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { renderDuelCard } from "./duel-card.ts";
 import { startFriendlyRematch } from "./duel-rematch.ts";
@@ -43,6 +43,7 @@ export function afficherResultatDuel(duel: DuelState): void {
   const standing = rankings?.[me.playerId];
 
   renderScreen({
+    navSection: "home",
     title: outcome.title,
     heroBadge: duel.friendly ? runtimeUi("Revanche amicale") : "Duel terminé",
     accent: `duel-end ${outcome.accent}`,
@@ -90,6 +91,7 @@ async function askForStanding(playerId: string): Promise<void> {
 
 export function showInterrupted(score: number): void {
   renderScreen({
+    navSection: "home",
     title: html`${renderUiIcon("warning")} ${runtimeUi("Duel interrompu")}`,
     heroBadge: "Connexion perdue",
     backAction: home,

@@ -1,6 +1,7 @@
 // What a page leaves of its duel when it closes. It may only be loaded again: then the duel goes on.
+
+import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { read, write } from "../classroom/room-memory.ts";
-import type { DuelMatch } from "../client/live-replies.ts";
 import { teacherRequestOwner } from "../client/reauth.ts";
 import type { DuelState } from "./duel-session.ts";
 import type { PlayedGame } from "./good-news.ts";

@@ -1,4 +1,5 @@
 // The way into a duel: a level, then the search for somebody who wants the same.
+
 import { endActivity, startActivity } from "../../core/activity.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
@@ -10,9 +11,10 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
+import type { MatchmakingNews } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import type { MatchmakingNews } from "../client/live-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { keepOnlineName } from "../home/online-name.ts";
@@ -29,12 +31,13 @@ export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): vo
   const last = String(loadData().profile["lastDuelLevel"] || "cm1");
   const { optionsHtml, banner } = buildFilteredLevelSelect(last, showAll, menuDuel1v1);
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Duel 1v1")}`,
     subtitle: runtimeUi("Choisis ton niveau et lance la recherche d'un adversaire."),
     heroBadge: "Duel",
     backAction: () => page.menuAccueilEnLigne?.(),
     content: html`${banner}<section class="info-panel"><h2>${runtimeUi("Configuration du duel")}</h2>
-<div class="field"><label for="duelLevel">${runtimeUi("Niveau")}</label><select class="form-input" id="duelLevel">${optionsHtml}</select></div>
+${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerRechercheDuel)}>${renderUiIcon("sword")} ${runtimeUi("Chercher un adversaire")}</button></section>`,
   });
 }
@@ -49,6 +52,7 @@ function lancerRechercheDuel(): void {
   startActivity(duelActivity);
   duelSession.search = search;
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Recherche d’adversaire…")}`,
     heroBadge: "Duel 1v1",
     backAction: annulerRechercheDuel,

@@ -1,5 +1,5 @@
 // The duels of this page, from the search for an opponent to the result.
-import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../client/live-replies.ts";
+import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import type { WonCard } from "./duel-card.ts";
 import type { PlayedGame } from "./good-news.ts";

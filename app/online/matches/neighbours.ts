@@ -1,5 +1,5 @@
 // What the screens of matches ask of each other where an import would run in a circle.
-import type { DuelMatch } from "../client/live-replies.ts";
+import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 
 declare module "../../core/page.ts" {
   interface Page {

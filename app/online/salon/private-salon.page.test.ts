@@ -5,8 +5,8 @@ import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { dispatchUiAction } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
-import type { RoomView } from "../client/room-replies.ts";
 import "../home/online-home.ts";
 import { enterSalon, menuLobbySalonPrive } from "./private-salon.ts";
 import { menuSalleLibreEnLigne } from "./salon-menu.ts";
@@ -80,7 +80,7 @@ test("a start that fails says why, and whoever has left is told nothing more and
   menuLobbySalonPrive();
   app().querySelector<HTMLElement>(".hero-back-btn")!.click();
   expect(left).toHaveBeenCalledOnce();
-  renderScreen({ title: "Ailleurs", content: html`` });
+  renderScreen({ navSection: "home", title: "Ailleurs", content: html`` });
   answer(roomOf({ Tom: 3 }));
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(app().innerText).toContain("Ailleurs");

@@ -7,8 +7,8 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
+import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderPupils } from "../classroom/waiting-room.ts";
-import type { RoomPresence, RoomView } from "../client/room-replies.ts";
 import { renderRanking } from "./salon-round-result.ts";
 import { keepSalonSettings, renderSalonSettings } from "./salon-settings.ts";
 

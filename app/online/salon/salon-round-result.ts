@@ -5,9 +5,9 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore } from "../classroom/class-ranking.ts";
 import { latestRound, resultsOf } from "../classroom/round-state.ts";
-import type { RoomView } from "../client/room-replies.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
 
 /** Undefined before the first result. */

@@ -1,4 +1,5 @@
 // What the host of a salon has chosen to play. It is there again for the next round, also in a page that was loaded anew.
+
 import { getOperationsForLevel, isNiveau, NIVEAUX, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -6,7 +7,7 @@ import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { selectField } from "../account/profile-fields.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { read, write } from "../classroom/room-memory.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 

@@ -6,7 +6,7 @@ import { isStorageRecord, type UnknownRecord } from "../../core/record/record-sh
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
-import type { RecoveredAccount } from "../client/account-replies.ts";
+import type { RecoveredAccount } from "../../rules/replies/account-replies.ts";
 import { mergeAccountSnapshot } from "./merge-snapshot.ts";
 
 /** They belong to the device and to whoever watches over it, so another account changes nothing in them. */

@@ -1,5 +1,5 @@
 // One period of a class, judged pupil by pupil at the level of the class.
-import type { PupilProgress, TeacherClassView } from "../client/class-replies.ts";
+import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { classProgress, findClass } from "./class-progress.ts";
 import { type Competence, competencesOf } from "./competence-rows.ts";
 import { type CompetenceEvaluation, evaluerCompetenceDepuisParties } from "./competences.ts";

@@ -1,6 +1,6 @@
 // The progress of a whole class, asked for at once: forty pupils cost the time of one.
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { PupilProgress, TeacherClassView } from "../client/class-replies.ts";
+import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { teacherRequestCancelled } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import type { TeacherRequest } from "./teacher-request.ts";

@@ -10,7 +10,7 @@ import { showMessage } from "../../core/screen/modal.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import type { PupilProgress, TeacherClassView } from "../client/class-replies.ts";
+import type { PupilProgress, TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { teacherRequestCancelled } from "../client/reauth.ts";
 import { reportDate } from "./assessment-report.ts";
 import { classProgress, findClass } from "./class-progress.ts";

@@ -9,7 +9,7 @@ import { offer, page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { TeacherClassView, TeacherHomework } from "../client/class-replies.ts";
+import type { TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { ajouterEleveClasse, PUPIL_CODE_FIELD, scannerEleveClasse } from "./add-pupils.ts";
 import { menuEvaluationPeriode } from "./assessment-screen.ts";

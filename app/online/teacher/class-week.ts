@@ -1,6 +1,6 @@
 // What a teacher has to know about her class today: who plays, who struggles with what, and what to do about it.
 import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
-import type { PupilProgress, TeacherClassView, TeacherHomework } from "../client/class-replies.ts";
+import type { PupilProgress, TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { groupBy, lastDays, pooledSuccess, schoolLevelOf, type Weakness, weaknessOf } from "./pupil-figures.ts";
 
 export type ClassPupil = TeacherClassView["students"][number];

@@ -11,7 +11,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { TeacherClassView } from "../client/class-replies.ts";
+import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { menuDetailClasse } from "./class-screen.ts";

@@ -1,5 +1,7 @@
 // The fields of the teacher's forms.
+
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { type Choice, selectField as labelledSelect } from "../../core/screen/select-field.ts";
 
 export const fieldValue = (id: string): string =>
   document.querySelector<HTMLInputElement | HTMLSelectElement>(`#${id}`)?.value ?? "";
@@ -34,14 +36,9 @@ export const numberField = (
     help,
   );
 
-export type Choice = readonly [value: string, label: string];
-
-export const optionsOf = (choices: readonly Choice[], chosen?: string): Markup =>
-  html`${choices.map(([value, label]) => html`<option value="${value}" ${value === chosen && "selected"}>${label}</option>`)}`;
-
 export const selectField = (
   id: string,
   label: string,
-  choices: readonly Choice[],
+  options: readonly Choice[],
   { chosen, help }: { chosen?: string; help?: string } = {},
-): Markup => field(id, label, html`<select class="form-input" id="${id}">${optionsOf(choices, chosen)}</select>`, help);
+): Markup => labelledSelect({ id, label, options, value: chosen, hint: help });

@@ -9,10 +9,11 @@ import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
+import { type Choice, optionsOf } from "../../core/screen/select-field.ts";
 import { homeworkGames } from "../../home/pages/games.ts";
 import { getNiveauxDevoir, getStylesDevoir } from "../homework/configurations.ts";
 import { showOnlineToast } from "../online-toast.ts";
-import { type Choice, fieldNumber, fieldValue, numberField, optionsOf, selectField, textField } from "./form-fields.ts";
+import { fieldNumber, fieldValue, numberField, selectField, textField } from "./form-fields.ts";
 import { type HomeworkContext, menuDevoirsClasse } from "./homework-list.ts";
 import "./neighbours.ts";
 import { orderHomework, QUICK } from "./quick-homework.ts";
@@ -51,7 +52,7 @@ export function menuCreerDevoir(classId: string, context: HomeworkContext = "tea
       subtitle: t("teacher_homework_sent"),
       heroBadge: "Devoirs",
       backAction: back,
-      ...(context === "family" && { navSection: "homeworks" }),
+      ...(context === "family" && { navSection: "homeworks" as const }),
     },
     html`<form class="info-panel teacher-form" aria-label="${runtimeUi("Configuration du devoir")}">
 ${textField("homeworkTitle", runtimeUi("Titre du devoir"), { longest: 80, value: runtimeUi("Devoir de calcul"), example: runtimeUi("Ex: Révision tables semaine 12") })}

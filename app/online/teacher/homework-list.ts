@@ -10,7 +10,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import "../family/neighbours.ts";
-import type { TeacherHomework } from "../client/class-replies.ts";
+import type { TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { voirResultatsDevoir } from "./homework-results.ts";
 import "./neighbours.ts";
@@ -32,7 +32,7 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
     subtitle: t("teacher_classes_loading"),
     heroBadge: isFamily ? "Famille" : "Devoirs",
     backAction: () => (isFamily ? page.menuFamille?.() : page.menuDetailClasse?.(classId)),
-    ...(isFamily && { navSection: "homeworks" }),
+    ...(isFamily && { navSection: "homeworks" as const }),
   };
   const newHomework = (kind: "validate-btn" | "mini-action-btn") =>
     !isFamily &&

@@ -7,7 +7,7 @@ import { page } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import type { ClassReplies, HomeworkResult } from "../client/class-replies.ts";
+import type { ClassReplies, HomeworkResult } from "../../rules/replies/class-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../family/neighbours.ts";
 import { type Column, sortableTable } from "./sortable-table.ts";
@@ -103,7 +103,7 @@ function drawResults(
       }),
       heroBadge: runtimeUi("{v0}% complété", { v0: pct }),
       backAction: () => page.menuDevoirsClasse?.(classId, context),
-      ...(isFamily && { navSection: "homeworks" }),
+      ...(isFamily && { navSection: "homeworks" as const }),
     },
     html`<section class="info-panel"><h2>${runtimeUi("Résumé")}</h2>
 <p class="teacher-summary">${

@@ -9,7 +9,7 @@ import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import type { PupilProgress } from "../client/class-replies.ts";
+import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 import { pupilProgress } from "./class-progress.ts";
 import "../family/neighbours.ts";
 import "./neighbours.ts";
@@ -36,7 +36,7 @@ export function menuProgressEleve(playerId: string, classId = "", context: Conte
   const isFamily = context === "family";
   const backAction = () =>
     isFamily ? page.menuFamille?.() : classId ? page.menuDetailClasse?.(classId) : page.menuMesClasses?.();
-  const frame = { heroBadge: runtimeUi("Élève"), backAction, ...(isFamily && { navSection: "follow" }) };
+  const frame = { heroBadge: runtimeUi("Élève"), backAction, ...(isFamily && { navSection: "follow" as const }) };
   return openTeacherScreen({
     frame: { ...frame, title: t("teacher_progress_title") },
     load: (request) => pupilProgress(request, playerId),

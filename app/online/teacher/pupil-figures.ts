@@ -1,7 +1,7 @@
 // What the games of a pupil say, in numbers that every screen and report of the teacher shares.
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import type { PupilProgress } from "../client/class-replies.ts";
+import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 
 export type SyncedGame = Readonly<Record<string, unknown>>;
 

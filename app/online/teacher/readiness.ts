@@ -1,7 +1,7 @@
 // Whether a pupil is ready for the next school level, from all his games at his own.
 import { ASCENSION_LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
-import type { PupilProgress } from "../client/class-replies.ts";
+import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 import { schoolLevelOf } from "./pupil-figures.ts";
 
 export const READY = { games: 10, operations: 3, accuracy: 85 };

@@ -9,7 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import type { TeacherClassView } from "../client/class-replies.ts";
+import type { TeacherClassView } from "../../rules/replies/class-replies.ts";
 import { menuEvaluationPeriode } from "./assessment-screen.ts";
 import { findClass } from "./class-progress.ts";
 import "./neighbours.ts";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { PupilProgress, TeacherClassView, TeacherHomework } from "../client/class-replies.ts";
+import type { PupilProgress, TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { assess } from "./assessment.ts";
 import { adviceFor, weekOf } from "./class-week.ts";
 import { competencesOf } from "./competence-rows.ts";

@@ -6,7 +6,7 @@ import { page } from "../../core/page.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { teacherRequest } from "../teacher/teacher-request.ts";
@@ -27,6 +27,7 @@ export async function afficherBracketTournoi(tournamentId: string): Promise<void
 function draw(tournament: TournamentView, playerId: string): void {
   const { className, niveau, winner, rounds, teacherId } = tournament;
   renderScreen({
+    navSection: "home",
     title: tournamentText("bracket_title", { className }),
     subtitle: tournamentText("bracket_subtitle", { className, niveau: getLevelLabel(niveau) }),
     heroBadge: tournamentText("bracket_badge"),

@@ -1,15 +1,17 @@
 // The teacher's tournaments: how far each one is, a new one, the end of one.
+
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import type { Choice } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
-import type { TournamentView } from "../client/competition-replies.ts";
+import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { teacherRequestCancelled } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { type Choice, fieldValue, selectField } from "../teacher/form-fields.ts";
+import { fieldValue, selectField } from "../teacher/form-fields.ts";
 import {
   confirmTeacher,
   drawTeacherScreen,

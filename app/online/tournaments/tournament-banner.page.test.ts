@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { page } from "../../core/page.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import "../../texts/area.ts";
-import type { TournamentMatch } from "../client/competition-replies.ts";
+import type { TournamentMatch } from "../../rules/replies/competition-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "./tournament-banner.ts";
 import type { PupilTournament } from "./tournament-notices.ts";

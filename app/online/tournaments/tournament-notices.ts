@@ -7,7 +7,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { announce } from "../../core/screen/screen.ts";
-import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";

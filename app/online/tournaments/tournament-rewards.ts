@@ -4,7 +4,7 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
 import { BADGE_DEFS } from "../../game/rewards/badge-catalog.ts";
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
-import type { TournamentView } from "../client/competition-replies.ts";
+import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { type RequestOwner, teacherRequestCurrent } from "../client/reauth.ts";
 import { reachedFinal, tournamentText } from "./tournament-texts.ts";
 

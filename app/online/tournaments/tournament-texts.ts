@@ -3,7 +3,7 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import type { UiValues } from "../../core/language/localisation.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { uiLabelText } from "../../core/look/icons.ts";
-import type { TournamentMatch, TournamentView } from "../client/competition-replies.ts";
+import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import { tournamentUiRows } from "./tournament-ui-rows.ts";
 
 addUiRows("tournaments", tournamentUiRows);

@@ -170,9 +170,14 @@ test.each([
 
 test("gives the league what was earned since the last time, a thousand at most", async () => {
   const { sync, dataDir } = await start();
-  for (const xp of [50_000, 50_020, 10]) await sync({ profileData: { xp } });
-  const { leagueData } = JSON.parse(readFileSync(join(dataDir, "rankings.json"), "utf8"));
-  expect(leagueData.leagues[0].players[0]).toMatchObject({ playerId: "lea", xp: 1020 });
+  const inLeague = async (...totals: number[]) => {
+    for (const xp of totals) await sync({ profileData: { xp } });
+    const { leagueData } = JSON.parse(readFileSync(join(dataDir, "rankings.json"), "utf8"));
+    return leagueData.leagues[0].players[0].xp;
+  };
+  expect(await inLeague(600, 620, 10)).toBe(620);
+  // And what the seconds of this test may have given.
+  expect(Math.floor((await inLeague(50_000)) / 100)).toBe(10);
 });
 
 test("applies synchronisations that arrive together one after the other", async () => {

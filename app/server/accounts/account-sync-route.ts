@@ -5,6 +5,7 @@ import { trackPlayerSync } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { submitXpToLeague } from "../rankings/leagues.ts";
 import { getClientIp } from "../request/client-address.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
@@ -128,6 +129,7 @@ function applySync(
     return;
   }
   if (isNew && !checkAccountCreationRate(server, getClientIp(request))) {
+    logSuspiciousActivity("new_accounts", request);
     refuse(429, "Trop de créations de comptes depuis ton adresse. Réessaie dans une minute.");
     return;
   }

@@ -33,7 +33,7 @@ async function list(exchange: Exchange): Promise<true> {
   const { token } = suppliedCredential(exchange);
   if (server.rankings.get(playerId) !== entry || !validateAccount(server, playerId, token, request))
     return refuse(403, "Token invalide");
-  return reply(devicesOf(entry, hashToken(server, token)));
+  return reply<"fetchAccountDevices">(devicesOf(entry, hashToken(server, token)));
 }
 
 /** False: the disk refused it, and the device has its access back. */
@@ -71,7 +71,7 @@ async function revoke(exchange: Exchange): Promise<true> {
   );
   server.accountDeviceWrites.set(playerId, write);
   return (await write)
-    ? reply(devicesOf(entry, currentHash))
+    ? reply<"revokeAccountDevice">(devicesOf(entry, currentHash))
     : refuse(503, "L’appareil n’a pas pu être retiré. La liste précédente a été conservée.");
 }
 

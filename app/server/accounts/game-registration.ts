@@ -1,6 +1,7 @@
 // Whoever enters a game proves his account or, being new, registers it on the way in.
 import { isPseudoAvailable } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import { hasRoomForAccounts, SERVER_IS_FULL } from "../state/capacity.ts";
@@ -37,8 +38,10 @@ export async function authenticateOrRegisterGamePlayer(exchange: Exchange, playe
     }
     if (!mayRegister()) return authenticate();
   }
-  if (!checkAccountCreationRate(server, getClientIp(request)))
+  if (!checkAccountCreationRate(server, getClientIp(request))) {
+    logSuspiciousActivity("new_accounts", request);
     return stop(429, "Trop de créations de comptes depuis ton adresse.");
+  }
   if (!hasRoomForAccounts(server)) return stop(503, SERVER_IS_FULL);
   const choice = guardedUniqueRecoveryCode(exchange, playerId, body.recoveryCode);
   if (!choice) return false;

@@ -18,11 +18,11 @@ function issueCode({ server, request, body, reply, refuse }: Exchange): true {
   if (scope !== "family" && scope !== "class") return refuse(400, "Choisis Famille ou Classe.");
   if (revoke === true) {
     deletePairingGrants(server, playerId, scope);
-    return reply({ revoked: true });
+    return reply<"createAccountPairingCode">({ revoked: true });
   }
   const issued = issuePairingCode(server, playerId, scope, token);
   if (!issued) return refuse(503, "Le rattachement est temporairement indisponible. Réessaie plus tard.");
-  return reply({
+  return reply<"createAccountPairingCode">({
     pairingCode: issued.code.match(/.{4}/g)!.join("-"),
     scope,
     expiresAt: new Date(issued.expiresAt).toISOString(),

@@ -2,6 +2,7 @@
 // finished as a success.
 import type { IncomingMessage, ServerResponse } from "node:http";
 import { getClientIp } from "../request/client-address.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { Exchange } from "../server-context.ts";
 
@@ -56,8 +57,10 @@ export function reserveRecoveryAttempt({ server, request, response }: Exchange, 
       tickets.set(request, attempt.ticket);
       return attempt.ticket;
     }
-    if (attempt) recoveryRateLimited(response, attempt.retryAfterSeconds);
-    else recoveryUnavailable(response);
+    if (attempt) {
+      logSuspiciousActivity("recovery_codes", request);
+      recoveryRateLimited(response, attempt.retryAfterSeconds);
+    } else recoveryUnavailable(response);
   } catch {
     recoveryUnavailable(response);
   }

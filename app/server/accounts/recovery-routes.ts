@@ -56,7 +56,7 @@ async function recover(exchange: Exchange): Promise<true> {
     registerDeviceToken(server, entry, token, request);
   }
   logConnection(exchange, "account_recover", { playerId, playerName: entry.playerName });
-  if (await server.saveRankings()) return reply(recoveredAccount(server, playerId, entry));
+  if (await server.saveRankings()) return reply<"recoverAccount">(recoveredAccount(server, playerId, entry));
   markRankingsDirty(server);
   return refuse(503, "Stockage temporairement indisponible. Réessaie la récupération.");
 }

@@ -41,7 +41,7 @@ function create(exchange: Exchange): true {
   server.teacherClasses.set(id, { id, teacherId, className, niveau, students: [], createdAt: dateNow(server) });
   markRankingsDirty(server);
   logConnection(exchange, "class_create", { playerId: teacherId, extra: `class=${className} niveau=${niveau}` });
-  return reply({ classId: id, className, niveau });
+  return reply<"createTeacherClass">({ classId: id, className, niveau });
 }
 
 function list(exchange: Exchange): true {
@@ -51,7 +51,7 @@ function list(exchange: Exchange): true {
   const own = [...server.teacherClasses.values()].filter(
     (entry) => entry.teacherId === fields.teacherId && !isFamily(entry),
   );
-  return reply({
+  return reply<"fetchTeacherClasses">({
     classes: own.map(({ id, className, niveau, createdAt, students }) => ({
       ...{ id, className, niveau: niveau || "", createdAt, studentCount: students.length },
       students: students.map((student) => {
@@ -83,7 +83,7 @@ const addStudent = inOwnClass("Classe introuvable", (exchange, entry) => {
   const { playerId, playerName } = student;
   const extra = `class=${entry.className} student=${playerId}`;
   logConnection(exchange, "class_add_student", { playerId: entry.teacherId, extra });
-  return reply({ playerId, playerName });
+  return reply<"addStudentToClass">({ playerId, playerName });
 });
 
 const removeStudent = inOwnClass(

@@ -51,7 +51,7 @@ function create(exchange: Exchange): true {
   });
   markRankingsDirty(server);
   logConnection(exchange, "family_create", { playerId: parentId, extra: `family=${className}` });
-  return reply({ familyId: id, inviteCode });
+  return reply<"createFamily">({ familyId: id, inviteCode });
 }
 
 function join(exchange: Exchange): true {
@@ -76,7 +76,7 @@ function join(exchange: Exchange): true {
   family.parentLabels = { ...family.parentLabels, [parentId]: label };
   markRankingsDirty(server);
   logConnection(exchange, "family_join", { playerId: parentId, extra: `family=${family.id}` });
-  return reply({ familyId: family.id });
+  return reply<"joinFamily">({ familyId: family.id });
 }
 
 function updateLabel(exchange: Exchange): true {
@@ -89,7 +89,7 @@ function updateLabel(exchange: Exchange): true {
   family.parentLabels = { ...family.parentLabels, [parentId]: label };
   markRankingsDirty(server);
   logConnection(exchange, "family_update_label", { playerId: parentId, extra: `label=${label}` });
-  return reply({ parentLabel: label });
+  return reply<"updateFamilyParentLabel">({ parentLabel: label });
 }
 
 function mine(exchange: Exchange): true {
@@ -97,9 +97,9 @@ function mine(exchange: Exchange): true {
   const fields = provenFields(exchange, ["parentId", "accountToken"], FIELDS_MISSING);
   if (!fields) return true;
   const family = findFamilyByParentId(server, fields.parentId);
-  if (!family) return reply({ family: null });
-  const { id, className, inviteCode, parentIds, parentLabels = {}, students, createdAt } = family;
-  return reply({
+  if (!family) return reply<"fetchMyFamily">({ family: null });
+  const { id, className, inviteCode = "", parentIds = [], parentLabels = {}, students, createdAt } = family;
+  return reply<"fetchMyFamily">({
     family: {
       ...{ id, familyName: className, inviteCode, parentIds, parentLabels },
       ...{ students: students.map((student) => pupilView(server, student)), createdAt },
@@ -120,7 +120,7 @@ function addChild(exchange: Exchange): true {
   if (!child) return true;
   const { playerId, playerName } = child;
   logConnection(exchange, "family_add_child", { playerId: parentId, extra: `child=${playerId}` });
-  return reply({ playerId, playerName });
+  return reply<"addChildToFamily">({ playerId, playerName });
 }
 
 function detachChild({ server, reply }: Exchange, family: TeacherClass, childId: string): true {
@@ -182,7 +182,7 @@ function whereAmI(exchange: Exchange): true {
   const classes = [...server.teacherClasses.values()].filter(
     (entry) => requesterId === playerId && !isFamily(entry) && pupilOf(entry, playerId),
   );
-  return reply({
+  return reply<"fetchMyFamilies">({
     classes: classes.map(({ id, className }) => ({ id, className })),
     families: families.map((family) => ({
       id: family.id,

@@ -49,7 +49,7 @@ function issue(exchange: Exchange): true {
   const expiresAt = server.now() + TEACHER_RESET_TTL_MS;
   teacherResetCodes.set(resetCode, { playerId, teacherId, classId, expiresAt, used: false });
   logConnection(exchange, "reset_code_issued", { playerId: teacherId, extra: `target=${playerId}` });
-  return reply({
+  return reply<"requestResetCode">({
     resetCode,
     playerName: account.playerName || "Eleve",
     expiresAt: new Date(expiresAt).toISOString(),
@@ -119,7 +119,7 @@ async function renewCode(exchange: Exchange, code: string, help: TeacherResetCod
   if (await server.saveRankings()) {
     server.teacherResetCodes.delete(code);
     if (server.rankings.get(playerId) !== account) return refuse(404, "Compte introuvable");
-    return reply({ newRecoveryCode, ...recoveredAccount(server, playerId, account) });
+    return reply<"redeemResetCode">({ newRecoveryCode, ...recoveredAccount(server, playerId, account) });
   }
   Object.assign(account, { recoveryHash, recoveryCode });
   help.used = false;

@@ -40,7 +40,7 @@ function ask(exchange: Exchange): true {
   });
   markRankingsDirty(server);
   logConnection(exchange, "homework_request", { extra: `${studentId} → ${recipientId}` });
-  return reply({ requestId: id });
+  return reply<"requestHomework">({ requestId: id });
 }
 
 function list(exchange: Exchange): true {
@@ -52,7 +52,7 @@ function list(exchange: Exchange): true {
   const requests = [...server.homeworkRequests.values()].filter(
     (request) => request.recipientId === recipientId && !request.dismissedAt && request.createdAt > oldest,
   );
-  return reply({ requests: requests.sort((a, b) => b.createdAt - a.createdAt) });
+  return reply<"listHomeworkRequests">({ requests: requests.sort((a, b) => b.createdAt - a.createdAt) });
 }
 
 function dismiss(exchange: Exchange): true {

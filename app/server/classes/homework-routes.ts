@@ -1,5 +1,7 @@
 // Games that a teacher or a parent sets, and that the pupils play until a day.
+
 import { randomInt } from "node:crypto";
+import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
@@ -64,7 +66,9 @@ function create(exchange: Exchange): true {
   server.homeworks.set(homework.id, homework);
   markRankingsDirty(server);
   logConnection(exchange, "homework_create", { playerId: teacherId, playerName: homework.title });
-  return reply({ homework: { ...withoutSubmissions(homework), studentCount: entry.students.length } });
+  return reply<"createHomework">({
+    homework: { ...withoutSubmissions(homework), studentCount: entry.students.length },
+  });
 }
 
 function list(exchange: Exchange): true {
@@ -74,7 +78,7 @@ function list(exchange: Exchange): true {
   const { teacherId } = fields;
   const now = dateNow(server);
   const own = [...server.homeworks.values()].filter(homeworkReader(server, teacherId));
-  return reply({
+  return reply<"fetchTeacherHomeworks">({
     homeworks: own.map((homework) => {
       const { id, classId, className, title, operation, niveau, style, minParties, deadline, createdAt } = homework;
       const recipients = recipientsFor(server, homework, teacherId);
@@ -104,7 +108,7 @@ const withHomework =
   };
 
 const results = withHomework(({ server, reply }, homework, adultId) =>
-  reply({
+  reply<"fetchHomeworkResults">({
     homework: withoutSubmissions(homework),
     students: recipientsFor(server, homework, adultId).map((student) => {
       const { playerId } = student;
@@ -133,7 +137,7 @@ function listForPupil(exchange: Exchange): true {
   if (!fields) return true;
   const { playerId } = fields;
   const now = dateNow(server);
-  const open = [];
+  const open: StudentHomework[] = [];
   for (const homework of server.homeworks.values()) {
     if (isExpired(homework, now) || !isMeantFor(homework, playerId)) continue;
     const entry = server.teacherClasses.peek(homework.classId);
@@ -149,7 +153,7 @@ function listForPupil(exchange: Exchange): true {
       bestScore: own?.bestScore ?? 0,
     });
   }
-  return reply({ homeworks: open });
+  return reply<"fetchStudentHomeworks">({ homeworks: open });
 }
 
 function submit(exchange: Exchange): true {
@@ -177,7 +181,11 @@ function submit(exchange: Exchange): true {
   own.completed = own.parties.length >= homework.minParties;
   markRankingsDirty(server);
   trackAnalytics(server, "game", getClientIp(request));
-  return reply({ completed: own.completed, partiesCount: own.parties.length, minParties: homework.minParties });
+  return reply<"submitHomework">({
+    completed: own.completed,
+    partiesCount: own.parties.length,
+    minParties: homework.minParties,
+  });
 }
 
 export const homeworkRoutes = routes({

@@ -1,4 +1,4 @@
-import type { HomeworkGame, HomeworkResult } from "../../online/client/class-replies.ts";
+import type { HomeworkGame, HomeworkResult } from "../../rules/replies/class-replies.ts";
 import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
 import { mentions, removeKeys, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
@@ -16,7 +16,7 @@ export interface HomeworkRequest {
   id: string;
   studentId: string;
   studentName: string;
-  recipientType: string;
+  recipientType: "family" | "school";
   recipientId: string;
   classId: string;
   /** Milliseconds. */

@@ -1,6 +1,6 @@
 // What a teacher or a parent learns about one pupil: all that the server holds already.
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
-import type { PlayedOperation } from "../../online/client/class-replies.ts";
+import type { ClassReplies, PlayedOperation } from "../../rules/replies/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { ratingPosition } from "../rankings/rating-tables.ts";
@@ -71,7 +71,7 @@ function showProgress(exchange: Exchange): true {
   const played = playedBy(games);
   const rates = successRates(played);
   const weakest = rates.length > 1 ? rates.at(-1)! : null;
-  return reply({
+  return reply<"fetchStudentProgress">({
     studentName: pupilName(account),
     school: synced.school || "",
     classe: synced.classe || "",
@@ -87,12 +87,12 @@ function showProgress(exchange: Exchange): true {
     streakDays: synced.streakDays || 0,
     bestStreak: synced.bestStreak || 0,
     badges: listOf(synced.badges),
-    activityDays: listOf(synced.activityDays),
+    activityDays: listOf(synced.activityDays) as string[],
     strongest: rates[0] ?? null,
     weakest: weakest && weakest.pct < MASTERED ? weakest : null,
     played,
     recentHistorique: games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES),
-    recordsByOp: records,
+    recordsByOp: records as ClassReplies["fetchStudentProgress"]["recordsByOp"],
     lastSyncedAt: synced.syncedAt || null,
   });
 }

@@ -96,7 +96,7 @@ export function createConquestService({
     const identity = authenticate(exchange);
     if (!identity) return true;
     if (isCommand) enforceRate(hall, identity.id);
-    return reply(act(hall, action, identity, exchange));
+    return reply<object>(act(hall, action, identity, exchange));
   }
 
   return {

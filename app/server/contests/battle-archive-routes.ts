@@ -1,5 +1,7 @@
 // The battle reports that a teacher has seen, so that his other devices show them too.
+
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import type { BattleArchiveEntry } from "../../rules/replies/competition-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -16,13 +18,15 @@ const TEACHER_MISSING = "teacherId et accountToken requis";
 function keep({ server, reply }: Exchange, teacherId: string, archive: ArchivedBattle[]): true {
   server.teacherBattleArchives.set(teacherId, archive);
   markRankingsDirty(server);
-  return reply({ count: archive.length });
+  return reply<"saveClassBattleArchive">({ count: archive.length });
 }
 
 function list(exchange: Exchange): true {
   const fields = provenFields(exchange, TEACHER, TEACHER_MISSING);
   if (!fields) return true;
-  return exchange.reply({ entries: exchange.server.teacherBattleArchives.peek(fields.teacherId) ?? [] });
+  return exchange.reply<"fetchClassBattleArchive">({
+    entries: (exchange.server.teacherBattleArchives.peek(fields.teacherId) ?? []) as BattleArchiveEntry[],
+  });
 }
 
 function save(exchange: Exchange): true {

@@ -45,7 +45,7 @@ function create(exchange: Exchange): true {
   if (class2?.teacherId !== teacherId) return refuse(404, "Classe 2 introuvable");
   const own = battlesOf(server, teacherId);
   const existing = own.find((battle) => isBetween(battle, class1Id) && isBetween(battle, class2Id));
-  if (existing) return reply({ battleId: existing.id, existing: true });
+  if (existing) return reply<"createClassBattle">({ battleId: existing.id, existing: true });
   if (own.length >= MAX_CLASS_BATTLES_PER_TEACHER)
     return refuse(400, `Maximum ${MAX_CLASS_BATTLES_PER_TEACHER} batailles par enseignant`);
 
@@ -61,7 +61,7 @@ function create(exchange: Exchange): true {
   markRankingsDirty(server);
   const extra = `${battle.class1Name} vs ${battle.class2Name}`;
   logConnection(exchange, "class_battle_create", { playerId: teacherId, extra });
-  return reply({ battleId: battle.id });
+  return reply<"createClassBattle">({ battleId: battle.id });
 }
 
 function list(exchange: Exchange): true {
@@ -70,7 +70,7 @@ function list(exchange: Exchange): true {
   if (!fields) return true;
   checkClassBattleWeekReset(server);
   const battles = battlesOf(server, fields.teacherId).map((battle) => buildClassBattleReport(server, battle));
-  return reply({ battles, ...weekProgramme(server.now()) });
+  return reply<"fetchClassBattles">({ battles, ...weekProgramme(server.now()) });
 }
 
 /** For the teacher to whom it belongs. */
@@ -85,7 +85,7 @@ const withBattle =
 
 const report = withBattle(({ server, reply }, battle) => {
   checkClassBattleWeekReset(server);
-  return reply({ report: buildClassBattleReport(server, battle) });
+  return reply<"fetchClassBattleReport">({ report: buildClassBattleReport(server, battle) });
 });
 
 const remove = withBattle(({ server, reply }, { id }) => {
@@ -102,7 +102,7 @@ function listForPupil(exchange: Exchange): true {
   checkClassBattleWeekReset(server);
   const own = [...server.teacherClasses.values()].filter((entry) => pupilOf(entry, playerId));
   const { themes, ...programme } = weekProgramme(server.now());
-  if (!own.length) return reply({ battles: [], ...programme });
+  if (!own.length) return reply<"fetchMyClassBattles">({ battles: [], ...programme });
 
   const day = getDayKey(server.now());
   const battles = [...server.classBattleData.battles.values()].flatMap((battle) => {
@@ -118,7 +118,7 @@ function listForPupil(exchange: Exchange): true {
       myContribution: me?.bestScore ?? 0,
     };
   });
-  return reply({ battles, ...programme, themes });
+  return reply<"fetchMyClassBattles">({ battles, ...programme, themes });
 }
 
 function submit(exchange: Exchange): true {

@@ -1,4 +1,4 @@
-import type { BattleArchiveEntry, ClassBattleReport } from "../../online/client/competition-replies.ts";
+import type { BattleArchiveEntry, ClassBattleReport } from "../../rules/replies/competition-replies.ts";
 import { mentions, removeWhere } from "../state/departures.ts";
 import { byId, type Keyed, withId } from "../state/keyed-records.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";

@@ -42,7 +42,7 @@ function playingName(profile: SyncedProfile | undefined, sent: unknown): string 
 function showWar({ server, query, reply }: Exchange): true {
   const ranking = getSchoolWarRankings(server, sanitizeText(query.get("category"), "all"));
   const { week, today, themes } = weekProgramme(server.now());
-  return reply({
+  return reply<"fetchSchoolWar">({
     minPlayers: SCHOOL_WAR_MIN_PLAYERS,
     maxAttempts: SCHOOL_WAR_MAX_ATTEMPTS,
     questions: SCHOOL_WAR_QUESTIONS,
@@ -69,9 +69,9 @@ function showOwnSchool(exchange: Exchange): true {
   if (!playerId) return refuse(400, "playerId required");
   const isKnown = exchange.optionalPlayer(playerId);
   if (isKnown === null) return true;
-  if (!isKnown) return reply({ registered: false, reason: "authentication_required" });
+  if (!isKnown) return reply<"fetchMySchoolWar">({ registered: false, reason: "authentication_required" });
   const name = schoolName(server.rankings.peek(playerId)?._syncedProfile?.school);
-  if (!name) return reply({ registered: false, reason: "no_school" });
+  if (!name) return reply<"fetchMySchoolWar">({ registered: false, reason: "no_school" });
 
   const ranking = getSchoolWarRankings(server);
   const { week, scores } = server.schoolWarData;
@@ -84,13 +84,13 @@ function showOwnSchool(exchange: Exchange): true {
   };
   const school = ranking.find((entry) => entry.school === name);
   if (!team || !school)
-    return reply({
+    return reply<"fetchMySchoolWar">({
       ...{ registered: false, reason: "not_enough_players", school: name },
       playerCount: team ? scorersOf(team).length : 0,
       ...{ totalMembers: countMembers(server, name), minPlayers: SCHOOL_WAR_MIN_PLAYERS, ...attempts },
     });
   const rivals = ranking.filter(({ category }) => category === school.category);
-  return reply({
+  return reply<"fetchMySchoolWar">({
     registered: true,
     school,
     rank: rankOf(rivals, name),

@@ -5,6 +5,7 @@ import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";
 import { TOURNAMENT_ROUND_MS } from "../server-limits.ts";
 import type { Tournament, TournamentMatch } from "../state/class-records.ts";
+import { mayEnd } from "../state/trusted-clock.ts";
 
 const MAX_SEED = 999_999_999;
 /** A computer that sleeps stops its timers, but no deadline: they look again this soon after it has woken. */
@@ -98,12 +99,13 @@ function scheduleTournamentDeadline(server: ServerContext, tournament: Tournamen
   if (tournament.status !== "active") return;
   const { deadline, matches } = tournament.rounds[tournament.currentRound]!;
   const look = () => {
-    if (Date.parse(deadline) > now()) scheduleTournamentDeadline(server, tournament);
+    if (Date.parse(deadline) > now() || !mayEnd(server)) scheduleTournamentDeadline(server, tournament);
     else {
       for (const match of matches) finalizeMatch(match);
       tryAdvanceTournament(server, tournament);
     }
   };
-  const wait = Math.min(Date.parse(deadline) - now(), LONGEST_WAIT);
+  const left = Date.parse(deadline) - now();
+  const wait = left > 0 ? Math.min(left, LONGEST_WAIT) : LONGEST_WAIT;
   tournamentTimers.set(tournament.id, setTimeout(look, wait).unref());
 }

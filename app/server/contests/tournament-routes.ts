@@ -48,7 +48,7 @@ function create(exchange: Exchange): true {
   );
   const extra = `class=${className} players=${students.length}`;
   logConnection(exchange, "tournament_create", { playerId: teacherId, extra });
-  return reply({ tournament: publicTournament(server, tournament) });
+  return reply<"createTournament">({ tournament: publicTournament(server, tournament) });
 }
 
 function list(exchange: Exchange): true {
@@ -58,10 +58,12 @@ function list(exchange: Exchange): true {
   const all = [...server.tournaments.values()];
   if (teacherId) {
     const own = all.filter((tournament) => isTeacherOf(server, tournament, teacherId));
-    return reply({ tournaments: own.map((tournament) => publicTournament(server, tournament)) });
+    return reply<"listTournamentsTeacher">({
+      tournaments: own.map((tournament) => publicTournament(server, tournament)),
+    });
   }
   const played = all.filter((tournament) => isPupilIn(server, tournament, playerId));
-  return reply({
+  return reply<"listTournamentsPlayer">({
     tournaments: played.map((tournament) => {
       const view = publicTournament(server, tournament);
       const matchId = findCurrentMatch(tournament, playerId)?.matchId;
@@ -78,7 +80,7 @@ function show(exchange: Exchange, id: string): true {
   const tournament = server.tournaments.get(id);
   if (!tournament) return refuse(404, NOT_FOUND);
   return isTeacherOf(server, tournament, playerId) || isPupilIn(server, tournament, playerId)
-    ? reply({ tournament: publicTournament(server, tournament) })
+    ? reply<"getTournament">({ tournament: publicTournament(server, tournament) })
     : refuse(403, "Ce tournoi ne fait pas partie de ta classe.");
 }
 
@@ -102,7 +104,7 @@ function submit(exchange: Exchange, id: string): true {
   match[`submitted${side}`] = true;
   if (match.submittedA && match.submittedB) finalizeMatch(match);
   tryAdvanceTournament(server, tournament);
-  return reply({ tournament: publicTournament(server, tournament) });
+  return reply<"submitTournamentMatch">({ tournament: publicTournament(server, tournament) });
 }
 
 function remove(exchange: Exchange, id: string): true {

@@ -8,16 +8,16 @@ import { bestWithin } from "../rankings/best-scores.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { openPublicObserver } from "../rankings/public-observers.ts";
 import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
-import { getClientIp } from "../request/client-address.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { getUniqueLobbyCode } from "../rooms/room-codes.ts";
+import { getUniqueLobbyCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, ALLOWED_OPERATIONS, percentOf } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
-import { MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
+import { MAX_ROOMS_PER_ADDRESS, MAX_SSE_CLIENTS_PER_LOBBY } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import {
   brCheckRoundComplete,
@@ -37,7 +37,7 @@ const MIN_PLAYERS = 3;
 const findLobby = ({ server }: Exchange, id: string) => server.brLobbies.get(sanitizeText(id).toUpperCase());
 
 const replyWithLobby = ({ reply }: Exchange, lobby: BrLobby, fields?: object): true =>
-  reply({ ...fields, lobby: sanitizeBrLobby(lobby) });
+  reply<object>({ ...fields, lobby: sanitizeBrLobby(lobby) });
 
 /** False after a refusal. */
 function requireOneDevice({ server, request, body, refuse }: Exchange, playerId: string): boolean {
@@ -57,7 +57,7 @@ function leaveOthers(server: ServerContext, playerId: string): void {
 }
 
 async function create(exchange: Exchange): Promise<true> {
-  const { server, body, refuse } = exchange;
+  const { server, request, body, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   const playerName = sanitizeText(body.playerName, "Joueur");
   const name = validatePlayerName(playerName);
@@ -66,9 +66,12 @@ async function create(exchange: Exchange): Promise<true> {
   if (!requireFreePseudo(exchange, "pseudo_conflict_br_create", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
   leaveOthers(server, playerId);
-  if (!makeArenaPlace(server)) return refuse(503, "Trop de lobbies en cours. Réessaie dans quelques minutes.");
+  const network = networkKey(getClientIp(request));
+  if (!makeArenaPlace(server) || hasItsShare(server.brLobbies, MAX_ROOMS_PER_ADDRESS, network))
+    return refuse(503, "Trop de lobbies en cours. Réessaie dans quelques minutes.");
   const lobby: BrLobby = {
     id: getUniqueLobbyCode(server),
+    _openedFrom: network,
     host: playerId,
     status: "waiting",
     visibility: body.visibility === "private" ? "private" : "public",
@@ -197,14 +200,14 @@ function list({ server, reply }: Exchange): true {
   const open = [...server.brLobbies.values()].filter(
     ({ status, visibility }) => status === "waiting" && visibility === "public",
   );
-  return reply({ lobbies: open.map(sanitizeBrLobby) });
+  return reply<"listBattleRoyaleLobbies">({ lobbies: open.map(sanitizeBrLobby) });
 }
 
 /** Older clients know it by its exact code only. */
 function status(exchange: Exchange, id: string): true {
   const lobby = exchange.server.brLobbies.get(id);
   if (!lobby) return exchange.refuse(404, "Lobby not found");
-  return !mayLook(exchange, lobby) || exchange.reply(lobbyNews(lobby));
+  return !mayLook(exchange, lobby) || exchange.reply<object>(lobbyNews(lobby));
 }
 
 export const arenaRoutes = routes({

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import { MAX_BR_LOBBIES } from "../server-limits.ts";
+import { MAX_BR_LOBBIES, MAX_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { BrLobby } from "../state/room-records.ts";
 import { listen, startTimedServer } from "../testing.ts";
 import { ratingChange } from "./arena-ratings.ts";
@@ -139,4 +139,11 @@ test("nobody keeps an arena from the others", async () => {
   expect(await create("2")).toBeUndefined();
   await server.pass(600_001);
   expect(await create("2")).toMatchObject({ host: "2" });
+
+  // Nor one address, with invented players.
+  const createdAt = new Date(server.context.now()).toISOString();
+  for (let i = 1; i < MAX_ROOMS_PER_ADDRESS; i++) brLobbies.set(`R${i}`, { ...arena!, createdAt, status: "waiting" });
+  expect(await create("3")).toBeUndefined();
+  for (const lobby of brLobbies.values()) lobby._openedFrom = "v4:203.0.113.9";
+  expect(await create("3")).toMatchObject({ host: "3" });
 });

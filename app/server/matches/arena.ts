@@ -1,5 +1,5 @@
 // An arena: 3 to 32 players on one seed, of whom each round sends the weakest away, until one is left.
-import type { NamedResult } from "../../online/client/live-replies.ts";
+import type { NamedResult } from "../../rules/replies/live-replies.ts";
 import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
 import { randomSeed } from "../rooms/room-rules.ts";
 import type { ServerContext } from "../server-context.ts";

@@ -1,4 +1,4 @@
-import type { CoopBoss } from "../../online/client/live-replies.ts";
+import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 
 /** From the easiest to the hardest. */
 export const COOP_BOSSES: readonly CoopBoss[] = [

@@ -1,6 +1,6 @@
 // Two players against one boss: what each answer does to it and to their common lives.
 
-import type { CoopPlayerStats } from "../../online/client/live-replies.ts";
+import type { CoopPlayerStats } from "../../rules/replies/live-replies.ts";
 import { broadcastCoop } from "../request/event-streams.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";

@@ -3,14 +3,15 @@ import { containsProfanity } from "../accounts/player-names.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { BEST_ANSWER } from "../rankings/best-scores.ts";
 import { checkExclusiveSession, requireFreePseudo } from "../request/abuse-guards.ts";
+import { getClientIp, networkKey } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { getUniqueCoopCode } from "../rooms/room-codes.ts";
+import { getUniqueCoopCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
-import { MAX_COOP_ROOMS } from "../server-limits.ts";
+import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { COOP_BOSSES } from "./coop-bosses.ts";
 import {
@@ -52,7 +53,7 @@ function requireOneDevice({ server, request, body, refuse }: Exchange, playerId:
 const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").slice(0, MAX_NAME);
 
 const replyWithRoom = ({ reply }: Exchange, room: CoopRoom, playerId: string, fields?: object): true =>
-  reply({ ...fields, room: sanitizeCoopRoom(room, playerId) });
+  reply<object>({ ...fields, room: sanitizeCoopRoom(room, playerId) });
 
 function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
   // Whoever stays has held out.
@@ -62,9 +63,10 @@ function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
 }
 
 function create(exchange: Exchange): true {
-  const { server, body, refuse } = exchange;
+  const { server, request, body, refuse } = exchange;
   cleanupExpiredCoopRooms(server);
-  if (server.coopRooms.size >= MAX_COOP_ROOMS)
+  const network = networkKey(getClientIp(request));
+  if (server.coopRooms.size >= MAX_COOP_ROOMS || hasItsShare(server.coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network))
     return refuse(503, "Trop de salles coop actives. Réessaie dans quelques minutes.");
   const playerId = sanitizeText(body.playerId);
   if (!playerId || !sanitizeText(body.accountToken)) return refuse(400, "playerId et accountToken requis");
@@ -82,6 +84,7 @@ function create(exchange: Exchange): true {
     if (other.hostId === playerId && other.status !== "finished") goFrom(server, other, playerId);
   const room: CoopRoom = {
     code: getUniqueCoopCode(server),
+    _openedFrom: network,
     bossId,
     bossName: boss.name,
     bossIcon: boss.icon,
@@ -223,7 +226,7 @@ function leave(exchange: Exchange): true {
   const playerId = sanitizeText(body.playerId);
   if (!requireAccount(exchange)) return true;
   const room = findRoom(exchange, body.code);
-  if (!room) return reply({ alreadyGone: true });
+  if (!room) return reply<"leaveCoopRoom">({ alreadyGone: true });
   if (!isPlayer(room, playerId)) return refuse(403, "Tu n'es pas dans cette salle");
   goFrom(server, room, playerId);
   return reply();
@@ -255,7 +258,7 @@ function follow(exchange: Exchange, sentCode: string): true {
 
 export const coopRoutes = routes({
   "GET /api/coop/bosses": ({ query, reply }) =>
-    reply({ bosses: filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(query.get("v"))) }),
+    reply<"fetchCoopBosses">({ bosses: filterCoopBossesByClientVersion(COOP_BOSSES, sanitizeText(query.get("v"))) }),
   "POST /api/coop/create": create,
   "POST /api/coop/join": join,
   "POST /api/coop/start": start,

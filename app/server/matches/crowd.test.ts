@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { isPlayingDuel } from "../rankings/matchmaking.ts";
 import type { ServerContext } from "../server-context.ts";
 import { listen, startTimedServer } from "../testing.ts";
 
@@ -10,8 +11,9 @@ const STEPS = 25;
 /** Every place that somebody takes in a game under way, by its kind. */
 function takenPlaces(server: ServerContext): string[] {
   const places = server.matchmakingQueue.map(({ playerId }) => `duel ${playerId}`);
-  for (const { duel } of server.sharedRooms.values())
-    if (duel?.status === "active") places.push(`duel ${duel.player1}`, `duel ${duel.player2}`);
+  for (const room of server.sharedRooms.values())
+    for (const playerId of [room.duel?.player1, room.duel?.player2])
+      if (playerId && isPlayingDuel(room, playerId)) places.push(`duel ${playerId}`);
   for (const { status, players, eliminatedIds } of server.brLobbies.values())
     for (const { playerId } of players)
       if (status !== "finished" && !eliminatedIds.includes(playerId)) places.push(`arena ${playerId}`);

@@ -1,6 +1,6 @@
 // What a duel changes for its two players.
 
-import type { DuelStanding } from "../../online/client/live-replies.ts";
+import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { getOrCreateRanking } from "../accounts/accounts.ts";
 import { getDayKey } from "../period-keys.ts";
 import { computeEloChange, getEloRank } from "../rankings/elo.ts";

@@ -70,7 +70,8 @@ const rematch = inDuel((exchange, room) => {
   duel._rematch ??= { accepted: new Map(), expiresAt: now + WINDOW_MS, nextRoomCode: null };
   const offer = duel._rematch;
   const { accepted } = offer;
-  if (now >= offer.expiresAt && offer.nextRoomCode === null) return reply({ status: "expired", accepted: [] });
+  if (now >= offer.expiresAt && offer.nextRoomCode === null)
+    return reply<"fetchDuelRematch">({ status: "expired", accepted: [] });
 
   if (method === "POST") {
     const { action } = body;
@@ -91,7 +92,7 @@ const rematch = inDuel((exchange, room) => {
     offer.nextRoomCode = startRematch(server, room);
   }
   const next = nextDuel(server, offer);
-  return reply({
+  return reply<"fetchDuelRematch">({
     status: next ? "matched" : "waiting",
     accepted: [...accepted.keys()],
     expiresAt: new Date(offer.expiresAt).toISOString(),

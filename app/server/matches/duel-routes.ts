@@ -43,7 +43,8 @@ const progress = inDuel((exchange, room) => {
   const { server, body, reply } = exchange;
   const { roomCode } = room;
   const known = server.duelProgress.get(roomCode) ?? new Map();
-  if (!suppliedCredential(exchange).supplied) return reply({ ignored: true, progress: Object.fromEntries(known) });
+  if (!suppliedCredential(exchange).supplied)
+    return reply<"sendDuelProgress">({ ignored: true, progress: Object.fromEntries(known) });
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
   known.set(playerId, {
@@ -55,7 +56,7 @@ const progress = inDuel((exchange, room) => {
   handleDuelPlayerReturn(server, room, playerId);
   const news = progressNews(server, room);
   broadcastDuel(server, roomCode, news);
-  return reply({ progress: news.progress });
+  return reply<"sendDuelProgress">({ progress: news.progress });
 });
 
 const poll = inDuel((exchange, room) => {
@@ -65,7 +66,7 @@ const poll = inDuel((exchange, room) => {
     if (!requireDuelPlayer(exchange, room, playerId)) return true;
     handleDuelPlayerReturn(server, room, playerId);
   }
-  return reply(duelNews(server, room));
+  return reply<"fetchDuelStatus">(duelNews(server, room));
 });
 
 const finish = inDuel((exchange, room) => {
@@ -73,7 +74,7 @@ const finish = inDuel((exchange, room) => {
   const { duel } = room;
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
-  if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
+  if (duel.status === "finished") return reply<"sendDuelFinish">({ duel: publicDuel(duel) });
   if (sinceStart(server, room) < 0) {
     logSuspiciousActivity("duel_not_started", request, { playerId });
     return refuse(409, "Duel not started");
@@ -85,16 +86,16 @@ const finish = inDuel((exchange, room) => {
   if (!guard.ok) return refuse(guard.status, guard.error);
   recordResult(server, room, { playerId, score, accuracy: percentOf(body.accuracy) });
   trackAnalytics(server, "game", getClientIp(request));
-  return reply({ duel: publicDuel(duel), rankings: duel.rankings ?? null });
+  return reply<"sendDuelFinish">({ duel: publicDuel(duel), rankings: duel.rankings ?? null });
 });
 
 const abandon = inDuel((exchange, room) => {
   const { server, body, reply } = exchange;
   const { duel } = room;
-  if (!suppliedCredential(exchange).supplied) return reply({ ignored: true });
+  if (!suppliedCredential(exchange).supplied) return reply<"abandonDuel">({ ignored: true });
   const playerId = sanitizeText(body.playerId);
   if (!requireDuelPlayer(exchange, room, playerId)) return true;
-  if (duel.status === "finished") return reply({ duel: publicDuel(duel) });
+  if (duel.status === "finished") return reply<"abandonDuel">({ duel: publicDuel(duel) });
   // A page that closes may only be loaded again.
   if (body.mayReturn === true) {
     handleDuelPlayerDisconnect(server, room, playerId);

@@ -27,7 +27,8 @@ const inLevel =
     return room ? route(exchange, room) : exchange.refuse(404, "Room not found");
   };
 
-const replyWithRoom = ({ reply }: Exchange, room: PermanentRoom): true => reply({ room: sanitizePermanentRoom(room) });
+const replyWithRoom = ({ reply }: Exchange, room: PermanentRoom): true =>
+  reply<"joinPermanentRoom">({ room: sanitizePermanentRoom(room) });
 
 /** The proven player; nothing after a refusal. */
 function provenPlayer({ server, request, body, refuse }: Exchange): string | undefined {
@@ -110,7 +111,7 @@ const follow = inLevel(({ server, response, refuse }, room) => {
 
 export const permanentRoutes = routes({
   "GET /api/permanent-rooms/list": ({ server, reply }) =>
-    reply({ rooms: Array.from(server.permanentRooms.values(), sanitizePermanentRoom) }),
+    reply<"listPermanentRooms">({ rooms: Array.from(server.permanentRooms.values(), sanitizePermanentRoom) }),
   "POST /api/permanent-rooms/:level/join": join,
   "POST /api/permanent-rooms/:level/submit": submit,
   "POST /api/permanent-rooms/:level/leave": leave,

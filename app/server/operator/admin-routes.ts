@@ -16,7 +16,7 @@ import { serverResources } from "./server-resources.ts";
 const forOperator =
   (work: (exchange: Exchange) => object | Promise<object>) =>
   async (exchange: Exchange): Promise<true> =>
-    requireOperator(exchange) ? exchange.reply(await work(exchange)) : true;
+    requireOperator(exchange) ? exchange.reply<object>(await work(exchange)) : true;
 
 /** The newest first. Without a number they are all asked for. */
 function latest<Entry>(entries: readonly Entry[], query: URLSearchParams, usual: number, max: number): Entry[] {
@@ -44,7 +44,7 @@ const withBackups =
     if (!requireOperator(exchange)) return true;
     try {
       const dir = backupFolder(exchange.server);
-      return exchange.reply({ ...(await work(exchange, dir)), dir });
+      return exchange.reply<object>({ ...(await work(exchange, dir)), dir });
     } catch (error) {
       return exchange.refuse(500, (error as Error).message);
     }

@@ -39,7 +39,7 @@ test("tells visitors apart within a day, and cannot follow them to the next", ()
   trackAnalytics(server, "download_android", "2001:db8::4");
   trackAnalytics(server, "download_toString");
   trackPlayerSync(server, "lea", { xp: 100, level: 2, totalParties: 7 });
-  trackPlayerSync(server, "lea", { xp: "51", totalParties: 3 });
+  trackPlayerSync(server, "lea", { xp: "51" as never, totalParties: 3 });
   clock.time += DAY;
   visit("203.0.113.9");
   const [day, next] = [...server.dailyAnalytics.values()];

@@ -30,10 +30,10 @@ function replaceNotice(exchange: Exchange): true {
   const notice = getReleaseNotice(server);
   const extra = `active=${notice.active} minVer=${notice.minVersion}`;
   logConnection(exchange, "admin_release_notice_set", { extra });
-  return reply({ notice });
+  return reply<"fetchReleaseNotice">({ notice });
 }
 
 export const releaseNoticeRoutes = routes({
-  "GET /api/release-notice": ({ server, reply }) => reply({ notice: getReleaseNotice(server) }),
+  "GET /api/release-notice": ({ server, reply }) => reply<"fetchReleaseNotice">({ notice: getReleaseNotice(server) }),
   "POST /api/admin/release-notice": replaceNotice,
 });

@@ -39,7 +39,7 @@ function ownRooms(exchange: Exchange) {
 }
 
 const meta = (exchange: Exchange): true =>
-  exchange.reply({
+  exchange.reply<"fetchServerMeta">({
     port: getListeningPort(exchange.server),
     hostname: hostname(),
     urls: getLocalUrls(exchange.server),
@@ -63,7 +63,7 @@ function countOnline(server: ServerContext): OnlineCount {
 
 function stats({ server, reply }: Exchange): true {
   const online = countOnline(server);
-  return reply({
+  return reply<object>({
     totalOnline: online.total,
     matchmaking: online.matchmakingCount,
     matchmakingByLevel: online.matchmakingByLevel,

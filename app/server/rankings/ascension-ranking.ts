@@ -99,7 +99,7 @@ function submit(exchange: Exchange): true {
   markRankingsDirty(server);
   const playerName = sanitizeText(body.playerName, "Joueur").slice(0, MAX_NAME);
   logConnection(exchange, "ascension_submit", { playerId, playerName, extra: `score=${score} palier=${climb.label}` });
-  return reply({
+  return reply<"submitAscensionScore">({
     weeklyScore: entry.weeklyScore,
     weeklyRank: placeOf(ascensionRankings, inWeek(week), playerId).position,
     allTimeScore: entry.allTimeScore,
@@ -117,7 +117,7 @@ function list({ server, query, reply }: Exchange): true {
     ...{ playerId, playerName: entry.playerName, score, gamesPlayed: entry.gamesPlayed },
     ...{ maxLevel: entry[`${best}MaxLevel`], maxLevelLabel: entry[`${best}MaxLevelLabel`] },
   }));
-  return reply({ rankings, period, week });
+  return reply<"fetchAscensionRankings">({ rankings, period, week });
 }
 
 export const ascensionRoutes = routes({

@@ -1,4 +1,5 @@
 // Who has collected the most badges. Anybody may read it: never a pupil's school.
+import type { BadgeCollector } from "../../rules/replies/ranking-replies.ts";
 import { routes } from "../request/routes.ts";
 import type { Exchange } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
@@ -17,15 +18,17 @@ function scoreOf(account: AccountEntry): number | undefined {
 }
 
 function list({ server, query, reply }: Exchange): true {
-  const rankings = bestOf(server.rankings, scoreOf, askedLimit(query, 100)).map(({ playerId, entry }, i) => {
-    const { nationality, gender, level, xp } = entry._syncedProfile!;
-    return {
-      ...{ playerId, playerName: entry.playerName, nationality: entry.nationality || nationality || "" },
-      ...{ gender: gender === "M" || gender === "F" ? gender : "", school: "" },
-      ...{ badgeCount: badgesOf(entry), level: level || 1, xp: xp || 0, position: i + 1 },
-    };
-  });
-  return reply({ rankings, totalPlayers: rankings.length });
+  const rankings = bestOf(server.rankings, scoreOf, askedLimit(query, 100)).map(
+    ({ playerId, entry }, i): BadgeCollector => {
+      const { nationality, gender, level, xp } = entry._syncedProfile!;
+      return {
+        ...{ playerId, playerName: entry.playerName, nationality: entry.nationality || String(nationality || "") },
+        ...{ gender: gender === "M" || gender === "F" ? gender : "", school: "" },
+        ...{ badgeCount: badgesOf(entry), level: level || 1, xp: xp || 0, position: i + 1 },
+      };
+    },
+  );
+  return reply<"fetchBadgeRankings">({ rankings, totalPlayers: rankings.length });
 }
 
 export const badgeRankingRoutes = routes({ "GET /api/badge-rankings": list });

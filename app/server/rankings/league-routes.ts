@@ -15,7 +15,7 @@ function memberName({ server }: Exchange, playerId: string, sent: unknown): stri
 
 function replyWithLeague({ server, reply, refuse }: Exchange, playerId: string): true {
   const league = getPlayerLeagueView(server, playerId);
-  return league ? reply({ league }) : refuse(500, "Impossible de charger la ligue");
+  return league ? reply<"fetchMyLeague">({ league }) : refuse(500, "Impossible de charger la ligue");
 }
 
 function show(exchange: Exchange): true {
@@ -32,7 +32,7 @@ function addExperience(exchange: Exchange): true {
   const playerId = provenFields(exchange, ["playerId"], "playerId requis")?.playerId;
   if (!playerId) return true;
   const gain = sanitizeNumber(body.xpDelta);
-  if (gain <= 0) return reply({ noop: true });
+  if (gain <= 0) return reply<"submitLeagueXp">({ noop: true });
   submitXpToLeague(server, playerId, gain, memberName(exchange, playerId, body.playerName));
   return replyWithLeague(exchange, playerId);
 }

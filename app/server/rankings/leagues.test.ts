@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, it, vi } from "vitest";
 import { computeXpGain } from "../../core/catalogue/levels.ts";
 import type { ServerContext } from "../server-context.ts";
 import { createServerTables } from "../server-state.ts";
+import { mayEnd } from "../state/trusted-clock.ts";
 import {
   checkLeagueReset,
   ensurePlayerInLeague,
@@ -50,6 +51,23 @@ describe("the new week", () => {
     expect(["p1", "p2"].map(tierOf)).toEqual(["silver", "silver"]);
     now += 7 * DAY;
     expect(tierOf("p1")).toBe("gold");
+  });
+
+  it("does not end by a clock that has jumped, and keeps what was earned meanwhile", () => {
+    // As every request does.
+    mayEnd(server);
+    earn(3, "gold");
+    const xp = () => getPlayerLeagueView(server, "p1")?.myXp;
+    now += 1461 * DAY;
+    expect(xp()).toBeUndefined();
+    submitXpToLeague(server, "p1", 40);
+    now -= 1461 * DAY;
+    expect([xp(), tierOf("p1")]).toEqual([499, "gold"]);
+    // After the holidays the second day ends the old week.
+    now += 71 * DAY;
+    submitXpToLeague(server, "p1", 30);
+    now += DAY;
+    expect([xp(), tierOf("p1"), tierOf("p3")]).toEqual([30, "silver", "silver"]);
   });
 
   it("begins on Monday at 00:00 UTC", () => {

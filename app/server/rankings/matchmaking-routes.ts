@@ -65,7 +65,8 @@ async function join(exchange: Exchange): Promise<true> {
   const session = checkExclusiveSession(server, playerId, body.deviceId, request);
   if (!session.ok) return refuse(session.status, session.error);
   const { matchmakingQueue } = server;
-  if (rejoinDuel(server, playerId)) return reply({ position: 0, queueSize: matchmakingQueue.length });
+  if (rejoinDuel(server, playerId))
+    return reply<"joinMatchmaking">({ position: 0, queueSize: matchmakingQueue.length });
 
   removeFromMatchmakingQueue(server, playerId);
   server.pendingMatches.delete(playerId);
@@ -84,7 +85,7 @@ async function join(exchange: Exchange): Promise<true> {
     const news = JSON.stringify(newsFor(server, playerId));
     publishPublicObservers(server, server.matchmakingObservers, playerId, news);
   }
-  return reply(place);
+  return reply<"joinMatchmaking">(place);
 }
 
 // Leaving and waiting
@@ -157,9 +158,9 @@ function status(exchange: Exchange, playerId: string): true {
   if (isPlayer === null) return true;
   if (isPlayer) touchMatchmakingPresence(server, playerId);
   const match = pendingMatch(server, playerId);
-  if (match) return reply(JSON.parse(match));
+  if (match) return reply<object>(JSON.parse(match));
   if (isPlayer) server.pendingMatches.delete(playerId);
-  return reply(newsFor(server, playerId, isPlayer ? undefined : "waiting"));
+  return reply<object>(newsFor(server, playerId, isPlayer ? undefined : "waiting"));
 }
 
 export const matchmakingRoutes = routes({

@@ -1,5 +1,6 @@
 // The duel ratings of all time, of the week and of the day. Anybody may read them, so they show listed fields only.
 
+import type { RankedPlayer } from "../../rules/replies/ranking-replies.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
 import { routes } from "../request/routes.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -57,6 +58,9 @@ const PUBLIC_FIELDS = [
 
 type PublicEntry = Partial<Pick<AccountEntry & EloPeriodEntry, (typeof PUBLIC_FIELDS)[number]>>;
 
+/** What every account has. */
+type Rating = Pick<RankedPlayer, "playerName" | "elo" | "wins" | "losses">;
+
 export function stripToken(entry: PublicEntry): PublicEntry {
   const shown = PUBLIC_FIELDS.filter((field) => entry[field] !== undefined);
   return Object.fromEntries(shown.map((field) => [field, entry[field]]));
@@ -90,7 +94,7 @@ function rankingList(server: ServerContext, query: URLSearchParams) {
   const period = query.get("period") ?? "total";
   const ratings = (period === "weekly" ? ofWeek : period === "daily" ? ofDay : allTime)(server);
   const rankings = bestOf(ratings.table, ratingOf(ratings), askedLimit(query, 50)).map(({ playerId, entry }, i) => ({
-    ...enrichEntry(server, { playerId, ...stripToken(entry), rank: getEloRank(entry.elo) }),
+    ...enrichEntry(server, { playerId, ...(stripToken(entry) as Rating), rank: getEloRank(entry.elo) }),
     position: i + 1,
   }));
   return { rankings, totalPlayers: ratings.table.size, period };
@@ -103,7 +107,7 @@ function playerRanks(server: ServerContext, playerId: string) {
   const day = standingOf(ofDay(server), playerId);
   return {
     playerId,
-    ...stripToken(total.own),
+    ...(stripToken(total.own) as Rating),
     rank: total.rank,
     position: total.position,
     totalPlayers: server.rankings.size,
@@ -127,9 +131,9 @@ function playerRanks(server: ServerContext, playerId: string) {
 }
 
 export const rankingRoutes = routes({
-  "GET /api/rankings": ({ server, query, reply }) => reply(rankingList(server, query)),
+  "GET /api/rankings": ({ server, query, reply }) => reply<"fetchRankings">(rankingList(server, query)),
   "GET /api/rankings/:playerId": ({ server, reply, refuse }, playerId) => {
     const ranks = playerRanks(server, playerId);
-    return ranks ? reply(ranks) : refuse(404, "Player not found");
+    return ranks ? reply<"fetchPlayerRank">(ranks) : refuse(404, "Player not found");
   },
 });

@@ -61,7 +61,7 @@ function submit(exchange: Exchange): true {
     ...{ playerId, playerName, extra: `score=${score} level=${sanitizeText(body.level)}` },
   });
   trackAnalytics(server, "game", getClientIp(request));
-  return reply({ soloScore: score, totalScore: entry.totalScore });
+  return reply<"submitSoloScore">({ soloScore: score, totalScore: entry.totalScore });
 }
 
 const positive = (score: number): number | undefined => (score > 0 ? score : undefined);
@@ -86,7 +86,7 @@ function list({ server, query, reply }: Exchange): true {
       ...{ activeTitle: activeTitle || "", avatarId: avatarId || "", position: i + 1 },
     };
   });
-  return reply({ rankings, totalPlayers: rankings.length, period });
+  return reply<"fetchSoloRankings">({ rankings, totalPlayers: rankings.length, period });
 }
 
 /** The scores of week and day as they are stored, whatever week that was. */
@@ -95,7 +95,7 @@ function show({ server, reply, refuse }: Exchange, playerId: string): true {
   if (!entry) return refuse(404, "Player not found");
   const { playerName, totalScore, weeklyScore, dailyScore, gamesPlayed } = entry;
   const { nationality, lastPlayedAt, weekStart, dayStart } = entry;
-  return reply({
+  return reply<"fetchSoloPlayerRank">({
     ...{ playerId, playerName, totalScore, weeklyScore, dailyScore, gamesPlayed },
     ...{ nationality, lastPlayedAt, weekStart, dayStart },
     ...placeOf(server.soloRankings, totalOf, playerId),

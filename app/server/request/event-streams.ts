@@ -33,7 +33,9 @@ export function hasShareOf(streams: Iterable<EventStream>, newcomer: EventStream
   const network = networkOf(newcomer);
   let count = 0;
   for (const stream of streams) if (networkOf(stream) === network) count++;
-  return count >= most;
+  if (count < most) return false;
+  logSuspiciousActivity("streams", newcomer.req);
+  return true;
 }
 
 /** `onClose` runs once, whoever ends the stream; soon, where its address has too many and it is refused. */

@@ -62,10 +62,10 @@ async function classify({ server, body, reply, refuse }: Exchange): Promise<true
   if (!oldFilename) return refuse(404, "Fichier introuvable");
   const newFilename = applyAudiencePrefix(oldFilename, audience);
   const names = { oldFilename, newFilename, newId: withoutExtension(newFilename) };
-  if (newFilename === oldFilename) return reply({ ...names, unchanged: true });
+  if (newFilename === oldFilename) return reply<object>({ ...names, unchanged: true });
   if (sounds.includes(newFilename)) return refuse(409, `Un fichier "${newFilename}" existe déjà`);
   await rename(join(folder, oldFilename), join(folder, newFilename));
-  return reply(names);
+  return reply<object>(names);
 }
 
 export const musicLibrary = routes({
@@ -80,10 +80,10 @@ export const musicLibrary = routes({
   },
   "GET /api/music/library": async ({ server, reply }) => {
     try {
-      return reply(await readCatalogue(server));
+      return reply<object>(await readCatalogue(server));
     } catch (error) {
       console.error("[music/library] fail:", (error as Error).message);
-      return reply({ tracks: [] });
+      return reply<object>({ tracks: [] });
     }
   },
 });

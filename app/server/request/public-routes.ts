@@ -35,7 +35,7 @@ const signUp: Reply = (exchange) => {
   if (email.length > MAX_EMAIL_LENGTH || !EMAIL.test(email)) return refuse(400, "Email invalide");
   if (!ROLES.includes(role)) return refuse(400, "Rôle invalide");
   if (body.consent !== true) return refuse(400, "Consentement RGPD requis");
-  if (server.betaSignups.has(email)) return reply({ message: "Déjà inscrit" });
+  if (server.betaSignups.has(email)) return reply<object>({ message: "Déjà inscrit" });
   if (server.betaSignups.size >= MAX_BETA_SIGNUPS) return refuse(503, "Les inscriptions sont complètes.");
   const date = new Date(server.now()).toISOString();
   server.betaSignups.set(email, {
@@ -64,17 +64,17 @@ const trackDownload: Reply = (exchange) => {
 };
 
 const consentStatus: Reply = ({ query, reply, refuse }) =>
-  query.get("childPlayerId") ? reply({ status: "none" }) : refuse(400, "childPlayerId requis");
+  query.get("childPlayerId") ? reply<object>({ status: "none" }) : refuse(400, "childPlayerId requis");
 
 const listSignups: Reply = (exchange) =>
-  requireOperator(exchange) ? exchange.reply({ signups: [...exchange.server.betaSignups.values()] }) : true;
+  requireOperator(exchange) ? exchange.reply<object>({ signups: [...exchange.server.betaSignups.values()] }) : true;
 
 export const publicRoutes = routes({
   "POST /api/parental-consent/request": requestConsent,
   "POST /api/parental-consent/confirm": confirmConsent,
   "GET /api/parental-consent/status": consentStatus,
   "POST /api/beta-signup": signUp,
-  "GET /api/beta-count": ({ server, reply }) => reply({ count: server.betaSignups.size }),
+  "GET /api/beta-count": ({ server, reply }) => reply<object>({ count: server.betaSignups.size }),
   "GET /api/admin/beta-list": listSignups,
   "POST /api/track-download": trackDownload,
 });

@@ -2,6 +2,7 @@
 
 import { containsProfanity } from "../accounts/player-names.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
+import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -34,14 +35,17 @@ function shownText(value: unknown, otherwise: string): string {
 }
 
 export function createRoom({ server, request, body, reply, refuse }: Exchange): true {
-  const openedFrom = networkKey(getClientIp(request));
-  if (!makePlace(server, openedFrom)) return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+  const network = networkKey(getClientIp(request));
+  if (!makePlace(server, network)) {
+    logSuspiciousActivity("rooms", request);
+    return refuse(503, "Trop de salles actives. Réessaie dans quelques minutes.");
+  }
   const roomCode = chooseCode(server, body);
   const taken = server.sharedRooms.get(roomCode);
   if (taken && !taken.endedAt) return refuse(409, "Room code already exists");
   const now = dateNow(server);
   const room: SharedRoom = {
-    openedFrom,
+    _openedFrom: network,
     roomCode,
     mode: "classroom",
     adminKey: generateAdminKey(),
@@ -61,7 +65,7 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
   };
   server.sharedRooms.set(roomCode, room);
   const { adminKey } = room;
-  return reply({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
+  return reply<object>({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
 }
 
 const MAX_MEMBERS = 200;
@@ -97,13 +101,13 @@ export function joinRoom(exchange: Exchange, code: string): true {
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
   if (!known && !makePlaceFor(room)) return refuse(429, "La salle a atteint sa capacité d’accueil.");
   members.set(playerId, hash);
-  return reply({ roomCode: room.roomCode });
+  return reply<object>({ roomCode: room.roomCode });
 }
 
 export function leaveRoom(exchange: Exchange, code: string): true {
   const { server, body, reply, refuse } = exchange;
   const room = findRoom(server, code);
-  if (!room || room.endedAt) return reply({ alreadyGone: true });
+  if (!room || room.endedAt) return reply<object>({ alreadyGone: true });
   const playerId = sanitizeText(body.playerId);
   if (!playerId) return refuse(400, "playerId required");
   if (!requireActor(exchange, room, playerId)) return true;

@@ -1,6 +1,6 @@
 // What a member reads and reports.
 
-import type { WrongAnswer } from "../../online/client/room-replies.ts";
+import type { WrongAnswer } from "../../rules/replies/room-replies.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";

@@ -39,12 +39,12 @@ function isAbandoned({ sseClients, now }: ServerContext, room: SharedRoom): bool
 }
 
 /**
- * Whether one more room may open, from this network. Rooms are kept for hours: a busy evening of duels, or somebody who opens rooms for fun,
- * would leave no place for any class. Those that nobody uses go first.
+ * Whether one more room may open, from this network. Rooms are kept for hours: a busy evening of duels, or somebody who
+ * opens rooms for fun, would leave no place for any class. Those that nobody uses go first.
  */
 export function makePlace(server: ServerContext, network?: string): boolean {
   const { sharedRooms, sseClients } = server;
-  const isFull = () => sharedRooms.size >= MAX_SHARED_ROOMS || hasItsRooms(server, network);
+  const isFull = () => sharedRooms.size >= MAX_SHARED_ROOMS || hasItsShare(sharedRooms, MAX_ROOMS_PER_ADDRESS, network);
   if (!isFull()) return true;
   for (const [code, room] of sharedRooms) {
     if (!isAbandoned(server, room)) continue;
@@ -54,10 +54,14 @@ export function makePlace(server: ServerContext, network?: string): boolean {
   return !isFull();
 }
 
-/** Every address has its share, so that nobody takes them all. */
-function hasItsRooms({ sharedRooms }: ServerContext, network?: string): boolean {
-  if (!network || sharedRooms.size < MAX_ROOMS_PER_ADDRESS) return false;
+/** Whether the network has its share of these rooms open, so that nobody takes them all. */
+export function hasItsShare(
+  rooms: ReadonlyMap<string, { _openedFrom?: string; status?: string }>,
+  most: number,
+  network?: string,
+): boolean {
+  if (!network || rooms.size < most) return false;
   let count = 0;
-  for (const { openedFrom } of sharedRooms.values()) if (openedFrom === network) count++;
-  return count >= MAX_ROOMS_PER_ADDRESS;
+  for (const { _openedFrom, status } of rooms.values()) if (_openedFrom === network && status !== "finished") count++;
+  return count >= most;
 }

@@ -2,7 +2,7 @@
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
 import { OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
-import type { CoopBoss } from "../../online/client/live-replies.ts";
+import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
 import { LEVEL_ORDER } from "../server-limits.ts";

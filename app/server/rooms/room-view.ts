@@ -78,7 +78,7 @@ export const roomReply = (room: SharedRoom, reader: RoomReader, fields?: object)
 });
 
 export const replyWithRoom = ({ reply }: Exchange, room: SharedRoom, reader: RoomReader, fields?: object): true =>
-  reply(roomReply(room, reader, fields));
+  reply<object>(roomReply(room, reader, fields));
 
 export const serializeRoomEvent = (room: SharedRoom, reader: RoomReader): string =>
   JSON.stringify({

@@ -40,6 +40,17 @@ export interface AccountDeviceRow {
 
 /** The cloud copy of a player's saved data. */
 export interface SyncedProfile {
+  school?: string;
+  classe?: string;
+  level?: number;
+  xp?: number;
+  streakDays?: number;
+  bestStreak?: number;
+  activeTitle?: string;
+  avatarId?: string;
+  syncedAt?: string;
+  academyRoom?: unknown;
+  academyRun?: unknown;
   [field: string]: unknown;
 }
 

@@ -1,5 +1,5 @@
 // What the server keeps in memory about classes: tournaments and help codes.
-import type { TournamentMatch as ShownMatch, TournamentView } from "../../online/client/competition-replies.ts";
+import type { TournamentMatch as ShownMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 
 /** Names are looked up for whoever reads it: a pupil may change his. */
 export type TournamentMatch = Omit<ShownMatch, "nameA" | "nameB" | "winnerName">;

@@ -1,8 +1,10 @@
 // Files that must survive a power cut, a full disk and a crash.
+import type { Hash } from "node:crypto";
 import { constants, renameSync } from "node:fs";
 import { type FileHandle, open, rename, rm } from "node:fs/promises";
 import { dirname } from "node:path";
 import { setTimeout as pause } from "node:timers/promises";
+import { type Text, wholeText } from "./squeezed-texts.ts";
 
 const TRIES = 10;
 
@@ -30,16 +32,24 @@ export function renameOverSync(from: string, to: string, tries = TRIES): void {
   }
 }
 
-/** As many as the system takes in one call. */
+/** As many as the system takes in one call, and as much as may be prepared for it at once. */
 const BATCH = 1000;
+const BATCH_BYTES = 1024 * 1024;
 
-export const sizeOf = (pieces: readonly Buffer[]): number => pieces.reduce((sum, { length }) => sum + length, 0);
+export const sizeOf = (pieces: readonly { length: number }[]): number =>
+  pieces.reduce((sum, { length }) => sum + length, 0);
 
 /** Hands the pieces over as they are: joining a hundred megabytes would hold up every request. */
-async function writePieces(file: FileHandle, pieces: readonly Buffer[], start: number): Promise<void> {
+async function writePieces(file: FileHandle, pieces: readonly Text[], start: number, hash?: Hash): Promise<void> {
   let position = start;
-  for (let from = 0; from < pieces.length; from += BATCH) {
-    const batch = pieces.slice(from, from + BATCH);
+  for (let from = 0; from < pieces.length; ) {
+    const batch: Buffer[] = [];
+    for (let size = 0; from < pieces.length && batch.length < BATCH && size < BATCH_BYTES; from++) {
+      const piece = wholeText(pieces[from]!);
+      size += piece.length;
+      hash?.update(piece);
+      batch.push(piece);
+    }
     const end = position + sizeOf(batch);
     position += (await file.writev(batch, position)).bytesWritten;
     // A disk that fills up takes a part without a word. Writing the rest tells why.
@@ -51,7 +61,7 @@ async function writePieces(file: FileHandle, pieces: readonly Buffer[], start: n
 }
 
 /** Puts the pieces at this place of the file, and on the disk. */
-export async function writeAt(path: string, start: number, pieces: readonly Buffer[]): Promise<void> {
+export async function writeAt(path: string, start: number, pieces: readonly Text[]): Promise<void> {
   const file = await open(path, constants.O_RDWR | constants.O_CREAT, 0o600);
   try {
     await writePieces(file, pieces, start);
@@ -70,18 +80,19 @@ async function syncFolder(path: string): Promise<void> {
 
 /**
  * The file is always either the old or the new one, whole. `beforeSwitch` runs when the new one is complete, and the old
- * one still in its place.
+ * one still in its place; `hash` has seen all of it then.
  */
 export async function replaceFile(
   path: string,
-  pieces: readonly Buffer[],
+  pieces: readonly Text[],
   beforeSwitch: (putInPlace: () => Promise<void>) => Promise<void> = (putInPlace) => putInPlace(),
+  hash?: Hash,
 ): Promise<void> {
   const temporary = `${path}.tmp`;
   try {
     const file = await open(temporary, "w", 0o600);
     try {
-      await writePieces(file, pieces, 0);
+      await writePieces(file, pieces, 0, hash);
       // Without it a power cut after the rename could leave an empty file.
       await file.sync();
     } finally {

@@ -5,15 +5,16 @@ import { readdirSync, readFileSync, readSync, truncateSync } from "node:fs";
 import { basename, dirname, join } from "node:path";
 import { type Span, withFile } from "./json-reader.ts";
 import { inSteps } from "./row-texts.ts";
+import { type Text, wholeText } from "./squeezed-texts.ts";
 
 /** Smaller files are written whole each time. */
 export const JOURNAL_FROM_BYTES = 16 * 1024 * 1024;
 
 export const endDigest = (hash: Hash): string => hash.digest("hex").slice(0, 16);
 
-export function digestOf(pieces: Iterable<Buffer>): string {
+export function digestOf(pieces: Iterable<Text>): string {
   const hash = createHash("sha256");
-  for (const piece of pieces) hash.update(piece);
+  for (const piece of pieces) hash.update(wholeText(piece));
   return endDigest(hash);
 }
 
@@ -37,7 +38,7 @@ const LINE_END = 10;
 const TEXT_START = 17;
 
 /** A line for these changes. */
-export const journalLine = (text: readonly Buffer[]): Buffer[] => [
+export const journalLine = (text: readonly Text[]): Text[] => [
   Buffer.from(`${digestOf(text)} `),
   ...text,
   Buffer.of(LINE_END),

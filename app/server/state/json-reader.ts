@@ -29,8 +29,8 @@ export interface JsonReader {
 }
 
 /** `fill` puts the next bytes into the buffer from this place on, and tells how many; 0: there are no more. */
-export function createJsonReader(fill: (buffer: Buffer, from: number) => number): JsonReader {
-  let window = Buffer.allocUnsafe(WINDOW_BYTES);
+function createJsonReader(size: number, fill: (buffer: Buffer, from: number) => number): JsonReader {
+  let window = Buffer.allocUnsafe(Math.min(size, WINDOW_BYTES) + 1);
   let at = 0;
   let end = 0;
   /** Where the value begins that somebody wants to have whole. */
@@ -156,7 +156,7 @@ export function withFile<Result>(path: string, work: (file: number) => Result): 
 /** `see` gets every byte on the way. */
 export function readSpan(file: number, { start, end }: Span, see: (bytes: Buffer) => void = () => {}): JsonReader {
   let position = start;
-  return createJsonReader((buffer, from) => {
+  return createJsonReader(end - start, (buffer, from) => {
     const count = readSync(file, buffer, from, Math.min(buffer.length - from, end - position), position);
     position += count;
     see(buffer.subarray(from, from + count));

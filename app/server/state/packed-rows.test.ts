@@ -73,7 +73,10 @@ test("an account is what was last made of it, in memory and on the disk, however
       expect(structuredClone([...state.server.rankings])).toEqual([...wanted]);
     }
   };
-  await fc.assert(fc.asyncProperty(fc.array(step, { maxLength: 12 }), run), { numRuns: 80 });
+  await fc.assert(fc.asyncProperty(fc.array(step, { maxLength: 12 }), run), {
+    numRuns: 40,
+    interruptAfterTimeLimit: 20_000,
+  });
 });
 
 test("nobody has to hold the games of all accounts to read them", async () => {

@@ -1,6 +1,8 @@
 // Of a long row that nobody uses, only what walks over the table ask for stays a record. The rest is its text, until
 // somebody asks for it: a player's games take four times as much memory as records.
 
+import { type Text, wholeText } from "./squeezed-texts.ts";
+
 /** Members that stay as they are; of a record with names of its own, the members named there. */
 export interface OpenMembers {
   readonly [name: string]: true | OpenMembers;
@@ -10,7 +12,7 @@ type Fields = Record<string, unknown>;
 
 interface Pack {
   /** The row as the writer of the state holds it: a comma, the key, a colon, the value. */
-  readonly text: Buffer;
+  readonly text: Text;
   readonly row: Fields;
   /** What was open when somebody took the row; undefined: nobody may change it. */
   taken?: string;
@@ -19,12 +21,13 @@ interface Pack {
 const PACK = Symbol("pack");
 type Packed = Fields & { [PACK]?: Pack };
 
-/** Shorter ones are hardly worth it. */
-const PACK_FROM_BYTES = 2048;
+/** Rows with a shorter text are hardly worth it. */
+export const PACK_FROM_BYTES = 2048;
 
 const isRecord = (value: unknown): value is Packed => typeof value === "object" && value !== null;
 
-const readText = ({ text }: Pack): Fields => Object.values(JSON.parse(`{${text.toString("utf8", 1)}}`))[0] as Fields;
+const readText = ({ text }: Pack): Fields =>
+  Object.values(JSON.parse(`{${wholeText(text).toString("utf8", 1)}}`))[0] as Fields;
 
 /** Whoever looks at a row asks for one member after the other. */
 let lastSeen: { pack: Pack; row: Fields } | undefined;
@@ -55,13 +58,13 @@ const setField = (record: Fields, name: string, value: unknown) =>
 
 export interface Packer {
   /** The row, packed; the same one when it is short, or packed with this text. */
-  pack(row: unknown, text: Buffer): unknown;
+  pack(row: unknown, text: Text): unknown;
   /** The text of a packed row that is as it was. */
-  textOf(row: unknown): Buffer | undefined;
+  textOf(row: unknown): Text | undefined;
   /** From here on it may be changed. */
   take(row: unknown): void;
   /** The same for who says at once whether he has changed it. Gives the text of a packed row. */
-  lend(row: unknown): Buffer | undefined;
+  lend(row: unknown): Text | undefined;
   /** Nobody holds it any more. */
   release(row: unknown): void;
 }

@@ -1,6 +1,8 @@
 // Fills the tables from their stored form: a whole state file, or the same with only what has changed.
 import type { StoredTables } from "../stored-sections.ts";
 import type { JsonReader } from "./json-reader.ts";
+import { PACK_FROM_BYTES } from "./packed-rows.ts";
+import { squeeze } from "./squeezed-texts.ts";
 import { sectionsOf } from "./state-texts.ts";
 import { isTracked, type TrackedTable } from "./stored-table.ts";
 
@@ -36,8 +38,8 @@ function readTable(table: TrackedTable, name: string, reader: JsonReader): void 
     } else if (row !== undefined) {
       table.set(key, row);
       // Somebody has mended the file by hand: a journal could not hold such a text in one line.
-      if (bytes && !bytes.includes(LINE_END))
-        table.rest?.(key, Buffer.concat([Buffer.from(`,${JSON.stringify(key)}:`), bytes]));
+      if (table.rest && bytes && bytes.length >= PACK_FROM_BYTES && !bytes.includes(LINE_END))
+        table.rest(key, squeeze(Buffer.concat([Buffer.from(`,${JSON.stringify(key)}:`), bytes])));
     }
   }
 }

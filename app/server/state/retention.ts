@@ -28,30 +28,38 @@ const ROOM_SWEEP_MS = 100;
 
 type Candidate = [playerId: string, account: AccountEntry | undefined, namedAt?: string];
 
-/** Whom classes, homework and archives name though his account is gone, and when they last did. */
-function strayNames({ rankings, teacherClasses, homeworks, teacherBattleArchives }: ServerContext) {
-  const dates = new Map<string, string>();
-  const note = (playerId: string, date: string) => {
-    if (!rankings.has(playerId) && !(dates.get(playerId)! >= date)) dates.set(playerId, date);
-  };
+/** Whom classes, homework and archives name, each with the date of the record, where that date is wanted. */
+function* namedPlayers(
+  { teacherClasses, homeworks, teacherBattleArchives }: ServerContext,
+  isWanted: (date: string) => boolean,
+): Generator<[playerId: string, date: string]> {
   for (const { teacherId, parentIds = [], students, createdAt } of teacherClasses.values()) {
-    for (const adultId of [teacherId, ...parentIds]) note(adultId, createdAt);
-    for (const { playerId, addedAt } of students) note(playerId, addedAt);
+    if (isWanted(createdAt)) for (const adultId of [teacherId, ...parentIds]) yield [adultId, createdAt];
+    for (const { playerId, addedAt } of students) if (isWanted(addedAt)) yield [playerId, addedAt];
   }
   for (const { teacherId, submissions, deadline } of homeworks.values())
-    for (const playerId of [teacherId, ...submissions.keys()]) note(playerId, deadline);
+    if (isWanted(deadline)) for (const playerId of [teacherId, ...submissions.keys()]) yield [playerId, deadline];
   for (const [teacherId, archive] of teacherBattleArchives)
-    for (const entry of archive) note(teacherId, entry?.archivedAt);
-  return dates;
+    for (const entry of archive) if (isWanted(entry?.archivedAt)) yield [teacherId, entry.archivedAt];
+}
+
+/** Earlier versions deleted the accounts only, and left the names. */
+function strayNames(server: ServerContext, cutoff: number): Map<string, string> {
+  const limit = new Date(cutoff).toISOString();
+  const strays = new Map<string, string>();
+  for (const [id, date] of namedPlayers(server, (date) => date < limit))
+    if (!server.rankings.has(id)) strays.set(id, date);
+  if (strays.size) for (const [id] of namedPlayers(server, (date) => date >= limit)) strays.delete(id);
+  return strays;
 }
 
 /** Walks the accounts instead of asking for each, which would have them all written again. */
-function* knownPlayers(server: ServerContext): Generator<Candidate> {
+function* knownPlayers(server: ServerContext, cutoff: number): Generator<Candidate> {
   const { rankings, soloRankings, ascensionRankings } = server;
   yield* rankings;
   for (const id of soloRankings.keys()) if (!rankings.has(id)) yield [id, undefined];
   for (const id of ascensionRankings.keys()) if (!rankings.has(id) && !soloRankings.has(id)) yield [id, undefined];
-  for (const [id, namedAt] of strayNames(server)) yield [id, undefined, namedAt];
+  for (const [id, namedAt] of strayNames(server, cutoff)) yield [id, undefined, namedAt];
 }
 
 /** 0: no date tells. */
@@ -85,7 +93,7 @@ export async function cleanupInactiveRankings(server: ServerContext, now: number
   };
 
   const found = new Map<string, Candidate>();
-  for (const candidate of knownPlayers(server)) {
+  for (const candidate of knownPlayers(server, cutoff)) {
     if (found.size === PASS_SIZE) break;
     if (isInactive(candidate)) found.set(candidate[0], candidate);
   }

@@ -11,8 +11,8 @@ import type {
   LevelRoom,
   NamedResult,
   DuelResult as ShownDuelResult,
-} from "../../online/client/live-replies.ts";
-import type { RoomPresence, RoomScore } from "../../online/client/room-replies.ts";
+} from "../../rules/replies/live-replies.ts";
+import type { RoomPresence, RoomScore } from "../../rules/replies/room-replies.ts";
 import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
 
 export type EventStream = ServerResponse;
@@ -74,9 +74,12 @@ export interface DuelRecord extends DuelView {
   _rematch?: RematchOffer;
 }
 
-export interface SharedRoom {
-  /** The network of who opened it. A duel belongs to its two accounts. */
-  openedFrom?: string;
+/** Every network has its share of each kind. A duel belongs to its two accounts. */
+interface Opened {
+  _openedFrom?: string;
+}
+
+export interface SharedRoom extends Opened {
   roomCode: string;
   mode: "classroom" | "duel";
   adminKey: string;
@@ -117,7 +120,8 @@ export interface PendingMatch {
   createdAt: number;
 }
 
-export interface BrLobby extends ArenaLobby {
+export interface BrLobby extends ArenaLobby, Opened {
+  createdAt: string;
   _roundTimeout?: NodeJS.Timeout;
   _nextRoundScheduled?: boolean;
   _nextRoundTimeout?: NodeJS.Timeout;
@@ -129,7 +133,7 @@ export interface PermanentRoom extends Omit<LevelRoom, "level" | "playerCount" |
   results: Map<string, NamedResult>;
 }
 
-export interface CoopRoom extends Omit<CoopRoomView, "playerStats" | "iAmHost" | "revision" | "teamwork"> {
+export interface CoopRoom extends Opened, Omit<CoopRoomView, "playerStats" | "iAmHost" | "revision" | "teamwork"> {
   playerStats: Map<string, CoopPlayerStats>;
   _teamworkCapabilities: Map<string, boolean>;
   _answerReceipts: Map<string, Set<number>>;

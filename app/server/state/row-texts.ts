@@ -1,7 +1,9 @@
 // The JSON texts of a table's rows, renewed in small steps, so that a state of a hundred megabytes is written without
 // holding up a request, and between two whole files only the rows whose text has changed.
 import { setImmediate as otherWork } from "node:timers/promises";
+import { PACK_FROM_BYTES } from "./packed-rows.ts";
 import { heldSince, type RowHolds } from "./row-holds.ts";
+import { heldBytes, isSameText, squeeze, type Text, wholeText } from "./squeezed-texts.ts";
 import type { TrackedTable } from "./stored-table.ts";
 
 /** How long making texts may keep the process from answering. */
@@ -33,9 +35,9 @@ export interface StateText {
   /** Makes the texts that are due. True: it has met a change of a row that nobody had taken. */
   prepare(scope: Scope): Promise<boolean>;
   /** Adds everything as it is at this moment. */
-  addWhole(pieces: Buffer[]): void;
+  addWhole(pieces: Text[]): void;
   /** Adds what no write holds yet, as it is at this moment; false when there is nothing. */
-  addChanged(pieces: Buffer[], scope: Scope): boolean;
+  addChanged(pieces: Text[], scope: Scope): boolean;
   /** The keys of the rows that are gone, after `addChanged`. */
   removed(scope: Scope): unknown;
   /** A write of this scope holds the changes up to this one. */
@@ -59,20 +61,20 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
   const { keyOf, write, isLate, maxBytes = Number.POSITIVE_INFINITY } = table.form;
   const [start, end] = keyOf ? LIST : OBJECT;
   /** Each after a comma. */
-  const texts = new Map<string, Buffer>();
+  const texts = new Map<string, Text>();
   /** Rows that no write holds yet, with the number of their last change. */
   const unwritten = new Map<string, number>();
   let round = table.keys();
 
-  function store(key: string, text: Buffer | undefined): void {
-    table.stored.bytes += (text?.length ?? 0) - (texts.get(key)?.length ?? 0);
+  function store(key: string, text: Text | undefined): void {
+    table.stored.bytes += heldBytes(text) - heldBytes(texts.get(key));
     if (text) texts.set(key, text);
     else texts.delete(key);
     if (text && text.length > maxBytes) table.overfull.add(key);
     else table.overfull.delete(key);
   }
 
-  const make = (key: string): Buffer => {
+  const make = (key: string): Text => {
     const resting = table.restingText?.(key);
     if (resting) return resting;
     const row = table.peek(key);
@@ -83,12 +85,15 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
   function renew(key: string): boolean {
     table.changed.delete(key);
     const text = table.has(key) ? make(key) : undefined;
-    const isChanged = !text || !texts.get(key)?.equals(text);
+    const isChanged = !text || !isSameText(texts.get(key), text);
     if (isChanged) {
       store(key, text);
       unwritten.set(key, ++changes.latest);
     }
-    if (text && !table.handedOut.has(key)) table.rest?.(key, texts.get(key)!);
+    if (text && text.length >= PACK_FROM_BYTES && table.rest && !table.handedOut.has(key)) {
+      store(key, squeeze(texts.get(key)!));
+      table.rest(key, texts.get(key)!);
+    }
     return isChanged;
   }
 
@@ -152,7 +157,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
         if (!texts.has(key)) store(key, text);
         pieces.push(text);
       }
-      if (pieces[first]) pieces[first] = pieces[first].subarray(1);
+      if (pieces[first]) pieces[first] = wholeText(pieces[first]).subarray(1);
       pieces.push(end);
     },
     addChanged(pieces, scope) {
@@ -162,7 +167,7 @@ export function createRowTexts(table: TrackedTable, changes: Changes): StateText
       for (const key of unwritten.keys()) if (texts.has(key)) pieces.push(texts.get(key)!);
       if (pieces.length === first) return false;
       // Its place of the comma is taken by the beginning.
-      pieces[first] = Buffer.concat([start, pieces[first]!.subarray(1)]);
+      pieces[first] = Buffer.concat([start, wholeText(pieces[first]!).subarray(1)]);
       pieces.push(end);
       return true;
     },

@@ -57,7 +57,7 @@ test("gives back after a restart what must survive it", async () => {
   const request = {
     studentId: "a",
     studentName: "",
-    recipientType: "",
+    recipientType: "school" as const,
     recipientId: "",
     classId: "",
     dismissedAt: null,

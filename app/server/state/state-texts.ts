@@ -2,6 +2,7 @@
 import type { ServerContext } from "../server-context.ts";
 import { type StoredTables, storedSections } from "../stored-sections.ts";
 import { type Changes, createRowTexts, type Scope, type StateText } from "./row-texts.ts";
+import type { Text } from "./squeezed-texts.ts";
 import { isTracked } from "./stored-table.ts";
 
 const nameOf = (name: string, isFirst: boolean) => Buffer.from(`${isFirst ? "{" : ","}${JSON.stringify(name)}:`);
@@ -77,9 +78,9 @@ export const sectionsOf = (server: StoredTables): Record<string, object> =>
 
 export interface StateTexts extends StateText {
   /** The text of the file. */
-  whole(now: number): Buffer[];
+  whole(now: number): Text[];
   /** What no write holds yet, as a line of the journal; nothing when there is nothing. */
-  changed(scope: Scope): Buffer[] | undefined;
+  changed(scope: Scope): Text[] | undefined;
   readonly changes: Readonly<Changes>;
 }
 
@@ -90,7 +91,7 @@ export function createStateTexts(server: ServerContext): StateTexts {
     ...sections,
     changes,
     changed(scope) {
-      const pieces = [Buffer.from('{"changed":')];
+      const pieces: Text[] = [Buffer.from('{"changed":')];
       const isChanged = sections.addChanged(pieces, scope);
       const removed = sections.removed(scope);
       if (!isChanged && !removed) return;
@@ -99,7 +100,7 @@ export function createStateTexts(server: ServerContext): StateTexts {
       return pieces;
     },
     whole(now) {
-      const pieces: Buffer[] = [];
+      const pieces: Text[] = [];
       sections.addWhole(pieces);
       pieces[pieces.length - 1] = Buffer.from(`,"savedAt":"${new Date(now).toISOString()}"}`);
       return pieces;

@@ -1,10 +1,11 @@
 // Writes the state. A small one goes into its file whole at every write. A large one goes there from time to time; in
 // between only what has changed is put on the disk, at the end of a journal.
+import { createHash } from "node:crypto";
 import { mkdir, open, rm } from "node:fs/promises";
 import { recordRepeatedError, recordServerError } from "../operator/error-journal.ts";
 import { markRankingsDirty, type ServerContext, type StateWriter } from "../server-context.ts";
 import { createQueue, createWriter, explainWriteError, replaceFile, sizeOf, writeAt } from "./file-writer.ts";
-import { digestInSteps, findJournals, JOURNAL_FROM_BYTES, journalLine, journalPath } from "./journal.ts";
+import { endDigest, findJournals, JOURNAL_FROM_BYTES, journalLine, journalPath } from "./journal.ts";
 import type { Scope } from "./row-texts.ts";
 import { NOTHING_STORED, type StoredState, stateFile } from "./state-file.ts";
 import { createStateTexts } from "./state-texts.ts";
@@ -80,11 +81,16 @@ export function createStateWriter(
       journalEnd: stored.journalSize,
     }));
     const size = sizeOf(pieces);
-    const next = { size, digest: size >= journalFrom ? await digestInSteps(pieces) : "", journalSize: 0 };
-    await replaceFile(file, pieces, (replace) => inTurn(() => putInPlace(next, journalEnd, replace)));
+    const hash = createHash("sha256");
+    let digest = "";
+    const switchTo = async (replace: () => Promise<void>) => {
+      if (size >= journalFrom) digest = endDigest(hash);
+      await inTurn(() => putInPlace({ size, digest, journalSize: 0 }, journalEnd, replace));
+    };
+    await replaceFile(file, pieces, switchTo, hash);
     texts.settle(change, scope);
     storedAt = performance.now();
-    const current = journalPath(file, next.digest);
+    const current = journalPath(file, digest);
     for (const journal of findJournals(file)) if (journal !== current) await rm(journal, { force: true });
   }
 

@@ -3,6 +3,7 @@
 // is changed on a walk over the table reaches the file late, and the tests complain of it.
 import type { Forget } from "./departures.ts";
 import { createPacker, type OpenMembers } from "./packed-rows.ts";
+import type { Text } from "./squeezed-texts.ts";
 
 /**
  * How the rows of a table stand in the state file, and how they forget a player. Without anything else they stand as they
@@ -34,16 +35,16 @@ interface Tracked<Row> {
   /** Those that somebody may still hold: key → when it was handed out, by `performance.now()`. */
   readonly handedOut: Map<string, number>;
   readonly overfull: Set<string>;
-  /** Of all texts that the writer holds. */
+  /** What the texts that the writer holds take in memory. */
   readonly stored: { bytes: number };
   /** For who only looks: the row does not count as handed out. */
   peek(key: string): Row | undefined;
 
   // For the writer of the state, of tables with long rows
   /** Nobody holds the row any more, and this is its text. */
-  rest?(key: string, text: Buffer): void;
+  rest?(key: string, text: Text): void;
   /** Of a row that is as it was when it was laid to rest. */
-  restingText?(key: string): Buffer | undefined;
+  restingText?(key: string): Text | undefined;
 }
 
 export interface StoredTable<Row> extends Map<string, Row>, Tracked<Row> {
@@ -97,7 +98,7 @@ export function createStoredTable<Row, Stored = Row>(form: RowForm<Row, Stored>)
     changed.add(key);
     if (!isAtOnce) handedOut.set(key, performance.now());
   };
-  const rest = (key: string, text: Buffer) => {
+  const rest = (key: string, text: Text) => {
     const row = get.call(table, key);
     packer!.release(row);
     set.call(table, key, packer!.pack(row, text) as Row);

@@ -32,7 +32,7 @@ const FAMILIES = {
   op: 40,
   parent: 49,
   ped: 12,
-  profile: 69,
+  profile: 68,
   res: 38,
   room: 11,
   sm: 19,

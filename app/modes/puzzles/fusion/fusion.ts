@@ -8,6 +8,7 @@ import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
+import { selectField } from "../../../core/screen/select-field.ts";
 import { verifierAccesJeuParental } from "../../../game/stand-ins.ts";
 import { createFusionSession } from "../../../rules/puzzles/fusion-start.ts";
 import { tfxMiniLevel, tfxMiniLevelOptions } from "../../session/short-game.ts";
@@ -115,8 +116,7 @@ function preview(id: string | null): Markup {
   return html`${fusionCompanionMarkup(companion)}<strong>${fusionCompanionUiName(companion)}</strong>`;
 }
 
-const choice = (id: string, label: string, options: Markup): Markup =>
-  html`<div class="field"><label for="${id}">${label}</label><select class="form-input" id="${id}">${options}</select></div>`;
+const choice = (id: string, label: string, options: Markup): Markup => selectField({ id, label, options });
 
 const option = (value: string, label: string, isChosen: boolean): Markup =>
   html`<option value="${value}" ${isChosen && "selected"}>${label}</option>`;

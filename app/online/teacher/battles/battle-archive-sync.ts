@@ -9,7 +9,7 @@ import {
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
-import type { ClassBattleReport, BattleArchiveEntry as SentEntry } from "../../client/competition-replies.ts";
+import type { ClassBattleReport, BattleArchiveEntry as SentEntry } from "../../../rules/replies/competition-replies.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import type { TeacherRequest } from "../teacher-request.ts";
 

@@ -9,7 +9,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showMessage } from "../../../core/screen/modal.ts";
 import { printHtmlDocument } from "../../../core/screen/report.ts";
 import { downloadTextFile } from "../../../core/sharing/sharing.ts";
-import type { ClassBattleReport } from "../../client/competition-replies.ts";
+import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 
 /** The server names a leader also when both have the same points. */
 export const leaderOf = ({ leader, gap }: Pick<ClassBattleReport, "leader" | "gap">): string =>

@@ -13,7 +13,7 @@ import {
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
-import type { ClassBattleReport } from "../../client/competition-replies.ts";
+import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { confirmTeacher, drawTeacherScreen, teacherRequest } from "../teacher-request.ts";

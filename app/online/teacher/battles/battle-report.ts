@@ -4,7 +4,7 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
-import type { ClassBattleReport } from "../../client/competition-replies.ts";
+import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 import { type Column, sortableTable } from "../sortable-table.ts";
 import { drawTeacherScreen } from "../teacher-request.ts";
 import { exporterBatailleCsv, exporterBataillePdf, leaderOf } from "./battle-exports.ts";

@@ -9,12 +9,13 @@ import { offer, page } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showMessage } from "../../../core/screen/modal.ts";
+import type { Choice } from "../../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
-import type { TeacherClassView } from "../../client/class-replies.ts";
-import type { ClassBattleReport } from "../../client/competition-replies.ts";
+import type { TeacherClassView } from "../../../rules/replies/class-replies.ts";
+import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
-import { type Choice, fieldValue, selectField } from "../form-fields.ts";
+import { fieldValue, selectField } from "../form-fields.ts";
 import {
   confirmTeacher,
   drawTeacherScreen,

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import type { ClassBattleReport } from "../../client/competition-replies.ts";
+import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
 import { battleFile, battleReportToCsv } from "./battle-exports.ts";
 import { battleAdvice } from "./battle-report.ts";
 import { gameOfTheme } from "./day-themes.ts";

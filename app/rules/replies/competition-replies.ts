@@ -24,7 +24,7 @@ export interface SchoolWarOverview {
   minPlayers: number;
   maxAttempts: number;
   questions: number;
-  categories: RankedSchool["category"][];
+  categories: readonly RankedSchool["category"][];
   week: string;
   today: DayTheme & { day: number };
   themes: DayThemes;

@@ -1,4 +1,4 @@
-import type { ConquestRoomView } from "../../rules/conquest/room-view.ts";
+import type { ConquestRoomView } from "../conquest/room-view.ts";
 
 interface Answer {
   room: ConquestRoomView;

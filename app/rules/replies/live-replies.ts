@@ -105,7 +105,6 @@ export interface ArenaLobby {
   } | null;
   level: string;
   operation: string;
-  createdAt: string;
 }
 
 export interface LevelRoom {
@@ -203,8 +202,9 @@ export interface LiveReplies {
   fetchMatchmakingStatus: MatchmakingNews;
   sendDuelProgress: { ignored?: boolean; progress: Record<string, DuelProgress> };
   sendDuelFinish: { duel: DuelView; rankings?: Record<string, DuelStanding> | null };
-  abandonDuel: { duel?: DuelView };
-  fetchDuelStatus: { type: string; duel: DuelView; progress?: Record<string, DuelProgress> };
+  /** `ignored`: whoever asked did not say who he is. */
+  abandonDuel: { duel?: DuelView; ignored?: true };
+  fetchDuelStatus: { type: string; duel?: DuelView; progress?: Record<string, DuelProgress> };
   fetchDuelRematch: RematchNews;
   requestDuelRematch: RematchNews;
 

@@ -1,8 +1,44 @@
 // How rankings look, and what the server says about itself.
 
-import type { ReleaseNotice, VersionManifest } from "../../home/neighbours.ts";
-import type { AscensionRanking, AscensionReply } from "../../modes/neighbours.ts";
 import type { DuelRank } from "./live-replies.ts";
+
+/** What the maker announces about a new version. */
+export interface ReleaseNotice {
+  active?: boolean;
+  /** Players below it are told; without it all are. */
+  minVersion?: string;
+  title?: string;
+  message?: string;
+  ctaUrl?: string;
+  ctaLabel?: string;
+}
+
+export interface VersionManifest {
+  version?: string;
+  /** Addresses by platform. */
+  downloads?: Readonly<Record<string, string | undefined>>;
+}
+
+/** Ranks count from 1. */
+export interface AscensionReply {
+  ok?: boolean;
+  weeklyRank?: number;
+  allTimeRank?: number;
+}
+
+export interface AscensionRanking {
+  /** Best first. */
+  rankings?: readonly RankedClimb[];
+  period?: string;
+  week?: string;
+}
+
+export interface RankedClimb {
+  playerId?: string;
+  playerName?: string;
+  score?: number;
+  maxLevelLabel?: string;
+}
 
 /** What makes a name recognisable in a list. */
 interface Listed {
@@ -93,6 +129,7 @@ export interface OnlineActivity {
 }
 
 interface List<Row> {
+  period?: string;
   rankings: Row[];
   totalPlayers: number;
 }
@@ -112,5 +149,6 @@ export interface RankingReplies {
   submitAscensionScore: AscensionReply & { weeklyScore: number; allTimeScore: number };
   fetchAscensionRankings: AscensionRanking;
   fetchMyLeague: { league: LeagueView };
-  submitLeagueXp: { league?: LeagueView };
+  /** `noop`: there was nothing to add. */
+  submitLeagueXp: { league?: LeagueView; noop?: true };
 }
