@@ -28,14 +28,14 @@ export function findTooNew(code: string): string[] {
   });
 }
 
-const bundled: BuildOptions = {
+const bundled = {
   bundle: true,
   write: false,
   outdir: "dist/page",
   external: ["assets/*"],
   target: OLDEST_BROWSERS,
   logLevel: "warning",
-};
+} satisfies BuildOptions;
 
 /** What runs in the page, packages too. */
 export async function checkOldBrowsers(): Promise<string[]> {
