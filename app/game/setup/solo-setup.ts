@@ -244,6 +244,7 @@ export function menuNegatifs(): void {
     html`<button type="button" class="card" ${uiActionAttrs(choose(negatifs))}><span class="setup-symbol num" aria-hidden="true">${negatifs ? "±" : "+"}</span><span class="card-title">${t(title)}</span><span>${t(description)}</span></button>`;
   renderMenuScreen({
     title: t("solomenu_neg_title"),
+    navSection: "home",
     subtitle: t("solomenu_neg_subtitle"),
     heroBadge: t("solomenu_neg_badge"),
     backAction: menuOperation,

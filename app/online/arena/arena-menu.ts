@@ -36,6 +36,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
   const operations = OPERATIONS.map(({ id, symbol }): Choice => [id, `${symbol} ${getOperationLabel(id)}`]);
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
     subtitle: runtimeUi("Crée une arène ou rejoins-en une. À chaque manche, les derniers sont éliminés !"),
     heroBadge: "Battle Royale",

@@ -27,7 +27,7 @@ import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../
 import { RoomClient } from "../client/room-client.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
-import { askOnScreen, failureNotice } from "./loaded-screen.ts";
+import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";
 import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
 type Category = "all" | RankedSchool["category"];
@@ -50,7 +50,7 @@ const leave = () => page.menuChoixRole?.();
 const button = (icon: string, label: string, action: () => unknown, look = "mini-action-btn") =>
   html`<button type="button" class="${look}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${label}</button>`;
 
-const head = () => ({
+const head = (): ScreenHead => ({
   title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
   heroBadge: "Inter-établissements",
   // After an attempt the player would stand among the games.

@@ -52,7 +52,7 @@ export function menuCreerDevoir(classId: string, context: HomeworkContext = "tea
       subtitle: t("teacher_homework_sent"),
       heroBadge: "Devoirs",
       backAction: back,
-      ...(context === "family" && { navSection: "homeworks" }),
+      ...(context === "family" && { navSection: "homeworks" as const }),
     },
     html`<form class="info-panel teacher-form" aria-label="${runtimeUi("Configuration du devoir")}">
 ${textField("homeworkTitle", runtimeUi("Titre du devoir"), { longest: 80, value: runtimeUi("Devoir de calcul"), example: runtimeUi("Ex: Révision tables semaine 12") })}

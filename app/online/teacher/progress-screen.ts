@@ -36,7 +36,7 @@ export function menuProgressEleve(playerId: string, classId = "", context: Conte
   const isFamily = context === "family";
   const backAction = () =>
     isFamily ? page.menuFamille?.() : classId ? page.menuDetailClasse?.(classId) : page.menuMesClasses?.();
-  const frame = { heroBadge: runtimeUi("Élève"), backAction, ...(isFamily && { navSection: "follow" }) };
+  const frame = { heroBadge: runtimeUi("Élève"), backAction, ...(isFamily && { navSection: "follow" as const }) };
   return openTeacherScreen({
     frame: { ...frame, title: t("teacher_progress_title") },
     load: (request) => pupilProgress(request, playerId),
