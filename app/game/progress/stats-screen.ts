@@ -5,6 +5,7 @@ import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
@@ -112,8 +113,8 @@ const heads = (...keys: string[]) => keys.map((key) => t(`solomenu_stats_th_${ke
 function rooms(history: readonly GameRecord[]): Markup {
   const group = ({ roomName, teamName }: GameRecord) =>
     JSON.stringify([
-      isText(roomName) ? roomName : runtimeUi("Salle A"),
-      isText(teamName) ? teamName : runtimeUi("Équipe 1"),
+      shownName(isText(roomName) ? roomName : "Salle A"),
+      shownName(isText(teamName) ? teamName : "Équipe 1"),
     ]);
   const rows = [...sumGames(history, group)]
     .sort(([, a], [, b]) => b.score - a.score)

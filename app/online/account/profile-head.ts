@@ -4,6 +4,7 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -20,7 +21,7 @@ export function renderProfileHead(data: SavedData): Markup {
   return html`<section class="spotlight player-stage"><div class="spotlight-copy">
 <h2>${givenName(profile) || appShellText(role, data)}</h2>
 ${renderWornTitle(data)}
-${role === "teacher" ? html`<p>${profile.className} · ${getLevelLabel(profile.teacherClassLevel)}</p>` : role !== "parent" && figures(data)}
+${role === "teacher" ? html`<p>${shownName(profile.className)} · ${getLevelLabel(profile.teacherClassLevel)}</p>` : role !== "parent" && figures(data)}
 ${renderPersonalizationEntry()}</div>
 <div class="profile-avatar-header">${renderProfileAvatarHeader(data)}</div></section>`;
 }
