@@ -2,7 +2,7 @@
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
-import { t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { givenName } from "../../core/record/saved-data.ts";
@@ -31,7 +31,7 @@ function figures(data: SavedData): Markup {
   const rows: [label: string, value: Fragment][] = [
     [t("solomenu_stats_label_level"), getLevelInfo(stats.xp).level],
     [runtimeUi("Badges"), getBadgeProgress(data).earned],
-    [t("solomenu_stats_label_streak"), stats.streakDays],
+    [_ti18nFormat(t("solomenu_stats_label_streak"), { n: stats.streakDays }), stats.streakDays],
   ];
   return html`<div class="stats">${rows.map(([label, value]) => html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`)}</div>`;
 }
