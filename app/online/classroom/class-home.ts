@@ -1,6 +1,7 @@
 // The pupil's way into a lesson: a name and a code.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
@@ -63,7 +64,7 @@ const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
   rooms.length
     ? html`<div class="card-list">${rooms.map(
         ({ className, roomName, roomCode, teacherName, playerCount, hostUrl }) =>
-          html`<button type="button" class="card" ${uiActionAttrs(() => rejoindreClasseDirecte(roomCode, hostUrl))}>${renderUiIcon("school")}<span class="card-title">${className || roomName || roomCode}</span>
+          html`<button type="button" class="card" ${uiActionAttrs(() => rejoindreClasseDirecte(roomCode, hostUrl))}>${renderUiIcon("school")}<span class="card-title">${shownName(className || roomName || roomCode)}</span>
 <span>${teacherName || runtimeUi("Enseignant")} • ${runtimeUi("{n} {n|élève|élèves}", { n: playerCount || 0 })}</span></button>`,
       )}</div>`
     : html`<p class="panel-desc">${runtimeUi("Saisis le code de la salle et l’adresse de l’hôte communiqués par l’enseignant.")}</p>`;
