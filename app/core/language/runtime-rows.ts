@@ -1237,6 +1237,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Salle A", "Room A", "Sala A", "房间 A"],
   ["Équipe : {v0}", "Team: {v0}", "Equipo: {v0}", "队伍：{v0}"],
   ["Équipe 1", "Team 1", "Equipo 1", "队伍 1"],
+  ["Équipe 2", "Team 2", "Equipo 2", "队伍 2"],
   [
     "📋 Informations de support copiées dans le presse-papiers.",
     "📋 Support information copied to the clipboard.",

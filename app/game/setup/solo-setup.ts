@@ -15,6 +15,7 @@ import {
   getLevelChoiceLabel,
   getOperationDesc,
   getOperationLabel,
+  getOperationSymbol,
   getStyleDesc,
   getStyleLabel,
 } from "../../core/language/labels.ts";
@@ -82,11 +83,11 @@ ${renderSoloSetupSteps(1)}
       (title, levels) => html`<optgroup label="${title}">${levels.map(level)}</optgroup>`,
     )}</select></div>
 <fieldset class="field"><legend>${copy.operation}</legend><div class="setup-choices is-many">${operations.map(
-      ({ id, symbol }) =>
+      ({ id }) =>
         choice({
           mark: html`data-solo-operation="${id}"`,
           chosen: id === state.operation,
-          symbol,
+          symbol: getOperationSymbol(id),
           title: getOperationLabel(id),
           description: getOperationDesc(id),
           action: () => selectionnerOperationSolo(id),
