@@ -2,6 +2,7 @@
 // in time, then takes no new accounts, and at last none that grow. Nobody loses one.
 import { totalmem } from "node:os";
 import { getHeapStatistics } from "node:v8";
+import { MAX_RANKINGS_ENTRIES } from "../server-limits.ts";
 import type { StoredTables } from "../stored-sections.ts";
 
 /** The rest is for the program, for those who play, and for the files that the system keeps at hand. */
@@ -20,7 +21,12 @@ const recordMemory = getHeapStatistics().heap_size_limit;
 
 /** 1: as many as it takes. */
 export const accountLoad = ({ rankings }: StoredTables): number =>
-  Math.max(rankings.stored.bytes / (memory * SHARE), (rankings.size * RECORD_BYTES) / (recordMemory * SHARE));
+  Math.max(
+    rankings.stored.bytes / (memory * SHARE),
+    (rankings.size * RECORD_BYTES) / (recordMemory * SHARE),
+    // One more, and an older one would have to go.
+    rankings.size / MAX_RANKINGS_ENTRIES,
+  );
 
 export const hasRoomForAccounts = (tables: StoredTables): boolean => accountLoad(tables) < 1;
 export const hasRoomToGrow = (tables: StoredTables): boolean => accountLoad(tables) < LAST_GROWTH;
@@ -29,7 +35,7 @@ export const hasRoomToGrow = (tables: StoredTables): boolean => accountLoad(tabl
 export function describeShortage(tables: StoredTables): string | undefined {
   const load = accountLoad(tables);
   if (load < WARNING) return;
-  const taken = `${tables.rankings.size} comptes occupent ${Math.floor(load * 100)} % de la mémoire qui leur revient`;
+  const taken = `${tables.rankings.size} comptes occupent ${Math.floor(load * 100)} % de la place qui leur revient`;
   const end = load < 1 ? "À 100 %, le serveur refusera les nouveaux comptes" : "Le serveur refuse les nouveaux comptes";
   return `${taken}. ${end} : donnez-lui une machine avec plus de mémoire.`;
 }
