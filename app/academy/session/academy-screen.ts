@@ -130,10 +130,10 @@ function listen(screen: HTMLElement, session: AcademySession): void {
   // It does not bubble.
   screen.addEventListener("toggle", remember, { capture: true });
   if (screen.dataset["academy"] === "series") screen.addEventListener("keydown", answerWithEnter);
-  // A menu is open until the player looks elsewhere.
+  // A menu, and the card of a visitor, are open until the player looks elsewhere.
   const closeMenu = ({ target }: Event) => {
-    const menu = screen.querySelector<HTMLDetailsElement>(".academy-more[open]");
-    if (menu && !menu.contains(target as Node)) menu.open = false;
+    for (const menu of screen.querySelectorAll<HTMLDetailsElement>(":is(.academy-more, .academy-quest)[open]"))
+      if (!menu.contains(target as Node)) menu.open = false;
   };
   screen.addEventListener("pointerdown", closeMenu);
   screen.addEventListener("focusin", closeMenu);

@@ -140,8 +140,8 @@ function calculation({ html: drawn, texte }: Question): Markup {
 
 /** No line ends inside "AB = 6 cm", none begins with a colon; two formulas part at their comma and nowhere else. */
 function inLines(text: string): string {
-  const formulas = text.includes(", ") ? text.replace(/ (?=[+−×÷])|(?<=[+−×÷]) /g, "\u00a0") : text;
-  return formulas.replace(/ +(?=[=:?%[(])|(?<==) +|(?<=\d) (?=\p{L})|(?<=\bh) /gu, "\u00a0");
+  const formulas = text.includes(", ") ? text.replace(/ (?=[+−×÷])|([+−×÷]) /g, "$1\u00a0") : text;
+  return formulas.replace(/ +(?=[=:?%[(])|(=) +|(\d) (?=\p{L})|(\bh) /gu, "$1$2$3\u00a0");
 }
 
 /** What a calculation leaves out: "7 × 8", "1/2 + 1/2 =". Others say where the answer stands, translations their way. */

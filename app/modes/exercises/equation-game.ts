@@ -53,7 +53,7 @@ function fields({ y }: EquationQuestion): AnswerField[] {
 }
 
 /** No line ends inside an equation. */
-const unbroken = (step: string): string => step.replace(/(?<=[\dXY)=+−×]) (?=[-(\dXY=+−×])/g, "\u00a0");
+const unbroken = (step: string): string => step.replace(/([\dXY)=+−×]) (?=[-(\dXY=+−×])/g, "$1\u00a0");
 
 function solution({ x, y }: EquationQuestion): string {
   return y === null ? `X = ${x}` : `X = ${x}, Y = ${y}`;

@@ -113,6 +113,10 @@ export function forgeValidate(session: ForgeSession, answer: string): void {
     session.typed = answer;
     return void forgeMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
   }
+  if (ForgeQuestions.isAskedAgain(exercise, answer)) {
+    session.typed = answer;
+    return void forgeMessage(session, runtimeUi("C’est la question : écris son résultat."), true);
+  }
   session.typed = "";
   const right = ForgeQuestions.matches(exercise, answer);
   const failure = right

@@ -137,6 +137,7 @@ function draw<Question>(run: Run<Question>, question: Question, fields: readonly
     return;
   }
   renderScreen({
+    navSection: "home",
     title: renderSpecialModeTitle((game.heading ?? game.title)()),
     subtitle: head,
     heroBadge: badge,

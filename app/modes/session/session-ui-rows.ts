@@ -23,6 +23,7 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["✓ Bonne réponse !", "✓ Right answer!", "✓ ¡Respuesta correcta!", "✓ 回答正确！"],
   ["La réponse attendue était {answer}.", "The right answer was {answer}.", "La respuesta correcta era {answer}.", "正确答案是 {answer}。"],
   ["Une étape à revoir. Prenons le temps de comprendre.", "One step needs another look. Let’s take the time to understand it.", "Hay un paso que repasar. Tomémonos el tiempo de entenderlo.", "有一步需要再看看。我们慢慢来弄懂它。"],
+  ["C’est la question : écris son résultat.", "That is the question: write its result.", "Esa es la pregunta: escribe el resultado.", "这是题目本身，请写出结果。"],
   ["Comprendre", "Understand", "Entender", "弄懂它"],
   ["Réessayer pour apprendre", "Try again to learn", "Reintentar para aprender", "再试一次来学习"],
   ["Continuer", "Continue", "Continuar", "继续"],
