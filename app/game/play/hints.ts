@@ -90,7 +90,10 @@ function _expliquerAddition(a: number, b: number): Method | undefined {
   const ajout = 10 - (l % 10);
   // Together they make a full ten: nothing is left to add.
   if (ajout === s) return;
-  if (ajout < 10 && ajout < s) return { key: "v046_hint_add_carry", l, ajout, restant: s - ajout, im: l + ajout };
+  // In larger numbers neither way is one for the head.
+  if (s >= 1000) return;
+  if ((a % 10) + (b % 10) >= 10 && ajout < s)
+    return { key: "v046_hint_add_carry", l, ajout, restant: s - ajout, im: l + ajout };
   const [au, bu] = [a % 10, b % 10];
   if (s < 10 || au + bu === 0) return;
   const [ad, bd] = [a - au, b - bu];
@@ -100,7 +103,8 @@ function _expliquerAddition(a: number, b: number): Method | undefined {
 function _expliquerSoustraction(a: number, b: number): Method | undefined {
   const ajout = 10 - (b % 10);
   const round = b + ajout;
-  if (a < 0 || b < 0 || ajout === 10 || round > a) return;
+  // Rounding helps where there is something to borrow, and little to give back.
+  if (a < 0 || b < 0 || a % 10 >= b % 10 || ajout > 5 || round > a) return;
   return { key: "v046_hint_sub_round", round, ajout, diff: a - round };
 }
 

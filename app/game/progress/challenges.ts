@@ -4,7 +4,13 @@
 import { successOf } from "../../core/catalogue/flawless.ts";
 import { creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
-import { getIsoWeekNumber, getIsoWeekYear, getTodayKey, getWeekMondayKey } from "../../core/record/ids-dates.ts";
+import {
+  getIsoWeekNumber,
+  getIsoWeekYear,
+  getTodayKey,
+  getWeekMondayKey,
+  toLocalDateString,
+} from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 
@@ -216,7 +222,8 @@ export function getWeeklyChallenge(record: SavedData = loadData()): WeeklyChalle
 
   const mondayKey = getWeekMondayKey(now);
   const games = record.historique.filter(
-    (game) => dayOf(game) >= mondayKey && (challenge.id === ENDURANCE || countsForChallenges(game)),
+    (game) =>
+      toLocalDateString(game.date ?? 0) >= mondayKey && (challenge.id === ENDURANCE || countsForChallenges(game)),
   );
   const reached = check(games);
   return {

@@ -15,6 +15,8 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { copyToClipboard, shareOrCopy } from "../../core/sharing/sharing.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 
+/** Per cent, from which nothing needs work. */
+const MASTERED = 75;
 const NONE = "—";
 /** Fewer questions say nothing about how well an operation goes. */
 const QUESTIONS_TO_RANK = 3;
@@ -49,8 +51,9 @@ export function weeklyFigures(history: readonly GameRecord[]) {
     accuracy: percentOf(sum("correctes"), sum("total")),
     days: new Set(games.map(({ date }) => toLocalDateString(date!))).size,
     fav: favourite ? getOperationLabel(favourite[0]) : NONE,
-    strong: said(ranked[0]),
-    weak: said(ranked.length > 1 ? ranked.at(-1) : undefined),
+    // Parents read it: praise needs good results, and work needs mistakes.
+    strong: said(ranked.find(({ pct }) => pct >= MASTERED)),
+    weak: said(ranked.findLast(({ pct }) => pct < MASTERED)),
   };
 }
 

@@ -10,7 +10,7 @@ import { pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { getDailyObjectives } from "../../game/progress/challenges.ts";
-import { isHomeShown } from "./quiet-moment.ts";
+import { isPlayerHomeShown } from "./quiet-moment.ts";
 
 interface Reminder {
   icon: UiIconName;
@@ -50,7 +50,7 @@ export function checkInAppReminders(): void {
 function remind({ icon, text, closeLabel, after, stays }: Reminder): void {
   setTimeout(() => {
     // Who went on at once has found something to do.
-    if (!isHomeShown()) return;
+    if (!isPlayerHomeShown()) return;
     const app = document.getElementById("app")!;
     const close = () => {
       banner.remove();

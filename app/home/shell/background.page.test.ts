@@ -76,7 +76,7 @@ test.each([
   const data = loadData();
   Object.assign(data.stats, { lastPlayedDate, streakDays: 5, streakFreezes: 1 });
   localStorage.setItem("tallyfox_data", JSON.stringify(data));
-  document.querySelector("#app")!.innerHTML = '<div data-hub-role="student"></div>';
+  document.querySelector("#app")!.innerHTML = '<div class="hv2-welcome-modes"></div>';
   checkInAppReminders();
   vi.advanceTimersByTime(1600);
   expect(document.querySelectorAll(".reminder").length).toBe(said ? 1 : 0);

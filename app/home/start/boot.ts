@@ -14,7 +14,7 @@ import { computeDailyLoginReward } from "../../game/rewards/daily-login.ts";
 import { afficherModalDailyReward } from "../../game/rewards/daily-login-modal.ts";
 import { checkInAppReminders } from "../notices/home-reminders.ts";
 import { planifierRappelStreakMobile } from "../notices/phone-reminders.ts";
-import { whenAtHome } from "../notices/quiet-moment.ts";
+import { isPlayerHomeShown, whenAtHome } from "../notices/quiet-moment.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
@@ -103,5 +103,5 @@ function offerDailyReward({ profile }: SavedData): void {
       console.warn("[dailyReward] fail:", error);
     }
   };
-  setTimeout(afterNews, REWARD_MS, () => whenAtHome(offer));
+  setTimeout(afterNews, REWARD_MS, () => whenAtHome(offer, isPlayerHomeShown));
 }
