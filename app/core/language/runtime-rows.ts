@@ -786,6 +786,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Cofre de {tier} ya ganado hoy en esta combinación",
     "今天已在此组合中获得{tier}宝箱",
   ],
+  [
+    "À la place, tu ouvres le coffre {tier}.",
+    "You open the {tier} chest instead.",
+    "En su lugar, abres el cofre de {tier}.",
+    "改为打开{tier}宝箱。",
+  ],
   ["Bronze", "Bronze", "Bronce", "青铜"],
   ["Argent", "Silver", "Plata", "白银"],
   ["Or", "Gold", "Oro", "黄金"],
@@ -1065,6 +1071,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Annuler", "Cancel", "Cancelar", "取消"],
   ["Réessayer", "Try again", "Reintentar", "重试"],
+  ["Concours", "Competition", "Concurso", "竞赛"],
   ["Fermer", "Close", "Cerrar", "关闭"],
   ["📷 Scanne un QR code", "📷 Scan a QR code", "📷 Escanea un código QR", "📷 扫描二维码"],
   [
