@@ -83,7 +83,7 @@ export const academyRows = (): readonly Translations[] => [
   ["Livrer à Lina", "Take it to Lina", "Llevársela a Lina", "交给 Lina"],
   ["Installer les pupitres", "Put up the desks", "Colocar los pupitres", "摆放课桌"],
   ["Réunir les matériaux · 3 exercices", "Collect the materials · 3 exercises", "Reunir los materiales · 3 ejercicios", "收集材料 · 3 题"],
-  ["Il manque {v0} {v1} pour continuer.", "You still need {v0} {v1}.", "Para seguir te falta: {v1} ×{v0}.", "还差 {v0} {v1}。"],
+  ["Pour continuer, il manque : {v1} ×{v0}.", "Still missing: {v1} ×{v0}.", "Para seguir te falta: {v1} ×{v0}.", "还差 {v0} {v1}。"],
 
   ["Aménager ma salle", "Furnish my room", "Amueblar mi sala", "布置教室"],
   ["Personnaliser la salle", "Make it yours", "Personalizar la sala", "打造自己的教室"],

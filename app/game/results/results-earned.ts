@@ -67,7 +67,7 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
   const names = listed(left.map(([, name]) => runtimeUi(name)));
   return chestHint(
     "medal",
-    runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", { tier: runtimeUi(TIERS[skip.tier] ?? skip.tier) }),
+    runtimeUi("Coffre déjà gagné ici aujourd’hui : {tier}", { tier: runtimeUi(TIERS[skip.tier] ?? skip.tier) }),
     left.length
       ? runtimeUi(
           "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",

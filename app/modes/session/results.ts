@@ -128,7 +128,7 @@ ${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux
 ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}`,
   });
   announce(
-    runtimeUi("{title} terminé. Score : {score}. {count} {items}.", {
+    runtimeUi("{title} : partie terminée. Score : {score}. {count} {items}.", {
       title: uiLabelText(title),
       score,
       count: questionNum,
