@@ -32,9 +32,9 @@ export function getLevelAges(id: Niveau): string {
   return runtimeUi("{from}–{to} ans", { from, to: from + 1 });
 }
 
-/** For lists to choose from. */
+/** For lists to choose from. The school years keep their French names; what follows them is a word. */
 export const getLevelChoiceLabel = (id: Niveau): string =>
-  [getLevelLabel(id), getLevelAges(id)].filter(Boolean).join(" · ");
+  [id === "concours" ? runtimeUi("Concours") : getLevelLabel(id), getLevelAges(id)].filter(Boolean).join(" · ");
 
 export function getOperationLabel(id: Id): string {
   if (!id) return "?";

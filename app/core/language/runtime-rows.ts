@@ -1065,6 +1065,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Annuler", "Cancel", "Cancelar", "取消"],
   ["Réessayer", "Try again", "Reintentar", "重试"],
+  ["Concours", "Competition", "Concurso", "竞赛"],
   ["Fermer", "Close", "Cerrar", "关闭"],
   ["📷 Scanne un QR code", "📷 Scan a QR code", "📷 Escanea un código QR", "📷 扫描二维码"],
   [

@@ -21,9 +21,11 @@ import { quitterSallePartagee } from "./room-reports.ts";
 export interface ClassHomeOptions {
   rooms?: readonly DiscoveredRoom[];
   notice?: string;
+  /** What helps against it, at one press. */
+  remedy?: Markup;
 }
 
-export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHomeOptions = {}): void {
+export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: ClassHomeOptions = {}): void {
   cleanupSpecialModes();
   page.stopBrListPolling?.();
   const { profile, settings } = loadData();
@@ -37,7 +39,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHom
     heroBadge: "Joueur en classe",
     navSection: "classroom",
     backAction: () => page.menuChoixRole?.(),
-    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}
+    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}
 ${settings["offlineMode"] === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">
 <div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}"></div>

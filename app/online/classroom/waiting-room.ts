@@ -12,7 +12,7 @@ import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
-import { followRoom } from "./follow-room.ts";
+import { followRoom, reportToRoom } from "./follow-room.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
 import { resultsOf } from "./round-state.ts";
@@ -86,7 +86,7 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
   }</section>`;
 }
 
-/** The room hears of it with the next sign of life. */
+/** The room hears of it at once: the teacher may begin right after. */
 function renderTeams({ teams, presence }: RoomView): Markup {
   const { playerId } = loadData().profile;
   const given = presence.find((entry) => entry.playerId === playerId)?.teamName;
@@ -94,6 +94,7 @@ function renderTeams({ teams, presence }: RoomView): Markup {
   const join = (team: string) => () => {
     const known = knownRoom();
     if (known) rememberRoom({ ...known, team });
+    reportToRoom(loadData().profile).catch(() => {});
     for (const button of document.querySelectorAll(".class-teams-choice button"))
       button.setAttribute("aria-pressed", String(button.textContent === shownName(team)));
   };
