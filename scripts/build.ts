@@ -3,14 +3,15 @@ import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from "node:fs"
 import { type BuildOptions, build } from "esbuild";
 import { describeSources, rememberBuild } from "./last-build.ts";
 import { writeMusic } from "./music/music.ts";
+import { OLDEST_BROWSERS, olderSheets } from "./old-browsers.ts";
 import { versionOf, writePageScripts } from "./page-scripts.ts";
 import { writePictures } from "./pictures/pictures.ts";
 
 /** Beside the scripts that `app/main.ts` leads to. */
 export const pageEntries = {
-  "first-paint": "app/first-paint.ts",
   style: "app/style.css",
   "after-home": "app/after-home.css",
+  "older-colors": "app/older-colors.ts",
   recuperer: "app/online/recovery-page/recuperer.ts",
 };
 
@@ -18,7 +19,7 @@ export const pageEntries = {
 const scriptOptions: BuildOptions = {
   bundle: true,
   format: "iife",
-  target: ["chrome100", "firefox100", "safari15"],
+  target: OLDEST_BROWSERS,
   external: ["assets/*"],
   minify: true,
   // Browsers skim a function that nobody has called yet, but they read the expression of an arrow function whole.
@@ -27,6 +28,14 @@ const scriptOptions: BuildOptions = {
   logLevel: "warning",
 };
 export const pageOptions: BuildOptions = { ...scriptOptions, outdir: "dist/page" };
+
+/** Says in older browsers than these that they are too old, so it keeps to what any of them can read. */
+export const firstPaintOptions: BuildOptions = {
+  ...pageOptions,
+  entryPoints: ["app/first-paint.ts"],
+  target: "es2015",
+  supported: { arrow: false, destructuring: false, "for-of": false, "template-literal": false },
+};
 
 const nodeOptions: BuildOptions = {
   entryPoints: { server: "app/server/serve.ts", desktop: "desktop/main.ts" },
@@ -59,9 +68,13 @@ export async function copyPage(): Promise<void> {
   await Promise.all([writePictures("dist/page/assets"), writeMusic("dist/page/assets")]);
 }
 
+async function writeOlderSheets(): Promise<void> {
+  for (const { name, css } of await olderSheets()) writeFileSync(`dist/page/${name}`, css);
+}
+
 function addVersions(): void {
   const html = readFileSync("dist/page/index.html", "utf8").replace(
-    /(?<=(?:src|href)=")[\w-]+\.(?:js|css)/g,
+    /(?<=(?:src|href|data-older)=")[\w-]+\.(?:js|css)/g,
     (file) => `${file}?v=${versionOf(readFileSync(`dist/page/${file}`))}`,
   );
   writeFileSync("dist/page/index.html", html);
@@ -73,6 +86,8 @@ export async function buildAll(): Promise<void> {
   await Promise.all([
     copyPage(),
     build({ ...pageOptions, entryPoints: pageEntries }),
+    build(firstPaintOptions),
+    writeOlderSheets(),
     writePageScripts(scriptOptions, "dist/page"),
     build(nodeOptions),
     build(windowOptions),

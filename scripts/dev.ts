@@ -1,13 +1,14 @@
 // The page at http://localhost:31846, rebuilt on every change; the browser then reloads it by itself.
 import { writeFileSync } from "node:fs";
-import { context } from "esbuild";
-import { copyPage, pageEntries, pageOptions } from "./build.ts";
+import { build, context } from "esbuild";
+import { copyPage, firstPaintOptions, pageEntries, pageOptions } from "./build.ts";
 
 const RELOAD = "new EventSource('/esbuild').addEventListener('change', () => location.reload());";
 
 await copyPage();
 // Everything in one script: a change in any file then changes it, and the browser hears of that.
 writeFileSync("dist/page/tables.js", "");
+await build(firstPaintOptions);
 const page = await context({
   ...pageOptions,
   entryPoints: { ...pageEntries, main: "scripts/whole-page.ts" },

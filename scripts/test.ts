@@ -7,6 +7,7 @@ import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { checkLayers, readSources } from "./layers.ts";
 import { checkOffers } from "./offers.ts";
+import { checkOldBrowsers } from "./old-browsers.ts";
 import { findUntranslated } from "./untranslated.ts";
 import { checkWording } from "./wording.ts";
 
@@ -38,6 +39,7 @@ run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.se
 const sources = readSources(".");
 check("layers", checkLayers(sources).join("\n"));
 check("somebody offers what is asked of an area above", checkOffers(sources).join("\n"));
+check("nothing that the oldest browsers lack", (await checkOldBrowsers()).join("\n"));
 check("one row for every text", (await findUntranslated(sources)).join("\n"));
 check("words and signs of four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();

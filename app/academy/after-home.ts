@@ -11,6 +11,7 @@ import "./apprentices/duties.ts";
 import "./apprentices/next-step.ts";
 import "./expeditions/expeditions-tab.ts";
 import "./expeditions/journal-tab.ts";
+import "./expeditions/outcomes.ts";
 import "./expeditions/signal.ts";
 import "./school/client/moments.ts";
 import "./school/counter/commerce-guide.ts";

@@ -1,11 +1,12 @@
 // What the page runs on, read once.
 import { version } from "../../package.json";
 
-const browser = globalThis.navigator?.userAgent ?? "";
+const { userAgent: browser = "", maxTouchPoints = 0 }: Partial<Navigator> = globalThis.navigator ?? {};
 
+/** An iPad calls itself a Mac, but no Mac can be touched. */
+export const IS_IOS = /iPhone|iPad|iPod/i.test(browser) || (/Macintosh/.test(browser) && maxTouchPoints > 1);
 /** Phones and tablets: answers are typed on a keypad of our own. */
-export const IS_MOBILE_APP = /Android|iPhone|iPad/i.test(browser);
-export const IS_IOS = /iPhone|iPad|iPod/i.test(browser);
+export const IS_MOBILE_APP = IS_IOS || /Android/i.test(browser);
 
 /**
  * The desktop window says in the page's address which version runs, and whether its room server does. Anybody can send a

@@ -4,17 +4,32 @@ import type { Activity } from "./activity.ts";
 import type { SavedProfile } from "./record/saved-data-types.ts";
 import type { Markup } from "./screen/markup.ts";
 
+/** The sections of the navigation, by all their names. Not every player has each of them. "" is where he was before. */
+export type NavSection =
+  | ""
+  | "home"
+  | "classroom"
+  | "classes"
+  | "sessions"
+  | "progress"
+  | "collection"
+  | "personalization"
+  | "homeworks"
+  | "follow"
+  | "family"
+  | "family-progress"
+  | "profile"
+  | "settings";
+
 export interface ShellOptions {
   shell?: boolean;
-  navSection?: string;
+  navSection?: NavSection;
 }
 
-/** What a screen says about itself when it is sorted into a section of the shell. */
+/** What sorts a screen into a section of the shell. */
 export interface ScreenClues {
-  title: string;
-  heroBadge: string;
   content: string;
-  navSection: string;
+  navSection: NavSection;
 }
 
 /** A wallpaper as the page paints it: colourings for both themes, or a picture. */
@@ -72,9 +87,9 @@ declare module "./page.ts" {
 
     // home
     menuChoixRole: () => unknown;
-    renderAppShell: (markup: Markup, section: string) => Markup;
+    renderAppShell: (markup: Markup, section: NavSection) => Markup;
     shouldRenderAppShell: (markup: Markup, options: ShellOptions) => boolean;
-    inferAppShellSection: (clues: ScreenClues) => string;
+    inferAppShellSection: (clues: ScreenClues) => NavSection;
     appShellGameplay: (markup: Markup) => boolean;
 
     // online

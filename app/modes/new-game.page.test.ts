@@ -21,12 +21,17 @@ function playDouble(): void {
     endActivity(double);
     const saved = recordSpecialGameResult({}, { operation: "double", niveau: "cm1", total: 1, correctes, score: 5 });
     renderScreen({
+      navSection: "home",
       title: "Double",
       content: html`<p class="tfx-play-results">${correctes}/1 · ${saved!.xpGain} XP</p>`,
     });
   };
   const choices = [12, 14].map((n) => html`<button ${uiActionAttrs(answer(n === 14 ? 1 : 0))}>${n}</button>`);
-  renderScreen({ title: "Double", content: html`<div class="tfx-game-screen">7 × 2 = ? ${choices}</div>` });
+  renderScreen({
+    navSection: "home",
+    title: "Double",
+    content: html`<div class="tfx-game-screen">7 × 2 = ? ${choices}</div>`,
+  });
 }
 const card = {
   title: "Le double",

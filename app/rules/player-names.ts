@@ -12,7 +12,7 @@ const DISGUISE = /[\d@$!%*#?&._\p{Cf}-]/gu;
 const blocked = BLOCKED_WORDS.map(withoutAccents)
   .map((word) => (PROFANITY_STEMS.has(word) ? `${word}\\p{L}*` : word))
   .join("|");
-const BLOCKED = new RegExp(`(?<!\\p{L})(?:${blocked})(?!\\p{L})`, "iu");
+const BLOCKED = new RegExp(`(?:^|[^\\p{L}])(?:${blocked})(?!\\p{L})`, "iu");
 
 export function containsProfanity(text: string): boolean {
   const plain = withoutAccents(text.toLowerCase()).replace(DISGUISE, "").replace(/\s+/g, " ");

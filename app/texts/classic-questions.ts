@@ -17,7 +17,7 @@ const makeTemplates = () =>
     .filter(([key, french]) => french.includes("{") && key !== "timeSum")
     .map(([, french]) => sourcePattern(french, /\{(\w+)\}/, (name) => SLOT_VALUES[name] ?? "-?\\d+(?:[.,]\\d+)?"));
 
-const pointed = (text: string) => text.replace(/(?<=\d),(?=\d)/g, ".");
+const pointed = (text: string) => text.replace(/(\d),(?=\d)/g, "$1.");
 
 /** Finds a text of the table, whole, with its values. */
 function translate(text: string, language: UiLanguage): string | undefined {

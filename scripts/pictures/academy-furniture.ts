@@ -1,6 +1,6 @@
 // What stands in the academy's room, each piece at its four levels, in the flat style of the house. Cells are 200 × 200,
 // the floor lies at y = 184.
-import { at, box, gear, path, range, TAU } from "./diagrams/pen.ts";
+import { box, range } from "./diagrams/pen.ts";
 import { darker, disc, lit, pen, plain } from "./flat.ts";
 
 const WOOD = "#c98a52";
@@ -13,7 +13,6 @@ const TEAL = "#2fb3a0";
 const BLUE = "#4f7be0";
 const VIOLET = "#9a7bff";
 const ROSE = "#ee7f8e";
-const LEAF = "#5fb96c";
 const CLAY = "#d9744a";
 const COVERS = [ROSE, BLUE, GOLD, TEAL, VIOLET, CLAY, "#7fb3ff"];
 
@@ -46,35 +45,6 @@ function books(x: number, floor: number, width: number, height: number, seed = 0
 export const openBook = (x: number, y: number) =>
   plain(`M${x} ${y}Q${x - 10} ${y - 7} ${x - 21} ${y - 3}V${y + 6}Q${x - 10} ${y + 2} ${x} ${y + 8}Z`, CREAM) +
   plain(`M${x} ${y}Q${x + 10} ${y - 7} ${x + 21} ${y - 3}V${y + 6}Q${x + 10} ${y + 2} ${x} ${y + 8}Z`, "#f0dfbf");
-const plant = (x: number, floor: number, size: number) => {
-  const leaf = (turn: number, long: number, colour: string) =>
-    `<g transform="translate(${x} ${floor - size * 0.36}) rotate(${turn})">${plain(`M0 0Q${-long * 0.34} ${-long * 0.5} 0 ${-long}Q${long * 0.34} ${-long * 0.5} 0 0Z`, colour)}</g>`;
-  return (
-    [-62, -34, -8, 22, 50]
-      .map((turn, i) => leaf(turn, size * (0.6 + (i % 3) * 0.12), i % 2 ? LEAF : darker(LEAF, 0.2)))
-      .join("") +
-    plain(
-      `M${x - size * 0.26} ${floor - size * 0.4}H${x + size * 0.26}L${x + size * 0.19} ${floor}H${x - size * 0.19}Z`,
-      CLAY,
-    ) +
-    plain(box(x - size * 0.3, floor - size * 0.45, size * 0.6, size * 0.1, 2), darker(CLAY, 0.15))
-  );
-};
-const lantern = (x: number, top: number, size = 1) =>
-  pen(`M${x} ${top}V${top + 12 * size}`, 2.5, OAK) +
-  glow(x, top + 28 * size, 24 * size) +
-  plain(box(x - 9 * size, top + 14 * size, 18 * size, 26 * size, 5 * size), LAMP) +
-  plain(
-    box(x - 11 * size, top + 11 * size, 22 * size, 5 * size, 2) +
-      box(x - 11 * size, top + 38 * size, 22 * size, 5 * size, 2),
-    OAK,
-  );
-const deskLamp = (x: number, floor: number) =>
-  glow(x + 17, floor - 26, 22) +
-  pen(`M${x} ${floor}V${floor - 20}L${x + 12} ${floor - 36}`, 4, GOLD) +
-  plain(`M${x + 4} ${floor - 34}L${x + 16} ${floor - 44}L${x + 30} ${floor - 28}Z`, TEAL) +
-  plain(disc(x, floor - 1, 9, 3), GOLD);
-
 // ------------------------------------------------------------------ desks
 const stool = (x: number, floor = 184) =>
   pen(`M${x - 9} ${floor}L${x - 6} ${floor - 24}M${x + 9} ${floor}L${x + 6} ${floor - 24}`, 5, OAK) +
@@ -84,6 +54,23 @@ const desk = (x: number, w: number, top = 120, colour = WOOD) =>
   plain(box(x + 6, top + 8, w - 12, 20, 3), darker(colour, 0.22)) +
   board(x, top, w, 11, colour);
 
+const violetStool = (x: number) =>
+  pen(`M${x - 10} 184L${x - 8} 160M${x + 10} 184L${x + 8} 160`, 5, darker(VIOLET, 0.4)) +
+  board(x - 15, 152, 30, 9, VIOLET);
+const chair = (x: number) =>
+  pen(`M${x - 11} 184V156M${x + 11} 184V156`, 5, OAK) +
+  board(x - 16, 128, 32, 18, CLAY) +
+  board(x - 16, 152, 32, 8, VIOLET);
+const violetBox = (x: number, top: number) => board(x, top, 26, 24, VIOLET);
+/** With an open book, ink and a potion on it. */
+const table = (edge: string) =>
+  ground(100, 92) +
+  desk(12, 176, 116) +
+  plain(box(12, 116, 176, 5, 2), edge) +
+  openBook(86, 109) +
+  plain(box(121, 104, 13, 12, 4) + box(125, 98, 5, 8), "#2f3a4a") +
+  plain(disc(158, 107, 9) + box(155, 90, 6, 12, 2), "#a9e4d6");
+
 const desks = [
   ground(100, 74) +
     plain(disc(100, 176, 70, 13), "#6f83d6") +
@@ -92,96 +79,43 @@ const desks = [
     pen("M76 142H124M76 157H124", 3, darker(WOOD, 0.3)) +
     openBook(100, 122) +
     plain("M40 172Q38 150 56 152T72 174Q54 182 40 172Z", ROSE),
-  ground(100, 88) +
-    stool(52) +
-    stool(146) +
-    desk(16, 74, 128) +
-    desk(110, 74, 128) +
-    openBook(52, 122) +
-    plain(box(138, 115, 22, 13, 3), BLUE) +
-    pen("M166 127L172 104", 3.5, GOLD),
-  ground(100, 94) +
-    stool(36) +
-    stool(100) +
-    stool(164) +
-    desk(6, 188, 122, "#d79a5f") +
-    openBook(52, 116) +
-    deskLamp(92, 122) +
-    plain(box(138, 108, 30, 6, 2), ROSE) +
-    plain(box(141, 114, 28, 8, 2), TEAL),
-  ground(100, 96) +
-    glow(100, 76, 52) +
-    stool(28) +
-    stool(76) +
-    stool(124) +
-    stool(172) +
-    pen("M100 130V178M76 182H124", 9, OAK) +
-    plain(disc(100, 128, 97, 19), darker("#b77a46", 0.25)) +
-    plain(disc(100, 122, 97, 18), "#dca163") +
-    plain(disc(100, 122, 78, 12), "#ebb87c") +
-    pen("M100 118V104", 6, GOLD) +
-    lit(disc(100, 84, 23), "#78b9ef") +
-    plain("M84 76Q96 62 108 70Q112 82 98 86Q90 92 84 76Z", "#8fdc9c") +
-    pen(disc(100, 84, 31, 10), 3, GOLD) +
-    openBook(42, 118) +
-    openBook(158, 118) +
-    star(58, 62, 8) +
-    star(146, 52, 10),
+  table(WOOD) + violetStool(70),
+  table(WOOD) + violetBox(24, 92) + violetStool(52) + chair(140),
+  table(GOLD) +
+    violetBox(24, 92) +
+    violetStool(52) +
+    chair(140) +
+    plain("M24 128H50V152L37 144L24 152Z", VIOLET) +
+    [22, 178].map((x) => plain(box(x - 5, 172, 10, 10, 2), GOLD)).join(""),
 ];
 
 // ------------------------------------------------------------------ board
 const sum = (x: number, y: number, size = 1) =>
   `<g transform="translate(${x} ${y}) scale(${size})">${pen("M0 8Q0 0 8 0T14 10L0 26H16M26 14H42M34 6V22M52 2H68L58 12Q70 12 68 20T52 24", 3.6, CREAM)}</g>`;
-const wallBoard = (x: number, y: number, w: number, h: number, frame: string) =>
-  lit(box(x, y, w, h, 8), frame) +
-  plain(box(x + 8, y + 8, w - 16, h - 16, 4), SLATE) +
-  plain(`M${x + 8} ${y + h - 8}L${x + w * 0.55} ${y + 8}H${x + 8}Z`, "#ffffff", 0.05);
+/** On two feet, with a triangle and a plus on it. */
+const standingBoard = (rail: string) =>
+  ground(100, 84) +
+  pen("M40 130V178M160 130V178", 9, OAK) +
+  board(22, 174, 36, 10, darker(OAK, 0.2)) +
+  board(142, 174, 36, 10, darker(OAK, 0.2)) +
+  lit(box(16, 36, 168, 104, 5), WOOD) +
+  plain(box(25, 46, 150, 84, 3), SLATE) +
+  pen("M48 112L76 66L104 112ZM146 66V90M134 78H158", 4, CREAM) +
+  board(10, 30, 180, 12, rail) +
+  board(12, 136, 176, 9, WOOD) +
+  plain(box(96, 132, 20, 5, 2), CREAM);
 const boards = [
   pen("M70 70L52 182M130 70L148 182", 6, OAK) +
     lit(box(48, 58, 104, 74, 6), WOOD) +
     plain(box(55, 65, 90, 60, 3), SLATE) +
     sum(66, 82),
-  wallBoard(14, 36, 172, 112, WOOD) +
-    sum(34, 58) +
-    pen("M120 62H158M120 76H146M34 108H150", 3.4, CREAM, 0.75) +
-    board(40, 148, 120, 9, OAK) +
-    plain(box(66, 143, 20, 5, 2), CREAM) +
-    plain(box(94, 143, 14, 5, 2), ROSE),
-  glow(100, 90, 96) +
-    wallBoard(6, 28, 188, 126, "#7d63c9") +
-    sum(26, 50, 0.95) +
-    pen(
-      disc(142, 82, 27) +
-        path(
-          range(3).map((i) => at((i / 3) * TAU - TAU / 4, 27, 142, 82)),
-          true,
-        ),
-      3.2,
-      GOLD,
-    ) +
-    pen("M28 100H92M28 116H76M28 132H98", 3.2, "#9fe9dd") +
-    [18, 182].map((x) => star(x, 34, 9)).join("") +
-    board(34, 154, 132, 9, OAK) +
-    plain(box(60, 149, 20, 5, 2), CREAM),
-  glow(100, 92, 100) +
-    plain("M100 2L128 26H72Z", GOLD) +
-    wallBoard(2, 22, 196, 138, GOLD) +
-    pen(box(12, 32, 176, 118, 5), 2.4, "#ffe9b8", 0.8) +
-    pen("M26 132Q62 44 98 92T172 52", 4, "#7ee0ff") +
-    pen("M26 50V136H176", 3, CREAM, 0.8) +
-    sum(38, 50, 0.7) +
-    plain(disc(98, 92, 5) + disc(172, 52, 5), GOLD) +
-    pen(
-      path(
-        range(5).map((i) => at(((i * 2) / 5) * TAU - TAU / 4, 19, 146, 112)),
-        true,
-      ),
-      2.8,
-      GOLD,
-    ) +
-    star(100, 14, 7, CREAM) +
-    lantern(16, 150, 0.7) +
-    lantern(184, 150, 0.7),
+  standingBoard(WOOD),
+  standingBoard(BLUE) + pen(disc(146, 112, 9), 3.4, CREAM),
+  glow(100, 60, 90) +
+    standingBoard(GOLD) +
+    pen(disc(146, 112, 9), 3.4, CREAM) +
+    plain("M100 6L112 18L100 32L88 18Z", "#8fe0ff") +
+    plain("M100 6L112 18H100Z", "#c9f3ff"),
 ];
 
 // ------------------------------------------------------------------ library
@@ -203,39 +137,26 @@ const libraries = [
     books(58, 142, 84, 40, 3) +
     board(46, 138, 108, 44, WOOD) +
     pen("M52 153H148M52 168H148", 3.4, darker(WOOD, 0.3)),
-  ground(100, 74) +
-    bookcase(32, 92, 136, 2) +
-    plant(140, 92, 42) +
-    plain(box(46, 82, 34, 9, 2), ROSE) +
-    plain(box(50, 74, 28, 8, 2), BLUE),
-  ground(100, 84) +
-    bookcase(20, 28, 160, 4) +
-    plain(box(12, 20, 176, 12, 4), WOOD) +
-    pen(disc(100, 8, 11), 3.5, GOLD) +
-    plain(disc(100, 8, 7), "#78b9ef"),
-  ground(100, 96) +
-    glow(100, 60, 90) +
-    bookcase(4, 26, 92, 4, "#6f58b5") +
-    bookcase(104, 26, 92, 4, "#6f58b5") +
-    plain("M2 28Q100 -14 198 28Z", GOLD) +
-    star(100, 16, 9, CREAM) +
-    pen("M76 180L104 38M96 180L124 38M80 162H100M86 132H106M92 102H112M98 72H118", 5, "#e6b071") +
-    `<g transform="rotate(-14 42 60)">${openBook(42, 58)}</g>` +
-    `<g transform="rotate(12 160 96)">${openBook(160, 94)}</g>` +
-    star(66, 44, 6) +
-    star(140, 62, 6),
+  ground(100, 80) + bookcase(26, 104, 148, 2) + board(20, 96, 160, 12, WOOD),
+  ground(100, 80) + bookcase(26, 68, 148, 3) + board(20, 60, 160, 12, WOOD),
+  ground(100, 80) +
+    glow(100, 24, 40) +
+    bookcase(26, 44, 148, 4) +
+    board(20, 36, 160, 12, GOLD) +
+    plain("M100 8L108 18L100 30L92 18Z", "#8fe0ff") +
+    pen(disc(100, 19, 15), 3, GOLD),
 ];
 
 // ------------------------------------------------------------------ decoration
-const garland = (y: number, sag: number, colours: readonly string[]) =>
-  pen(`M6 ${y}Q100 ${y + sag} 194 ${y}`, 2.5, OAK) +
-  colours
-    .map((colour, i) => {
-      const t = (i + 0.7) / (colours.length + 0.4);
-      const [x, top] = [6 + 188 * t, y + 2 * sag * t * (1 - t)];
-      return plain(`M${x - 10} ${top}H${x + 10}L${x} ${top + 21}Z`, colour);
-    })
-    .join("");
+/** A crystal in a golden bowl. */
+const pedestal = (foot: string) =>
+  ground(100, 56) +
+  lit("M78 108H122L132 170H68Z", CLAY) +
+  board(54, 168, 92, 15, foot, 7) +
+  plain("M100 20L134 52L120 92H80L66 52Z", "#8fe0ff") +
+  plain("M100 20L134 52H100Z", "#c9f3ff") +
+  plain("M100 52H134L120 92H100Z", "#5db4ee") +
+  lit("M54 88H146Q140 112 118 114H82Q60 112 54 88Z", GOLD);
 const decors = [
   ground(96, 62) +
     board(46, 130, 84, 52, "#d3a574") +
@@ -244,63 +165,34 @@ const decors = [
     pen("M150 182L136 104", 13, ROSE) +
     pen("M149 176L137 110", 4, "#ffc0c8") +
     plain(disc(135, 102, 8, 5), "#b8546a"),
-  ground(100, 70) +
-    plant(56, 184, 92) +
-    pen("M146 184V112", 6, OAK) +
-    glow(146, 100, 44) +
-    plain("M122 118L134 82H158L170 118Z", LAMP) +
-    plain(disc(146, 183, 20, 5), OAK),
-  ground(100, 82) +
-    garland(16, 42, [ROSE, GOLD, TEAL, VIOLET, BLUE, ROSE]) +
-    plant(44, 184, 98) +
-    plant(158, 184, 66) +
-    lantern(100, 44, 1.15) +
-    lantern(70, 34, 0.75) +
-    lantern(134, 34, 0.75) +
-    plain(disc(102, 178, 34, 9), "#7d63c9") +
-    plain(disc(102, 176, 24, 6), "#a48cf0"),
-  ground(100, 96) +
-    glow(100, 84, 86) +
-    garland(8, 36, [GOLD, TEAL, ROSE, BLUE, GOLD, VIOLET, TEAL]) +
-    plant(32, 184, 112) +
-    plant(170, 184, 100) +
-    plain("M100 66L122 102L100 150L78 102Z", "#8fe0ff") +
-    plain("M100 66L122 102H100Z", "#c9f3ff") +
-    plain("M100 102L122 102L100 150Z", "#5db4ee") +
-    pen(disc(100, 108, 46, 13), 3, GOLD) +
-    plain(disc(56, 112, 6) + disc(142, 102, 7), GOLD) +
-    lit("M72 184L80 162H120L128 184Z", OAK) +
-    star(66, 62, 8) +
-    star(138, 56, 9) +
-    star(100, 46, 6, CREAM),
+  pedestal(OAK),
+  pedestal(OAK) + pen("M84 116L78 168M116 116L122 168M100 116V170", 4, GOLD),
+  glow(100, 62, 80) +
+    pedestal(GOLD) +
+    pen(disc(100, 62, 52, 15), 3.5, GOLD) +
+    `<g transform="rotate(62 100 62)">${pen(disc(100, 62, 52, 15), 3.5, GOLD)}</g>` +
+    star(38, 34, 8) +
+    star(164, 38, 9),
 ];
 
 // ------------------------------------------------------------------ the teacher's desk
+const teacherDesk = (top: string) =>
+  ground(100, 88) +
+  pen("M26 122L22 182M174 122L178 182", 8, darker(OAK, 0.25)) +
+  plain(box(22, 122, 156, 34, 4), VIOLET) +
+  plain(box(22, 122, 156, 8, 2), darker(VIOLET, 0.2)) +
+  board(12, 113, 176, 12, top);
 const teacherDesks = [
   ground(100, 44) + stool(100) + plain(box(84, 145, 32, 9, 2), BLUE) + openBook(100, 140),
-  ground(100, 56) +
-    lit("M72 118H128L120 182H80Z", OAK) +
-    plain("M56 104L144 96L148 112L60 122Z", WOOD) +
-    openBook(102, 104),
-  ground(100, 84) +
-    desk(16, 168, 118, "#b8743f") +
-    plain(box(34, 130, 54, 46, 4) + box(112, 130, 54, 46, 4), OAK) +
-    plain(disc(61, 146, 4) + disc(139, 146, 4), GOLD) +
-    openBook(88, 113) +
-    deskLamp(138, 118),
-  ground(100, 92) +
-    glow(100, 80, 76) +
-    lit(box(10, 116, 180, 66, 8), "#6f58b5") +
-    plain(box(24, 130, 62, 42, 4) + box(114, 130, 62, 42, 4), darker("#6f58b5", 0.25)) +
-    board(4, 108, 192, 12, GOLD) +
-    star(55, 151, 11) +
-    plain(gear([145, 151], 13, 8, 0, 0.2), GOLD) +
-    openBook(84, 104) +
-    deskLamp(132, 108) +
-    pen("M42 108V92", 5, GOLD) +
-    lit(disc(42, 76, 17), "#78b9ef") +
-    pen(disc(42, 76, 23, 7), 2.6, GOLD) +
-    star(104, 58, 10),
+  teacherDesk(WOOD) + openBook(100, 107),
+  teacherDesk(GOLD) + openBook(72, 107) + violetBox(128, 90),
+  teacherDesk(GOLD) +
+    openBook(72, 107) +
+    board(86, 128, 28, 26, CLAY) +
+    plain(disc(100, 141, 3), GOLD) +
+    pen("M148 114V100", 5, OAK) +
+    lit(disc(148, 84, 18), "#8fdcc0") +
+    pen(disc(148, 84, 24, 8), 3, GOLD),
 ];
 
 const PIECES = [desks, boards, libraries, decors, teacherDesks];

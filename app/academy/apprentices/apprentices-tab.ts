@@ -60,17 +60,23 @@ ${academyActionButton(view, { type: "mentor", target: id }, label, "mini-action-
 ${folded(view, `apprentice-${id}`, runtimeUi("Les détails de son aventure"), adventure(view, apprentice))}</article>`;
 }
 
-function adventure(view: AcademyView, { id, name, dream, quotes }: Apprentice): Markup {
-  const { room } = view;
+/** The three steps with him, how many are done, and what follows. */
+export function journeyWithApprentice(room: AcademyView["room"], id: string): Markup {
+  const { name, dream } = AcademyRules.apprentice(id)!;
   const rank = room.journey.mentors[id]!;
-  const hasStory = AcademyRules.storyStatus(room, id)!.selected !== null;
   const steps = Array.from({ length: RANKS }, (_, i) => mentorStage(room, id, i));
   const outlook =
     rank === RANKS
       ? runtimeUi("Son insigne est acquis. Vous pouvez accompagner un autre apprenti à votre rythme.")
       : runtimeUi("Prochaine étape : {v0}. +4 savoirs et +1 bois après les trois exercices.", { v0: steps[rank] });
-  return html`<p>${academyText(dream)}</p>${stepList(runtimeUi("{v0} : son parcours", { v0: name }), steps, rank)}
-${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}<p class="academy-note">${outlook}</p>
+  return html`<p>${academyText(dream)}</p>${stepList(runtimeUi("{v0} : son parcours", { v0: name }), steps, rank)}<p class="academy-note">${outlook}</p>`;
+}
+
+function adventure(view: AcademyView, { id, quotes }: Apprentice): Markup {
+  const { room } = view;
+  const rank = room.journey.mentors[id]!;
+  const hasStory = AcademyRules.storyStatus(room, id)!.selected !== null;
+  return html`${journeyWithApprentice(room, id)}${!hasStory && rank > 0 && html`<blockquote>${academyText(quotes[rank - 1]!)}</blockquote>`}
 ${storySection(view, id)}${personalityMarkup(room, id)}${roleLine(AcademyRules.apprenticeRole(id)!)}`;
 }
 

@@ -82,4 +82,11 @@ export const expeditionsRows = (): readonly Translations[] => [
   ["Ambiance choisie", "Your mood now", "Ambiente elegido", "正在使用"],
   ["À débloquer au chapitre {v0}", "Comes with chapter {v0}", "Llega con el capítulo {v0}", "第 {v0} 章解锁"],
   ["Choisir cette ambiance", "Choose this mood", "Elegir este ambiente", "换成这种氛围"],
+  ["{n} {n|commande livrée|commandes livrées} à ce visiteur", "{n} {n|order|orders} delivered to this visitor", "{n} {n|pedido entregado|pedidos entregados} a este visitante", "已为这位来客送达 {n} 份订单"],
+  ["Ce visiteur aura encore besoin de vous : sa commande reste ouverte dans vos missions.", "This visitor will need you again: the order stays open among your missions.", "Este visitante volverá a necesitarte: su pedido sigue abierto en tus misiones.", "这位来客还会需要你：订单仍在你的任务里。"],
+  ["{n} {n|expédition réussie|expéditions réussies}", "{n} successful {n|expedition|expeditions}", "{n} {n|expedición lograda|expediciones logradas}", "已完成 {n} 次远征"],
+  ["Le chemin est libre. Une nouvelle équipe peut repartir quand vous le voulez.", "The way is clear. Another team can set off whenever you like.", "El camino está libre. Otro equipo puede salir cuando quieras.", "道路畅通了。你可以随时派出新的队伍。"],
+  ["{v0}/{v1} chapitres validés", "{v0}/{v1} chapters completed", "{v0}/{v1} capítulos completados", "已完成 {v0}/{v1} 章"],
+  ["Prochain chapitre : {v0}", "Next chapter: {v0}", "Próximo capítulo: {v0}", "下一章：{v0}"],
+  ["Votre carnet est complet. Votre académie, elle, continue de vivre.", "Your journal is complete, and your academy lives on.", "Tu cuaderno está completo y tu academia sigue viva.", "你的手册已经完成，学院的生活仍在继续。"],
 ];

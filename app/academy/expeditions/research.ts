@@ -17,7 +17,7 @@ export const researchProjects = (view: AcademyView): Markup =>
   html`<p class="panel-desc">${runtimeUi("Chaque projet avance en neuf petites séries de trois exercices. Aux séries 3, 6 et 9, votre création évolue dans la salle et vous gagnez trois cristaux supplémentaires. Vous pouvez passer d’un projet à l’autre en conservant chaque avancée.")}</p>
 <div class="academy-cards">${AcademyRules.RESEARCH.map((project, i) => projectCard(view, project, i))}</div>`;
 
-function projectCard(view: AcademyView, { id, title, description, stages }: Research, i: number): Markup {
+function projectCard(view: AcademyView, { id, title }: Research, i: number): Markup {
   const done = view.room.journey.research[id]!;
   const isComplete = done === SERIES;
   const action = { type: "research", target: id } as const;
@@ -31,12 +31,14 @@ function projectCard(view: AcademyView, { id, title, description, stages }: Rese
 <h3 tabindex="-1">${academyText(title)}</h3><p>${runtimeUi("{v0}/9 séries terminées", { v0: done })}</p>
 <div class="tally" style="--of:${SERIES}" aria-hidden="true"><span style="inline-size:${(100 * done) / SERIES}%"></span></div>
 ${academyActionButton(view, action, label, "mini-action-btn")}${error && !isComplete && html`<p class="academy-note">${academyError(error)}</p>`}
-${folded(
-  view,
-  `research-${id}`,
-  runtimeUi("Voir les détails"),
-  html`<p>${academyText(description)}</p>${stepList(academyText(title), stages.map(academyText), Math.floor(done / PER_STAGE), (stage) => PER_STAGE * (stage + 1))}<p class="academy-note">${outlook(done)}</p>`,
-)}</article>`;
+${folded(view, `research-${id}`, runtimeUi("Voir les détails"), researchProgress(view.room, id))}</article>`;
+}
+
+/** What the project is, what is on show already, and what the next series bring. */
+export function researchProgress({ journey }: AcademyView["room"], id: string): Markup {
+  const { title, description, stages } = AcademyRules.research(id)!;
+  const done = journey.research[id]!;
+  return html`<p>${academyText(description)}</p>${stepList(academyText(title), stages.map(academyText), Math.floor(done / PER_STAGE), (stage) => PER_STAGE * (stage + 1))}<p class="academy-note">${outlook(done)}</p>`;
 }
 
 function outlook(done: number): string {

@@ -3,7 +3,7 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { html, type Markup } from "../../core/screen/markup.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { AcademyClassroom, type ClassroomPart, type Swatch } from "../../rules/academy/classroom/classroom.ts";
 import { academyActionButton, academyCost } from "../session/academy-parts.ts";
 import { furnitureArt } from "../session/academy-pictures.ts";
@@ -11,6 +11,7 @@ import { type AcademySession, academyMessage, academyRoom } from "../session/aca
 import { academyText, actionDetails } from "../session/academy-text.ts";
 import { academyAct, academyGuard } from "../session/actions.ts";
 import type { AcademyView } from "../session/tabs.ts";
+import { triesOn } from "./look-at-room.ts";
 import { roomState } from "./room-state.ts";
 
 const PARTS: readonly (readonly [part: ClassroomPart, swatches: () => readonly Swatch[]])[] = [
@@ -32,21 +33,34 @@ export function classroomPanel(view: AcademyView): Markup {
   const isNew = colour !== null && saved[colour.part] !== colour.choice;
   const palette = ([part, swatches]: (typeof PARTS)[number]) => {
     const shown = colour?.part === part ? colour.choice : saved[part];
-    return html`<fieldset><legend>${labels[part]}</legend><div class="academy-swatches">${swatches().map(
-      ({ id, name, color }) =>
-        html`<button type="button" class="academy-swatch" data-academy-classroom-style data-academy-classroom-target="${part}" data-academy-classroom-choice="${id}" aria-pressed="${String(id === shown)}" ${isBusy && "disabled"} ${does((open) => tryColour(open, part, id))}><span aria-hidden="true" data-kind="${part}" data-swatch="${id}" ${color && html`style="background:${color}"`}>${part === "board" && "2 + 3"}${id === saved[part] && renderUiIcon("check")}</span>${academyText(name)}</button>`,
-    )}</div></fieldset>`;
+    return html`<fieldset><legend>${labels[part]}</legend><div class="academy-swatches">${swatches().map((swatch) => {
+      const { id, name } = swatch;
+      return html`<button type="button" class="academy-swatch" data-academy-classroom-style data-academy-classroom-target="${part}" data-academy-classroom-choice="${id}" aria-pressed="${String(id === shown)}" ${isBusy && "disabled"} ${triesOn(session, (open) => tryColour(open, part, id))}>${sample(part, swatch, id === saved[part] && renderUiIcon("check"))}${academyText(name)}</button>`;
+    })}</div></fieldset>`;
   };
   return html`<section class="academy-classroom" data-academy-classroom-panel><details data-academy-panel="colours" data-academy-classroom-customizer ${(colour !== null || session.panels["colours"]) && "open"}><summary>${renderUiIcon("palette")}<span><strong>${runtimeUi("Décorer ma classe")}</strong><small>${runtimeUi("Murs, sol et tableau · Couleurs gratuites")}</small></span></summary>
 <p class="academy-note">${runtimeUi("Choisissez une couleur pour l’essayer. Votre choix est enregistré seulement après validation.")}</p>
 ${PARTS.map(palette)}
 ${room.upgrades.board === 0 && html`<p class="academy-note">${runtimeUi("La finition du tableau sera visible après son installation.")}</p>`}
+${colourPreview({ ...saved, ...(colour && { [colour.part]: colour.choice }) })}
 <p class="said" role="status" data-academy-classroom-preview>${isNew ? runtimeUi("Aperçu non enregistré") : runtimeUi("Votre décoration est enregistrée")}</p>
 <div class="network-actions"><button type="button" class="${isNew ? "validate-btn" : "mini-action-btn"}" data-academy-classroom-apply ${(!isNew || isBusy) && "disabled"} ${does(applyColour)}>${runtimeUi("Appliquer")}</button>
 <button type="button" class="text-btn" data-academy-classroom-cancel ${(!colour || isBusy) && "disabled"} ${does(cancelColour)}>${runtimeUi("Annuler l’aperçu")}</button></div>
 ${isBusy && html`<p class="academy-note">${draft ? runtimeUi("Validez ou annulez l’aménagement en cours avant de changer les couleurs.") : runtimeUi("Terminez votre série ou confirmez l’opération en attente pour personnaliser la classe.")}</p>`}</details>
 ${teacherDesk(view)}${benefits(view)}</section>`;
 }
+
+/** How the three go together, where the room itself is out of sight or a picture. */
+const colourPreview = (shown: Readonly<Record<ClassroomPart, string>>): Markup =>
+  html`<figure class="academy-colours"><figcaption>${runtimeUi("Aperçu des couleurs")}</figcaption><ul>${PARTS.map(
+    ([part, swatches]) => {
+      const swatch = swatches().find(({ id }) => id === shown[part])!;
+      return html`<li>${sample(part, swatch)}${academyText(swatch.name)}</li>`;
+    },
+  )}</ul></figure>`;
+
+const sample = (part: ClassroomPart, { id, color }: Swatch, mark: Fragment = false): Markup =>
+  html`<span class="academy-sample" aria-hidden="true" data-kind="${part}" data-swatch="${id}" ${color && html`style="background:${color}"`}>${part === "board" && "2 + 3"}${mark}</span>`;
 
 /** A swatch only tries its colour on. */
 function tryColour(session: AcademySession, part: ClassroomPart, choice: string): void {
@@ -64,7 +78,7 @@ export function cancelColour(session: AcademySession): void {
   state.view?.cancelClassroomPreview();
 }
 
-function applyColour(session: AcademySession): void {
+export function applyColour(session: AcademySession): void {
   const { colour, draft } = roomState(session);
   if (!colour || draft || session.run || !academyGuard(session)) return;
   if (academyRoom().revision !== colour.baseRevision) return void cancelColour(session);

@@ -18,6 +18,7 @@ import {
   savePlacement,
   selectFurniture,
 } from "./arrange.ts";
+import { triesOn } from "./look-at-room.ts";
 import { roomState } from "./room-state.ts";
 import { upgradePreview } from "./upgrade-preview.ts";
 
@@ -65,8 +66,8 @@ function moving({ session, room, does }: AcademyView): Markup {
   return html`<details class="academy-moving" data-academy-panel="moving" ${(draft !== null || session.panels["moving"]) && "open"}><summary>${renderUiIcon("grid")}${runtimeUi("Déplacer ou tourner")}</summary>
 <p class="academy-note">${runtimeUi("Déplacer ou tourner un meuble est gratuit. L’aperçu est enregistré seulement avec « Valider l’aménagement ».")}</p>
 <div class="academy-fields">${field("x", runtimeUi("Colonne"), x)}${field("z", runtimeUi("Rangée"), z)}<label class="field">${runtimeUi("Orientation")}<select class="form-input" data-academy-layout="rotation" data-value="${rotation}" ${off}>${[0, 1, 2, 3].map((quarter) => html`<option value="${quarter}" ${quarter === rotation && "selected"}>${quarter * 90}°</option>`)}</select></label></div>
-<div class="network-actions"><button type="button" class="mini-action-btn" data-academy-place ${off} ${does(beginPlacement)}>${renderUiIcon("target")}${runtimeUi("Choisir une case dans la salle")}</button>
-<button type="button" class="mini-action-btn" data-academy-rotate-item ${off} ${does(rotateFurniture)}>${renderUiIcon("replay")}${runtimeUi("Tourner le meuble")}</button></div>
+<div class="network-actions"><button type="button" class="mini-action-btn" data-academy-place ${off} ${triesOn(session, beginPlacement)}>${renderUiIcon("target")}${runtimeUi("Choisir une case dans la salle")}</button>
+<button type="button" class="mini-action-btn" data-academy-rotate-item ${off} ${triesOn(session, rotateFurniture)}>${renderUiIcon("replay")}${runtimeUi("Tourner le meuble")}</button></div>
 <p class="said ${isError && "is-error"}" data-academy-layout-status role="status">${text}</p>
 <div class="network-actions"><button type="button" class="${maySave ? "validate-btn" : "mini-action-btn"}" data-academy-layout-save ${!maySave && "disabled"} ${does(savePlacement)}>${runtimeUi("Valider l’aménagement")}</button>
 <button type="button" class="text-btn" data-academy-layout-cancel ${!draft && "disabled"} ${does(cancelPlacement)}>${runtimeUi("Annuler l’aperçu")}</button></div></details>`;

@@ -10,7 +10,7 @@ import { academyText } from "../session/academy-text.ts";
 import type { RoomState } from "./room-state.ts";
 
 /** Where each piece stands, in per cent of the picture. */
-const PLACES = { desks: [20, 70], board: [68, 27], library: [80, 62], decor: [36, 39] } as const;
+const PLACES = { desks: [20, 70], board: [68, 33], library: [80, 62], decor: [36, 39] } as const;
 /** Where apprentices stand, as they arrive. */
 const STANDS = [
   ...([

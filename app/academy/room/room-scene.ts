@@ -10,36 +10,35 @@ import type { Room3DController } from "../scene/room-view.ts";
 import { wornRewards } from "../school/counter/worn-rewards.ts";
 import { schoolState } from "../school/school-state.ts";
 import { visitorArt } from "../session/academy-pictures.ts";
+import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import { firstOrderStep } from "../session/first-order.ts";
 import { openAcademyTab } from "../session/main-screen.ts";
-import { type AcademyStep, type AcademyView, academyTab } from "../session/tabs.ts";
+import { type AcademyView, academyTab } from "../session/tabs.ts";
+import { leadTo } from "../workshop/tab-parts.ts";
 import { firstOrderCard, firstOrderLine } from "./first-order-card.ts";
 import { illustratedRoom, presentPupils } from "./illustrated-room.ts";
 import { revealFurniture } from "./reveal-furniture.ts";
 import { type RoomState, roomState } from "./room-state.ts";
 import { pinPlace } from "./room-view-host.ts";
-import { cancelUpgradePreview } from "./upgrade-preview.ts";
+import { triedBar } from "./tried-on.ts";
 
 export function roomScene(view: AcademyView): Markup {
   const { session, room, stats, does } = view;
   const { look, colour, upgrading, selected } = roomState(session);
+  const upgrades = { ...room.upgrades, ...(upgrading && { [selected]: room.upgrades[selected] + 1 }) };
   const specialty = academyText(AcademyRules.specialty(room.specialty)!.name);
   return html`<section class="academy-room" aria-label="${runtimeUi("Votre salle")}" data-academy-ambience="${room.journey.ambience}">
 <div class="academy-viewport" data-look="${look}"><div class="academy-3d" data-academy-3d data-kept data-render-state="loading"></div>
-<div class="academy-illustrated" data-academy-fallback>${(look === "loading" || look === "fallback") && [illustratedRoom(room, colour), wornRewards(schoolState(session).personal.equipped)]}</div>
+<div class="academy-illustrated" data-academy-fallback>${(look === "loading" || look === "fallback") && [illustratedRoom({ ...room, upgrades }, colour), wornRewards(schoolState(session).personal.equipped)]}</div>
 <p class="academy-place">${runtimeUi("{v0} · Niveau {v1}", { v0: specialty, v1: stats.roomLevel })}</p>
-<div class="academy-preview-badge" data-academy-scene-preview>${
-    upgrading &&
-    look === "ready" &&
-    html`<span>${runtimeUi("Aperçu · Niveau {v0}/3", { v0: room.upgrades[selected] + 1 })}</span><button type="button" class="mini-action-btn" data-academy-scene-preview-cancel ${does(cancelUpgradePreview)}>${runtimeUi("Annuler l’aperçu")}</button>`
-  }</div>
 <div class="academy-pins">${linaPin(view)}${
     academyTab("workshop") &&
     html`<button type="button" class="academy-pin" data-academy-anchor="workshop" style="${pinPlace(session, "workshop")}" ${does((open) => openAcademyTab(open, "workshop"))}>${renderUiIcon("compass")}<strong>${runtimeUi("Atelier")}</strong></button>`
   }</div>${cameraButtons(view)}
 <button type="button" class="icon-btn academy-tool" title="${runtimeUi("Aménager ma salle")}" aria-label="${runtimeUi("Aménager ma salle")}" ${uiActionAttrs(() => revealFurniture(session, selected))}>${renderUiIcon("hammer")}</button>
 <p class="sr-only" role="status" data-academy-3d-status>${statusOf(look)}</p></div>
+<div class="academy-tried" data-academy-scene-preview>${triedBar(view)}</div>
 <ul class="academy-pupils" aria-label="${runtimeUi("Apprentis")}">${presentPupils(room).map((pupil) => pupilChip(view, pupil))}</ul></section>`;
 }
 
@@ -74,21 +73,33 @@ ${button("reset", runtimeUi("Recentrer"), renderUiIcon("target"), (view) => {
 })}</div>`;
 }
 
-function pupilChip({ does }: AcademyView, { id, name, affinity }: Apprentice): Markup {
+/** Whoever presses an apprentice wants to see him. */
+export const leadToApprentice = (session: AcademySession, id: string): (() => void) =>
+  leadTo(session, "apprentices", `[data-academy-apprentice="${id}"]`);
+
+function pupilChip({ session }: AcademyView, { id, name, affinity }: Apprentice): Markup {
   const who = html`${medallion(name, affinity)}${name}`;
-  const open: AcademyStep = (session) => openAcademyTab(session, "apprentices");
-  return html`<li data-academy-pupil="${id}">${academyTab("apprentices") ? html`<button type="button" class="text-btn" ${does(open)}>${who}</button>` : who}</li>`;
+  return html`<li data-academy-pupil="${id}">${academyTab("apprentices") ? html`<button type="button" class="text-btn" ${uiActionAttrs(leadToApprentice(session, id))}>${who}</button>` : who}</li>`;
 }
 
 /** The first letter of an apprentice, and what he is good at. */
 export const medallion = (name: string, affinity: string): Markup =>
   html`<span class="academy-medallion" data-affinity="${affinity}" aria-hidden="true">${name[0]}${renderUiIcon(AcademyRules.specialty(affinity)?.icon ?? "user")}</span>`;
 
+/** True when Lina's card was open. */
+export function closeSceneQuest(): boolean {
+  const quest = document.querySelector<HTMLDetailsElement>("#app [data-academy-scene-quest][open]");
+  if (!quest) return false;
+  quest.open = false;
+  quest.querySelector("summary")!.focus({ preventScroll: true });
+  return true;
+}
+
 function linaPin(view: AcademyView): Markup | false {
   const step = view.session.run ? null : firstOrderStep(view.room);
   return (
     step !== null &&
     html`<details class="academy-quest" data-academy-scene-quest data-academy-panel="quest" ${view.session.panels["quest"] && "open"}><summary class="academy-pin is-calling" data-academy-anchor="lina" style="${pinPlace(view.session, "lina")}"><span class="sr-only">${runtimeUi("Commande de Lina")}</span>${visitorArt("herbalist")}<span aria-hidden="true" class="academy-alert">!</span><span class="academy-words"><strong>Lina</strong>${firstOrderLine(step)}</span></summary>
-<div class="academy-sheet">${firstOrderCard(view, step)}</div></details>`
+<div class="academy-sheet"><button type="button" class="icon-btn academy-sheet-close" aria-label="${runtimeUi("Fermer")}" title="${runtimeUi("Fermer")}" ${uiActionAttrs(closeSceneQuest)}>${renderUiIcon("close")}</button>${firstOrderCard(view, step)}</div></details>`
   );
 }

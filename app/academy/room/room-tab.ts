@@ -11,7 +11,6 @@ import { academyActionButton, academyPanel } from "../session/academy-parts.ts";
 import { ART, academyArt } from "../session/academy-pictures.ts";
 import { renderAcademy } from "../session/academy-screen.ts";
 import { academyText } from "../session/academy-text.ts";
-import { openAcademyTab } from "../session/main-screen.ts";
 import { type AcademyView, academyTab, addAcademyTab, placed, watchActions } from "../session/tabs.ts";
 import { tryPlacement } from "./arrange.ts";
 import { changeSummary } from "./change-summary.ts";
@@ -19,7 +18,7 @@ import { cancelColour, classroomPanel } from "./classroom-panel.ts";
 import { firstSteps, isGuideOpen } from "./first-steps.ts";
 import { furniturePanel } from "./furniture-panel.ts";
 import { revealFurniture } from "./reveal-furniture.ts";
-import { roomScene } from "./room-scene.ts";
+import { closeSceneQuest, leadToApprentice, roomScene } from "./room-scene.ts";
 import { forgetDrafts, roomState } from "./room-state.ts";
 import { roomRows } from "./room-ui-rows.ts";
 import { closeRoomView, keepRoomView, type RoomViewEvents } from "./room-view-host.ts";
@@ -55,7 +54,7 @@ const specialties = (view: AcademyView): Markup =>
   html`<section class="academy-specialties"><h3>${runtimeUi("Choisir votre spécialité")}</h3><div class="academy-cards">${AcademyRules.SPECIALTIES.map(
     ({ id, name, description }, i) => {
       const isChosen = id === view.room.specialty;
-      return html`<article class="academy-card is-small ${isChosen && "is-chosen"}">${academyArt(ART.specialties + i)}<h4>${academyText(name)}</h4><p>${academyText(description)}</p>${academyActionButton(view, { type: "specialty", target: id }, isChosen ? runtimeUi("Spécialité choisie") : runtimeUi("Choisir"), "mini-action-btn")}</article>`;
+      return html`<article class="academy-card is-small ${isChosen && "is-chosen"}">${academyArt(ART.specialties + i)}<h4>${academyText(name)}</h4><p>${academyText(description)}</p>${academyActionButton(view, { type: "specialty", target: id }, isChosen ? runtimeUi("Spécialité choisie") : runtimeUi("Choisir"), "mini-action-btn", academyText(name))}</article>`;
     },
   )}</div></section>`;
 
@@ -76,12 +75,7 @@ const events: RoomViewEvents = {
     renderAcademy(session);
   },
   apprentice(session, id) {
-    if (!academyTab("apprentices")) return;
-    openAcademyTab(session, "apprentices");
-    renderAcademy(session);
-    document
-      .querySelector(`#app [data-academy-apprentice="${id}"]`)
-      ?.scrollIntoView({ block: "nearest", behavior: "instant" });
+    if (academyTab("apprentices")) leadToApprentice(session, id)();
   },
   shown: playSuccess,
 };
@@ -102,23 +96,20 @@ function drawn(element: HTMLElement, view: AcademyView): void {
     renderAcademy(session);
   });
   element.addEventListener("keydown", (event) => {
-    const quest = element.querySelector<HTMLDetailsElement>("[data-academy-scene-quest][open]");
-    const { upgrading } = roomState(session);
-    if (event.key !== "Escape" || !(quest || upgrading)) return;
+    if (event.key !== "Escape") return;
+    if (closeSceneQuest()) return event.preventDefault();
+    if (!roomState(session).upgrading) return;
     event.preventDefault();
-    if (quest) {
-      quest.open = false;
-      quest.querySelector("summary")!.focus({ preventScroll: true });
-      return;
-    }
     cancelUpgradePreview(session);
     renderAcademy(session);
   });
-  // Closing the colours puts the one that was tried on back.
+  // Closing the colours puts the one that was tried on back. A visitor's card is seen down to its button.
   element.addEventListener(
     "toggle",
     ({ target }) => {
       const { dataset, open, isConnected } = target as HTMLDetailsElement;
+      if (dataset["academyPanel"] === "quest" && open)
+        (target as Element).lastElementChild!.scrollIntoView({ block: "nearest", behavior: "instant" });
       if (dataset["academyPanel"] !== "colours" || open || !isConnected || !roomState(session).colour) return;
       cancelColour(session);
       renderAcademy(session);
@@ -148,6 +139,8 @@ addAcademyTab("room", {
   left(session) {
     clearSuccess();
     closeRoomView(session);
+    // Her card is asked for anew.
+    session.panels["quest"] = false;
     forgetDrafts(session);
   },
 });

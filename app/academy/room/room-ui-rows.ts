@@ -138,4 +138,5 @@ export const roomRows = (): readonly Translations[] => [
   ["Passer le guide", "Skip", "Saltar", "跳过"],
   ["Fermer le guide", "Close", "Cerrar", "关闭"],
   ["Le guide n’a pas pu être masqué. Vous pouvez réessayer.", "That could not be saved. You can try again.", "No se ha podido guardar. Puedes intentarlo de nuevo.", "没能保存，可以再试一次。"],
+  ["Aperçu des couleurs", "The colours together", "Los colores juntos", "颜色预览"],
 ];

@@ -30,6 +30,10 @@ test("the room lives on while its screen is drawn again", async () => {
   expect(shown()).toContain("Étagère d'étude");
   expect(shown()).toContain("+1 savoir par amélioration");
   expect(find("[data-academy-3d] > b")).toBe(drawing);
+  // The next level is seen in the room, and from there the player goes on where he was.
+  expect(document.activeElement).toBe(find("[data-academy-scene-preview-cancel]"));
+  expect(find("[data-academy-3d]")!.getBoundingClientRect().top).toBeGreaterThanOrEqual(0);
+  await press("Annuler l’aperçu");
   expect(document.activeElement).toBe(find("[data-academy-upgrade-preview]"));
 });
 

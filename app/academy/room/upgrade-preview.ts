@@ -10,6 +10,7 @@ import { furnitureArt } from "../session/academy-pictures.ts";
 import type { AcademySession } from "../session/academy-session.ts";
 import { academyText } from "../session/academy-text.ts";
 import type { AcademyView } from "../session/tabs.ts";
+import { triesOn } from "./look-at-room.ts";
 import { roomState } from "./room-state.ts";
 
 const COMPARED = ["capacity", "hints", "knowledgeBonus", "comfort"] as const satisfies readonly (keyof RoomStats)[];
@@ -32,7 +33,7 @@ export function upgradePreview(
   if (level >= maxLevel) return false;
   const { upgrading, draft } = roomState(session);
   const next = level + 1;
-  const button = html`<button type="button" class="text-btn" data-academy-upgrade-preview aria-expanded="${String(upgrading)}" aria-controls="academyNextLevel" ${(session.run || draft) && "disabled"} ${does(upgrading ? cancelUpgradePreview : showUpgradePreview)}>${renderUiIcon("eye")}${runtimeUi("Voir le niveau suivant")}</button>`;
+  const button = html`<button type="button" class="text-btn" data-academy-upgrade-preview aria-expanded="${String(upgrading)}" aria-controls="academyNextLevel" ${(session.run || draft) && "disabled"} ${upgrading ? does(cancelUpgradePreview) : triesOn(session, showUpgradePreview)}>${renderUiIcon("eye")}${runtimeUi("Voir le niveau suivant")}</button>`;
   if (!upgrading) return button;
   const now = stats(room);
   const then = stats({ ...room, upgrades: { ...room.upgrades, [id]: next } });

@@ -126,7 +126,8 @@ test("who hesitates before he leaves is asked for by the school that he saw", as
   state.school = { ...state.school!, revision: revision + 1 };
   document.querySelector<HTMLElement>(".quit-modal-confirm")!.click();
   await leaving;
-  expect(sent).toMatchObject([{ schoolRevision: revision }]);
+  const leaves = sent.filter(({ path }) => path.endsWith("/leave"));
+  expect(leaves).toMatchObject([{ body: { schoolRevision: revision } }]);
 });
 
 test("every member has a door, and all are closed while something is under way", async () => {

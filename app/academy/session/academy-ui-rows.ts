@@ -91,4 +91,7 @@ export const academyRows = (): readonly Translations[] => [
   ["Trois exercices par mission, sans coût ni chronomètre. Les ressources sont gagnées à la fin de la série.", "Three exercises a mission, free and without a clock. You get the resources at the end of the set.", "Tres ejercicios por misión, sin coste ni cronómetro. Ganas los recursos al terminar la serie.", "每个任务 3 题，不花资源，也不计时。做完整组就能得到资源。"],
   ["Commencer la mission", "Start the mission", "Empezar la misión", "开始任务"],
   ["Une série parfaite apporte un bonus de ressource.", "A perfect set brings one more resource.", "Una serie perfecta da un recurso más.", "一次全对，多得一份资源。"],
+  ["Annuler cette série ?", "Give up this set?", "¿Cancelar esta serie?", "要取消这组题吗？"],
+  ["Les exercices déjà réussis de cette série seront effacés. Vos ressources sont conservées.", "The exercises that you have solved in it are lost. You keep your resources.", "Perderás los ejercicios que ya has resuelto en ella. Conservas tus recursos.", "这组里已经做对的题会清除。你的资源会保留。"],
+  ["Garder la série", "Keep the set", "Conservar la serie", "保留这组题"],
 ];

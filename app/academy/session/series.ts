@@ -31,6 +31,8 @@ export function academyValidate(session: AcademySession, answer: string): void {
   session.typed = answer;
   if (!Number.isFinite(AcademyQuestions.parseAnswer(answer)))
     return void academyMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
+  if (AcademyQuestions.isAskedAgain(exercise, answer))
+    return void academyMessage(session, runtimeUi("C’est la question : écris son résultat."), true);
   const right = AcademyQuestions.matches(exercise, answer);
   const failure = right
     ? runtimeUi("Cette réponse n’a pas pu être enregistrée. Réessayez.")
@@ -93,8 +95,14 @@ export function academyResume(session: AcademySession): void {
 }
 
 export async function academyCancel(session: AcademySession): Promise<void> {
-  const message = runtimeUi("Annuler cette série ? Vos ressources sont conservées.");
-  if (!session.run || !(await showQuitConfirmModal({ message, warning: "" })) || !academyGuard(session)) return;
+  const question = {
+    title: runtimeUi("Annuler cette série ?"),
+    message: runtimeUi("Les exercices déjà réussis de cette série seront effacés. Vos ressources sont conservées."),
+    warning: "",
+    confirmLabel: runtimeUi("Annuler la série"),
+    cancelLabel: runtimeUi("Garder la série"),
+  };
+  if (!session.run || !(await showQuitConfirmModal(question)) || !academyGuard(session)) return;
   const failure = runtimeUi("L’annulation n’a pas pu être enregistrée.");
   if (!isKept(session, academyCheckpoint(session, { run: null }), failure)) return;
   session.seriesOpen = false;

@@ -1065,6 +1065,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Annuler", "Cancel", "Cancelar", "取消"],
   ["Réessayer", "Try again", "Reintentar", "重试"],
+  ["Concours", "Competition", "Concurso", "竞赛"],
   ["Fermer", "Close", "Cerrar", "关闭"],
   ["📷 Scanne un QR code", "📷 Scan a QR code", "📷 Escanea un código QR", "📷 扫描二维码"],
   [
@@ -1236,6 +1237,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Salle A", "Room A", "Sala A", "房间 A"],
   ["Équipe : {v0}", "Team: {v0}", "Equipo: {v0}", "队伍：{v0}"],
   ["Équipe 1", "Team 1", "Equipo 1", "队伍 1"],
+  ["Équipe 2", "Team 2", "Equipo 2", "队伍 2"],
   [
     "📋 Informations de support copiées dans le presse-papiers.",
     "📋 Support information copied to the clipboard.",

@@ -1,9 +1,10 @@
-const JOINED_SPACE = / (?=[?!:;»%€])|(?<=[«=+×÷−]) |(?<=\d) (?![=+×÷−-])/gu;
+const JOINED_SPACE = / (?=[?!:;»%€])|([«=+×÷−]) |(\d) (?![=+×÷−-])/gu;
 /** Not in the attributes of a tag. */
-const HYPHEN = /(?<=\p{L})-(?=\p{L})(?![^<>]*>)/gu;
+const HYPHEN = /(\p{L})-(?=\p{L})(?![^<>]*>)/gu;
 
 /**
  * No line of a text ends inside "1 000", "3 €", "12 billes" or "a-t-il", none begins with a question mark, and a
  * calculation breaks before its signs only.
  */
-export const unbroken = (text: string): string => text.replace(JOINED_SPACE, "\u00a0").replace(HYPHEN, "\u2060-\u2060");
+export const unbroken = (text: string): string =>
+  text.replace(JOINED_SPACE, "$1$2\u00a0").replace(HYPHEN, "$1\u2060-\u2060");

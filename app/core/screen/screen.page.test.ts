@@ -25,6 +25,7 @@ const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(sel
 
 test("what somebody typed is shown as typed, in text and in attributes, and never becomes code", () => {
   renderScreen({
+    navSection: "home",
     title: EVIL,
     subtitle: EVIL,
     heroBadge: EVIL,
@@ -74,14 +75,20 @@ test("the frame shows the ways out that a screen has", () => {
   const home = vi.fn();
   const back = vi.fn();
   page.menuChoixRole = home;
-  renderScreen({ title: html`<b>T</b>`, content: CONTENT, backAction: back, backLabel: "← 🏠 Retour" });
+  renderScreen({
+    navSection: "home",
+    title: html`<b>T</b>`,
+    content: CONTENT,
+    backAction: back,
+    backLabel: "← 🏠 Retour",
+  });
   expect(all("h1 b")).toHaveLength(1);
   expect(all(".hero-back-btn")[0]!.ariaLabel).toBe("← Retour");
   expect(all(".back-btn")[0]!.textContent!.trim()).toBe("Retour");
   for (const button of all("#app button")) button.click();
   expect([back.mock.calls.length, home.mock.calls.length]).toEqual([2, 1]);
 
-  renderScreen({ title: "T", content: CONTENT, homeAction: null });
+  renderScreen({ navSection: "home", title: "T", content: CONTENT, homeAction: null });
   expect(all("#app button")).toHaveLength(0);
 });
 
@@ -95,17 +102,17 @@ test("the body says what kind of screen stands there, and a menu in the shell st
   page.shouldRenderAppShell = (_, { shell }) => shell !== false;
   page.renderAppShell = (markup, section) =>
     html`<h1>Shell</h1><nav>${section}</nav><section class="tfx-content">${markup}</section>`;
-  page.inferAppShellSection = ({ title, navSection }) => `${title}/${navSection}`;
+  page.inferAppShellSection = ({ navSection }) => navSection || "progress";
   page.appShellGameplay = (markup) => markup.markup.includes("answerInput");
   renderScreen({ title: "Cartes", content: CONTENT, navSection: "profile" });
   expect(view()).toEqual(["menu", "true"]);
-  expect(all("nav")[0]!.textContent).toBe("Cartes/profile");
+  expect(all("nav")[0]!.textContent).toBe("profile");
   expect(document.activeElement!.textContent).toBe("Cartes");
 
   render(html`<input id="answerInput">`);
   expect(view()).toEqual(["game", "true"]);
   expect(all("nav")[0]!.textContent).toBe("home");
-  renderScreen({ title: "Bienvenue", content: CONTENT, shell: false });
+  renderScreen({ navSection: "home", title: "Bienvenue", content: CONTENT, shell: false });
   expect(view()).toEqual(["onboarding", "false"]);
 });
 

@@ -9,12 +9,13 @@ import { runtimeUi } from "../language/runtime-texts.ts";
 import { getGameIconPack } from "../look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, uiLabelText } from "../look/icons.ts";
 import { applyPlayerTheme } from "../look/player-theme.ts";
+import type { NavSection } from "../neighbours.ts";
 import { page } from "../page.ts";
 import { getModeUiInfo } from "../record/active-mode.ts";
 import { viewData } from "../record/storage.ts";
 import { closeRoomEvents } from "../sharing/room-events.ts";
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
-import { html, isMarkup, type Markup } from "./markup.ts";
+import { html, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
 
@@ -24,11 +25,12 @@ export interface RenderOptions {
   /** Allow the navigation around the screen. */
   shell?: boolean;
   /** Section of the navigation that the screen belongs to. */
-  navSection?: string;
+  navSection?: NavSection;
 }
 
 export interface ScreenOptions extends RenderOptions {
   title: Markup | string;
+  navSection: NavSection;
   subtitle?: Markup | string;
   /** A French label, translated on the way. */
   heroBadge?: string;
@@ -77,11 +79,19 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
 
 const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
 
-function focusHeading(app: Element): void {
-  const heading = app.querySelector<HTMLElement>(".tfx-content h1") ?? app.querySelector<HTMLElement>("h1");
-  if (!heading) return;
+const focusHeading = (app: Element): boolean => focusFirst(app, ".tfx-content h1") || focusFirst(app, "h1");
+
+/** A part that came in place of the button that was pressed: whoever hears the page goes on from its heading. */
+export const focusNewPart = (part: Element | null): void => {
+  if (part && document.activeElement === document.body) focusFirst(part, "h2, h3");
+};
+
+function focusFirst(part: Element, headings: string): boolean {
+  const heading = part.querySelector<HTMLElement>(headings);
+  if (!heading) return false;
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
+  return true;
 }
 
 /** A standard screen: head with title, badge, mode and ways out, then the content. */
@@ -92,14 +102,7 @@ export function renderScreen(options: ScreenOptions): void {
   const heroBadge = localizeBadge(options.heroBadge ?? "");
   const shell = page.shouldRenderAppShell?.(content, { shell: options.shell ?? true }) ?? false;
   const navSection =
-    (shell &&
-      page.inferAppShellSection?.({
-        title: isMarkup(title) ? title.markup : title,
-        heroBadge,
-        content: content.markup,
-        navSection: options.navSection ?? "",
-      })) ||
-    "";
+    (shell && page.inferAppShellSection?.({ content: content.markup, navSection: options.navSection })) || "";
   const home = runtimeUi("Retour à l'accueil");
 
   render(

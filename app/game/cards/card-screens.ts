@@ -27,7 +27,7 @@ const NEW_FOR = 48 * 3_600_000;
 export const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
 /** A screen of the collection, drawn in one language. When the cards' texts come later, it is drawn again with them. */
-export function renderCardScreen(options: () => ScreenOptions): void {
+export function renderCardScreen(options: () => Omit<ScreenOptions, "navSection">): void {
   const draw = () => {
     cardUiRender(() =>
       renderScreen({ heroBadge: cardUiText("brand", "Glimmerkins"), navSection: "collection", ...options() }),

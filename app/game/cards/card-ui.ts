@@ -62,11 +62,11 @@ export function cardTransferDateLabel(sentAt: string | undefined): string {
   return time.toLocaleDateString(getUiLocale(), { timeZone: "UTC" });
 }
 
-const CALCULATION = /(?<!\S)[\dx-z…]\S*(?: [+×÷−=≈] [\dx-z…]\S*)+/g;
+const CALCULATION = /(^|\s)([\dx-z…]\S*(?: [+×÷−=≈] [\dx-z…]\S*)+)/g;
 
 /** Calculations are short on a card and stay whole; no line begins with a dash. */
 export const cardTextHTML = (text: string): Markup =>
-  html`${unbroken(text.replace(CALCULATION, (whole) => whole.replaceAll(" ", "\u00a0"))).replace(/ (?=—)/g, "\u00a0")}`;
+  html`${unbroken(text.replace(CALCULATION, (_, before, whole) => before + whole.replaceAll(" ", "\u00a0"))).replace(/ (?=—)/g, "\u00a0")}`;
 
 /** "Ada Lovelace — Le rêve de voler": ten cards begin alike, so what tells them apart is written larger. */
 function cardNameHTML(name: string): Markup {

@@ -78,8 +78,8 @@ function _expliquerMultiplication(a: number, b: number): Method | undefined {
     return { key: "v046_hint_mult_table5", s, r, p1: 5 * s, p2: s * r };
   }
   const u = g % 10;
-  // "7 × 20 = 7 × 20" and "1 × 12 = (1 × 10) + (1 × 2)" say nothing new.
-  if (u === 0) return a === s ? undefined : { key: "v046_hint_mult_byte", x: s, y: g };
+  // "1 × 20 = (1 × 2) × 10" and "1 × 12 = (1 × 10) + (1 × 2)" say nothing new.
+  if (u === 0) return s > 1 ? { key: "v046_hint_mult_byte", x: s, tens: g / 10, part: (s * g) / 10 } : undefined;
   const d = g - u;
   return s > 1 ? { key: "v046_hint_mult_decompose", s, d, u, p1: s * d, p2: s * u } : undefined;
 }

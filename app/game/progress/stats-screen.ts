@@ -5,6 +5,7 @@ import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
@@ -69,19 +70,19 @@ function summary({ profile, stats }: SavedData): Markup {
   const { level, title, currentXp, nextLevelXp: nextXp, progressPct } = getLevelInfo(xp);
   const [questions, right] = [stats.totalQuestions || 0, stats.totalCorrectes || 0];
   const flame = renderUiIcon("flame");
-  const figures: [key: string, value: Fragment][] = [
+  const figures: [key: string, value: Fragment, n?: number][] = [
     ["player", profile.studentName || runtimeUi("Élève")],
-    ["games", stats.totalParties || 0],
-    ["questions", questions],
+    ["games", stats.totalParties || 0, stats.totalParties],
+    ["questions", questions, questions],
     ["accuracy", `${percentOf(right, questions)}%`],
     ["combo", html`${flame} ${stats.meilleurCombo || 0}`],
     ["level", html`${renderUiIcon("star")} ${level}`],
     ["xp", xp],
-    ["streak", html`${flame} ${stats.streakDays || 0}`],
+    ["streak", html`${flame} ${stats.streakDays || 0}`, stats.streakDays],
   ];
   return html`<section class="info-panel stats-summary ${getLevelTheme(level)}"><div class="stats">${figures.map(
-    ([key, value]) =>
-      html`<div class="stat"><strong>${value}</strong><span>${t(`solomenu_stats_label_${key}`)}</span></div>`,
+    ([key, value, n = 0]) =>
+      html`<div class="stat"><strong>${value}</strong><span>${_ti18nFormat(t(`solomenu_stats_label_${key}`), { n })}</span></div>`,
   )}</div>
 <div class="xp-track"><span style="inline-size:${progressPct}%"></span></div>
 <p class="panel-desc num">${_ti18nFormat(t("solomenu_stats_xp_track"), { title: runtimeUi(title), currentXp, nextXp })}</p></section>`;
@@ -112,8 +113,8 @@ const heads = (...keys: string[]) => keys.map((key) => t(`solomenu_stats_th_${ke
 function rooms(history: readonly GameRecord[]): Markup {
   const group = ({ roomName, teamName }: GameRecord) =>
     JSON.stringify([
-      isText(roomName) ? roomName : runtimeUi("Salle A"),
-      isText(teamName) ? teamName : runtimeUi("Équipe 1"),
+      shownName(isText(roomName) ? roomName : "Salle A"),
+      shownName(isText(teamName) ? teamName : "Équipe 1"),
     ]);
   const rows = [...sumGames(history, group)]
     .sort(([, a], [, b]) => b.score - a.score)

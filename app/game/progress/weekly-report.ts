@@ -81,9 +81,10 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
   const share = () => shareOrCopy(text, { title: t("solomenu_report_title"), successMessage: copied });
   const figure = (label: string, value: string | number) =>
     html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
+  const counted = (key: string, n: number) => _ti18nFormat(t(`solomenu_stats_label_${key}`), { n });
   const line = (icon: UiIconName, key: string, value: string) =>
     html`<p>${renderUiIcon(icon)}<span>${t(key)}</span> <strong>${value}</strong></p>`;
-  return html`<div class="stats">${figure(t("solomenu_stats_label_games"), games)}${figure(t("solomenu_stats_label_questions"), questions)}
+  return html`<div class="stats">${figure(counted("games", games), games)}${figure(counted("questions", questions), questions)}
 ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>
 <section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
 ${line("heart", "solomenu_report_op_fav", fav)}${line("star", "solomenu_report_strong", strong)}${line("target", "solomenu_report_weak", weak)}</section>

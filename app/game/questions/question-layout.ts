@@ -60,4 +60,4 @@ export const spelledOut = (text: string): string =>
   PLAINER.reduce((written, [pattern, by]) => written.replace(pattern, by), text);
 
 /** A method parts before "=" only: "= 40" over "+ 13" would read as two results. */
-export const stepByStep = (method: string): string => method.replace(/ (?=[+−×÷])|(?<=[=+−×÷]) /g, "\u00a0");
+export const stepByStep = (method: string): string => method.replace(/ (?=[+−×÷])|([=+−×÷]) /g, "$1\u00a0");

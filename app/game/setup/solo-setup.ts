@@ -15,6 +15,7 @@ import {
   getLevelChoiceLabel,
   getOperationDesc,
   getOperationLabel,
+  getOperationSymbol,
   getStyleDesc,
   getStyleLabel,
 } from "../../core/language/labels.ts";
@@ -82,11 +83,11 @@ ${renderSoloSetupSteps(1)}
       (title, levels) => html`<optgroup label="${title}">${levels.map(level)}</optgroup>`,
     )}</select></div>
 <fieldset class="field"><legend>${copy.operation}</legend><div class="setup-choices is-many">${operations.map(
-      ({ id, symbol }) =>
+      ({ id }) =>
         choice({
           mark: html`data-solo-operation="${id}"`,
           chosen: id === state.operation,
-          symbol,
+          symbol: getOperationSymbol(id),
           title: getOperationLabel(id),
           description: getOperationDesc(id),
           action: () => selectionnerOperationSolo(id),
@@ -244,6 +245,7 @@ export function menuNegatifs(): void {
     html`<button type="button" class="card" ${uiActionAttrs(choose(negatifs))}><span class="setup-symbol num" aria-hidden="true">${negatifs ? "±" : "+"}</span><span class="card-title">${t(title)}</span><span>${t(description)}</span></button>`;
   renderMenuScreen({
     title: t("solomenu_neg_title"),
+    navSection: "home",
     subtitle: t("solomenu_neg_subtitle"),
     heroBadge: t("solomenu_neg_badge"),
     backAction: menuOperation,

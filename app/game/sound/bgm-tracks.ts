@@ -33,9 +33,12 @@ export function setBgmTracks(list: unknown): void {
 /** Whoever sends a link chooses among the page's own files: nothing else sounds, and nobody is asked for it. */
 function isOwnFile(entry: string): boolean {
   const folder = new URL(".", location.href);
-  if (!URL.canParse(entry, folder)) return false;
-  const file = new URL(entry, folder);
-  return file.href.startsWith(folder.href) && !file.pathname.startsWith("/api/");
+  try {
+    const file = new URL(entry, folder);
+    return file.href.startsWith(folder.href) && !file.pathname.startsWith("/api/");
+  } catch {
+    return false;
+  }
 }
 
 export function getInjectedMusicTracks(): string[] {

@@ -4,6 +4,7 @@ import { renderEmpty } from "../../core/empty.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { bringAreas } from "../../core/later.ts";
+import type { NavSection } from "../../core/neighbours.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -25,7 +26,7 @@ import {
 
 export type FamilyPageKind = "children" | "homeworks" | "assignment";
 
-const PAGES: Readonly<Record<FamilyPageKind, { title: string; navSection: string }>> = {
+const PAGES: Readonly<Record<FamilyPageKind, { title: string; navSection: NavSection }>> = {
   children: { title: "Le suivi de votre famille", navSection: "family-progress" },
   homeworks: { title: "Les devoirs de la famille", navSection: "homeworks" },
   assignment: { title: "Proposer un devoir", navSection: "homeworks" },

@@ -4,7 +4,7 @@ import { translationOf } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import type { VolumeControl } from "../../core/neighbours.ts";
+import type { NavSection, VolumeControl } from "../../core/neighbours.ts";
 import { type Page, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -121,7 +121,7 @@ export function renderHubCatalog(
   title: string,
   subtitle: string,
   cards: readonly Markup[],
-  navSection = "home",
+  navSection: NavSection = "home",
   extra: Markup = NOTHING,
 ): void {
   hubPrepareMenu();

@@ -8,7 +8,7 @@ import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { getChestTitleLabel } from "../../core/language/labels.ts";
 import { renderAvatarMarkup } from "../../core/look/avatar-pictures.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import type { ScreenClues, ShellOptions } from "../../core/neighbours.ts";
+import type { NavSection, ScreenClues, ShellOptions } from "../../core/neighbours.ts";
 import { offer, page } from "../../core/page.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -30,17 +30,17 @@ import { appShellText, type ShellText } from "./shell-texts.ts";
 export type ShellDestination = SectionId | "settings";
 
 /** The section that is marked as the current one. */
-let _tfxAppSection = "home";
+let _tfxAppSection: NavSection = "home";
 /** A navigation that waits until the running activity is left. */
 let _tfxAppNavigationPending: Promise<unknown> | null = null;
 
 export const shouldRenderAppShell = (_markup: Markup, { shell = true }: ShellOptions = {}): boolean =>
   shell && viewData().settings.onboardingCompleted;
 
-export const inferAppShellSection = (clues: ScreenClues): string =>
+export const inferAppShellSection = (clues: ScreenClues): NavSection =>
   sectionOfScreen(clues, getHubProfile()) ?? _tfxAppSection;
 
-export function renderAppShell(markup: Markup, section = ""): Markup {
+export function renderAppShell(markup: Markup, section: NavSection = ""): Markup {
   _tfxAppSection = section || _tfxAppSection;
   const data = viewData();
   const role = getHubProfile(data);

@@ -113,6 +113,8 @@ export function forgeValidate(session: ForgeSession, answer: string): void {
   session.typed = answer;
   if (!Number.isFinite(ForgeQuestions.parseAnswer(answer)))
     return void forgeMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
+  if (ForgeQuestions.isAskedAgain(exercise, answer))
+    return void forgeMessage(session, runtimeUi("C’est la question : écris son résultat."), true);
   const right = ForgeQuestions.matches(exercise, answer);
   const failure = right
     ? runtimeUi("Cette réponse n’a pas pu être enregistrée. Réessayez après avoir libéré de l’espace.")

@@ -65,7 +65,7 @@ test("whoever leaves is asked again, whoever knows the game is not", () => {
   maybeShowActivityTutorial("fusion", menu);
   press("Quitter l’initiation");
   maybeShowActivityTutorial("fusion", menu);
-  renderScreen({ title: "Profil", content: html`<p>Nina</p>` });
+  renderScreen({ navSection: "home", title: "Profil", content: html`<p>Nina</p>` });
   expect([runningActivity(), seen(), menu.mock.calls]).toEqual([null, undefined, []]);
   maybeShowActivityTutorial("fusion", menu);
   press("Je connais déjà");

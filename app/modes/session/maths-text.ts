@@ -6,6 +6,6 @@ const POWER = /\^(\([^)]*\)|\w+)/;
 
 /** A sentence with calculations in it: powers are raised, and what is typed as a hyphen looks like a minus. */
 export const mathsText = (text: string): Markup =>
-  html`${unbroken(text.replace(/(?<![\p{L}\d])-(?=\d)/gu, "−"))
+  html`${unbroken(text.replace(/(^|[^\p{L}\d])-(?=\d)/gu, "$1−"))
     .split(POWER)
     .map((part, i) => (i % 2 ? html`<sup>${part.replace(/[()]/g, "")}</sup>` : part))}`;

@@ -26,7 +26,7 @@ export function menuChoixNiveauSpecial(game: SetupMenus, levels: readonly Niveau
     subtitle: game.subtitle(),
     heroBadge: t("solomenu_step1_badge"),
     accent: "hero-levels",
-    navSection: "home",
+    navSection: "home" as const,
     backAction: () => page.menuPrincipal?.(),
   };
   if (!levels.length) {

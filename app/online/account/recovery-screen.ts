@@ -20,6 +20,7 @@ export const menuRecupererCompte = (origin?: string): void => accountRenderScope
 
 function renderRecovery(origin?: string): void {
   renderScreen({
+    navSection: "profile",
     title: renderUiLabel(runtimeUi("🔑 Récupérer mon compte")),
     subtitle: runtimeUi(
       "Entre ton code de récupération (ou scanne le QR) pour retrouver ton compte sur ce nouvel appareil.",

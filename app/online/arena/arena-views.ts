@@ -26,6 +26,7 @@ const arenaTitle = (text: string): Markup => html`${renderGameIcon("battle-royal
 
 export function showArenaConnecting(id: string, { leave }: ArenaActions): void {
   renderScreen({
+    navSection: "home",
     title: arenaTitle(runtimeUi("Arène {v1}", { v1: id })),
     subtitle: runtimeUi("En attente de joueurs…"),
     heroBadge: "Battle Royale",
@@ -65,6 +66,7 @@ export function showLobby(session: ArenaSession, lobby: ArenaLobby, actions: Are
   const isPrivate = visibility === "private";
   const isHost = host === session.me.playerId;
   renderScreen({
+    navSection: "home",
     title: arenaTitle(runtimeUi("Arène {v1}", { v1: id })),
     subtitle: renderUiLabel(isPrivate ? runtimeUi("🔒 Arène privée") : runtimeUi("🌐 Arène publique")),
     heroBadge: "Battle Royale",
@@ -124,6 +126,7 @@ export function showEliminated(session: ArenaSession, lobby: ArenaLobby, { leave
   });
   showWait(session, `out:${roundNum}`, text, () =>
     renderScreen({
+      navSection: "home",
       title: arenaTitle(runtimeUi("C’est fini pour toi !")),
       subtitle: runtimeUi("Manche {v0} en cours…", { v0: roundNum }),
       heroBadge: "Spectateur",
@@ -143,6 +146,7 @@ export function showRoundSent(session: ArenaSession, lobby: ArenaLobby, { leave 
     : runtimeUi("Envoi de ton score…");
   showWait(session, `round:${lobby.roundNum}:${isSent}`, text, () =>
     renderScreen({
+      navSection: "home",
       title: arenaTitle(runtimeUi("Manche {v1}", { v1: lobby.roundNum })),
       subtitle: runtimeUi("En attente des autres joueurs…"),
       heroBadge: "Battle Royale",
@@ -162,6 +166,7 @@ export function showSurvived(session: ArenaSession, lobby: ArenaLobby, { leave }
       : runtimeUi("Tu es le dernier debout !");
   showWait(session, `next:${roundNum}`, text, () =>
     renderScreen({
+      navSection: "home",
       title: arenaTitle(runtimeUi("Manche {v1}", { v1: roundNum })),
       heroBadge: "Battle Royale",
       backAction: leave,
@@ -177,6 +182,7 @@ const renderWaysOut = (): Markup =>
 /** Without a score the arena itself is gone. */
 export function showInterrupted(score: number | null): void {
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(t("v046_br_interrupted_title")),
     heroBadge: t("v046_connection_lost"),
     backAction: openOnlineHome,
@@ -206,6 +212,7 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
     : runtimeUi("Tu finis à la place {v0}", { v0: place });
   const champion = winner ? runtimeUi("Vainqueur : {v0}", { v0: winner.playerName }) : "";
   renderScreen({
+    navSection: "home",
     title: hasWon
       ? renderUiLabel(t("v046_br_victory_title"))
       : _ti18nFormat(t("v046_br_placement_title"), { p: place }),

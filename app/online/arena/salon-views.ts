@@ -144,6 +144,7 @@ export function showSending(level: string, { score }: RoundScore, actions: Salon
 
 export function showLostScore({ score, accuracy }: RoundScore, next: () => unknown): void {
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(t("v046_salon_round_done_title")),
     subtitle: t("v046_salon_score_not_saved"),
     heroBadge: "Salon permanent",

@@ -1,6 +1,7 @@
 // Looking for the teacher's computer on the school's network.
 
 import { LOCAL_ROOM_SERVER_URL, PAGE_SERVER_URL } from "../../core/device.ts";
+import { abortAfter } from "../../core/sharing/abort-after.ts";
 import { appNetworkAllowed, isEducationalLanUrl } from "../../core/sharing/network-policy.ts";
 import type { ServerMeta } from "../../rules/replies/ranking-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -28,12 +29,12 @@ const PRIVATE = /^http:\/\/(10\.|192\.168\.|172\.(1[6-9]|2\d|3[01])\.)/i;
 
 /** What the server says about itself; null when nobody answers in time. */
 export const askServer = (hostUrl: string, patience = PROBE_MS) =>
-  RoomClient.fetchLocalRoomMeta(hostUrl, { signal: AbortSignal.timeout(patience) }).catch(() => null);
+  RoomClient.fetchLocalRoomMeta(hostUrl, { signal: abortAfter(patience) }).catch(() => null);
 
 /** All addresses at which a teacher's computer may stand, seen from this one. `meta` comes from its own room server. */
 export function buildSubnetCandidates(meta: { urls?: readonly string[] } = {}): string[] {
-  const own = meta.urls?.find((url) => PRIVATE.test(url));
-  const address = own && URL.canParse(own) ? new URL(own).hostname : "";
+  const own = meta.urls?.find((url) => PRIVATE.test(url)) ?? "";
+  const [, address = ""] = /^http:\/\/([\d.]+)/i.exec(own) ?? [];
   const parts = address.split(".");
   if (parts.length !== 4) return [];
   const [a, b, network] = parts as [string, string, string];

@@ -17,6 +17,7 @@ function ouvrirAssistantDemarrage(): void {
   const shortcut = (mode: string, title: string, text: string) =>
     html`<span class="collection-pill ${preferredMode === mode && "done"}"><strong>${runtimeUi(title)}</strong> ${runtimeUi(text)}</span>`;
   renderScreen({
+    navSection: "sessions",
     title: renderUiLabel(runtimeUi("🧭 Assistant de démarrage")),
     subtitle: runtimeUi("Choisis directement le bon parcours : enseignant, joueur en classe ou joueur solo."),
     heroBadge: "Premiers pas",

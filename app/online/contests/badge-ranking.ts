@@ -18,6 +18,7 @@ const GENDERS = { M: "👦 ", F: "👧 ", "": "" };
 
 export async function menuClassementBadges(): Promise<void> {
   const head = {
+    navSection: "progress" as const,
     title: html`${renderGameIcon("icon-mes-badges")} ${runtimeUi("Classement badges")}`,
     heroBadge: "Badges",
     backAction: openOnlineHome,

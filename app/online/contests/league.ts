@@ -37,6 +37,7 @@ const UP = html`<span aria-hidden="true">↑</span>`;
 const DOWN = html`<span aria-hidden="true">↓</span>`;
 
 const head = () => ({
+  navSection: "home" as const,
   title: html`${renderUiIcon("trophy")} ${runtimeUi("Ligue")}`,
   heroBadge: "En ligne",
   backAction: openOnlineHome,

@@ -91,7 +91,7 @@ test("who has too few badges for a full list reads how many are missing", async 
 test("a ranking that comes late leaves the next screen alone", async () => {
   answerWith({ "/api/solo-rankings": { rankings: [] } });
   const opening = menuClassementSolo();
-  renderScreen({ title: "Une partie", content: html`<p>12 × 8</p>` });
+  renderScreen({ navSection: "home", title: "Une partie", content: html`<p>12 × 8</p>` });
   await opening;
   expect(text()).toContain("12 × 8");
 });

@@ -26,6 +26,7 @@ const rating = (elo: number): Markup => html`${tierMark(eloRankOf(elo))} ${elo}`
 
 export async function menuClassementEnLigne(period: Period = "total"): Promise<void> {
   const head = {
+    navSection: "progress" as const,
     title: html`${renderGameIcon("classement")} ${t("rankings")}`,
     heroBadge: "Classement",
     backAction: openOnlineHome,

@@ -27,7 +27,7 @@ import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../
 import { RoomClient } from "../client/room-client.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
-import { askOnScreen, failureNotice } from "./loaded-screen.ts";
+import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";
 import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
 type Category = "all" | RankedSchool["category"];
@@ -50,7 +50,7 @@ const leave = () => page.menuChoixRole?.();
 const button = (icon: string, label: string, action: () => unknown, look = "mini-action-btn") =>
   html`<button type="button" class="${look}" ${uiActionAttrs(action)}>${renderUiIcon(icon)} ${label}</button>`;
 
-const head = () => ({
+const head = (): ScreenHead => ({
   title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
   heroBadge: "Inter-établissements",
   // After an attempt the player would stand among the games.
@@ -200,7 +200,7 @@ function renderHistory({ history }: SchoolWarOverview): Markup {
       ? runtimeUi("{v1} ({v2} pts, {v3} joueurs)", { v1: first.school, v2: first.weeklyTotal, v3: first.playerCount })
       : runtimeUi("Aucun gagnant");
   return html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("trophy")} ${runtimeUi("Historique des semaines")}</p>
-${history.toReversed().map((week) => html`<p class="num">${labelled(week.week, winner(week))}</p>`)}</section>`;
+${[...history].reverse().map((week) => html`<p class="num">${labelled(week.week, winner(week))}</p>`)}</section>`;
 }
 
 export async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {

@@ -23,6 +23,7 @@ type OwnScore = RankingReplies["fetchSoloPlayerRank"];
 
 export async function menuClassementSolo(period: Period = "total"): Promise<void> {
   const head = {
+    navSection: "progress" as const,
     title: html`${renderGameIcon("classement-solo")} ${runtimeUi("Classement solo")}`,
     heroBadge: "Classement",
     backAction: () => page.menuPrincipal?.(),

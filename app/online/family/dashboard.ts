@@ -62,7 +62,8 @@ const section = (key: string, content: Markup, look = ""): Markup =>
 
 const stats = (...figures: (readonly [key: string, value: Fragment])[]): Markup =>
   html`<div class="stats">${figures.map(
-    ([key, value]) => html`<div class="stat"><strong class="num">${value}</strong><span>${t(key)}</span></div>`,
+    ([key, value]) =>
+      html`<div class="stat"><strong class="num">${value}</strong><span>${_ti18nFormat(t(key), { n: value })}</span></div>`,
   )}</div>`;
 
 function headline({ minutes, change }: WeekFigures): Markup {
@@ -113,7 +114,7 @@ function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly S
   const point = (key: string, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
   return html`${stats(
-    ["parent_label_games", games],
+    ["solomenu_stats_label_games", games],
     ["parent_label_accuracy", `${accuracy}%`],
     ["parent_label_time", `~${minutes} ${t("v046_parent_minutes_unit")}`],
   )}

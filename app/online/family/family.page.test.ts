@@ -112,7 +112,7 @@ test("an answer that finds another screen keeps the family and says nothing; one
       open = resolve;
     });
     const creation = creerFamille();
-    renderScreen({ title: "Ailleurs", content: html`` });
+    renderScreen({ navSection: "home", title: "Ailleurs", content: html`` });
     const data = loadData();
     data.profile.studentName = "Claire";
     if (!isSame) Object.assign(data.profile, { accountToken: "q".repeat(48), isFamilyParent: false });

@@ -45,6 +45,7 @@ export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): u
   page.stopBrListPolling?.();
   const games = onlineGames();
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(`🌐 Tallyfox — ${t("onlineTitle")}`),
     subtitle: runtimeUi("Duel, conquête de territoires, Battle Royale ou coopération : choisis ton jeu !"),
     heroBadge: runtimeUi("Multi en ligne"),
@@ -80,6 +81,7 @@ const LOCKS = {
 function showLocked({ title, subtitle, text }: { title: string; subtitle: string; text: Markup }): void {
   stopOnlineActivityPolling();
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(title),
     subtitle,
     heroBadge: "Verrouillé",

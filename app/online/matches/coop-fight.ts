@@ -100,6 +100,7 @@ function afficherAttenteCoop(activity: Activity): void {
   const boss = bossOf(room);
   const partner = (iAmHost ? room.guestName : room.hostName) || runtimeUi("ton partenaire");
   renderScreen({
+    navSection: "home",
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
     subtitle: runtimeUi("Tu as fini tes questions — ton partenaire continue de frapper le boss !"),
     heroBadge: "En attente",

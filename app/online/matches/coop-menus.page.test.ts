@@ -18,9 +18,9 @@ test("a room that opens late calls nobody back, and its host does not wait for h
   let open = (_: { ok: true; room: CoopRoomView }) => {};
   vi.spyOn(RoomClient, "joinCoopRoom").mockReturnValue(new Promise((resolve) => (open = resolve)));
   const leave = vi.spyOn(RoomClient, "leaveCoopRoom").mockResolvedValue({ ok: true });
-  renderScreen({ title: "Rejoindre", content: html`<input id="coopJoinCode" value="abc234">` });
+  renderScreen({ navSection: "home", title: "Rejoindre", content: html`<input id="coopJoinCode" value="abc234">` });
   const joining = demarrerCoopRejoindre();
-  renderScreen({ title: "Ailleurs", content: html`` });
+  renderScreen({ navSection: "home", title: "Ailleurs", content: html`` });
   open({ ok: true, room: { code: "ABC234", status: "waiting", hostName: "Tom" } as CoopRoomView });
   await joining;
   expect([document.querySelector("h1")!.textContent, runningActivity()]).toEqual(["Ailleurs", null]);

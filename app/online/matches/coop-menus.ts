@@ -39,6 +39,7 @@ export function menuCoop(): void {
   const card = (key: number, icon: UiIconName, title: string, text: string, open: () => unknown) =>
     html`<button type="button" class="card" style="--accent:var(--accent-6)" aria-keyshortcuts="${key}" ${uiActionAttrs(open, { asks: true })}>${renderUiIcon(icon, { size: 40 })}<span class="card-title">${title}</span><span>${text}</span></button>`;
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Coop contre Boss")}`,
     subtitle: runtimeUi("Unis vos forces pour vaincre le boss !"),
     heroBadge: "Coop",
@@ -81,6 +82,7 @@ async function menuCoopCreer({ showAll = false }: { showAll?: boolean } = {}): P
     warning: runtimeUi("Tu peux choisir un niveau hors de ton programme, mais les questions ne seront pas adaptées. "),
   });
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Choisis le boss")}`,
     subtitle: t("online_coop_boss_subtitle"),
     heroBadge: "Coop",

@@ -41,6 +41,7 @@ export function afficherResultatCoop(): void {
   const home = () => page.menuAccueilEnLigne?.();
 
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(t(isWon ? "v046_coop_victory_title" : "v046_coop_defeat_title")),
     subtitle: sayWhoWon(session, isWon),
     heroBadge: "Coop",

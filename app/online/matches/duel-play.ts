@@ -95,6 +95,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
   followDuel(duel);
   const { playerName, elo } = duel.opponent;
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Adversaire trouvé !")}`,
     heroBadge: "Duel 1v1",
     showHome: false,

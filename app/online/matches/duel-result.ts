@@ -43,6 +43,7 @@ export function afficherResultatDuel(duel: DuelState): void {
   const standing = rankings?.[me.playerId];
 
   renderScreen({
+    navSection: "home",
     title: outcome.title,
     heroBadge: duel.friendly ? runtimeUi("Revanche amicale") : "Duel terminé",
     accent: `duel-end ${outcome.accent}`,
@@ -90,6 +91,7 @@ async function askForStanding(playerId: string): Promise<void> {
 
 export function showInterrupted(score: number): void {
   renderScreen({
+    navSection: "home",
     title: html`${renderUiIcon("warning")} ${runtimeUi("Duel interrompu")}`,
     heroBadge: "Connexion perdue",
     backAction: home,

@@ -31,6 +31,7 @@ export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): vo
   const last = String(loadData().profile["lastDuelLevel"] || "cm1");
   const { optionsHtml, banner } = buildFilteredLevelSelect(last, showAll, menuDuel1v1);
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Duel 1v1")}`,
     subtitle: runtimeUi("Choisis ton niveau et lance la recherche d'un adversaire."),
     heroBadge: "Duel",
@@ -51,6 +52,7 @@ function lancerRechercheDuel(): void {
   startActivity(duelActivity);
   duelSession.search = search;
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Recherche d’adversaire…")}`,
     heroBadge: "Duel 1v1",
     backAction: annulerRechercheDuel,

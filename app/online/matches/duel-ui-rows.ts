@@ -3,7 +3,6 @@ import type { Translations } from "../../core/language/text-pack.ts";
 // biome-ignore format: one text a line
 export const duelUiRows = (): readonly Translations[] => [
   // Level
-  ["Concours", "Competition", "Concours", "Concours"],
   ["Niveaux adaptés à ton programme ({v1})", "Levels that suit your school year ({v1})", "Niveles adaptados a tu curso ({v1})", "适合你的年级（{v1}）"],
   ["Le sélecteur ne propose que ton niveau et les voisins immédiats.", "You can choose your own level and the ones next to it.", "Puedes elegir tu nivel y los más cercanos.", "你可以选择自己的年级和相邻的年级。"],
   ["Voir tous les niveaux", "See all levels", "Ver todos los niveles", "查看所有年级"],

@@ -22,6 +22,7 @@ export function showWait(duel: DuelState): void {
     updateWait(duel);
   };
   renderScreen({
+    navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("En attente de l'adversaire…")}`,
     subtitle: runtimeUi("Ton score : {v0} points. Le duel se terminera dès qu'il aura fini.", { v0: score }),
     heroBadge: "Duel en cours",

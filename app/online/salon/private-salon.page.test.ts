@@ -80,7 +80,7 @@ test("a start that fails says why, and whoever has left is told nothing more and
   menuLobbySalonPrive();
   app().querySelector<HTMLElement>(".hero-back-btn")!.click();
   expect(left).toHaveBeenCalledOnce();
-  renderScreen({ title: "Ailleurs", content: html`` });
+  renderScreen({ navSection: "home", title: "Ailleurs", content: html`` });
   answer(roomOf({ Tom: 3 }));
   await new Promise((resolve) => setTimeout(resolve, 50));
   expect(app().innerText).toContain("Ailleurs");

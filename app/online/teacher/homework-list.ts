@@ -32,7 +32,7 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
     subtitle: t("teacher_classes_loading"),
     heroBadge: isFamily ? "Famille" : "Devoirs",
     backAction: () => (isFamily ? page.menuFamille?.() : page.menuDetailClasse?.(classId)),
-    ...(isFamily && { navSection: "homeworks" }),
+    ...(isFamily && { navSection: "homeworks" as const }),
   };
   const newHomework = (kind: "validate-btn" | "mini-action-btn") =>
     !isFamily &&

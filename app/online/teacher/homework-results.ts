@@ -103,7 +103,7 @@ function drawResults(
       }),
       heroBadge: runtimeUi("{v0}% complété", { v0: pct }),
       backAction: () => page.menuDevoirsClasse?.(classId, context),
-      ...(isFamily && { navSection: "homeworks" }),
+      ...(isFamily && { navSection: "homeworks" as const }),
     },
     html`<section class="info-panel"><h2>${runtimeUi("Résumé")}</h2>
 <p class="teacher-summary">${

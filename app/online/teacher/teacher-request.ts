@@ -7,7 +7,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
-import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
+import { type RenderOptions, renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
 import {
   teacherRequestCancelled,
   teacherRequestCurrent,
@@ -60,7 +60,7 @@ export function tellFailure(error: unknown, fallback: string): void {
 export const confirmTeacher = (title: string, message: string, confirmLabel: string): Promise<boolean> =>
   showQuitConfirmModal({ title, message, warning: "", confirmLabel, cancelLabel: runtimeUi("Annuler") });
 
-type Frame = Omit<ScreenOptions, "content">;
+type Frame = Omit<ScreenOptions, "content" | "navSection"> & Pick<RenderOptions, "navSection">;
 
 /** Teachers' screens lie in the section of the classes; those of a family in its own. */
 export const drawTeacherScreen = (frame: Frame, content: Markup): void =>

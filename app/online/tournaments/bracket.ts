@@ -27,6 +27,7 @@ export async function afficherBracketTournoi(tournamentId: string): Promise<void
 function draw(tournament: TournamentView, playerId: string): void {
   const { className, niveau, winner, rounds, teacherId } = tournament;
   renderScreen({
+    navSection: "home",
     title: tournamentText("bracket_title", { className }),
     subtitle: tournamentText("bracket_subtitle", { className, niveau: getLevelLabel(niveau) }),
     heroBadge: tournamentText("bracket_badge"),

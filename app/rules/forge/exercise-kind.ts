@@ -32,6 +32,8 @@ export interface ExerciseKind<Key extends string = string> {
   /** Whether `draw` can give these whole numbers at that level. */
   accepts(operands: Record<Key, number>, level: Niveau): boolean;
   answer(operands: Record<Key, number>): number;
+  /** The division that is asked for. */
+  division?(operands: Record<Key, number>): readonly [number, number];
   plain(operands: Record<Key, number>, scene: Scene): string;
   /** The exercise told as a story; without it, the story is the opening and then the plain text. */
   story?(operands: Record<Key, number>, scene: Scene): string;

@@ -8,7 +8,7 @@ import { type Challenge, isChallenge, isLevel, LEVELS } from "./challenges.ts";
 import type { ExerciseKind, HistoryOperation, Scene } from "./exercise-kind.ts";
 import { primaryKinds } from "./primary-kinds.ts";
 import { secondaryKinds } from "./secondary-kinds.ts";
-import { parseAnswer } from "./typed-answer.ts";
+import { parseAnswer, typedFraction } from "./typed-answer.ts";
 
 const KINDS = { ...primaryKinds, ...secondaryKinds };
 export type ForgeKind = keyof typeof KINDS;
@@ -146,8 +146,18 @@ function valid(question: unknown): question is ForgeQuestion {
   return made !== null && COMPARED.every((field) => (question as ForgeQuestion)[field] === made[field]);
 }
 
+/** The question itself, typed as a fraction: "42/6" for 42 ÷ 6 says nothing that was not known. */
+function isAskedAgain(
+  { kind, operands }: { kind: string; operands: Readonly<Record<string, number>> },
+  typed: unknown,
+) {
+  const fraction = typedFraction(typed);
+  const asked = (KINDS as Readonly<Record<string, ExerciseKind>>)[kind]?.division?.({ ...operands });
+  return fraction !== null && asked !== undefined && fraction.every((number, i) => number === asked[i]);
+}
+
 const matches = (question: unknown, answer: unknown): boolean =>
-  valid(question) && Math.abs(parseAnswer(answer) - question.answer) <= 1e-8;
+  valid(question) && !isAskedAgain(question, answer) && Math.abs(parseAnswer(answer) - question.answer) <= 1e-8;
 
 export const ForgeQuestions = Object.freeze({
   VERSION,
@@ -156,5 +166,6 @@ export const ForgeQuestions = Object.freeze({
   fromParameters,
   valid,
   parseAnswer,
+  isAskedAgain,
   matches,
 });

@@ -80,6 +80,7 @@ export const primaryKinds = {
     draw: (draw, level) => ({ a: 2 * draw(2, doubleMax(level)) }),
     accepts: ({ a }, level) => sharesInto(a, 2, 2, doubleMax(level)),
     answer: ({ a }) => a / 2,
+    division: ({ a }) => [a, 2],
     story: ({ a }, { place, items }) =>
       `Tu répartis ${a} ${items} en deux parts égales pour ${place}. Combien y en a-t-il dans une part ?`,
     plain: ({ a }) => `Quelle est la moitié de ${a} ?`,
@@ -107,6 +108,7 @@ export const primaryKinds = {
     },
     accepts: ({ a, b }) => between(b, 2, 9) && sharesInto(a, b, 2, 9),
     answer: ({ a, b }) => a / b,
+    division: ({ a, b }) => [a, b],
     story: ({ a, b }, { place, items }) =>
       `Tu répartis ${a} ${items} également entre ${b} coffres de ${place}. Combien vont dans chaque coffre ?`,
     plain: ({ a, b }) => `Calcule ${a} ÷ ${b}.`,
@@ -148,6 +150,7 @@ export const primaryKinds = {
       between(numerator, 1, level === "cm1" ? 1 : denominator - 1) &&
       sharesInto(total, denominator, 2, 12),
     answer: ({ numerator, denominator, total }) => (total / denominator) * numerator,
+    division: ({ numerator, denominator, total }) => [total * numerator, denominator],
     story: ({ numerator, denominator, total }, { place, items }) =>
       `Tu réserves ${numerator}/${denominator} des ${total} ${items} pour ${place}. Combien en réserves-tu ?`,
     plain: ({ numerator, denominator, total }) => `Combien vaut ${numerator}/${denominator} de ${total} ?`,

@@ -48,7 +48,8 @@ export const secondaryKinds = {
     keys: ["a", "b"],
     operation: "trou",
     draw(draw) {
-      const a = draw(-12, 12);
+      // "x + 0 = 5" asks nothing.
+      const a = draw(-12, 12) || 1;
       return { a, b: a + draw(-12, 12) };
     },
     accepts: ({ a, b }) => between(a, -12, 12) && between(b - a, -12, 12),

@@ -130,6 +130,7 @@ const answer: MemberAction = ({ state, playerId, body, lang, now }, school) => {
   if (index !== challenge.index) throw problem(409, "Cette étape a déjà changé. Rechargez le défi pour continuer.");
 
   const question = challenge.questions[index];
+  if (AcademyQuestions.isAskedAgain(question, typed)) throw problem(400, "C’est la question : écris son résultat.");
   const correct = AcademyQuestions.matches(question, typed);
   if (correct) challenge.index += 1;
   else challenge.errors = Math.min(challenge.errors + 1, MAX_ERRORS);

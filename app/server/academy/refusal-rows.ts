@@ -52,6 +52,7 @@ export const refusalRows = (): readonly Translations[] => [
   ["Trop de contributions sont en cours. Réessayez plus tard.", "Too many players are helping at once. Try again later.", "Hay demasiados jugadores ayudando a la vez. Inténtalo más tarde.", "同时帮忙的人太多了，请稍后再试。"],
   ["Ce défi a expiré. Rechargez votre école pour en préparer un nouveau.", "These exercises are too old. Refresh your school to get new ones.", "Estos ejercicios han caducado. Actualiza tu escuela para recibir otros.", "这些练习已过期，刷新学校页面就有新的。"],
   ["Réponse de contribution invalide.", "This answer got lost on the way. Send it again.", "Esta respuesta se ha perdido por el camino. Envíala de nuevo.", "这个答案没有送到，请再发一次。"],
+  ["C’est la question : écris son résultat.", "That is the question: write its result.", "Esa es la pregunta: escribe el resultado.", "这是题目本身，请写出结果。"],
   ["Entrez un nombre ou une fraction valide.", "Enter a number or a fraction.", "Escribe un número o una fracción.", "请输入一个数或分数。"],
   ["Cette réponse a déjà été utilisée pour une autre demande.", "You have sent another answer already. Refresh your school.", "Ya has enviado otra respuesta. Actualiza tu escuela.", "你已经发过另一个答案，请刷新学校页面。"],
   ["Cette étape a déjà changé. Rechargez le défi pour continuer.", "You have solved this one already. Refresh to go on.", "Este ejercicio ya está resuelto. Actualiza para seguir.", "这道题已经做过了，刷新后继续。"],

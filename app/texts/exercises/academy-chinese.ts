@@ -87,7 +87,7 @@ export const chineseAcademy = (): AcademyWording => ({
     percentage: "百分数就是分母为 100 的分数。先从 10% 或 50% 想起。",
     signed: "在数轴上，加正数向右走，加负数向左走。",
     equation: "等号两边同时做逆运算。",
-    affine: "先减去常数，再除以未知数前面的数。",
+    affine: "先用相反的运算消去加上或减去的数，再除以未知数前面的数。",
     power: "乘方是同一个数连乘几次，数一数有几个。",
     pythagoras: "直角三角形里，斜边的平方等于两条直角边的平方和。",
     slope: "用纵坐标的变化除以横坐标的变化。",

@@ -92,7 +92,7 @@ export const englishAcademy = (): AcademyWording => ({
     percentage: "A percentage is a fraction out of one hundred. Start with familiar percentages.",
     signed: "On a number line, adding a positive number moves right; adding a negative number moves left.",
     equation: "Apply the inverse operation to both sides of the equation.",
-    affine: "Subtract the constant term, then divide by the coefficient of the unknown.",
+    affine: "First undo the addition or subtraction with the opposite operation, then divide by the number that multiplies the unknown.",
     power: "A power multiplies the same number repeatedly. Count the factors.",
     pythagoras: "In a right-angled triangle, the hypotenuse squared equals the sum of the squares of the other sides.",
     slope: "Divide the vertical change by the horizontal change between the points.",

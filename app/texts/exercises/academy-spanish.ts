@@ -92,7 +92,7 @@ export const spanishAcademy = (): AcademyWording => ({
     percentage: "Un porcentaje es una fracción de cien. Empieza por uno fácil, como el 10 % o el 50 %.",
     signed: "En la recta numérica, sumar un número positivo avanza y sumar uno negativo retrocede.",
     equation: "Haz la operación inversa a los dos lados del signo igual.",
-    affine: "Quita primero el número suelto y divide entre el que multiplica a la incógnita.",
+    affine: "Deshaz primero la suma o la resta con la operación contraria y divide entre el número que multiplica a la incógnita.",
     power: "Una potencia multiplica varias veces el mismo número: cuenta los factores.",
     pythagoras: "En un triángulo rectángulo, el cuadrado de la hipotenusa es la suma de los cuadrados de los otros lados.",
     slope: "Divide lo que cambia la altura entre lo que cambia la abscisa.",

@@ -12,6 +12,7 @@ import { spanishAcademy } from "./academy-spanish.ts";
 import type { AcademyPlace, AcademyWording } from "./academy-wording.ts";
 import type { ExerciseScene } from "./exercise-wording.ts";
 import { type ExerciseLanguage, type ExerciseView, exerciseTexts, fillExercise } from "./present-exercise.ts";
+import { writtenMaths } from "./written-maths.ts";
 
 export interface AcademyExerciseView extends ExerciseView {
   /** How to go about it, without the answer. */
@@ -32,7 +33,8 @@ export function presentAcademy(question: AcademyQuestion, language?: unknown): A
   if (!AcademyQuestions.valid(question)) return { prompt, explanation, clue: "", choices: [] };
   const spoken = getUiLanguage(language);
   const choices = AcademyQuestions.choices(question);
-  if (spoken === "fr") return { prompt, explanation, clue: AcademyQuestions.clue(question), choices };
+  if (spoken === "fr")
+    return writtenMaths(question.kind, { prompt, explanation, clue: AcademyQuestions.clue(question), choices });
 
   const wording = WORDINGS[spoken]();
   const base = ForgeQuestions.fromParameters({ ...question, action: SOURCES[question.action] })!;
@@ -42,12 +44,12 @@ export function presentAcademy(question: AcademyQuestion, language?: unknown): A
   }));
   const view =
     riddle(question, base, seals, wording, spoken) ?? exerciseTexts(base, spoken, sceneOf(question, wording));
-  return {
+  return writtenMaths(question.kind, {
     prompt: headingOf(question, wording) + view.prompt,
     explanation: view.explanation,
     clue: clueOf(question, wording, spoken),
     choices: seals,
-  };
+  });
 }
 
 function headingOf({ action, context = "" }: AcademyQuestion, { headings, names }: AcademyWording): string {

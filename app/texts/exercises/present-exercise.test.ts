@@ -10,7 +10,19 @@ test.each([
   [made("cm2", "mine", "decimal", { a: 125, b: 37, scale: 100 }), "en", "Calculate 1.25 + 0.37.", "= 1.62."],
   [made("cm2", "mine", "decimal", { a: 125, b: 37, scale: 100 }), "es", "Calcula 1,25 + 0,37.", "= 1,62."],
   [made("5eme", "mine", "signed", { a: -4, b: -7 }), "en", "Calculate -4 + (-7).", "unchanged."],
-  [made("5eme", "temper", "equation", { a: 0, b: 5 }), "en", "Find x: x + 0 = 5.", "x = 5 − 0 = 5."],
+  [made("5eme", "temper", "equation", { a: 0, b: 5 }), "en", "Find x: x = 5.", "x = 5."],
+  [
+    made("2nde", "mine", "polynomial", { a: -1, b: 0, c: 0, x: -2 }),
+    "fr",
+    "Soit f(x) = −x². Calcule f(-2).",
+    "−(-2)² = -4.",
+  ],
+  [
+    made("4eme", "temper", "affine", { a: 3, b: 0, c: 12 }),
+    "fr",
+    "trouve x : 3x = 12.",
+    "3x = 12. On divise par 3 : x = 4.",
+  ],
   [
     made("cm1", "temper", "fraction", { numerator: 1, denominator: 4, total: 20 }),
     ...["es", "¿Cuánto es 1/4 de 20?", "Se toma 1 parte: 5."],

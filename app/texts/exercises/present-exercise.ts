@@ -7,6 +7,7 @@ import { chineseExercises } from "./chinese.ts";
 import { englishExercises } from "./english.ts";
 import type { ExerciseRows, ExerciseScene } from "./exercise-wording.ts";
 import { spanishExercises } from "./spanish.ts";
+import { writtenMaths } from "./written-maths.ts";
 
 export type ExerciseLanguage = Exclude<UiLanguage, "fr">;
 
@@ -78,5 +79,6 @@ export function exerciseTexts(
 /** What is no genuine exercise is shown as it is stored. */
 export function presentForge(question: StoredQuestion | ForgeQuestion, language?: unknown): ExerciseView {
   const spoken = getUiLanguage(language);
-  return spoken !== "fr" && ForgeQuestions.valid(question) ? exerciseTexts(question, spoken) : question;
+  if (!ForgeQuestions.valid(question)) return question;
+  return writtenMaths(question.kind, spoken === "fr" ? question : exerciseTexts(question, spoken));
 }

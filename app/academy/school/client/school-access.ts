@@ -2,6 +2,7 @@
 
 import { appErrorUi, runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { viewData } from "../../../core/record/storage.ts";
+import { abortAfter } from "../../../core/sharing/abort-after.ts";
 import { canUsePublicInternet } from "../../../core/sharing/network-policy.ts";
 import { specialModeSessionOwned } from "../../../modes/session/session.ts";
 import type { RoomRequestError } from "../../../online/client/request-error.ts";
@@ -32,7 +33,7 @@ export const requestOwner = ({
 
 /** While he waits for an answer his room stands still, and a browser may wait for minutes. */
 const PATIENCE_MS = 30_000;
-export const withPatience = () => ({ signal: AbortSignal.timeout(PATIENCE_MS) });
+export const withPatience = () => ({ signal: abortAfter(PATIENCE_MS) });
 
 /** Whether the account has the room as it is by now. */
 export const bringToAccount = (): Promise<boolean> =>

@@ -1,5 +1,6 @@
 // How a guild is run: its roles, settings and applications, and who may do what to whom.
 
+import { labelled } from "../../../core/language/joined-texts.ts";
 import { uiNumber } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -90,29 +91,33 @@ function academyGuildApplicationsMarkup(
 ): Markup | false {
   if (!reviewApplications) return false;
   const isOff = isSchoolBusy(session) && "disabled";
-  const answer = (applicantId: string, accept: boolean) =>
-    does((open) => academyGuildAction(open, "guild-review", { applicantId, accept }));
+  const answer = (applicantId: string, alias: string, accept: boolean) =>
+    html`${named(accept ? runtimeUi("Accueillir") : runtimeUi("Refuser"), alias)} ${isOff} ${does((open) => academyGuildAction(open, "guild-review", { applicantId, accept }))}`;
   return html`<section class="school-part"><h4>${runtimeUi("Demandes pour rejoindre la guilde")} <span class="chip num">${applications.length}</span></h4>
 ${
   applications.length
-    ? html`<ul class="guild-roster">${applications.map(({ playerId, alias }) => html`<li data-key="${playerId}"><strong>${alias}</strong><span class="guild-powers"><button type="button" class="mini-action-btn" ${isOff} ${answer(playerId, true)}>${runtimeUi("Accueillir")}</button><button type="button" class="text-btn" ${isOff} ${answer(playerId, false)}>${runtimeUi("Refuser")}</button></span></li>`)}</ul>`
+    ? html`<ul class="guild-roster">${applications.map(({ playerId, alias }) => html`<li data-key="${playerId}"><strong>${alias}</strong><span class="guild-powers"><button type="button" class="mini-action-btn" ${answer(playerId, alias, true)}>${runtimeUi("Accueillir")}</button><button type="button" class="text-btn" ${answer(playerId, alias, false)}>${runtimeUi("Refuser")}</button></span></li>`)}</ul>`
     : html`<p class="academy-note">${runtimeUi("Aucune candidature en attente.")}</p>`
 }</section>`;
 }
 
+/** Who hears the button alone knows whom it is about. */
+const named = (label: string, alias: string): Markup => html`aria-label="${labelled(label, alias)}"`;
+
 function academyGuildMemberActionsMarkup(
   { session, room, does }: AcademyView,
   school: SchoolView,
-  { playerId: targetId }: SchoolMemberView,
+  { playerId: targetId, alias }: SchoolMemberView,
   { manageRoles, transfer }: SchoolPermissions,
 ): Markup | false {
   const role = AcademyGuildRules.role(school, targetId);
   const mayExclude = AcademyGuildRules.canModerate(school, room.ownerId, targetId);
   if (targetId === room.ownerId || role === "master" || !(manageRoles || transfer || mayExclude)) return false;
   const isOff = isSchoolBusy(session) && "disabled";
-  const [next, named] =
+  const [next, change] =
     role === "officer" ? ["member", runtimeUi("Rendre membre")] : ["officer", runtimeUi("Nommer officier")];
-  return html`${manageRoles && html`<button type="button" class="mini-action-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-role", { targetId, role: next }))}>${named}</button>`}
-${transfer && html`<button type="button" class="text-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-transfer", { targetId }))}>${runtimeUi("Transmettre la maîtrise")}</button>`}
-${mayExclude && html`<button type="button" class="mini-action-btn is-danger" ${isOff} ${does((open) => academyGuildAction(open, "guild-kick", { targetId }))}>${runtimeUi("Exclure pendant 7 jours")}</button>`}`;
+  const [handOver, exclude] = [runtimeUi("Transmettre la maîtrise"), runtimeUi("Exclure pendant 7 jours")];
+  return html`${manageRoles && html`<button type="button" class="mini-action-btn" ${named(change, alias)} ${isOff} ${does((open) => academyGuildAction(open, "guild-role", { targetId, role: next }))}>${change}</button>`}
+${transfer && html`<button type="button" class="text-btn" ${named(handOver, alias)} ${isOff} ${does((open) => academyGuildAction(open, "guild-transfer", { targetId }))}>${handOver}</button>`}
+${mayExclude && html`<button type="button" class="mini-action-btn is-danger" ${named(exclude, alias)} ${isOff} ${does((open) => academyGuildAction(open, "guild-kick", { targetId }))}>${exclude}</button>`}`;
 }

@@ -5,19 +5,21 @@ import { startActivity, stopActivity } from "../../../core/activity.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { offer, page } from "../../../core/page.ts";
+import { loadData, saveData } from "../../../core/record/storage.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { makeWay } from "../../../modes/puzzles/make-way.ts";
 import { focusSoon } from "../../../modes/session/focus-soon.ts";
+import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } from "../../../modes/session/play-time.ts";
 import {
   asksFirst,
   finishSpecialModeSession,
   leaveForHome,
+  mayGoOn,
   prepareSpecialModeSession,
   type SpecialModeSession,
-  specialModeSessionOwned,
 } from "../../../modes/session/session.ts";
 import { tfxMiniLevel } from "../../../modes/session/short-game.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
@@ -49,6 +51,8 @@ interface Experience extends SpecialModeSession, ExperienceOptions {
 }
 
 const ROUNDS = 3;
+/** Whether the parents' limit is reached, also while the player only looks. */
+const ASK_EVERY_MS = 15_000;
 
 /** False when it is not built yet, or when the parents' limit is reached. */
 export function openAcademyInventionExperience(rawId: string, options: ExperienceOptions = {}): boolean {
@@ -70,8 +74,19 @@ export function openAcademyInventionExperience(rawId: string, options: Experienc
     },
     stop: () => finishSpecialModeSession(experience),
   });
+  experience._timerId = setInterval(() => {
+    keepTime(experience);
+    if (!document.hidden) mayGoOn(experience);
+  }, ASK_EVERY_MS);
   draw(experience);
   return true;
+}
+
+/** The limit counts what has been booked. */
+function keepTime(experience: Experience): void {
+  const data = loadData();
+  collectSpecialModeCheckpointTime(experience, data);
+  if (saveData(data)) commitSpecialModeCheckpointTime(experience);
 }
 
 function newRound(id: string, round: number): Pick<Experience, "puzzle" | "setting" | "solved" | "message"> {
@@ -84,7 +99,7 @@ const isOver = ({ puzzle, solved }: Experience): boolean => solved && puzzle.rou
 /** Every step of the player, then the screen. */
 const does = (experience: Experience, step: () => void): Markup =>
   uiActionAttrs(() => {
-    if (experience._finished || !specialModeSessionOwned(experience)) return;
+    if (!mayGoOn(experience)) return;
     step();
     draw(experience);
   });

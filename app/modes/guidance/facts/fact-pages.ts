@@ -96,6 +96,7 @@ export function showFactHistory(): void {
     return fact ? [{ fact, date }] : [];
   });
   renderScreen({
+    navSection: "home",
     title: renderUiLabel(t("math_fact_history_title")),
     subtitle: t("math_fact_history_subtitle"),
     heroBadge: t("math_fact_kicker"),

@@ -105,7 +105,7 @@ function headOf(session: CrossmathSession): Markup {
 }
 
 /** No line ends inside an equation. */
-const inOneLine = (advice: string) => advice.replace(/ (?=[+−×÷=])|(?<=[+−×÷=]) /g, "\u00a0");
+const inOneLine = (advice: string) => advice.replace(/ (?=[+−×÷=])|([+−×÷=]) /g, "$1\u00a0");
 
 /** Parts that come and go have an element that stays, so that the others keep theirs. */
 function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {

@@ -13,7 +13,7 @@ import { drawOperands, GUARDIAN_KINDS } from "./guardian-draws.ts";
 
 const MAX_TEXT = 700;
 const MAX_ANSWER = 5000;
-const { LEVELS, parseAnswer } = ForgeQuestions;
+const { LEVELS, parseAnswer, isAskedAgain } = ForgeQuestions;
 
 function drawRiddle(bossId: string, level: Niveau, place: number, random?: RandomSource) {
   const mechanic = MECHANICS[bossId];
@@ -79,7 +79,7 @@ function valid(value: unknown): value is AcademyQuestion {
 }
 
 const matches = (question: unknown, typed: unknown): boolean =>
-  valid(question) && Math.abs(parseAnswer(typed) - question.answer) <= 1e-8;
+  valid(question) && !isAskedAgain(question, typed) && Math.abs(parseAnswer(typed) - question.answer) <= 1e-8;
 
 /** The seals of a riddle that has some. */
 function choices(question: unknown): Seal[] {
@@ -109,6 +109,7 @@ export const AcademyQuestions = Object.freeze({
   series,
   fromParameters,
   valid,
+  isAskedAgain,
   matches,
   choices,
   clue,

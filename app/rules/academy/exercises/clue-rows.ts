@@ -15,7 +15,8 @@ export const clueRows = (): Readonly<Record<ForgeKind, string>> => ({
   percentage: "Un pourcentage est une fraction sur cent. Commence par un pourcentage facile, comme 10 % ou 50 %.",
   signed: "Sur une droite graduée, ajouter un nombre positif fait avancer, ajouter un nombre négatif fait reculer.",
   equation: "Fais l’opération inverse des deux côtés du signe égal.",
-  affine: "Retire d’abord le nombre seul, puis divise par le nombre qui multiplie l’inconnue.",
+  affine:
+    "Défais d’abord l’addition ou la soustraction par l’opération inverse, puis divise par le nombre qui multiplie l’inconnue.",
   power: "Une puissance multiplie plusieurs fois le même nombre : compte les facteurs.",
   pythagoras: "Dans un triangle rectangle, le carré de l’hypoténuse est la somme des carrés des deux autres côtés.",
   slope: "Divise la différence des hauteurs par la différence des abscisses des deux points.",

@@ -1,0 +1,56 @@
+// What the results page tells after a step with an apprentice, a research, an order, a guardian or a chapter: the story, how
+// far the player is, and what follows.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import type { ActionType } from "../../rules/academy/action.ts";
+import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
+import { journeyWithApprentice } from "../apprentices/apprentices-tab.ts";
+import { academyText } from "../session/academy-text.ts";
+import { type AcademyView, fillPlace } from "../session/tabs.ts";
+import { researchProgress } from "./research.ts";
+
+type Tell = (room: AcademyView["room"], target: string) => Fragment;
+
+const told = (story: string, counted: string, next: Fragment): Markup =>
+  html`<p>${story}</p><p class="chip num">${renderUiIcon("check")}${counted}</p><p class="academy-note">${next}</p>`;
+
+const order: Tell = ({ journey }, id) =>
+  told(
+    academyText(AcademyRules.order(id)!.description),
+    runtimeUi("{n} {n|commande livrée|commandes livrées} à ce visiteur", { n: journey.orders[id]! }),
+    runtimeUi("Ce visiteur aura encore besoin de vous : sa commande reste ouverte dans vos missions."),
+  );
+
+const boss: Tell = ({ journey }, id) =>
+  told(
+    academyText(AcademyRules.boss(id)!.description),
+    runtimeUi("{n} {n|expédition réussie|expéditions réussies}", { n: journey.expeditionsCompleted }),
+    runtimeUi("Le chemin est libre. Une nouvelle équipe peut repartir quand vous le voulez."),
+  );
+
+function chapter(room: AcademyView["room"], id: string): Fragment {
+  const chapters = AcademyRules.chapterStatus(room);
+  const next = chapters.find(({ claimed }) => !claimed);
+  return told(
+    academyText(AcademyRules.CHAPTERS.find((one) => one.id === id)!.description),
+    runtimeUi("{v0}/{v1} chapitres validés", { v0: room.journey.chapters.length, v1: chapters.length }),
+    next
+      ? html`<strong>${runtimeUi("Prochain chapitre : {v0}", { v0: academyText(next.title) })}</strong> ${academyText(next.description)}`
+      : runtimeUi("Votre carnet est complet. Votre académie, elle, continue de vivre."),
+  );
+}
+
+const stories: Readonly<Partial<Record<ActionType, Tell>>> = {
+  mentor: journeyWithApprentice,
+  research: researchProgress,
+  order,
+  boss,
+  chapter,
+};
+
+fillPlace("resultStory", ({ room }, { action: { type, target } }) => {
+  const content = stories[type]?.(room, target);
+  return content && html`<section class="academy-outcome">${content}</section>`;
+});

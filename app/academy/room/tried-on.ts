@@ -1,0 +1,63 @@
+// Below the room: what is tried on there, to be kept or put back.
+
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { renderUiIcon } from "../../core/look/icons.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { academyActionButton } from "../session/academy-parts.ts";
+import { renderAcademy } from "../session/academy-screen.ts";
+import type { AcademyStep, AcademyView } from "../session/tabs.ts";
+import { cancelPlacement, placementNews, rotateFurniture, savePlacement } from "./arrange.ts";
+import { applyColour, cancelColour } from "./classroom-panel.ts";
+import { roomState } from "./room-state.ts";
+import { cancelUpgradePreview } from "./upgrade-preview.ts";
+
+interface Tried {
+  what: Fragment;
+  keep: Fragment;
+  cancel: AcademyStep;
+  /** Where it was begun: there the player goes on. */
+  from: string;
+}
+
+function triedOn(view: AcademyView): Tried | null {
+  const { session, room, does } = view;
+  const { look, upgrading, colour, draft, selected } = roomState(session);
+  if (upgrading) {
+    const action = { type: "upgrade", target: selected } as const;
+    return {
+      what: runtimeUi("Aperçu · Niveau {v0}/3", { v0: room.upgrades[selected] + 1 }),
+      keep: academyActionButton(view, action, runtimeUi("Améliorer grâce aux maths")),
+      cancel: cancelUpgradePreview,
+      from: "[data-academy-upgrade-preview]",
+    };
+  }
+  if (colour)
+    return {
+      what: runtimeUi("Aperçu non enregistré"),
+      keep: html`<button type="button" class="validate-btn" ${does(applyColour)}>${runtimeUi("Appliquer")}</button>`,
+      cancel: cancelColour,
+      from: `[data-academy-classroom-target=${colour.part}][data-academy-classroom-choice=${colour.choice}]`,
+    };
+  // A picture does not show where a piece would stand.
+  if (!draft || look !== "ready") return null;
+  const { text, maySave } = placementNews(session);
+  return {
+    what: text,
+    keep: html`<button type="button" class="mini-action-btn" ${does(rotateFurniture)}>${renderUiIcon("replay")}${runtimeUi("Tourner le meuble")}</button><button type="button" class="validate-btn" ${!maySave && "disabled"} ${does(savePlacement)}>${runtimeUi("Valider l’aménagement")}</button>`,
+    cancel: cancelPlacement,
+    from: "[data-academy-place]",
+  };
+}
+
+export function triedBar(view: AcademyView): Markup | null {
+  const tried = triedOn(view);
+  if (!tried) return null;
+  const { session } = view;
+  const putBack = uiActionAttrs(() => {
+    void tried.cancel(session);
+    renderAcademy(session);
+    document.querySelector<HTMLElement>(`#app ${tried.from}`)?.focus();
+  });
+  return html`<p>${tried.what}</p><div class="network-actions"><button type="button" class="mini-action-btn" data-academy-scene-preview-cancel ${putBack}>${runtimeUi("Annuler l’aperçu")}</button>${tried.keep}</div>`;
+}

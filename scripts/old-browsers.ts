@@ -1,0 +1,57 @@
+// The oldest browsers that the page runs in, decided here once: those of iPads that take no newer system than iPadOS 15
+// and of computers with Windows 7. `app/first-paint.ts` tells everybody who comes with an older one.
+// What they lack must not be in the page. The build rewrites newer syntax, but it cannot bring missing functions.
+import { type BuildOptions, build, transform } from "esbuild";
+import { olderLook } from "./older-looks.ts";
+
+export const OLDEST_BROWSERS = ["chrome99", "firefox104", "safari15.4"];
+
+type Rule = [fault: string, pattern: RegExp];
+
+/** As esbuild writes code for these browsers. Where types know what is too new, `tsc` refuses it. */
+const TOO_NEW: readonly Rule[] = [
+  ["look-behind in a regular expression", /\(\?<[=!]/],
+  ["a regular expression with the flag v", /new RegExp\(.*, "[a-z]*v[a-z]*"\)/],
+  ["an array method of 2023, for which there is [...list].sort()", /\.to(?:Sorted|Reversed|Spliced)\(/],
+  ["URL.canParse or URL.parse, for which there is try { new URL(…) }", /\bURL\.(?:canParse|parse)\(/],
+  ["AbortSignal.timeout or .any, for which there is abortAfter()", /\bAbortSignal\.(?:timeout|any)\(/],
+  ["Intl.Segmenter or Intl.DurationFormat", /\bnew Intl\.(?:Segmenter|DurationFormat)\(/],
+  ["an element's method of 2022 or later", /\.(?:checkVisibility|(?:show|hide|toggle)Popover|requestClose|setHTML)\(/],
+];
+
+/** One sentence for each line that an old browser refuses. `code` is a bundle: above each file stands its name. */
+export function findTooNew(code: string): string[] {
+  let file = "";
+  return code.split("\n").flatMap((line) => {
+    file = /^\s*\/\/ (\S+\.\w+)$/.exec(line)?.[1] ?? file;
+    return TOO_NEW.filter(([, pattern]) => pattern.test(line)).map(([fault]) => `  ${file}: ${fault}: ${line.trim()}`);
+  });
+}
+
+const bundled = {
+  bundle: true,
+  write: false,
+  outdir: "dist/page",
+  external: ["assets/*"],
+  target: OLDEST_BROWSERS,
+  logLevel: "warning",
+} satisfies BuildOptions;
+
+/** What runs in the page, packages too. */
+export async function checkOldBrowsers(): Promise<string[]> {
+  const entryPoints = { main: "scripts/whole-page.ts", recuperer: "app/online/recovery-page/recuperer.ts" };
+  const { outputFiles } = await build({ ...bundled, entryPoints });
+  return [...outputFiles.flatMap(({ text }) => findTooNew(text)), ...(await olderSheets().then(() => [], String))];
+}
+
+/** The style sheets for browsers that lack more than syntax; `olderLook` refuses what it cannot put otherwise. */
+export async function olderSheets(): Promise<{ name: string; css: string }[]> {
+  const entryPoints = { style: "app/style.css", "after-home": "app/after-home.css" };
+  const { outputFiles } = await build({ ...bundled, entryPoints });
+  return Promise.all(
+    outputFiles.map(async ({ path, text }) => {
+      const { code } = await transform(olderLook(text), { loader: "css", minify: true, target: OLDEST_BROWSERS });
+      return { name: `older-${path.replace(/^.*[\\/]/, "")}`, css: code };
+    }),
+  );
+}
