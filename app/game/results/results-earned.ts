@@ -52,7 +52,7 @@ export function renderNewCosmetic(item: LevelReward, place: number): Markup {
 
 const TIERS: Readonly<Record<ChestTier, string>> = { bronze: "Bronze", silver: "Argent", gold: "Or" };
 
-/** Why there is no chest, and how to get the next one. */
+/** Why there is no chest, or another one than the game deserved, and how to get the next one. */
 export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
   const skip = gains._chestSkipped;
   if (!skip?.tier) return false;
@@ -64,12 +64,22 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
         limit: skip.dailyLimit ?? 5,
       }),
     );
+  const kicker = runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", {
+    tier: runtimeUi(TIERS[skip.tier] ?? skip.tier),
+  });
+  const given = gains._chest?.tier;
+  if (skip.reason === "lowerTier" && given)
+    return chestHint(
+      "award",
+      kicker,
+      runtimeUi("À la place, tu ouvres le coffre {tier}.", { tier: runtimeUi(TIERS[given]) }),
+    );
   const earned = (data.settings["chestTiersEarned"] as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
   const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
   const names = listed(left.map(([, name]) => runtimeUi(name)));
   return chestHint(
     "medal",
-    runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", { tier: runtimeUi(TIERS[skip.tier] ?? skip.tier) }),
+    kicker,
     left.length
       ? runtimeUi(
           "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",

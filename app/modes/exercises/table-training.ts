@@ -1,5 +1,6 @@
 // Training of one table: operation, table and style are chosen, then a classic game asks nothing else.
 
+import { isFlawless } from "../../core/catalogue/flawless.ts";
 import { STYLES } from "../../core/catalogue/tables.ts";
 import { chooseGame } from "../../core/game-state.ts";
 import { getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
@@ -28,6 +29,8 @@ import {
   tablesOf,
 } from "./table-questions.ts";
 
+/** A table has ten calculations, whatever the clock allows. */
+const TABLE_LENGTH = 10;
 const TRAINING_STYLES = ["calme", "normal", "endurant", "expert", "vies", "contre_montre"];
 
 const nameInSentence = ({ id }: TrainingOperation): string => getOperationLabel(id).toLocaleLowerCase(getUiLocale());
@@ -106,11 +109,11 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
           last = drawn.find(({ reponse }) => reponse !== last?.reponse) ?? drawn[0]!;
           return last;
         },
-        beforeSave(data, { score, correctes, total }) {
+        beforeSave(data, partie) {
           badges = unlockCustomModeBadges(data, "training", {
-            score,
+            score: partie.score,
             completed: true,
-            perfect: total > 0 && correctes === total,
+            perfect: isFlawless(partie, TABLE_LENGTH),
             trainingOp: operation.id,
             trainingTable: table,
           });
