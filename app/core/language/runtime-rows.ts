@@ -786,6 +786,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Cofre ya ganado hoy aquí: {tier}",
     "今天在这里已获得的宝箱：{tier}",
   ],
+  [
+    "À la place, tu ouvres le coffre {tier}.",
+    "You open the {tier} chest instead.",
+    "En su lugar, abres el cofre de {tier}.",
+    "改为打开{tier}宝箱。",
+  ],
   ["Bronze", "Bronze", "Bronce", "青铜"],
   ["Argent", "Silver", "Plata", "白银"],
   ["Or", "Gold", "Oro", "黄金"],
