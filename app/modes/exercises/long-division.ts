@@ -6,7 +6,6 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
 import { seriesGame } from "../session/series.ts";
 import { typedNumber } from "../typed-number.ts";
@@ -22,12 +21,9 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   styles: ["calme", "normal", "endurant", "expert", "vies", "contre_montre"],
   items: (n) => runtimeUi("{n|division|divisions}", { n }),
   question: ({ niveau }) => genererDivisionPosee(niveau),
-  show(problem) {
-    // The focus goes straight to the answer, past the question.
-    announce(`${divisionPromptText(problem)} ${readDivision(problem)}`);
-    return html`<h2 class="question-text is-long">${divisionPoseePromptHtml(problem)}</h2>
-<div class="dp-sheet">${renderDivisionPoseeVisual(problem)}</div>`;
-  },
+  show: (problem) => html`<h2 class="question-text is-long">${divisionPoseePromptHtml(problem)}</h2>
+<div class="dp-sheet">${renderDivisionPoseeVisual(problem)}</div>`,
+  read: (problem) => `${divisionPromptText(problem)} ${readDivision(problem)}`,
   inputId: "dpAnswerInput",
   judge([typed], { answer }) {
     const value = typedNumber(typed);

@@ -8,6 +8,7 @@ export const numberGameRows = (): readonly Translations[] => [
     "¿Qué número falta en la sucesión?",
     "数列里缺了哪个数？",
   ],
+  ["nombre manquant", "missing number", "número que falta", "缺少的数"],
   [
     "On ajoute {value} à chaque nombre.",
     "You add {value} to each number.",

@@ -34,6 +34,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
       .replaceAll(" :", "\u00a0:"),
   show: ({ texte }) =>
     html`<p class="clm-hint">${runtimeUi("Difficulté croissante • Temps qui diminue • Une erreur = fin !")}</p>${calculation(`${texte} = ?`)}`,
+  read: ({ texte }) => texte,
   answer: ({ answer }) => answer,
   clock: { seconds: ({ style, questionNum }) => secondsFor(style, questionNum), tenths: true, soon: 5, last: 3 },
   points,

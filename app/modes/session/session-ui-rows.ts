@@ -17,6 +17,7 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Automatismes : fractions, puissances et proportionnalité", "Quick skills: fractions, powers and proportion", "Automatismos: fracciones, potencias y proporcionalidad", "熟练运算：分数、乘方和比例"],
   ["Spé maths : dérivées simples, exponentielle et trigonométrie", "Advanced maths: simple derivatives, exponentials and trigonometry", "Matemáticas avanzadas: derivadas sencillas, exponencial y trigonometría", "数学进阶：简单导数、指数函数和三角函数"],
   ["Spé maths : dérivées, logarithme et exponentielle", "Advanced maths: derivatives, logarithms and exponentials", "Matemáticas avanzadas: derivadas, logaritmo y exponencial", "数学进阶：导数、对数和指数函数"],
+  ["Exercice {v0}{v1}", "Exercise {v0}{v1}", "Ejercicio {v0}{v1}", "第 {v0} 题{v1}"],
   ["Combo : {combo}", "Combo: {combo}", "Combo: {combo}", "连击：{combo}"],
   ["Boss", "Boss", "Jefe", "首领"],
   ["✓ Bonne réponse !", "✓ Right answer!", "✓ ¡Respuesta correcta!", "✓ 回答正确！"],

@@ -17,6 +17,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { sayAloud } from "./aloud.ts";
 import { focusSoon } from "./focus-soon.ts";
 import { resultPanel } from "./result-panel.ts";
 import {
@@ -111,12 +112,16 @@ export interface ShortScreen {
   subtitle: string;
   heroBadge: string;
   content: Markup;
+  /** The puzzle as it is heard, with its number: said once, before the status. */
+  task: string;
+  /** The line that answers each step of the player. The same function says nothing new. */
+  message: () => string;
   /** Selectors: the first that is there and enabled gets the focus. */
   focus: readonly string[];
 }
 
 /** Draws the game. Navigation and head stay as they are while it runs. */
-export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, focus }: ShortScreen): void {
+export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, focus, ...said }: ShortScreen): void {
   let screen = document.querySelector(`#app [data-short-game="${game.id}"]`);
   if (screen) {
     noteNewView();
@@ -136,6 +141,7 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
     });
     screen = document.querySelector(`[data-short-game="${game.id}"]`)!;
   }
+  speak(screen, said);
   for (const selector of focus) {
     const target = screen.querySelector<HTMLElement>(`:is(${selector}):not(:disabled)`);
     if (!target) continue;
@@ -145,12 +151,23 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
   }
 }
 
-/** The line that answers each step of the player. A leading "✓" becomes an icon. */
+const heard = new WeakMap<Element, Pick<ShortScreen, "task" | "message">>();
+
+function speak(screen: Element, said: Pick<ShortScreen, "task" | "message">): void {
+  const before = heard.get(screen);
+  heard.set(screen, said);
+  if (before?.task !== said.task) sayAloud(said.task, said.message());
+  else if (before.message !== said.message) sayAloud(said.message());
+}
+
+/** For the eye: the page has one line that speaks, and it is always there. A leading "✓" becomes an icon. */
 export const shortStatus = (message: string): Markup =>
-  html`<p class="tfx-play-feedback" role="status" aria-live="polite">${renderUiLabel(message)}</p>`;
+  html`<p class="tfx-play-feedback">${renderUiLabel(message)}</p>`;
 
 export interface ShortResult {
   headline: string;
+  /** On the last step, where the results come at once. */
+  verdict?: string;
   closing: string;
   /** Behind the score. */
   detail?: Fragment;
@@ -205,6 +222,7 @@ export function showShortResult(game: ShortGame, session: ShortSession, result: 
 ${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result) })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+  sayAloud(result.verdict, result.closing, runtimeUi("Score : {v0}", { v0: score }));
 }
 
 /** For the results of games whose puzzles may be solved with help. */

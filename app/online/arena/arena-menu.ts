@@ -7,7 +7,7 @@ import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
-import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { type Choice, selectField } from "../../core/screen/select-field.ts";
@@ -24,7 +24,7 @@ import { introduce } from "./round-score.ts";
 
 const LIST = "arenaList";
 const LIST_MS = 5000;
-const polling: { timer?: ReturnType<typeof setInterval> } = {};
+const polling: { timer?: ReturnType<typeof setInterval> /** The list as it stands there. */; seen?: string } = {};
 
 export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}): void {
   stopBrListPolling();
@@ -51,6 +51,7 @@ ${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: o
 <div class="field"><label for="arenaVisibility">${runtimeUi("Visibilité")}</label><select class="form-input" id="arenaVisibility"><option value="public">${runtimeUi("Publique (visible par tous)")}</option><option value="private">${runtimeUi("Privée (code uniquement)")}</option></select></div>
 <button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
   });
+  polling.seen = "";
   polling.timer = setInterval(refreshBrLobbyList, LIST_MS);
   void refreshBrLobbyList();
 }
@@ -70,7 +71,11 @@ async function refreshBrLobbyList(): Promise<void> {
     const text = runtimeUi("Impossible de charger la liste : {v1}", { v1: appErrorUi(error) });
     content = html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p>${renderUiIcon("warning")} ${text}</p>`;
   }
-  if (panel.isConnected) redraw(panel, content);
+  // Each drawing is read aloud, and takes the button away under the finger.
+  const seen = content.markup.replace(/data-ui-action="\d+"/g, "");
+  if (!panel.isConnected || polling.seen === seen) return pruneUiActions();
+  polling.seen = seen;
+  redraw(panel, content);
 }
 
 /** Null: not known yet. */
