@@ -786,6 +786,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Cofre de {tier} ya ganado hoy en esta combinación",
     "今天已在此组合中获得{tier}宝箱",
   ],
+  [
+    "À la place, tu ouvres le coffre {tier}.",
+    "You open the {tier} chest instead.",
+    "En su lugar, abres el cofre de {tier}.",
+    "改为打开{tier}宝箱。",
+  ],
   ["Bronze", "Bronze", "Bronce", "青铜"],
   ["Argent", "Silver", "Plata", "白银"],
   ["Or", "Gold", "Oro", "黄金"],
