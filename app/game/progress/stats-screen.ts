@@ -12,6 +12,7 @@ import { getActiveMode } from "../../core/record/active-mode.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved-data-types.ts";
 import { clearAppLocalData, loadData, saveData } from "../../core/record/storage.ts";
+import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -29,13 +30,15 @@ export function menuStats(): void {
   const { stats } = data;
   const historique = data.historique.filter(({ operation }) => isText(operation));
   const records = Object.values(data.records).filter(isWhole);
-  const streaks = { current: stats.streakDays || 0, best: stats.bestStreak || 0 };
+  const streaks = { current: currentStreak(stats), best: stats.bestStreak || 0 };
   const button = (key: string, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
   render(
     html`<div class="screen-shell">
 <header class="stats-banner"><h1 class="title">${t("solomenu_stats_title")}</h1><img src="assets/hero-classroom.png" alt=""></header>
 ${summary(data)}
+<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
+${button("solomenu_stats_btn_skills", menuCompetences)}</div>
 <div class="stats-panels">
 ${panel(t("solomenu_stats_calendar"), html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("solomenu_stats_streak_summary"), streaks)}</p>`)}
 ${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(historique))}
@@ -45,9 +48,7 @@ ${historique.length > 0 && panel(t("solomenu_stats_chart"), scoreChart(historiqu
 ${getActiveMode(data) !== "solo" && historique.length > 0 && rooms(historique)}
 ${records.length > 0 && recordTable(records)}
 ${historique.length > 0 && operations(historique)}
-<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
-${button("solomenu_stats_btn_skills", menuCompetences)}
-${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
+<div class="network-actions">${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
 ${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-action-btn is-danger")}</div>
 </div>`,
     { navSection: "progress", focusTitle: true },
@@ -78,7 +79,7 @@ function summary({ profile, stats }: SavedData): Markup {
     ["combo", html`${flame} ${stats.meilleurCombo || 0}`],
     ["level", html`${renderUiIcon("star")} ${level}`],
     ["xp", xp],
-    ["streak", html`${flame} ${stats.streakDays || 0}`, stats.streakDays],
+    ["streak", html`${flame} ${currentStreak(stats)}`, currentStreak(stats)],
   ];
   return html`<section class="info-panel stats-summary ${getLevelTheme(level)}"><div class="stats">${figures.map(
     ([key, value, n = 0]) =>

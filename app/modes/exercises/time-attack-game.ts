@@ -7,7 +7,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { seriesGame } from "../session/series.ts";
 import type { SeriesSession } from "../session/series-game.ts";
 import { calculation } from "./calculation.ts";
-import { genClmQuestion, levelAfter, secondsFor, type TimeAttackQuestion } from "./time-attack.ts";
+import { genClmQuestion, levelAfter, paceOf, secondsFor, type TimeAttackQuestion } from "./time-attack.ts";
 
 interface RaceQuestion extends TimeAttackQuestion {
   level: Niveau;
@@ -18,6 +18,12 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   id: "contre_montre_pro",
   title: () => `⚡ ${t("timeAttack")}`,
   styles: ["normal", "endurant", "expert"],
+  // They differ in seconds alone.
+  styleText: (style) =>
+    runtimeUi(
+      "{first} secondes par calcul au début, {least} à la fin. À la première erreur, c’est fini.",
+      paceOf(style),
+    ),
   rules: () => ({ totalQuestions: Number.POSITIVE_INFINITY, lives: Number.POSITIVE_INFINITY }),
   inputId: "clmInput",
   question({ niveau, style, questionNum }) {

@@ -71,6 +71,8 @@ export interface SeriesGame<Question> {
   levels?: readonly Niveau[];
   /** In the order of their cards. Left out: all seven. */
   styles?: readonly string[];
+  /** What the card of a style says, where this game plays it in its own way. */
+  styleText?: (style: string) => string;
   /** What questions are called in the results, in the player's language: "{n|équation|équations}". */
   items?: (count: number) => string;
 

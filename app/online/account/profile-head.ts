@@ -7,6 +7,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { currentStreak } from "../../core/record/streaks.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
@@ -31,7 +32,7 @@ function figures(data: SavedData): Markup {
   const rows: [label: string, value: Fragment][] = [
     [t("solomenu_stats_label_level"), getLevelInfo(stats.xp).level],
     [runtimeUi("Badges"), getBadgeProgress(data).earned],
-    [_ti18nFormat(t("solomenu_stats_label_streak"), { n: stats.streakDays }), stats.streakDays],
+    [_ti18nFormat(t("solomenu_stats_label_streak"), { n: currentStreak(stats) }), currentStreak(stats)],
   ];
   return html`<div class="stats">${rows.map(([label, value]) => html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`)}</div>`;
 }

@@ -8,6 +8,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -124,9 +125,9 @@ ${
 }`;
 }
 
-function calendar({ stats: { activityDays, streakDays, bestStreak } }: Readonly<SavedData>): Markup {
-  const streaks = { cur: streakDays || 0, best: bestStreak || 0 };
-  return html`${activityCalendar(activityDays)}<p class="panel-desc">${_ti18nFormat(t("parent_streak_label"), streaks)}</p>`;
+function calendar({ stats }: Readonly<SavedData>): Markup {
+  const streaks = { cur: currentStreak(stats), best: stats.bestStreak || 0 };
+  return html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("parent_streak_label"), streaks)}</p>`;
 }
 
 function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness): Markup {
