@@ -139,7 +139,10 @@ async function join_(i: number, code: string): Promise<Pupil> {
   const context = await openDevice({ ...record, profile }, SMALL);
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(`${name}: ${error}`));
-  await page.addLocatorHandler(page.locator("#chestCollectBtn"), (button) => button.click());
+  await page.addLocatorHandler(page.locator("#chestCollectBtn"), (button) =>
+    // It may have gone by itself.
+    button.click({ timeout: 5000 }).catch(() => {}),
+  );
   await page.goto(url);
   await press(page, "Ma classe");
   await press(page, "Rejoindre une séance");

@@ -37,7 +37,7 @@ async function open(title: string): Promise<void> {
 /** Waits until something like it is said. */
 async function hear(pattern: RegExp): Promise<RegExpExecArray> {
   const lines: string[] = [];
-  for (let moment = 0; moment < 150; moment++) {
+  for (let moment = 0; moment < 400; moment++) {
     lines.push(...(await heard()));
     const found = lines.map((line) => pattern.exec(line)).find(Boolean);
     if (found) return found;

@@ -53,15 +53,15 @@ export function getOperationDesc(id: Id): string {
   return translationOf(`op_${id}_desc`) ?? OPERATIONS.find((entry) => entry.id === id)?.desc ?? "";
 }
 
-/** Games of number conquest are recorded under a style that no menu offers. */
-const CONQUEST = "conquete";
+/** Games against or with others are recorded under styles that no menu offers. */
+const ONLINE_STYLES: readonly string[] = ["conquete", "coop"];
 
 const styleOf = (id: string) => (Object.hasOwn(STYLES, id) ? STYLES[id] : undefined);
 const styleKey = (id: string) => `style_${id === "vies" ? "3_lives" : id}`;
 
 export function getStyleLabel(id: Id): string {
   if (!id) return "?";
-  if (id === CONQUEST) return translationOf("onlineTitle") ?? runtimeUi("En ligne");
+  if (ONLINE_STYLES.includes(id)) return translationOf("onlineTitle") ?? runtimeUi("En ligne");
   const style = styleOf(id);
   return style ? (translationOf(styleKey(id)) ?? style.label) : id;
 }

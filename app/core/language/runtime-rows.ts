@@ -669,9 +669,9 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Retour à l'accueil", "Back to home", "Volver al inicio", "返回首页"],
   [
     "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",
-    "You can still unlock {v0} {v0|chest|chests} here today ({v2}) — beat your result on this combination, or change the operation for a fresh chest.",
-    "Aún puedes desbloquear {v0} {v0|cofre|cofres} aquí hoy ({v2}): mejora tu resultado en esta combinación o cambia de operación para conseguir otro cofre.",
-    "今天在这里还能解锁 {v0} 个宝箱（{v2}）。在此组合中取得更好的成绩，或换一种运算来获得新宝箱。",
+    "You can still unlock {v0} {v0|chest|chests} here today ({v2}) — do better with this operation, or choose another one to win one more.",
+    "Aún puedes desbloquear {v0} {v0|cofre|cofres} aquí hoy ({v2}): mejora tu resultado con esta operación o elige otra para ganar uno más.",
+    "今天在这里还能解锁 {v0} 个宝箱（{v2}）。用这种运算取得更好的成绩，或换一种运算再赢一个。",
   ],
   [
     "Le profil a changé. La partie précédente n’a pas été enregistrée sur ce profil.",
@@ -781,10 +781,10 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "你今天的 {limit} 个宝箱已全部获得。明天再来开启新的宝箱吧！",
   ],
   [
-    "Coffre {tier} déjà gagné sur ce combo aujourd'hui",
-    "{tier} chest already earned on this combination today",
-    "Cofre de {tier} ya ganado hoy en esta combinación",
-    "今天已在此组合中获得{tier}宝箱",
+    "Coffre déjà gagné ici aujourd’hui : {tier}",
+    "Chest already earned here today: {tier}",
+    "Cofre ya ganado hoy aquí: {tier}",
+    "今天在这里已获得的宝箱：{tier}",
   ],
   [
     "À la place, tu ouvres le coffre {tier}.",

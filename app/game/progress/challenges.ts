@@ -79,8 +79,8 @@ export const DAILY_CHALLENGES: readonly DailyChallengeDef[] = [
   },
   {
     id: "mirror_1",
-    label: "Réussir un miroir",
-    desc: "Valider au moins une question miroir",
+    label: "Réussir une question miroir",
+    desc: "Répondre juste à une « question miroir », qui apparaît par surprise pendant une partie",
     check: ({ miroirReussies }) => Number(miroirReussies) >= 1,
   },
   {

@@ -37,6 +37,8 @@ export function menuStats(): void {
     html`<div class="screen-shell">
 <header class="stats-banner"><h1 class="title">${t("solomenu_stats_title")}</h1><img src="assets/hero-classroom.png" alt=""></header>
 ${summary(data)}
+<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
+${button("solomenu_stats_btn_skills", menuCompetences)}</div>
 <div class="stats-panels">
 ${panel(t("solomenu_stats_calendar"), html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("solomenu_stats_streak_summary"), streaks)}</p>`)}
 ${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(historique))}
@@ -46,9 +48,7 @@ ${historique.length > 0 && panel(t("solomenu_stats_chart"), scoreChart(historiqu
 ${getActiveMode(data) !== "solo" && historique.length > 0 && rooms(historique)}
 ${records.length > 0 && recordTable(records)}
 ${historique.length > 0 && operations(historique)}
-<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
-${button("solomenu_stats_btn_skills", menuCompetences)}
-${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
+<div class="network-actions">${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
 ${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-action-btn is-danger")}</div>
 </div>`,
     { navSection: "progress", focusTitle: true },

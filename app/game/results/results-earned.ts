@@ -1,6 +1,7 @@
 // What a game earned, how far the player has come, and what to work on next.
 
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
 import { listed } from "../../core/language/joined-texts.ts";
@@ -34,18 +35,19 @@ export function renderCosmetics({ gains }: PlayedGame): Markup | false {
   const items = gains._newCosmetics ?? [];
   return (
     items.length > 0 &&
-    html`<section class="info-panel"><h2>${renderUiIcon("sparkles")} ${runtimeUi("Nouvelles récompenses visuelles !")}</h2><div class="badge-grid">${items.map(
-      (item, i) => {
-        const label = getUnlockUiLabel(item);
-        const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
-        const picture =
-          "src" in item
-            ? html`<img class="cosmetic-progress-preview" src="${item.src}" alt="${label}" data-fallback-icon="sparkles">`
-            : html`<span class="cosmetic-progress-preview" role="img" aria-label="${label}" style="background:${item.cssAccent ?? item.cssDark}"></span>`;
-        return html`<div class="badge-card is-new" style="--i:${i}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
-      },
-    )}</div></section>`
+    html`<section class="info-panel"><h2>${renderUiIcon("sparkles")} ${runtimeUi("Nouvelles récompenses visuelles !")}</h2><div class="badge-grid">${items.map(renderNewCosmetic)}</div></section>`
   );
+}
+
+/** The avatar or wallpaper itself, not its name alone. */
+export function renderNewCosmetic(item: LevelReward, place: number): Markup {
+  const label = getUnlockUiLabel(item);
+  const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
+  const picture =
+    "src" in item
+      ? html`<img class="cosmetic-progress-preview" src="${item.src}" alt="${label}" data-fallback-icon="sparkles">`
+      : html`<span class="cosmetic-progress-preview" role="img" aria-label="${label}" style="background:${item.cssAccent ?? item.cssDark}"></span>`;
+  return html`<div class="badge-card is-new" style="--i:${place}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
 }
 
 const TIERS: Readonly<Record<ChestTier, string>> = { bronze: "Bronze", silver: "Argent", gold: "Or" };
@@ -62,7 +64,7 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
         limit: skip.dailyLimit ?? 5,
       }),
     );
-  const kicker = runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", {
+  const kicker = runtimeUi("Coffre déjà gagné ici aujourd’hui : {tier}", {
     tier: runtimeUi(TIERS[skip.tier] ?? skip.tier),
   });
   const given = gains._chest?.tier;

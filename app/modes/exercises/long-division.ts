@@ -1,5 +1,6 @@
 // The game of long divisions: a whole division stands there, one value of it is asked for.
 
+import { formatReponse } from "../../core/language/answer-text.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -32,7 +33,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   verdict: ({ answer }, correct, { typed }) =>
     correct
       ? html`<strong>${renderUiLabel(runtimeUi("✅ Bravo ! La valeur était bien {answer}.", { answer }))}</strong>`
-      : youAnswered(typedNumber(typed[0]), answer),
+      : youAnswered(formatReponse(typedNumber(typed[0])), answer),
   reveal(problem, outcome) {
     const sheet = document.querySelector(".dp-sheet");
     if (sheet) redraw(sheet, renderDivisionPoseeVisual(problem, outcome !== "asked"));
@@ -46,7 +47,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
 });
 
 /** The text has tags in it, so its sign is replaced here. */
-const youAnswered = (answer: number, correct: number): Markup =>
+const youAnswered = (answer: string, correct: number): Markup =>
   trusted(_ti18nFormat(t("dp_you_answered"), { answer, correct }).replace("❌", renderUiIcon("close").markup));
 
 offer({ menuDivisionPosee });

@@ -35,8 +35,9 @@ const TRAINING_STYLES = ["calme", "normal", "endurant", "expert", "vies", "contr
 
 const nameInSentence = ({ id }: TrainingOperation): string => getOperationLabel(id).toLocaleLowerCase(getUiLocale());
 
-const card = (sign: Fragment, title: string, description: Fragment, choose: () => unknown): Markup =>
-  html`<button type="button" class="card" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}</span><span>${description}</span></button>`;
+/** The digit is the key that chooses it. */
+const card = (place: number, sign: Fragment, title: string, description: Fragment, choose: () => unknown): Markup =>
+  html`<button type="button" class="card" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}<kbd aria-hidden="true">${place + 1}</kbd></span><span>${description}</span></button>`;
 
 export function menuEntrainement(): void {
   const open = (operation: TrainingOperation) => () => menuEntrainementTable(operation);
@@ -46,8 +47,9 @@ export function menuEntrainement(): void {
     subtitle: t("chooseOp"),
     heroBadge: t("step1"),
     backAction: () => page.menuPrincipal?.(),
-    cards: html`${TRAINING_OPS.map((operation) =>
+    cards: html`${TRAINING_OPS.map((operation, i) =>
       card(
+        i,
         renderUiIcon(operation.uiIcon),
         getOperationLabel(operation.id),
         `${t("trainOnTablesOf")} ${nameInSentence(operation)}`,
@@ -83,8 +85,8 @@ export function menuEntrainementStyle(operation: TrainingOperation, table: numbe
     subtitle: t("chooseSessionStyle"),
     heroBadge: t("step3"),
     backAction: () => menuEntrainementTable(operation),
-    cards: html`${TRAINING_STYLES.map((style) =>
-      card(renderUiLabel(STYLES[style]!.icon), getStyleLabel(style), getStyleDesc(style), start(style)),
+    cards: html`${TRAINING_STYLES.map((style, i) =>
+      card(i, renderUiLabel(STYLES[style]!.icon), getStyleLabel(style), getStyleDesc(style), start(style)),
     )}`,
   });
   setupMenuKeys(TRAINING_STYLES.map(start));

@@ -130,7 +130,7 @@ ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecia
   });
   sayAloud(
     session.unheard,
-    runtimeUi("{title} terminé. Score : {score}. {count} {items}.", {
+    runtimeUi("{title} : partie terminée. Score : {score}. {count} {items}.", {
       title: uiLabelText(title),
       score,
       count: questionNum,

@@ -196,12 +196,22 @@ function answer<Question>(run: Run<Question>): void {
   if (clock && !retrying && !session._validating && clock.left() <= 0) return void timeUp(run);
   const typed = inputs(fieldsOf(game, question)).map(({ value }) => value);
   const correct = judge(game, question, typed);
-  if (correct === undefined) return;
+  if (correct === undefined) return void sayUnread(session, typed);
   if (retrying && correct) game.reveal?.(question, "right");
   if (handleSpecialLearningRetry(session, correct) || session._validating) return;
   session.typed = typed;
   session.timedOut = false;
   settle(run, question, correct);
+}
+
+/** Nothing is counted; the answer stays to be mended. */
+function sayUnread(session: SeriesSession<unknown>, typed: readonly string[]): void {
+  if (session._validating) return;
+  const place = document.getElementById(session._learningRetryActive ? "specialLearningRetryStatus" : FEEDBACK);
+  const said = typed.every((text) => text.trim())
+    ? runtimeUi("Écris seulement un nombre, sans mot ni unité.")
+    : runtimeUi("Il manque encore une réponse.");
+  if (place) redraw(place, html`<p class="panel-desc">${said}</p>`);
 }
 
 function judge<Question>(game: SeriesGame<Question>, question: Question, typed: string[]): boolean | undefined {

@@ -21,6 +21,8 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Combo : {combo}", "Combo: {combo}", "Combo: {combo}", "连击：{combo}"],
   ["Boss", "Boss", "Jefe", "首领"],
   ["✓ Bonne réponse !", "✓ Right answer!", "✓ ¡Respuesta correcta!", "✓ 回答正确！"],
+  ["Écris seulement un nombre, sans mot ni unité.", "Type just a number, without words or units.", "Escribe solo un número, sin palabras ni unidades.", "只填数字，不写文字或单位。"],
+  ["Il manque encore une réponse.", "An answer is still missing.", "Todavía falta una respuesta.", "还有答案没填。"],
   ["La réponse attendue était {answer}.", "The right answer was {answer}.", "La respuesta correcta era {answer}.", "正确答案是 {answer}。"],
   ["Une étape à revoir. Prenons le temps de comprendre.", "One step needs another look. Let’s take the time to understand it.", "Hay un paso que repasar. Tomémonos el tiempo de entenderlo.", "有一步需要再看看。我们慢慢来弄懂它。"],
   ["C’est la question : écris son résultat.", "That is the question: write its result.", "Esa es la pregunta: escribe el resultado.", "这是题目本身，请写出结果。"],
@@ -42,5 +44,5 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Vies restantes : ", "Lives left: ", "Vidas restantes: ", "剩余生命："],
   ["+{points} pts au classement solo (×{multiplier})", "+{points} pts in the solo ranking (×{multiplier})", "+{points} pts en la clasificación individual (×{multiplier})", "单人排行榜 +{points} 分（×{multiplier}）"],
   ["Nouveaux badges : ", "New badges: ", "Nuevas insignias: ", "新徽章："],
-  ["{title} terminé. Score : {score}. {count} {items}.", "{title} finished. Score: {score}. {count} {items}.", "{title}: partida terminada. Puntos: {score}. {count} {items}.", "{title}已完成。得分：{score}。{count} {items}。"],
+  ["{title} : partie terminée. Score : {score}. {count} {items}.", "{title} finished. Score: {score}. {count} {items}.", "{title}: partida terminada. Puntos: {score}. {count} {items}.", "{title}已完成。得分：{score}。{count} {items}。"],
 ];

@@ -13,6 +13,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
@@ -92,7 +93,7 @@ export function showShortIntro(game: ShortGame, intro: ShortIntro): void {
     backAction: backToCatalogue,
     content: html`<section class="info-panel tfx-play-intro"><h2>${intro.heading}</h2>
 ${intro.lines.map((line) => html`<p>${line}</p>`)}
-<div class="short-settings"><div class="field"><label for="${LEVEL}">${t("level")}</label><select class="form-input" id="${LEVEL}">${tfxMiniLevelOptions(tfxMiniLevel())}</select></div>
+<div class="short-settings">${selectField({ id: LEVEL, label: t("level"), options: tfxMiniLevelOptions(tfxMiniLevel()) })}
 ${intro.settings}</div>
 <button type="button" class="validate-btn" ${uiActionAttrs(start)}>${intro.startLabel}</button></section>`,
   });

@@ -7,6 +7,7 @@ import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import {
   drawShortGame,
   newShortSession,
@@ -45,7 +46,15 @@ export function menuMemoCalculs(niveau?: string, discovery = false, pairCount = 
       runtimeUi("Retournez une carte calcul et la carte de son résultat. Il n’y a ni chronomètre, ni vie à perdre."),
       runtimeUi("Le mode Découverte laisse les cartes visibles pour apprendre avant de travailler la mémoire."),
     ],
-    settings: html`<div class="field"><label for="memoryPairCount">${runtimeUi("Taille du jeu")}</label><select class="form-input" id="memoryPairCount"><option value="4">${runtimeUi("Initiation · 4 paires")}</option><option value="6">${runtimeUi("6 paires")}</option><option value="8">${runtimeUi("8 paires")}</option></select></div>
+    settings: html`${selectField({
+      id: "memoryPairCount",
+      label: runtimeUi("Taille du jeu"),
+      options: [
+        [4, runtimeUi("Initiation · 4 paires")],
+        [6, runtimeUi("6 paires")],
+        [8, runtimeUi("8 paires")],
+      ],
+    })}
 <label><input type="checkbox" id="memoryDiscovery">${runtimeUi("Découverte : cartes visibles")}</label>`,
     startLabel: runtimeUi("Commencer le mémo"),
     start: (chosen) =>

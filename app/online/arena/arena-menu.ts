@@ -48,7 +48,14 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
 <section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
 ${selectField({ id: "arenaLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
 ${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: operations, value: "melange" })}
-<div class="field"><label for="arenaVisibility">${runtimeUi("Visibilité")}</label><select class="form-input" id="arenaVisibility"><option value="public">${runtimeUi("Publique (visible par tous)")}</option><option value="private">${runtimeUi("Privée (code uniquement)")}</option></select></div>
+${selectField({
+  id: "arenaVisibility",
+  label: runtimeUi("Visibilité"),
+  options: [
+    ["public", runtimeUi("Publique (visible par tous)")],
+    ["private", runtimeUi("Privée (code uniquement)")],
+  ],
+})}
 <button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
   });
   polling.seen = "";

@@ -48,7 +48,7 @@ ${settings["offlineMode"] === true && html`<section class="notice is-warning"><p
 <details class="fold"><summary>${runtimeUi("La salle reste introuvable ?")}</summary>${addressField(profile.hostUrl)}
 <div id="classRooms">${roomCards(rooms)}</div>
 <p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details></form>
-<button type="button" class="text-btn" ${uiActionAttrs(quitterSallePartagee)}>${runtimeUi("Changer de mode")}</button>`,
+<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(quitterSallePartagee)}>${runtimeUi("Changer de mode")}</button></div>`,
   });
   document.getElementById("classEntry")!.addEventListener("submit", (event) => {
     event.preventDefault();

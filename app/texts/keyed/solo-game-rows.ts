@@ -515,8 +515,8 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
     "ped_advice_automatisme_desc",
     "Tu es solide en {op} : essaie un niveau ou un mode plus difficile.",
     "You are strong in {op}: try a harder level or mode.",
-    "El alumno domina este tema ({op}): puedes aumentar la dificultad o pasar a un modo más exigente para mantener el interés.",
-    "学生的{op}很扎实：可以提高难度，或换用要求更高的模式来保持兴趣。",
+    "Dominas este tema ({op}): prueba un nivel o un modo más difícil.",
+    "你的{op}很扎实：试试更难的年级或模式吧。",
   ],
   ["ped_advice_rythme_title", "Rythme à stabiliser", "A rhythm to steady", "Ritmo por estabilizar", "节奏需要稳定"],
   [
@@ -557,10 +557,10 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["ped_advice_base_title", "Consolider les bases", "Strengthen the basics", "Consolidar las bases", "巩固基础"],
   [
     "ped_advice_base_desc",
-    "Reprends quelques séries courtes en {op} avec verbalisation de la stratégie utilisée pour renforcer la confiance et la précision.",
-    "Go back to a few short series in {op}, saying the method out loud, to build confidence and accuracy.",
-    "Retoma algunas series cortas de {op} explicando en voz alta la estrategia usada para reforzar la confianza y la precisión.",
-    "再做几组简短的{op}练习，并说出所用的方法，以增强信心和准确度。",
+    "Refais quelques séries courtes en {op}, en disant tout haut comment tu t’y prends : tu seras vite plus à l’aise.",
+    "Do a few more short sets of {op}, saying out loud how you go about it: it will soon feel easier.",
+    "Haz otras series cortas ({op}) diciendo en voz alta cómo lo haces: pronto te resultará más fácil.",
+    "再做几组简短的{op}练习，边做边说出你的方法，很快就会更顺手。",
   ],
   [
     "solo_daily_already_done_subtitle",

@@ -134,7 +134,9 @@ function gameContent(session: FusionExpedition, step: Step): Markup {
     saveFusionCheckpoint(now);
     return true;
   });
-  const verdict = effect?.kind === "attack" ? "right" : effect?.kind === "error" ? "wrong" : "";
+  const verdicts = { attack: "right", error: "wrong", fusion: "", power: "" } as const;
+  // The message is then about the device, not about the calculation.
+  const verdict = effect && !checkpointSaveFailed ? verdicts[effect.kind] : "";
 
   return html`${route(session)}
 ${battle(session, effect)}
