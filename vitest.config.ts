@@ -12,6 +12,8 @@ export default defineConfig({
     testTimeout: 60_000,
     // Browsers on a busy machine stand still for seconds: a fault fails every time, so those tests get three tries.
     setupFiles: ["tests/patience.ts"],
+    // Before its first test a browser fetches all of the page's code.
+    browser: { connectTimeout: 300_000 },
     projects: [
       {
         extends: true,

@@ -139,7 +139,10 @@ async function join_(i: number, code: string): Promise<Pupil> {
   const context = await openDevice({ ...record, profile }, SMALL);
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(`${name}: ${error}`));
-  await page.addLocatorHandler(page.locator("#chestCollectBtn"), (button) => button.click());
+  await page.addLocatorHandler(page.locator("#chestCollectBtn"), (button) =>
+    // It may have gone by itself.
+    button.click({ timeout: 5000 }).catch(() => {}),
+  );
   await page.goto(url);
   await press(page, "Ma classe");
   await press(page, "Rejoindre une séance");
@@ -277,8 +280,6 @@ try {
   const wolves = pupils.filter((_, i) => i % 2);
   await Promise.all(wolves.map(({ page }) => press(page, "Loups")));
   await press(teacher.page, "Suivi live");
-  // Who has chosen none moves to the smaller team with his next sign of life.
-  await sleep(8000);
   await press(teacher.page, "Retour");
 
   console.log("One dreams, one loads the page again, the teacher closes the window");

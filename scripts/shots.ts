@@ -109,7 +109,8 @@ await buildAll();
 const address = await buildGalleryPage();
 // The academy's rooms are drawn in 3D, here without a graphics card.
 const args = ["--use-angle=swiftshader", "--enable-unsafe-swiftshader"];
-const browser = await chromium.launch({ executablePath, args });
+// Scrollbars take their room, as they do on most computers of schools.
+const browser = await chromium.launch({ executablePath, args, ignoreDefaultArgs: ["--hide-scrollbars"] });
 const isWanted = (name: string) => !positionals.length || positionals.some((start) => name.startsWith(start));
 try {
   if (isWanted(MODELS)) await photographModels(browser, `shots/${MODELS}.png`);

@@ -26,7 +26,7 @@ const NOT_SHOWN = /\/\/.*|console\..*|Error\(.*/g;
 /** Written like the texts of a screen, but read by nobody, by everybody, or under a key of their own. */
 const UNTRANSLATED = new Set([
   ...["Tallyfox", "Léa", "Max", "Terminale", "Français", "English", "Español", "Language · Langue · Idioma · 语言"],
-  ...["AbortError", "Escape", "Edit", "Erreur de salle partagée", "Équipe 2", "Miroirs"],
+  ...["AbortError", "Escape", "Edit", "Erreur de salle partagée", "Miroirs"],
   ...["Animal", "Fille", "Garçon"].flatMap((kind) => [kind, `${kind} 1`, `${kind} 2`]),
   ...["Coffre d’argent", "Coffre d’or"],
   "Configure d’abord un code de salle et une URL hôte dans le profil.",

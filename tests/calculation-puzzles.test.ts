@@ -37,7 +37,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
       else await hand.press(`.cm-number:enabled[aria-label^="Nombre ${value},"]`);
       await hand.press(`.cm-cell[style="grid-area:${cells[cell]![0].replaceAll(" ", "")}"]`);
     }
-    await page.getByText("avec 0 erreur").waitFor();
+    await page.locator("#app").getByText("avec 0 erreur").waitFor();
     expect(errors).toEqual([]);
     await close();
   });

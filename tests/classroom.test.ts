@@ -167,3 +167,34 @@ test("a quick session that found no server starts at the second try as it was ch
   await press(page, "Voir le bilan");
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 }, 120_000);
+
+test("a pupil whom an older server refuses enters at one press, keeps his games, and leaves the room for good", async () => {
+  const { server, page: teacher, code } = await openLesson();
+  const record = RECORDS.week(new Date());
+  const { page } = await open(server.url, record);
+  await page.context().route(/\/api\/rooms\/\w+\/join$/, (route) =>
+    route.request().postDataJSON().playerId === record.profile.playerId
+      ? route.fulfill({
+          ...{ status: 410, headers: { "access-control-allow-origin": "*" } },
+          json: { ok: false, error: "Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle." },
+        })
+      : route.continue(),
+  );
+  await page.goto(server.url);
+  await join(page, "Léa", code);
+  await page.getByText("Compte supprimé.").waitFor();
+  await press(page, "Créer une nouvelle identité et entrer");
+  await page.getByText("En attente du lancement par l’enseignant…").waitFor();
+  await teacher.getByText("Élèves connectés (1)").waitFor();
+  const kept = await page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!));
+  expect(kept.historique).toHaveLength(record.historique.length);
+  expect(kept.stats.xp).toBe(record.stats.xp);
+
+  await press(page, "Profil");
+  await press(page, "Voir la salle");
+  await press(page, "Quitter la salle");
+  await teacher.getByText("Élèves connectés (0)").waitFor();
+  await page.reload();
+  await page.getByRole("button", { name: "Ma classe" }).first().waitFor();
+  expect(await page.getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
+}, 120_000);

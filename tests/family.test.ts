@@ -149,6 +149,11 @@ test("a child reads who follows him, asks his teacher for an exercise, and leave
   await says(child, "Demande envoyée à Enseignant (CM1 B)");
   const teacher = await open({ ...RECORDS.teacher(new Date()), profile: person("parent", "Roy").profile });
   await says(teacher, "Lea demande un exercice");
+  await press(teacher, "Créer");
+  await says(teacher, "Lea • ");
+  await press(teacher, "Envoyer le devoir");
+  await says(teacher, "envoyé à Lea");
+  expect([...server.context.homeworks.values()].map(({ targetStudents }) => targetStudents)).toEqual([[playerId]]);
 
   await press(child, "Profil");
   await press(child, "Rattacher à une famille ou une classe");

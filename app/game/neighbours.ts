@@ -1,5 +1,7 @@
 // What the games ask of the areas above them, and of each other where an import would run in a circle.
+
 import type { GameRecord, SavedData, SavedProfile } from "../core/record/saved-data-types.ts";
+import type { Markup } from "../core/screen/markup.ts";
 import type { AcademyRules } from "../rules/academy/room/academy-rules.ts";
 
 declare module "../core/page.ts" {
@@ -36,7 +38,7 @@ declare module "../core/page.ts" {
     confirmerEffacementDonneesParental: () => Promise<boolean>;
     demarrerSuiviTempsClassiqueParental: () => void;
     enregistrerTempsPartieClassiqueParental: () => unknown;
-    menuAccueilClasse: (options?: { notice?: string }) => unknown;
+    menuAccueilClasse: (options?: { notice?: string; remedy?: Markup }) => unknown;
     menuBatailleDeClasses: () => unknown;
     menuGuerreDesEcoles: () => unknown;
     menuCoop: () => unknown;

@@ -81,6 +81,8 @@ declare module "../core/page.ts" {
     checkPendingHomeworks: () => Promise<unknown>;
     donnerDevoirEnfantFamilleParId: (familyId: string, childId: string, childName: string) => unknown;
     hydraterDemandesExercice: () => Promise<unknown>;
+    /** Over when the account has said what the player did on other devices, or at once when it cannot be asked. */
+    hearOtherDevices: () => Promise<unknown>;
     lancerSeanceEnseignantSimplifiee: () => unknown;
     lancerSeanceRapideDepuisAccueil: () => unknown;
     menuAccueilEnLigne: (options?: { notice?: string }) => unknown;

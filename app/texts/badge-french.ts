@@ -6,7 +6,7 @@ import type { UiTextRow } from "../core/language/text-pack.ts";
 export function frenchOf(rows: readonly UiTextRow[]) {
   const texts = new Map(rows.map(([key, french]) => [key, french]));
   return (row: string, values: UiValues = {}): { nom: string; desc: string } => ({
-    nom: fillText(texts.get(`${row}.name`)!, values, "fr"),
+    nom: fillText(texts.get(`${row}.name`) ?? "", values, "fr"),
     desc: fillText(texts.get(`${row}.desc`)!, values, "fr"),
   });
 }

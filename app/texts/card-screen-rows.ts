@@ -106,7 +106,6 @@ export const cardScreenRows = (): readonly UiTextRow[] => [
   ["progress.aria", "Progression de la partie", "Progress in this game", "Progreso de la partida", "本局进度"],
   ["progress.level", "Niveau de joueur {level} · {xp}/{next} XP", "Player level {level} · {xp}/{next} XP", "Nivel de jugador {level} · {xp}/{next} XP", "玩家等级 {level} · {xp}/{next} XP"],
   ["progress.added", "Votre activité est ajoutée à votre progression.", "This activity now counts towards your progress.", "Tu actividad se ha sumado a tu progreso.", "这次活动已计入你的进度。"],
-  ["progress.unlocked", "Débloqué : {labels}.", "Unlocked: {labels}.", "Desbloqueado: {labels}.", "已解锁：{labels}。"],
   ["progress.openChest", "Ouvrir mon coffre", "Open my chest", "Abrir mi cofre", "打开我的宝箱"],
   ["progress.chestOpened", "Coffre ouvert", "Chest opened", "Cofre abierto", "宝箱已打开"],
   ["progress.chestsTitle", "Vos coffres à ouvrir", "Your chests to open", "Tus cofres por abrir", "等你打开的宝箱"],

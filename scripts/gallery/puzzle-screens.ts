@@ -124,6 +124,17 @@ export const puzzleScreens: Readonly<Record<string, readonly [owner: Owner, open
     },
   ],
   "fusion-power": ["week", () => playFusion(".fusion-gift")],
+  "fusion-not-saved": [
+    "week",
+    async () => {
+      const { setItem } = Storage.prototype;
+      Storage.prototype.setItem = () => {
+        throw new DOMException("full", "QuotaExceededError");
+      };
+      await playFusion(".fusion-gift");
+      Storage.prototype.setItem = setItem;
+    },
+  ],
   "fusion-guardian": ["week", () => playFusion('[data-guardian="3"]')],
   "fusion-training": [
     "week",

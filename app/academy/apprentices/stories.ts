@@ -17,7 +17,9 @@ export function storySection(view: AcademyView, id: string): Markup {
   const { selected, complete, rank, choices } = AcademyRules.storyStatus(room, id)!;
   if (selected) {
     const creation = academyText(selected.creation.name);
-    const line = complete ? runtimeUi("{v0} a réalisé {v1}.", { v0: name, v1: creation }) : mentorStage(room, id, rank);
+    const line = complete
+      ? runtimeUi("{v0} a terminé sa création : {v1}.", { v0: name, v1: creation })
+      : mentorStage(room, id, rank);
     return html`<section class="pupil-story"><p class="panel-kicker">${runtimeUi("Son aventure personnelle")}</p><h4>${academyText(selected.title)}</h4><p>${storyIntro(selected, name)}</p><p>${quoted(line)}</p>
 <p class="academy-note">${
       complete

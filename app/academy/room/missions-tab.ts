@@ -17,7 +17,7 @@ function missionsTab(view: AcademyView): Markup {
     const loot = { ...reward, knowledge: (reward.knowledge ?? 0) + knowledgeBonus };
     return html`<article class="academy-card" data-academy-mission="${id}">${academyArt(ART.knowledge + i)}
 <h3 tabindex="-1">${academyText(name)}</h3><p>${academyText(description)}</p>${academyAmounts(loot, gain)}
-${academyActionButton(view, { type: "mission", target: id }, runtimeUi("Commencer la mission"), "mini-action-btn")}</article>`;
+${academyActionButton(view, { type: "mission", target: id }, runtimeUi("Commencer la mission"), "mini-action-btn", academyText(name))}</article>`;
   })}</div>
 <p class="academy-note">${runtimeUi("Une série parfaite apporte un bonus de ressource.")}</p></section>
 ${placed("missions", view)}`;

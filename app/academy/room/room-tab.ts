@@ -54,7 +54,7 @@ const specialties = (view: AcademyView): Markup =>
   html`<section class="academy-specialties"><h3>${runtimeUi("Choisir votre spécialité")}</h3><div class="academy-cards">${AcademyRules.SPECIALTIES.map(
     ({ id, name, description }, i) => {
       const isChosen = id === view.room.specialty;
-      return html`<article class="academy-card is-small ${isChosen && "is-chosen"}">${academyArt(ART.specialties + i)}<h4>${academyText(name)}</h4><p>${academyText(description)}</p>${academyActionButton(view, { type: "specialty", target: id }, isChosen ? runtimeUi("Spécialité choisie") : runtimeUi("Choisir"), "mini-action-btn")}</article>`;
+      return html`<article class="academy-card is-small ${isChosen && "is-chosen"}">${academyArt(ART.specialties + i)}<h4>${academyText(name)}</h4><p>${academyText(description)}</p>${academyActionButton(view, { type: "specialty", target: id }, isChosen ? runtimeUi("Spécialité choisie") : runtimeUi("Choisir"), "mini-action-btn", academyText(name))}</article>`;
     },
   )}</div></section>`;
 

@@ -62,7 +62,7 @@ function guardianCard({ session, does }: AcademyView, raid: RaidView): Markup {
   const [name, badge] = [academyText(raid.name), academyText(raid.badge)];
   const isWon = victories > 0;
   return html`<article class="academy-card school-work" data-academy-raid="${id}">${guardianArt(id)}<header><h4>${name}</h4><span class="chip">${runtimeUi("Tour {v0} · {v1} {v1|victoire|victoires}", { v0: round, v1: victories })}</span></header><p>${academyText(raid.description)}</p>
-${marketProgress({ label: runtimeUi("Contributions pour {v0}", { v0: name }), value: Math.min(done, goal), most: goal })}<p class="school-count">${runtimeUi("{v0}/{v1} contributions communes", { v0: Math.min(done, goal), v1: goal })}</p>
+${marketProgress({ label: runtimeUi("Contributions : {v0}", { v0: name }), value: Math.min(done, goal), most: goal })}<p class="school-count">${runtimeUi("{v0}/{v1} contributions communes", { v0: Math.min(done, goal), v1: goal })}</p>
 <p class="school-badge ${isWon && "is-won"}">${renderUiIcon("star")} ${isWon ? runtimeUi("{v0} · Acquis", { v0: badge }) : runtimeUi("{v0} · À gagner pour l’école", { v0: badge })}</p>
 <button type="button" class="mini-action-btn" ${cannotContribute(session) && "disabled"} ${does((open) => academyStartRaid(open, id))}>${runtimeUi("Aider mon école · 5 exercices")}</button></article>`;
 }

@@ -57,7 +57,7 @@ export const schoolTabRows = (): readonly Translations[] => [
   ["Les objectifs sont permanents. Un nouveau tour du même gardien s’ouvre après chaque victoire.", "There is no deadline. After each victory the same guardian starts a new round.", "Los objetivos no caducan. Tras cada victoria, el mismo guardián abre una nueva ronda.", "目标没有期限。每次胜利后，同一位守护者会开启新一轮。"],
   ["Les réponses sont vérifiées et la contribution est sauvegardée par le serveur. Les gardiens d’école n’accordent pas d’XP ni de butin personnel supplémentaire.", "The server checks the answers and keeps the contribution. School guardians give no extra XP or loot of your own.", "El servidor comprueba las respuestas y guarda la aportación. Los guardianes de la escuela no dan XP ni botín personal adicional.", "服务器会检查答案并保存贡献。学校守护者不会额外给个人 XP 或战利品。"],
   ["Tour {v0} · {v1} {v1|victoire|victoires}", "Round {v0} · {v1} {v1|victory|victories}", "Ronda {v0} · {v1} {v1|victoria|victorias}", "第 {v0} 轮 · {v1} 次胜利"],
-  ["Contributions pour {v0}", "Contributions for {v0}", "Aportaciones para {v0}", "对{v0}的贡献"],
+  ["Contributions : {v0}", "Contributions for {v0}", "Aportaciones para {v0}", "对{v0}的贡献"],
   ["{v0}/{v1} contributions communes", "{v0}/{v1} shared contributions", "{v0}/{v1} aportaciones comunes", "共同贡献 {v0}/{v1}"],
   ["{v0} · Acquis", "{v0} · Earned", "{v0} · Conseguida", "{v0} · 已获得"],
   ["{v0} · À gagner pour l’école", "{v0} · To be won for the school", "{v0} · Por ganar para la escuela", "{v0} · 等学校来赢得"],

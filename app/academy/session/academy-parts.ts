@@ -1,5 +1,6 @@
 // What the screens of the academy are built from: pictures, amounts, prices, panels, and the buttons that begin something.
 
+import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -42,9 +43,11 @@ export function academyActionButton(
   action: AcademyAction,
   label: Fragment,
   look = "validate-btn",
+  /** What it is about, where several of that label stand on the screen. */
+  thing = "",
 ): Markup {
   const isOff = session.run !== null || !AcademyRules.canAction(room, action).ok;
-  return html`<button type="button" class="${look}" data-academy-action="${action.type}" data-academy-target="${action.target}" ${isOff && "disabled"} ${does((open) => academyStartAction(open, action))}>${label}</button>`;
+  return html`<button type="button" class="${look}" data-academy-action="${action.type}" data-academy-target="${action.target}" ${thing && html`aria-label="${labelled(String(label), thing)}"`} ${isOff && "disabled"} ${does((open) => academyStartAction(open, action))}>${label}</button>`;
 }
 
 export interface Panel {

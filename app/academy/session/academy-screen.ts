@@ -5,10 +5,10 @@ import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { answerWithEnter } from "../../modes/puzzles/answer-with-enter.ts";
-import { focusExercise } from "../../modes/session/exercise-parts.ts";
+import { focusExercise, sayExercise } from "../../modes/session/exercise-parts.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../modes/session/session.ts";
 import { tfxMiniLevel } from "../../modes/session/short-game.ts";
 import { stats } from "../../rules/academy/room/room-record.ts";
@@ -51,7 +51,7 @@ export function renderAcademy(session: AcademySession): void {
   const screen = shownScreen(session);
   if (isOther === undefined || !screen) return;
   placeFocus(screen, isOther);
-  announce(session.message || (screen.querySelector(".method")?.textContent ?? ""));
+  sayExercise(screen, session.message);
 }
 
 /**
@@ -152,4 +152,5 @@ function placeFocus(screen: HTMLElement, isOther: boolean): void {
   // On the same tab the focus has stayed where it was, unless its button is gone.
   else if (isOther || document.activeElement === document.body)
     screen.querySelector<HTMLElement>(name === "results" ? "h2" : ".said")?.focus({ preventScroll: true });
+  focusNewPart(screen.querySelector("[data-academy-tab]"));
 }

@@ -39,7 +39,7 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
     case "mission":
       return runtimeUi("Réussissez 3 exercices pour {v0}.", { v0: nameOf(AcademyRules.mission(target)) });
     case "upgrade":
-      return runtimeUi("Réussissez 3 exercices pour améliorer {v0} au niveau {v1}.", {
+      return runtimeUi("Réussissez 3 exercices pour atteindre le niveau {v1} : {v0}.", {
         v0: nameOf(AcademyRules.upgrade(target)),
         v1: equipmentLevel(room, target) + 1,
       });
@@ -59,7 +59,7 @@ export function actionDescription(room: AcademyRoom, action: AcademyAction): str
     }
     case "craft":
       return runtimeUi(
-        AcademyRules.WORKSHOP.assembly(target) ? "Assembler {v0} · 3 exercices" : "Fabriquer {v0} · 3 exercices",
+        AcademyRules.WORKSHOP.assembly(target) ? "Assembler : {v0} · 3 exercices" : "Fabriquer : {v0} · 3 exercices",
         { v0: recipeName(target) },
       );
     case "order":
@@ -98,7 +98,7 @@ export function rewardSummary(
 ): string {
   switch (type) {
     case "craft":
-      return runtimeUi("{v0} rejoint votre réserve.", { v0: recipeName(target) });
+      return runtimeUi("Dans votre réserve : {v0}.", { v0: recipeName(target) });
     case "deliverTheory":
       return runtimeUi("{v0} a reçu sa commande.", { v0: visitorOf(AcademyRules.theoryContract(target)) });
     case "deliverCommission":
@@ -109,7 +109,7 @@ export function rewardSummary(
     case "mission":
       return runtimeUi("{v0} : mission terminée.", { v0: nameOf(AcademyRules.mission(target)) });
     case "upgrade":
-      return runtimeUi("{v0} passe au niveau {v1}.", {
+      return runtimeUi("{v0} : niveau {v1} atteint.", {
         v0: nameOf(AcademyRules.upgrade(target)),
         v1: equipmentLevel(room, target),
       });
@@ -119,9 +119,12 @@ export function rewardSummary(
     case "storyChoice":
       return storySummary(type, target, room);
     case "expedition":
-      return runtimeUi("Votre équipe est partie vers {v0}. Le trajet continue même si vous fermez l’application.", {
-        v0: nameOf(AcademyRules.boss(target)),
-      });
+      return runtimeUi(
+        "Votre équipe est partie. Destination : {v0}. Le trajet continue même si vous fermez l’application.",
+        {
+          v0: nameOf(AcademyRules.boss(target)),
+        },
+      );
     case "boss":
       return runtimeUi("{v0} : défi résolu, les apprentis sont rentrés avec leurs ressources.", {
         v0: nameOf(AcademyRules.boss(target)),
@@ -157,7 +160,7 @@ function storySummary(type: "mentor" | "storyChoice", id: string, room: AcademyR
   const end = complete
     ? isChoice
       ? runtimeUi("Exposition dans la salle : {v0}.", creation)
-      : runtimeUi("{v0} rejoint les créations de votre salle.", creation)
+      : runtimeUi("Nouvelle création dans votre salle : {v0}.", creation)
     : isChoice
       ? runtimeUi("Les prochaines étapes donneront vie à cette création.")
       : academyText(quotes[position]!);

@@ -25,7 +25,6 @@ export const academyRows = (): readonly Translations[] => [
   ["Une série vous attend", "A set is waiting for you", "Te espera una serie", "有一组题在等你"],
   ["Les ressources sont conservées jusqu’à la validation finale.", "You keep your resources until the set is finished.", "Conservas tus recursos hasta terminar la serie.", "整组完成之前，资源都还是你的。"],
   ["Annuler la série", "Cancel the set", "Anular la serie", "取消这组题"],
-  ["Annuler cette série ? Vos ressources sont conservées.", "Cancel this set? You keep your resources.", "¿Anular esta serie? Conservas tus recursos.", "要取消这组题吗？你的资源不会少。"],
   ["Série annulée. Vos ressources sont conservées.", "Set cancelled. You keep your resources.", "Serie anulada. Conservas tus recursos.", "已取消。你的资源都还在。"],
   ["L’annulation n’a pas pu être enregistrée.", "The set could not be cancelled.", "No se ha podido anular la serie.", "取消没能保存。"],
   ["Votre série est enregistrée. Vous pourrez la reprendre à cette étape.", "Your set is saved. You can go on from here.", "Tu serie está guardada. Podrás seguir desde aquí.", "这组题已保存，可以从这一步继续。"],
@@ -83,7 +82,7 @@ export const academyRows = (): readonly Translations[] => [
   ["Livrer à Lina", "Take it to Lina", "Llevársela a Lina", "交给 Lina"],
   ["Installer les pupitres", "Put up the desks", "Colocar los pupitres", "摆放课桌"],
   ["Réunir les matériaux · 3 exercices", "Collect the materials · 3 exercises", "Reunir los materiales · 3 ejercicios", "收集材料 · 3 题"],
-  ["Il manque {v0} {v1} pour continuer.", "You still need {v0} {v1}.", "Para seguir te falta: {v1} ×{v0}.", "还差 {v0} {v1}。"],
+  ["Pour continuer, il manque : {v1} ×{v0}.", "Still missing: {v1} ×{v0}.", "Para seguir te falta: {v1} ×{v0}.", "还差 {v0} {v1}。"],
 
   ["Aménager ma salle", "Furnish my room", "Amueblar mi sala", "布置教室"],
   ["Personnaliser la salle", "Make it yours", "Personalizar la sala", "打造自己的教室"],

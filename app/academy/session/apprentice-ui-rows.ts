@@ -68,7 +68,7 @@ export const apprenticeRows = (): readonly Translations[] => [
   ["Présenter son idée à la classe", "Show the idea to the class", "Presentar su idea a la clase", "向全班介绍想法"],
   ["Construire à plusieurs", "Build it together", "Construir entre varios", "一起动手做"],
   ["Offrir la création à l’école", "Give it to the school", "Regalar la creación a la escuela", "把作品送给学校"],
-  ["{v0} a réalisé {v1}.", "{v0} has finished it: {v1}.", "{v0} lo ha conseguido: {v1}.", "{v0} 完成了{v1}。"],
+  ["{v0} a terminé sa création : {v1}.", "{v0} has finished it: {v1}.", "{v0} lo ha conseguido: {v1}.", "{v0} 完成了{v1}。"],
   ["Explorer la serre", "Explore the greenhouse", "Explorar el invernadero", "探索温室"],
   ["Lanternes de la serre", "Greenhouse lanterns", "Farolillos del invernadero", "温室灯笼"],
   ["Partager sa lumière", "Share the light", "Compartir su luz", "分享光亮"],

@@ -3,7 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { answerEntry, typedAnswer } from "../../modes/session/exercise-parts.ts";
+import { answerEntry, stepAloud, typedAnswer } from "../../modes/session/exercise-parts.ts";
 import type { AcademySession } from "./academy-session.ts";
 import type { AcademyView } from "./tabs.ts";
 
@@ -21,7 +21,7 @@ interface Steps {
 export const academySteps = ({ index, count, label, stepName, isSolved }: Steps): Markup =>
   html`<ol class="academy-steps" aria-label="${label}">${Array.from({ length: count }, (_, i) => {
     const isDone = i < index || (i === index && isSolved);
-    return html`<li class="${isDone && "is-done"}" ${i === index && html`aria-current="step"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="sr-only">${stepName(i + 1)}</span></li>`;
+    return html`<li class="${isDone && "is-done"}" ${i === index && html`aria-current="step" data-task="${stepAloud(i + 1, count)}"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="sr-only">${stepName(i + 1)}</span></li>`;
   })}</ol>`;
 
 export interface ExerciseHeading extends Omit<Steps, "stepName"> {

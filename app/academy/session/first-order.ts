@@ -78,7 +78,7 @@ export function firstOrderStep(room: AcademyRoom): FirstOrderStep | null {
     missing,
     reward: capped(room, { ...earned, knowledge }),
     label: runtimeUi("Réunir les matériaux · 3 exercices"),
-    description: runtimeUi("Il manque {v0} {v1} pour continuer.", { v0: amount, v1: resourceLabel(lacking) }),
+    description: runtimeUi("Pour continuer, il manque : {v1} ×{v0}.", { v0: amount, v1: resourceLabel(lacking) }),
   };
 }
 

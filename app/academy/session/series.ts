@@ -27,20 +27,18 @@ export function academyValidate(session: AcademySession, answer: string): void {
   const { run } = session;
   if (!run || !isSolving(run)) return;
   const exercise = currentExercise(run);
-  if (!Number.isFinite(AcademyQuestions.parseAnswer(answer))) {
-    session.typed = answer;
+  // Until it is saved it stays in its field.
+  session.typed = answer;
+  if (!Number.isFinite(AcademyQuestions.parseAnswer(answer)))
     return void academyMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
-  }
-  if (AcademyQuestions.isAskedAgain(exercise, answer)) {
-    session.typed = answer;
+  if (AcademyQuestions.isAskedAgain(exercise, answer))
     return void academyMessage(session, runtimeUi("C’est la question : écris son résultat."), true);
-  }
-  session.typed = "";
   const right = AcademyQuestions.matches(exercise, answer);
   const failure = right
     ? runtimeUi("Cette réponse n’a pas pu être enregistrée. Réessayez.")
     : runtimeUi("Impossible d’enregistrer cette réponse. Réessayez.");
   if (!step(session, failure, right ? solved : missed)) return;
+  session.typed = "";
   page.SFX?.[right ? "correct" : "wrong"]?.();
   if (right) return;
   const { explanation: v0 } = presentAcademy(exercise);

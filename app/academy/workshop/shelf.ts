@@ -49,7 +49,7 @@ function shelfCard(view: AcademyView, recipe: RecipeStatus, isWanted: boolean, i
 ${
   isAtCounter
     ? html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => revealCard("[data-academy-workshop-contract]"))}>${renderUiIcon("up")}${runtimeUi("Revenir à la commande")}</button>`
-    : academyActionButton(view, craftOf(id), runtimeUi("Fabriquer"), "mini-action-btn")
+    : academyActionButton(view, craftOf(id), runtimeUi("Fabriquer"), "mini-action-btn", academyText(name))
 }
 ${folded(view, `recipe-${id}`, runtimeUi("Voir la recette"), notes(view, recipe), { group: "recipe" })}</article>`;
 }

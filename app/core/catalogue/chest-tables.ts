@@ -1,6 +1,7 @@
 // What earns a chest, and what it can hold. The order counts: an item is drawn by its place among those the player does
 // not own yet.
 import type { GameRecord } from "../record/saved-data-types.ts";
+import { successOf } from "./flawless.ts";
 
 export type ChestTier = "bronze" | "silver" | "gold";
 /** Legendary items come from gold chests only. */
@@ -38,7 +39,7 @@ export interface ChestBackground {
 export const DAILY_CHEST_LIMIT = 5;
 
 export function getChestTier(game: GameRecord): ChestTier {
-  const accuracy = game.total > 0 ? (game.correctes * 100) / game.total : 0;
+  const accuracy = successOf(game) * 100;
   const streak = Number(game.streakDays) || 0;
   if (accuracy >= 95 || streak >= 7 || game.score >= 200) return "gold";
   if (accuracy >= 80 || streak >= 3 || game.score >= 100) return "silver";

@@ -2,11 +2,11 @@
 // tables comes first, the French label of the catalogue last.
 import { AVATAR_DEFS } from "../catalogue/avatars.ts";
 import { CHEST_EFFECTS, CHEST_EXCLUSIVE_AVATARS, CHEST_TITLES } from "../catalogue/chest-tables.ts";
-import { isNiveau, NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../catalogue/tables.ts";
+import { isNiveau, NIVEAUX, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, translationOf } from "./legacy-text.ts";
-import { getUiLanguage } from "./localisation.ts";
+import { getUiLanguage, uiNumber } from "./localisation.ts";
 import { runtimeUi } from "./runtime-texts.ts";
 
 export interface RewardLabelSource {
@@ -32,9 +32,9 @@ export function getLevelAges(id: Niveau): string {
   return runtimeUi("{from}–{to} ans", { from, to: from + 1 });
 }
 
-/** For lists to choose from. */
+/** For lists to choose from. The school years keep their French names; what follows them is a word. */
 export const getLevelChoiceLabel = (id: Niveau): string =>
-  [getLevelLabel(id), getLevelAges(id)].filter(Boolean).join(" · ");
+  [id === "concours" ? runtimeUi("Concours") : getLevelLabel(id), getLevelAges(id)].filter(Boolean).join(" · ");
 
 export function getOperationLabel(id: Id): string {
   if (!id) return "?";
@@ -42,20 +42,26 @@ export function getOperationLabel(id: Id): string {
   return translationOf(`op_${id}`) ?? labelIn(OPERATIONS, id) ?? id;
 }
 
+/** The sign beside its name; the decimals show a number, which each language writes its own way. */
+export function getOperationSymbol(id: Operation): string {
+  const { symbol } = OPERATIONS.find((entry) => entry.id === id)!;
+  return id === "decimale" ? uiNumber(0.5) : symbol;
+}
+
 export function getOperationDesc(id: Id): string {
   if (!id) return "";
   return translationOf(`op_${id}_desc`) ?? OPERATIONS.find((entry) => entry.id === id)?.desc ?? "";
 }
 
-/** Games of number conquest are recorded under a style that no menu offers. */
-const CONQUEST = "conquete";
+/** Games against or with others are recorded under styles that no menu offers. */
+const ONLINE_STYLES: readonly string[] = ["conquete", "coop"];
 
 const styleOf = (id: string) => (Object.hasOwn(STYLES, id) ? STYLES[id] : undefined);
 const styleKey = (id: string) => `style_${id === "vies" ? "3_lives" : id}`;
 
 export function getStyleLabel(id: Id): string {
   if (!id) return "?";
-  if (id === CONQUEST) return translationOf("onlineTitle") ?? runtimeUi("En ligne");
+  if (ONLINE_STYLES.includes(id)) return translationOf("onlineTitle") ?? runtimeUi("En ligne");
   const style = styleOf(id);
   return style ? (translationOf(styleKey(id)) ?? style.label) : id;
 }

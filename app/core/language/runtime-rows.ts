@@ -669,9 +669,9 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Retour à l'accueil", "Back to home", "Volver al inicio", "返回首页"],
   [
     "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",
-    "You can still unlock {v0} {v0|chest|chests} here today ({v2}) — beat your result on this combination, or change the operation for a fresh chest.",
-    "Aún puedes desbloquear {v0} {v0|cofre|cofres} aquí hoy ({v2}): mejora tu resultado en esta combinación o cambia de operación para conseguir otro cofre.",
-    "今天在这里还能解锁 {v0} 个宝箱（{v2}）。在此组合中取得更好的成绩，或换一种运算来获得新宝箱。",
+    "You can still unlock {v0} {v0|chest|chests} here today ({v2}) — do better with this operation, or choose another one to win one more.",
+    "Aún puedes desbloquear {v0} {v0|cofre|cofres} aquí hoy ({v2}): mejora tu resultado con esta operación o elige otra para ganar uno más.",
+    "今天在这里还能解锁 {v0} 个宝箱（{v2}）。用这种运算取得更好的成绩，或换一种运算再赢一个。",
   ],
   [
     "Le profil a changé. La partie précédente n’a pas été enregistrée sur ce profil.",
@@ -781,10 +781,16 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "你今天的 {limit} 个宝箱已全部获得。明天再来开启新的宝箱吧！",
   ],
   [
-    "Coffre {tier} déjà gagné sur ce combo aujourd'hui",
-    "{tier} chest already earned on this combination today",
-    "Cofre de {tier} ya ganado hoy en esta combinación",
-    "今天已在此组合中获得{tier}宝箱",
+    "Coffre déjà gagné ici aujourd’hui : {tier}",
+    "Chest already earned here today: {tier}",
+    "Cofre ya ganado hoy aquí: {tier}",
+    "今天在这里已获得的宝箱：{tier}",
+  ],
+  [
+    "À la place, tu ouvres le coffre {tier}.",
+    "You open the {tier} chest instead.",
+    "En su lugar, abres el cofre de {tier}.",
+    "改为打开{tier}宝箱。",
   ],
   ["Bronze", "Bronze", "Bronce", "青铜"],
   ["Argent", "Silver", "Plata", "白银"],
@@ -1065,6 +1071,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Annuler", "Cancel", "Cancelar", "取消"],
   ["Réessayer", "Try again", "Reintentar", "重试"],
+  ["Concours", "Competition", "Concurso", "竞赛"],
   ["Fermer", "Close", "Cerrar", "关闭"],
   ["📷 Scanne un QR code", "📷 Scan a QR code", "📷 Escanea un código QR", "📷 扫描二维码"],
   [
@@ -1236,6 +1243,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Salle A", "Room A", "Sala A", "房间 A"],
   ["Équipe : {v0}", "Team: {v0}", "Equipo: {v0}", "队伍：{v0}"],
   ["Équipe 1", "Team 1", "Equipo 1", "队伍 1"],
+  ["Équipe 2", "Team 2", "Equipo 2", "队伍 2"],
   [
     "📋 Informations de support copiées dans le presse-papiers.",
     "📋 Support information copied to the clipboard.",

@@ -23,7 +23,10 @@ function typesetText(text: string, language: UiLanguage): string {
     .replace(/([\dA-Za-z%])(?=[\u4e00-\u9fff])/g, "$1 ");
 }
 
-/** What the player types himself stays as it is, and so does everything inside a tag. */
+/** What is read out or shown as a hint. */
+const SPOKEN = /( (?:aria-label|title|alt|placeholder)=")([^"]+)/g;
+
+/** What the player types himself stays as it is, and so does everything else inside a tag. */
 const PARTS = /<(textarea|style)\b[\s\S]*?<\/\1>|<[^>]*>|[^<]+/g;
 const ENDS_FULL_WIDTH = /[。！？：；，、）]$/;
 
@@ -31,7 +34,7 @@ export function typeset(markup: string, language = getUiLanguage()): string {
   // The sign before a blank may stand in another element: "<strong>提示：</strong> 计算".
   let follows = false;
   return markup.replace(PARTS, (part) => {
-    if (part[0] === "<") return part;
+    if (part[0] === "<") return part.replace(SPOKEN, (_, name, label) => name + typesetText(label, language));
     const text = typesetText(follows ? part.replace(/^ +/, "") : part, language);
     if (language === "zh" && text) follows = ENDS_FULL_WIDTH.test(text);
     return text;

@@ -1,19 +1,11 @@
 // Days in a row with at least one game, on the player's own calendar. A freeze bridges one missed day.
 import { toLocalDateString } from "./ids-dates.ts";
 import { collectionCounter, listOf, mergeStreakFreezeClaims, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import { daysBetween, streakOn } from "./streak-days.ts";
 
 const MAX_FREEZES = 3;
 const DAYS_PER_FREEZE = 7;
 const ACTIVITY_DAYS_KEPT = 90;
-
-/** Whole days between two day keys; counted in universal time, so that a change of the clocks makes none longer. */
-export function daysBetween(from: string, to: string): number {
-  const midnight = (key: string) => {
-    const [year = Number.NaN, month = 1, day = 1] = key.split("-").map(Number);
-    return Date.UTC(year, month - 1, day);
-  };
-  return Math.round((midnight(to) - midnight(from)) / 86_400_000);
-}
 
 /** Repairs the stock of freezes and the days that paid one, and gives those days. */
 export function normalizeStreakFreezeClaims(record: UnknownRecord): Set<string> {
@@ -26,6 +18,8 @@ export function normalizeStreakFreezeClaims(record: UnknownRecord): Set<string> 
   stats.streakFreezes = Math.min(collectionCounter(stats.streakFreezes), MAX_FREEZES);
   return new Set(claims);
 }
+
+export const currentStreak = (stats: Readonly<UnknownRecord>): number => streakOn(stats, toLocalDateString(new Date()));
 
 /** Counts the game that is being saved. */
 export function updateStreak(record: UnknownRecord, isoDate: string): void {

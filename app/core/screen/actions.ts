@@ -1,5 +1,6 @@
 // Clicks. Markup carries a key, never code: the function behind it, with every name and code it holds, stays here.
 import { typeset } from "../language/typeset.ts";
+import { keepFocus } from "./kept-focus.ts";
 import { html, type Markup } from "./markup.ts";
 import { isStraySecondPress, noteNewView } from "./second-press.ts";
 
@@ -32,7 +33,12 @@ export function pruneUiActions(): void {
 
 /** Writes new markup into a part of the page. The element must stand in the document, or its actions are forgotten. */
 export function redraw(element: Element, markup: Markup): void {
-  element.innerHTML = typeset(markup.markup);
+  const draw = () => {
+    element.innerHTML = typeset(markup.markup);
+  };
+  // A whole screen says itself where it begins.
+  if (element.id === "app") draw();
+  else keepFocus(element, draw);
   pruneUiActions();
 }
 

@@ -79,11 +79,19 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
 
 const OUTCOME = /\sclass=(?:"[^"]*\b(?:feedback|results)\b|'[^']*\b(?:feedback|results)\b)/;
 
-function focusHeading(app: Element): void {
-  const heading = app.querySelector<HTMLElement>(".tfx-content h1") ?? app.querySelector<HTMLElement>("h1");
-  if (!heading) return;
+const focusHeading = (app: Element): boolean => focusFirst(app, ".tfx-content h1") || focusFirst(app, "h1");
+
+/** A part that came in place of the button that was pressed: whoever hears the page goes on from its heading. */
+export const focusNewPart = (part: Element | null): void => {
+  if (part && document.activeElement === document.body) focusFirst(part, "h2, h3");
+};
+
+function focusFirst(part: Element, headings: string): boolean {
+  const heading = part.querySelector<HTMLElement>(headings);
+  if (!heading) return false;
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
+  return true;
 }
 
 /** A standard screen: head with title, badge, mode and ways out, then the content. */

@@ -6,6 +6,7 @@ import { formatReponse } from "../../core/language/answer-text.ts";
 import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
@@ -55,7 +56,7 @@ ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
   find(".verdict")?.focus({ preventScroll: true });
   const detail = find(".feedback-detail")?.textContent ?? "";
-  announce(sentences(title, listed(detail.split(/\s*•\s*/))));
+  announce(spokenMaths(sentences(title, listed(detail.split(/\s*•\s*/)))));
   goOnWithEnter(goOn);
 }
 

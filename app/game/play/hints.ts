@@ -78,8 +78,8 @@ function _expliquerMultiplication(a: number, b: number): Method | undefined {
     return { key: "v046_hint_mult_table5", s, r, p1: 5 * s, p2: s * r };
   }
   const u = g % 10;
-  // "7 × 20 = 7 × 20" and "1 × 12 = (1 × 10) + (1 × 2)" say nothing new.
-  if (u === 0) return a === s ? undefined : { key: "v046_hint_mult_byte", x: s, y: g };
+  // "1 × 20 = (1 × 2) × 10" and "1 × 12 = (1 × 10) + (1 × 2)" say nothing new.
+  if (u === 0) return s > 1 ? { key: "v046_hint_mult_byte", x: s, tens: g / 10, part: (s * g) / 10 } : undefined;
   const d = g - u;
   return s > 1 ? { key: "v046_hint_mult_decompose", s, d, u, p1: s * d, p2: s * u } : undefined;
 }
@@ -90,7 +90,10 @@ function _expliquerAddition(a: number, b: number): Method | undefined {
   const ajout = 10 - (l % 10);
   // Together they make a full ten: nothing is left to add.
   if (ajout === s) return;
-  if (ajout < 10 && ajout < s) return { key: "v046_hint_add_carry", l, ajout, restant: s - ajout, im: l + ajout };
+  // In larger numbers neither way is one for the head.
+  if (s >= 1000) return;
+  if ((a % 10) + (b % 10) >= 10 && ajout < s)
+    return { key: "v046_hint_add_carry", l, ajout, restant: s - ajout, im: l + ajout };
   const [au, bu] = [a % 10, b % 10];
   if (s < 10 || au + bu === 0) return;
   const [ad, bd] = [a - au, b - bu];
@@ -100,7 +103,8 @@ function _expliquerAddition(a: number, b: number): Method | undefined {
 function _expliquerSoustraction(a: number, b: number): Method | undefined {
   const ajout = 10 - (b % 10);
   const round = b + ajout;
-  if (a < 0 || b < 0 || ajout === 10 || round > a) return;
+  // Rounding helps where there is something to borrow, and little to give back.
+  if (a < 0 || b < 0 || a % 10 >= b % 10 || ajout > 5 || round > a) return;
   return { key: "v046_hint_sub_round", round, ajout, diff: a - round };
 }
 

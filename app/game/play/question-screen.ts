@@ -4,6 +4,7 @@ import { clearTimer } from "../../core/clocks.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
@@ -63,7 +64,13 @@ export function questionSuivante(): void {
   if (hasGameClock()) updateGlobalTimer();
 
   const total = hasKnownLength() ? runtimeUi(" sur {v0}", { v0: state.totalQuestions }) : "";
-  announce(runtimeUi("Question {v0}{v1} : {v2}", { v0: state.questionNum, v1: total, v2: spelledOut(view.texte) }));
+  announce(
+    runtimeUi("Question {v0}{v1} : {v2}", {
+      v0: state.questionNum,
+      v1: total,
+      v2: spokenMaths(spelledOut(view.texte)),
+    }),
+  );
 }
 
 /** Whether the results may review what was learnt is settled by how the game began. */

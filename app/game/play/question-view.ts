@@ -5,6 +5,7 @@ import { gameRules, state } from "../../core/game-state.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import type { Question } from "../../core/question.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -127,12 +128,14 @@ function calculation({ html: drawn, texte }: Question): Markup {
   const missing = missingEnd(state.questionTexte);
   const text = spelledOut([texte, ...missing].join("  "));
   const length = lengthOnScreen(text);
+  const said = spokenMaths(text);
+  const name = said !== text && html`aria-label="${said}"`;
   if (drawn) {
     const sentence = isLongQuestion(text) && !drawn.includes("is-long");
-    return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${text}" style="--len:${length}"><div aria-hidden="true">${trusted(completed(drawn, missing))}</div></div>`;
+    return html`<div class="question-text ${sentence && "is-long"}" role="heading" aria-level="2" aria-label="${said}" style="--len:${length}"><div aria-hidden="true">${trusted(completed(drawn, missing))}</div></div>`;
   }
-  if (isLongQuestion(text)) return html`<h2 class="question-text is-long">${maths(inLines(text))}</h2>`;
-  return html`<h2 class="question-text" style="--len:${length}">${maths(text.includes(", ") ? inLines(text) : text)}</h2>`;
+  if (isLongQuestion(text)) return html`<h2 class="question-text is-long" ${name}>${maths(inLines(text))}</h2>`;
+  return html`<h2 class="question-text" ${name} style="--len:${length}">${maths(text.includes(", ") ? inLines(text) : text)}</h2>`;
 }
 
 /** No line ends inside "AB = 6 cm", none begins with a colon; two formulas part at their comma and nowhere else. */

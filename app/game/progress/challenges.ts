@@ -1,9 +1,16 @@
 // Goals that come back: a challenge a day, one a week, three objectives a day. Daily ones turn over at midnight
 // universal time, the weekly one on the player's own Monday.
 
+import { successOf } from "../../core/catalogue/flawless.ts";
 import { creditStoredExperience, getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationsForLevel, type Operation, type OperationDef } from "../../core/catalogue/tables.ts";
-import { getIsoWeekNumber, getIsoWeekYear, getTodayKey, getWeekMondayKey } from "../../core/record/ids-dates.ts";
+import {
+  getIsoWeekNumber,
+  getIsoWeekYear,
+  getTodayKey,
+  getWeekMondayKey,
+  toLocalDateString,
+} from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 
@@ -51,8 +58,6 @@ export interface DailyObjective {
   xpReward: number;
 }
 
-const accuracyOf = ({ correctes, total }: GameRecord) => (total > 0 ? correctes / total : 0);
-
 export const DAILY_CHALLENGES: readonly DailyChallengeDef[] = [
   {
     id: "score_20",
@@ -74,15 +79,15 @@ export const DAILY_CHALLENGES: readonly DailyChallengeDef[] = [
   },
   {
     id: "mirror_1",
-    label: "Réussir un miroir",
-    desc: "Valider au moins une question miroir",
+    label: "Réussir une question miroir",
+    desc: "Répondre juste à une « question miroir », qui apparaît par surprise pendant une partie",
     check: ({ miroirReussies }) => Number(miroirReussies) >= 1,
   },
   {
     id: "accuracy_80",
     label: "Atteindre 80%",
     desc: "Réussir au moins 80% d'une partie",
-    check: (game) => accuracyOf(game) >= 0.8,
+    check: (game) => successOf(game) >= 0.8,
   },
 ];
 
@@ -130,7 +135,7 @@ export const WEEKLY_CHALLENGES: readonly WeeklyChallengeDef[] = [
     desc: "Fais 5 parties avec 90%+ de réussite",
     icon: "🎯",
     target: 5,
-    check: (games) => games.filter((game) => game.total >= 10 && accuracyOf(game) >= 0.9).length,
+    check: (games) => games.filter((game) => game.total >= 10 && successOf(game) >= 0.9).length,
     xpReward: 100,
   },
   {
@@ -217,7 +222,8 @@ export function getWeeklyChallenge(record: SavedData = loadData()): WeeklyChalle
 
   const mondayKey = getWeekMondayKey(now);
   const games = record.historique.filter(
-    (game) => dayOf(game) >= mondayKey && (challenge.id === ENDURANCE || countsForChallenges(game)),
+    (game) =>
+      toLocalDateString(game.date ?? 0) >= mondayKey && (challenge.id === ENDURANCE || countsForChallenges(game)),
   );
   const reached = check(games);
   return {

@@ -100,9 +100,25 @@ it("keeps the newest 200 games, the best score and a finite mean time", () => {
     sauvegarderPartie(game({ score, correctes, tempsMoyen: score === 90 ? correctes : undefined }));
   }
   const { historique, records, stats } = loadData();
+  // Neither the first score nor an equal one has beaten anything.
+  expect(historique.slice(-3).map(({ beatsRecord }) => beatsRecord)).toEqual([undefined, undefined, undefined]);
   expect([historique.length, historique[0]!.rewardId]).toEqual([200, "3"]);
   expect(records.ce2_addition_normal).toMatchObject({ score: 90, correctes: 8, date: "2026-03-10T12:02:00.000Z" });
   expect(stats.tempsMoyenTotal).toBe(8.5);
+  expect(sauvegarderPartie(game({ score: 91 })).historique.at(-1)).toMatchObject({ beatsRecord: true });
+});
+
+it("opens a lower chest to who has won his own today: a perfect game is worth as much as a poor one", () => {
+  const skip = { tier: "gold", comboKey: "ce2_addition" };
+  for (const [tier, skipped] of [
+    ["gold", undefined],
+    ["silver", { ...skip, reason: "lowerTier" }],
+    ["bronze", { ...skip, reason: "lowerTier" }],
+    [undefined, { ...skip, reason: "alreadyEarned" }],
+  ]) {
+    const { _chest, _chestSkipped } = sauvegarderPartie(game());
+    expect([_chest?.tier, _chestSkipped]).toEqual([tier, skipped]);
+  }
 });
 
 it("gives each tier once a day for a level and operation", () => {

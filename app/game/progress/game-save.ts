@@ -33,11 +33,12 @@ export interface EarnedChest extends CardChest {
   reward: ChestReward;
 }
 
-/** Why a game earned no chest. */
+/** Why a game did not earn the chest of its own tier. */
 export interface ChestSkip {
   tier: ChestTier;
   comboKey: string;
-  reason: "pendingLimit" | "dailyLimit" | "alreadyEarned";
+  /** "lowerTier": it earned the next lower one instead. */
+  reason: "pendingLimit" | "dailyLimit" | "alreadyEarned" | "lowerTier";
   dailyLimit?: number;
   bonusBoost?: number;
 }
@@ -152,6 +153,8 @@ function keepBestRecord({ records }: SavedData, partie: GameRecord): void {
   const { niveau, operation, style, score, correctes, total, date = "" } = partie;
   const key = `${niveau}_${operation}_${style}`;
   const best = records[key];
+  // The stored best is also replaced by a later one that equals it.
+  if (best && score > best.score) partie.beatsRecord = true;
   if (best && (score < best.score || (score === best.score && date <= best.date))) return;
   records[key] = { score, date, niveau, operation, style, correctes, total };
 }
@@ -167,7 +170,12 @@ function countGame({ stats }: SavedData, partie: GameRecord): void {
   stats.tempsMoyenTotal = Number.isFinite(partie.tempsMoyen) ? (mean * (games - 1) + partie.tempsMoyen!) / games : mean;
 }
 
-/** One chest for each tier, level and operation a day, and so many a day in all. */
+const TIERS_DOWN: readonly ChestTier[] = ["gold", "silver", "bronze"];
+
+/**
+ * One chest for each tier, level and operation a day, and so many a day in all. Whoever has won his own already gets the
+ * next lower one: a good game must not bring less than a poor one.
+ */
 function giveChest(data: SavedGame, partie: GameRecord): void {
   const { settings, profile } = data;
   const today = getTodayKey();
@@ -177,7 +185,7 @@ function giveChest(data: SavedGame, partie: GameRecord): void {
   resetBonusChests(settings, today);
   if (!isStorageRecord(settings.chestTiersEarned)) settings.chestTiersEarned = {};
 
-  const tier = getChestTier(partie);
+  const ownTier = getChestTier(partie);
   const comboKey = `${partie.niveau}_${partie.operation}`;
   const tiersEarned = settings.chestTiersEarned as Record<string, ChestTier[] | undefined>;
   const earned = [tiersEarned[comboKey] ?? []].flat();
@@ -185,12 +193,13 @@ function giveChest(data: SavedGame, partie: GameRecord): void {
   const bonusBoost = Number(settings.bonusChestsEarnedToday) || 0;
   const dailyLimit = DAILY_CHEST_LIMIT + bonusBoost;
   const pending = listOf(profile.pendingLearningChests).length;
+  const tier = TIERS_DOWN.slice(TIERS_DOWN.indexOf(ownTier)).find((lower) => !earned.includes(lower));
+  const skip = { tier: ownTier, comboKey };
 
   data._chest = null;
-  if (partie.activityId && pending >= MAX_PENDING_CHESTS)
-    data._chestSkipped = { tier, comboKey, reason: "pendingLimit" };
-  else if (count >= dailyLimit) data._chestSkipped = { tier, comboKey, reason: "dailyLimit", dailyLimit, bonusBoost };
-  else if (earned.includes(tier)) data._chestSkipped = { tier, comboKey, reason: "alreadyEarned" };
+  if (partie.activityId && pending >= MAX_PENDING_CHESTS) data._chestSkipped = { ...skip, reason: "pendingLimit" };
+  else if (count >= dailyLimit) data._chestSkipped = { ...skip, reason: "dailyLimit", dailyLimit, bonusBoost };
+  else if (!tier) data._chestSkipped = { ...skip, reason: "alreadyEarned" };
   else {
     const reward = rollChestReward(data, tier, { id: `chest:${partie.rewardId}` });
     data._chest = { tier, reward, id: `classic:${partie.rewardId}` };
@@ -200,6 +209,7 @@ function giveChest(data: SavedGame, partie: GameRecord): void {
     }
     tiersEarned[comboKey] = [...earned, tier];
     settings.dailyChestCount = count + 1;
-    delete data._chestSkipped;
+    if (tier === ownTier) delete data._chestSkipped;
+    else data._chestSkipped = { ...skip, reason: "lowerTier" };
   }
 }

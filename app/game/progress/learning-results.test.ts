@@ -32,7 +32,10 @@ it("records a result once and keeps its chest closed", () => {
   const first = recordSpecialGameResult(session, { ...sudoku, metadata: { size: 4, hintsUsed: 0, grid: [1] } })!;
   const stored = storage.text();
   expect(recordSpecialGameResult(session, { ...sudoku, score: 1 })).toBe(first);
-  expect(recordSpecialGameResult({}, sudoku)).toMatchObject({ alreadyRecorded: true, xpGain: 0, chest: null });
+  // After a reload the results still say what the game earned, and nothing is earned again.
+  const { xpGain } = first;
+  expect(xpGain).toBeGreaterThan(0);
+  expect(recordSpecialGameResult({}, sudoku)).toMatchObject({ alreadyRecorded: true, xpGain, chest: null });
   expect(storage.text()).toBe(stored);
 
   expect(first).toMatchObject({ persisted: true, alreadyRecorded: false, rewardId: "grid-1", chest: { tier: "gold" } });

@@ -2,7 +2,7 @@
 
 import { getOperationsForLevel, isNiveau, type OperationDef } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
-import { getOperationLabel } from "../../core/language/labels.ts";
+import { getOperationLabel, getOperationSymbol } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -50,7 +50,7 @@ export function menuCompetences(): void {
       state.niveau = niveau;
       choisirOperation(operation.id);
     };
-    return html`<button type="button" class="card skill ${MASTERY_LOOK[mastery]}" ${uiActionAttrs(open)}><span class="setup-symbol num" aria-hidden="true">${renderUiLabel(operation.symbol)}</span>
+    return html`<button type="button" class="card skill ${MASTERY_LOOK[mastery]}" ${uiActionAttrs(open)}><span class="setup-symbol num" aria-hidden="true">${renderUiLabel(getOperationSymbol(operation.id))}</span>
 <span class="card-title">${getOperationLabel(operation.id)}</span>
 <span class="bar" style="--bar:var(--chart-${MASTERY_BAR[mastery]})">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</span><span class="skill-level">${t(`solomenu_skills_master_lvl${mastery}`)}</span>
 <small>${_ti18nFormat(t("solomenu_skills_card_desc"), { games, pct, best })}</small></button>`;

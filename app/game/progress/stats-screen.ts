@@ -5,12 +5,14 @@ import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { getActiveMode } from "../../core/record/active-mode.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved-data-types.ts";
 import { clearAppLocalData, loadData, saveData } from "../../core/record/storage.ts";
+import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -28,13 +30,15 @@ export function menuStats(): void {
   const { stats } = data;
   const historique = data.historique.filter(({ operation }) => isText(operation));
   const records = Object.values(data.records).filter(isWhole);
-  const streaks = { current: stats.streakDays || 0, best: stats.bestStreak || 0 };
+  const streaks = { current: currentStreak(stats), best: stats.bestStreak || 0 };
   const button = (key: string, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
   render(
     html`<div class="screen-shell">
 <header class="stats-banner"><h1 class="title">${t("solomenu_stats_title")}</h1><img src="assets/hero-classroom.png" alt=""></header>
 ${summary(data)}
+<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
+${button("solomenu_stats_btn_skills", menuCompetences)}</div>
 <div class="stats-panels">
 ${panel(t("solomenu_stats_calendar"), html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("solomenu_stats_streak_summary"), streaks)}</p>`)}
 ${historique.length > 0 && panel(t("solomenu_stats_heatmap"), heatmap(historique))}
@@ -44,9 +48,7 @@ ${historique.length > 0 && panel(t("solomenu_stats_chart"), scoreChart(historiqu
 ${getActiveMode(data) !== "solo" && historique.length > 0 && rooms(historique)}
 ${records.length > 0 && recordTable(records)}
 ${historique.length > 0 && operations(historique)}
-<div class="network-actions">${button("solomenu_stats_btn_report", menuRapportProgression, "validate-btn")}
-${button("solomenu_stats_btn_skills", menuCompetences)}
-${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
+<div class="network-actions">${button("solomenu_stats_btn_back", () => page.menuPrincipal?.())}
 ${button("solomenu_stats_btn_reset", reinitialiserDonneesDepuisStats, "mini-action-btn is-danger")}</div>
 </div>`,
     { navSection: "progress", focusTitle: true },
@@ -69,19 +71,19 @@ function summary({ profile, stats }: SavedData): Markup {
   const { level, title, currentXp, nextLevelXp: nextXp, progressPct } = getLevelInfo(xp);
   const [questions, right] = [stats.totalQuestions || 0, stats.totalCorrectes || 0];
   const flame = renderUiIcon("flame");
-  const figures: [key: string, value: Fragment][] = [
+  const figures: [key: string, value: Fragment, n?: number][] = [
     ["player", profile.studentName || runtimeUi("Élève")],
-    ["games", stats.totalParties || 0],
-    ["questions", questions],
+    ["games", stats.totalParties || 0, stats.totalParties],
+    ["questions", questions, questions],
     ["accuracy", `${percentOf(right, questions)}%`],
     ["combo", html`${flame} ${stats.meilleurCombo || 0}`],
     ["level", html`${renderUiIcon("star")} ${level}`],
     ["xp", xp],
-    ["streak", html`${flame} ${stats.streakDays || 0}`],
+    ["streak", html`${flame} ${currentStreak(stats)}`, currentStreak(stats)],
   ];
   return html`<section class="info-panel stats-summary ${getLevelTheme(level)}"><div class="stats">${figures.map(
-    ([key, value]) =>
-      html`<div class="stat"><strong>${value}</strong><span>${t(`solomenu_stats_label_${key}`)}</span></div>`,
+    ([key, value, n = 0]) =>
+      html`<div class="stat"><strong>${value}</strong><span>${_ti18nFormat(t(`solomenu_stats_label_${key}`), { n })}</span></div>`,
   )}</div>
 <div class="xp-track"><span style="inline-size:${progressPct}%"></span></div>
 <p class="panel-desc num">${_ti18nFormat(t("solomenu_stats_xp_track"), { title: runtimeUi(title), currentXp, nextXp })}</p></section>`;
@@ -112,8 +114,8 @@ const heads = (...keys: string[]) => keys.map((key) => t(`solomenu_stats_th_${ke
 function rooms(history: readonly GameRecord[]): Markup {
   const group = ({ roomName, teamName }: GameRecord) =>
     JSON.stringify([
-      isText(roomName) ? roomName : runtimeUi("Salle A"),
-      isText(teamName) ? teamName : runtimeUi("Équipe 1"),
+      shownName(isText(roomName) ? roomName : "Salle A"),
+      shownName(isText(teamName) ? teamName : "Équipe 1"),
     ]);
   const rows = [...sumGames(history, group)]
     .sort(([, a], [, b]) => b.score - a.score)

@@ -26,5 +26,9 @@ test("the week is the last seven local days", () => {
     strong: "Multiplication (75%)",
     weak: "—",
   });
+  expect(weeklyFigures([at(31, 14, 0, "multiplication", 1, 10)])).toMatchObject({
+    strong: "—",
+    weak: "Multiplication (10%)",
+  });
   expect(weeklyFigures([])).toMatchObject({ games: 0, accuracy: 0, fav: "—", strong: "—" });
 });

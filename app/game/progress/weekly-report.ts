@@ -15,6 +15,8 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { copyToClipboard, shareOrCopy } from "../../core/sharing/sharing.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 
+/** Per cent, from which nothing needs work. */
+const MASTERED = 75;
 const NONE = "—";
 /** Fewer questions say nothing about how well an operation goes. */
 const QUESTIONS_TO_RANK = 3;
@@ -49,8 +51,9 @@ export function weeklyFigures(history: readonly GameRecord[]) {
     accuracy: percentOf(sum("correctes"), sum("total")),
     days: new Set(games.map(({ date }) => toLocalDateString(date!))).size,
     fav: favourite ? getOperationLabel(favourite[0]) : NONE,
-    strong: said(ranked[0]),
-    weak: said(ranked.length > 1 ? ranked.at(-1) : undefined),
+    // Parents read it: praise needs good results, and work needs mistakes.
+    strong: said(ranked.find(({ pct }) => pct >= MASTERED)),
+    weak: said(ranked.findLast(({ pct }) => pct < MASTERED)),
   };
 }
 
@@ -81,9 +84,10 @@ function report(figures: ReturnType<typeof weeklyFigures>): Markup {
   const share = () => shareOrCopy(text, { title: t("solomenu_report_title"), successMessage: copied });
   const figure = (label: string, value: string | number) =>
     html`<div class="stat"><strong>${value}</strong><span>${label}</span></div>`;
+  const counted = (key: string, n: number) => _ti18nFormat(t(`solomenu_stats_label_${key}`), { n });
   const line = (icon: UiIconName, key: string, value: string) =>
     html`<p>${renderUiIcon(icon)}<span>${t(key)}</span> <strong>${value}</strong></p>`;
-  return html`<div class="stats">${figure(t("solomenu_stats_label_games"), games)}${figure(t("solomenu_stats_label_questions"), questions)}
+  return html`<div class="stats">${figure(counted("games", games), games)}${figure(counted("questions", questions), questions)}
 ${figure(runtimeUi("Précision"), `${accuracy}%`)}${figure(runtimeUi("Jours joués"), `${days}/7`)}</div>
 <section class="report-analysis"><h2>${t("solomenu_report_analysis")}</h2>
 ${line("heart", "solomenu_report_op_fav", fav)}${line("star", "solomenu_report_strong", strong)}${line("target", "solomenu_report_weak", weak)}</section>

@@ -53,13 +53,7 @@ export function describePlayedGame(data: SavedData, record: GameRecord): PlayedG
     exam: isExamMode(),
     revision,
     adapted: revision && Boolean(practice?.kind) && practice?.kind !== "errors",
-    isRecord: !revision && isNewRecord(data),
+    isRecord: !revision && record["beatsRecord"] === true,
     gains: revision ? {} : (data as Partial<GameResult>),
   };
-}
-
-/** The save dates a record like the game that set it; equalling one's best counts, a first game without a point not. */
-function isNewRecord({ records, historique }: SavedData): boolean {
-  const best = records[`${state.niveau}_${state.operation}_${state.style}`];
-  return Boolean(best?.score && best.score === state.score && best.date === historique.at(-1)?.date);
 }

@@ -1,6 +1,7 @@
 // What a game earned, how far the player has come, and what to work on next.
 
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
+import type { LevelReward } from "../../core/catalogue/cosmetics-catalog.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { state } from "../../core/game-state.ts";
 import { listed } from "../../core/language/joined-texts.ts";
@@ -34,23 +35,24 @@ export function renderCosmetics({ gains }: PlayedGame): Markup | false {
   const items = gains._newCosmetics ?? [];
   return (
     items.length > 0 &&
-    html`<section class="info-panel"><h2>${renderUiIcon("sparkles")} ${runtimeUi("Nouvelles récompenses visuelles !")}</h2><div class="badge-grid">${items.map(
-      (item, i) => {
-        const label = getUnlockUiLabel(item);
-        const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
-        const picture =
-          "src" in item
-            ? html`<img class="cosmetic-progress-preview" src="${item.src}" alt="${label}" data-fallback-icon="sparkles">`
-            : html`<span class="cosmetic-progress-preview" role="img" aria-label="${label}" style="background:${item.cssAccent ?? item.cssDark}"></span>`;
-        return html`<div class="badge-card is-new" style="--i:${i}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
-      },
-    )}</div></section>`
+    html`<section class="info-panel"><h2>${renderUiIcon("sparkles")} ${runtimeUi("Nouvelles récompenses visuelles !")}</h2><div class="badge-grid">${items.map(renderNewCosmetic)}</div></section>`
   );
+}
+
+/** The avatar or wallpaper itself, not its name alone. */
+export function renderNewCosmetic(item: LevelReward, place: number): Markup {
+  const label = getUnlockUiLabel(item);
+  const what = runtimeUi(item.type === "avatar" ? "Avatar débloqué" : "Fond débloqué");
+  const picture =
+    "src" in item
+      ? html`<img class="cosmetic-progress-preview" src="${item.src}" alt="${label}" data-fallback-icon="sparkles">`
+      : html`<span class="cosmetic-progress-preview" role="img" aria-label="${label}" style="background:${item.cssAccent ?? item.cssDark}"></span>`;
+  return html`<div class="badge-card is-new" style="--i:${place}"><span>${picture}</span><strong>${label}</strong><small>${what}</small></div>`;
 }
 
 const TIERS: Readonly<Record<ChestTier, string>> = { bronze: "Bronze", silver: "Argent", gold: "Or" };
 
-/** Why there is no chest, and how to get the next one. */
+/** Why there is no chest, or another one than the game deserved, and how to get the next one. */
 export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
   const skip = gains._chestSkipped;
   if (!skip?.tier) return false;
@@ -62,12 +64,22 @@ export function renderChestHint({ gains, data }: PlayedGame): Markup | false {
         limit: skip.dailyLimit ?? 5,
       }),
     );
+  const kicker = runtimeUi("Coffre déjà gagné ici aujourd’hui : {tier}", {
+    tier: runtimeUi(TIERS[skip.tier] ?? skip.tier),
+  });
+  const given = gains._chest?.tier;
+  if (skip.reason === "lowerTier" && given)
+    return chestHint(
+      "award",
+      kicker,
+      runtimeUi("À la place, tu ouvres le coffre {tier}.", { tier: runtimeUi(TIERS[given]) }),
+    );
   const earned = (data.settings["chestTiersEarned"] as Record<string, string[]> | undefined)?.[skip.comboKey] ?? [];
   const left = Object.entries(TIERS).filter(([tier]) => !earned.includes(tier));
   const names = listed(left.map(([, name]) => runtimeUi(name)));
   return chestHint(
     "medal",
-    runtimeUi("Coffre {tier} déjà gagné sur ce combo aujourd'hui", { tier: runtimeUi(TIERS[skip.tier] ?? skip.tier) }),
+    kicker,
     left.length
       ? runtimeUi(
           "Il te reste {v0} {v0|coffre|coffres} à débloquer ici aujourd'hui ({v2}) — fais mieux avec cette opération, ou change d’opération pour en gagner un autre.",

@@ -56,7 +56,7 @@ interface Scene {
   record?: Partial<GameRecord>;
 }
 
-/** Draws the page of a game; `best` is what the record list holds. */
+/** Draws the page of a game. */
 function show({ played = {}, data = {}, settings = {}, record: changes = {} }: Scene = {}): void {
   resetGame("normal", 20);
   Object.assign(state, { niveau: "cm1", operation: "multiplication", score: 100, resultats: answers(20, [3]) }, played);
@@ -76,18 +76,6 @@ function show({ played = {}, data = {}, settings = {}, record: changes = {} }: S
   saveData(saved);
   afficherResultatsPage(saved, game);
 }
-
-const best = (score: number, date = DATE) => ({
-  cm1_multiplication_normal: {
-    score,
-    date,
-    niveau: "cm1",
-    operation: "multiplication",
-    style: "normal",
-    correctes: 0,
-    total: 0,
-  },
-});
 
 const BUTTONS = ".results > .network-actions button";
 test.each<[string, Scene, string[]]>([
@@ -175,23 +163,17 @@ test.each([
   expect(one(".notice")!.innerText).toMatch(new RegExp(`^Score à battre : ${target} pts — .*${outcome}`));
 });
 
-test("a record is one's best score reached or beaten by this very game", () => {
-  for (const [records, isRecord, score = 100] of [
-    [best(100), true],
-    [best(101), false],
-    [best(100, "2026-03-01T10:00:00.000Z"), false],
-    [best(0), false, 0],
-  ] as const) {
-    show({ data: { records }, played: { score } });
-    expect(one(".results-record") !== null).toBe(isRecord);
-  }
+test("a record is celebrated when this very game beat it", () => {
+  show();
+  expect(one(".results-record")).toBeNull();
+  show({ record: { beatsRecord: true } });
+  expect(one(".results-record")).not.toBeNull();
   vi.advanceTimersByTime(1000);
   expect(record).toHaveBeenCalledOnce();
 });
 
 test("a revision run shows nothing that an earlier game earned", () => {
   const left = {
-    records: best(100),
     _xpGain: 53,
     _dailyObjXp: 10,
     _newBadges: [{ id: "score_100", nom: "Centurion", icone: "🎯", desc: "" }],
@@ -201,7 +183,7 @@ test("a revision run shows nothing that an earlier game earned", () => {
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([["+53 XP"], 1]);
   expect(one(".results")!.textContent).toContain("Tu as déjà gagné tes 5 coffres du jour.");
 
-  show({ data: left, played: { _retryMode: true } });
+  show({ data: left, played: { _retryMode: true }, record: { beatsRecord: true } });
   expect([texts(".results .earned-line"), badge.mock.calls.length]).toEqual([[], 1]);
   expect(one(".results")!.textContent).not.toMatch(/Centurion|coffres|objectifs/);
   expect(one(".results-record")).toBeNull();

@@ -58,15 +58,39 @@ it.each([
   ],
   [
     "climbing to 6e",
-    { ...plain, style: "ascension", _ascensionMaxLevelIdx: 4 },
+    { ...plain, style: "ascension", _ascensionMaxLevelIdx: 4, _ascensionFlawless: ["cm1"] },
     {},
-    "style_ascension_ce2 ascension_premier_pas ascension_cycle2 ascension_cycle3 ascension_collegien",
+    "style_ascension_ce1 style_ascension_ce2 style_ascension_cm1 style_ascension_cm2 perfect_ascension_cm1 ascension_premier_pas ascension_cycle2 ascension_cycle3 ascension_collegien",
   ],
   [
     "surviving",
     { ...plain, style: "survival", total: 50 },
     { before: Array(19).fill(game({ ...plain, style: "survival" })) },
     "style_survival_ce2 survival_premiere survival_25 survival_50 survival_marathon",
+  ],
+  [
+    "of one right answer before the clock ran out",
+    { ...plain, style: "contre_montre", correctes: 1, total: 1 },
+    {},
+    "style_contre_montre_ce2",
+  ],
+  [
+    "of twenty right answers against the clock",
+    { ...plain, style: "contre_montre", correctes: 20, total: 20 },
+    {},
+    "style_contre_montre_ce2 perfect_contre_montre_ce2 sans_faute_10 sans_faute_20",
+  ],
+  [
+    "that an expert lost after twenty right answers",
+    { ...plain, style: "expert", correctes: 20, total: 21 },
+    {},
+    "style_expert_ce2 perfect_expert_ce2 expert_10",
+  ],
+  [
+    "with a mistake after a long run",
+    { ...plain, correctes: 19, total: 20, meilleurCombo: 19 },
+    {},
+    "sans_faute_10 combo_5 combo_10",
   ],
   [
     "flawless in fractions",

@@ -1,6 +1,8 @@
 // Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
 
+import { isFlawless } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
+import { listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
@@ -44,17 +46,20 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   };
 
   const allRight = total > 0 && correctes === total;
+  const isClimb = style === "ascension";
+  const flawless = !isClimb && isFlawless(partie);
   const played = new Set(historique.map((game) => game.operation));
   const levels = new Set(historique.map((game) => game.niveau));
 
   award("premiere_partie");
   for (const id of [...getLearningGameBadgeIds(partie), ...earnedGameBadges(partie, data)]) award(id);
-  if (style) {
+  if (style && !isClimb) {
     award(`style_${style}_${niveau}`);
-    award(`perfect_${style}_${niveau}`, allRight);
+    award(`perfect_${style}_${niveau}`, flawless);
   }
-  award(`${operation}_parfait_${niveau}`, allRight && ["melange", "trou", "fraction"].includes(operation));
-  awardSteps("sans_faute", allRight && total, [10, 20, 50]);
+  award(`${operation}_parfait_${niveau}`, flawless && ["melange", "trou", "fraction"].includes(operation));
+  awardSteps("sans_faute", Math.max(meilleurCombo || 0, allRight ? total : 0), [10]);
+  awardSteps("sans_faute", allRight && total, [20, 50]);
   awardSteps("score", score, [100, 200, 300]);
   award("speed_demon", atLeast(reponsesRapides, 5));
   award("speed_master", atLeast(reponsesRapides, 10));
@@ -83,7 +88,11 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     awardSteps("survival", total, [25, 50, 100]);
     award("survival_marathon", historique.filter((game) => game.style === "survival").length >= 20);
   }
-  if (style === "ascension") {
+  if (isClimb) {
+    const { _ascensionMaxLevelIdx: stage, _ascensionConcoursDone: done, _ascensionFlawless: perfect } = partie;
+    for (const level of ASCENSION_LEVELS.slice(0, done ? undefined : Number(stage) || 0))
+      award(`style_ascension_${level}`);
+    for (const level of listOf(perfect)) award(`perfect_ascension_${level}`);
     award("ascension_premier_pas");
     const reached = (level: (typeof ASCENSION_LEVELS)[number]) =>
       atLeast(partie._ascensionMaxLevelIdx, ASCENSION_LEVELS.indexOf(level));

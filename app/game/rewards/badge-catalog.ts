@@ -5,6 +5,8 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { frenchOf } from "../../texts/badge-french.ts";
 import { badgeRows } from "../../texts/badge-rows.ts";
+import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
+import { goalRow } from "../../texts/badge-texts.ts";
 import "../neighbours.ts";
 import { FIXED_BADGES } from "./badge-rows.ts";
 
@@ -64,6 +66,12 @@ const forStylesAndLevels = (make: (id: string, style: string, level: string, ico
   );
 
 const fixed = frenchOf(badgeRows());
+const series = frenchOf(badgeSeriesRows());
+/** Where a style has a goal of its own. */
+function goalOf(id: string, style: string, level: string): string | undefined {
+  const row = goalRow(id);
+  return row && series(row, { style, level }).desc;
+}
 
 /** Other areas add their own badges at the end; nothing is ever taken out or moved. */
 export const BADGE_DEFS: BadgeDef[] = [
@@ -71,13 +79,13 @@ export const BADGE_DEFS: BadgeDef[] = [
     id: `style_${id}`,
     nom: `${style} ${level} réussi`,
     icone,
-    desc: `Terminer une partie en mode ${style} au niveau ${level}`,
+    desc: goalOf(`style_${id}`, style, level) ?? `Terminer une partie en mode ${style} au niveau ${level}`,
   })),
   ...forStylesAndLevels((id, style, level) => ({
     id: `perfect_${id}`,
     nom: `${style} ${level} sans faute`,
     icone: "✨",
-    desc: `Terminer le niveau ${level} en mode ${style} sans aucune erreur`,
+    desc: goalOf(`perfect_${id}`, style, level) ?? `Terminer le niveau ${level} en mode ${style} sans aucune erreur`,
   })),
   ...forLevels(LEVEL_BADGE_LABELS, (level, label) => ({
     id: `problemes_parfait_${level}`,

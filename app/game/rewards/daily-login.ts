@@ -6,7 +6,7 @@ import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { collectionCounter } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
-import { daysBetween } from "../../core/record/streaks.ts";
+import { daysBetween } from "../../core/record/streak-days.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { type DrawnCard, prepareChestCardsReward } from "../cards/card-state.ts";
 import { type ChestReward, rollChestReward } from "./chest-rewards.ts";

@@ -4,7 +4,6 @@ import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { renderEmpty } from "../../core/empty.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { getUnlockUiLabel } from "../../core/look/avatar-pictures.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { listOf } from "../../core/record/record-shapes.ts";
@@ -22,6 +21,7 @@ import {
   type ProgressionResult,
   type ProgressionSession,
 } from "../progress/learning-results.ts";
+import { renderNewCosmetic } from "../results/results-earned.ts";
 import { menuBadges } from "./badge-screens.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "./badge-texts.ts";
 import { showChestReward } from "./chest-overlay.ts";
@@ -39,17 +39,19 @@ export function renderSpecialProgressionMarkup(
   if (!result) return NOTHING;
   if (result.persisted === false) return renderNotSaved(retry);
 
-  const { savedData, partie, newUnlocks, rewardId } = result;
-  const { level, currentXp, nextLevelXp } = getLevelInfo(savedData.stats.xp);
+  const { savedData, partie, newUnlocks, rewardId, chest } = result;
   const isPending = Boolean(rewardId) && getPendingLearningChests().some(({ id }) => id === rewardId);
+  // What lies in a closed chest is a surprise, also for whoever adds up.
+  const hidden = isPending && chest?.reward.type === "xp" ? chest.reward.bonusXp : 0;
+  const { level, currentXp, nextLevelXp } = getLevelInfo(savedData.stats.xp - hidden);
   return html`<section class="info-panel learning-progress" aria-label="${learningUiText("progress.aria", "Progression de la partie")}">
 ${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>`}
 <p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
-${newUnlocks.length > 0 && html`<p>${learningUiText("progress.unlocked", "Débloqué : {labels}.", { labels: newUnlocks.map((item) => getUnlockUiLabel(item)).join(" · ") })}</p>`}
-${partie && page.renderWeeklyGameMissionProgress?.(partie)}
+${isPending && html`<div class="waiting-chest">${closedChest(chest?.tier ?? "bronze")}${openButton(rewardId!, learningUiText("progress.openChest", "Ouvrir mon coffre"), "validate-btn")}</div>`}
+${newUnlocks.length > 0 && html`<div class="badge-grid">${newUnlocks.map(renderNewCosmetic)}</div>`}
 ${renderTrophies(result)}
-${isPending && html`<div class="waiting-chest">${closedChest(result.chest?.tier ?? "bronze")}${openButton(rewardId!, learningUiText("progress.openChest", "Ouvrir mon coffre"))}</div>`}
+${partie && page.renderWeeklyGameMissionProgress?.(partie)}
 </section>`;
 }
 
@@ -74,10 +76,10 @@ function renderTrophies(result: ProgressionResult): Markup | false {
   const heading = learningUiText("progress.newTrophies", "Nouveaux trophées");
   return html`<section class="new-trophies" aria-label="${heading}">
 <h3>${renderUiIcon("award")} ${heading}</h3>
-<ul>${result.newBadges.map((def, i) => {
+<div class="trophy-row" tabindex="0" role="group" aria-label="${heading}"><ul>${result.newBadges.map((def, i) => {
     const badge = getBadgeUiPresentation(def);
-    return html`<li class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" data-learning-badge-id="${def.id}"><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong><span${badgeLanguageAttr(badge)}>${badge.desc}</span></li>`;
-  })}</ul>
+    return html`<li class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" data-learning-badge-id="${def.id}"><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong></li>`;
+  })}</ul></div>
 <button type="button" class="text-btn" ${uiActionAttrs(voirTropheesApprentissage)}>${learningUiText("progress.viewTrophies", "Voir mes trophées")}</button>
 </section>`;
 }
@@ -120,8 +122,8 @@ export async function ouvrirCoffreApprentissage(key: string): Promise<boolean> {
   return true;
 }
 
-const openButton = (key: string, label: string): Markup =>
-  html`<button type="button" class="mini-action-btn" data-learning-reward="${key}" ${uiActionAttrs(() => ouvrirCoffreApprentissage(key))}>${label}</button>`;
+const openButton = (key: string, label: string, look = "mini-action-btn"): Markup =>
+  html`<button type="button" class="${look}" data-learning-reward="${key}" ${uiActionAttrs(() => ouvrirCoffreApprentissage(key))}>${label}</button>`;
 
 const closedChest = (tier: ChestTier): Markup =>
   html`<span class="waiting-chest-pic"><img src="assets/chests/chest-${tier}-closed.png" alt="" data-fallback-icon="award"></span>`;

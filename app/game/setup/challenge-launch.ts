@@ -1,7 +1,7 @@
 // The games of the challenge of the day and of the week. Whether a game meets the challenge is decided when it ends. One
 // that was started once in its day or week tells how it stands from then on, and offers itself again until it is won.
 
-import { isOperationAllowedForLevel, OPERATION_FIRST_LEVEL, type Operation } from "../../core/catalogue/tables.ts";
+import type { Operation } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -23,6 +23,7 @@ import {
   type WeeklyChallengeView,
 } from "../progress/challenges.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
+import { ownLevelFor } from "./own-level.ts";
 import { lancerPartieRapide } from "./quick-games.ts";
 
 interface Gate {
@@ -66,18 +67,10 @@ function launch(gate: Gate, operation: Operation): boolean | undefined {
 }
 
 function play(gate: Gate, operation: Operation): boolean {
-  Object.assign(state, { niveau: levelFor(operation, loadData()), operation, negatifs: false });
+  Object.assign(state, { niveau: ownLevelFor(operation, loadData()), operation, negatifs: false });
   if (!choisirStyle("normal")) return false;
   saveSettings({ [gate.setting]: gate.keyOf(new Date()) });
   return true;
-}
-
-/** The level of the last game, or the next best one that has the operation. */
-function levelFor(operation: Operation, { historique, profile, settings }: SavedData): string {
-  const levels = [historique.at(-1)?.niveau, profile.teacherClassLevel, String(settings["defaultLevel"])];
-  return (
-    levels.find((level) => isOperationAllowedForLevel(operation, level ?? null)) ?? OPERATION_FIRST_LEVEL[operation]
-  );
 }
 
 const showAlreadyDone = (gate: Gate): undefined =>

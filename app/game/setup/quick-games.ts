@@ -7,18 +7,21 @@ import { loadData } from "../../core/record/storage.ts";
 import { choisirStyle, playStyle } from "../play/start.ts";
 import { dailyPracticeLevel } from "../progress/practice-stats.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
+import { levelAgain } from "./own-level.ts";
 import { menuNiveau } from "./solo-setup.ts";
 
 /** The last game again. False only when the parents' limit is reached. */
 export function lancerPartieRapide(): unknown {
   if (!verifierAccesJeuParental()) return false;
-  const last = loadData().historique.at(-1);
+  const data = loadData();
+  const last = data.historique.at(-1);
   if (last && page.replayLearningActivity?.(last)) return true;
   const style = last?.style || "normal";
   const operation = last?.operation || "addition";
   // Matches against others, and activities that are not there, are no classic games.
   if (!last || !Object.hasOwn(STYLES, style) || !Object.hasOwn(OPERATION_FIRST_LEVEL, operation)) return menuNiveau();
-  chooseGame(last.niveau || "ce1", operation, last["negatifs"] === true);
+  const niveau = levelAgain(last, data);
+  chooseGame(niveau || "ce1", operation, niveau === last.niveau && last["negatifs"] === true);
   return playStyle(style);
 }
 

@@ -150,15 +150,25 @@ test.each<[string, GameRecord[], () => unknown, string]>([
   ["the last game, at its full length", [game({ total: 5 })], lancerPartieRapide, "ce2 addition normal 20"],
   [
     "negative numbers too",
-    [game({ niveau: "5eme", style: "calme", negatifs: true })],
+    [game({ niveau: "concours", style: "calme", negatifs: true })],
     lancerPartieRapide,
-    "5eme addition calme 10 négatifs",
+    "concours addition calme 10 négatifs",
   ],
   ["the very first game", [], lancerDecouverteRapide, "cm1 addition normal 5"],
   ["a revision", [], () => lancerRevisionCiblee("soustraction"), "cm1 soustraction calme 5"],
-  ["today's challenge", [game({ niveau: "4eme" })], lancerDefiDuJour, "4eme melange normal 20"],
-  ["this week's challenge", [game()], () => lancerDefiHebdo("division"), "ce2 division normal 20"],
-  ["one that the last level does not have", [game()], () => lancerDefiHebdo("fraction"), "cm1 fraction normal 20"],
+  [
+    "a game again that a climb had left at a level above the player's",
+    [game({ niveau: "1ere", operation: "melange" })],
+    lancerPartieRapide,
+    "cm1 melange normal 20",
+  ],
+  [
+    "today's challenge after a climb",
+    [game({ niveau: "1ere", operation: "melange", style: "ascension" })],
+    lancerDefiDuJour,
+    "cm1 melange normal 20",
+  ],
+  ["this week's challenge", [game()], () => lancerDefiHebdo("division"), "cm1 division normal 20"],
   ["one that no level of the player has", [], () => lancerDefiHebdo("thales"), "3eme thales normal 20"],
 ])("one press starts %s", (_, historique, launch, expected) => {
   seat(historique, { defaultLevel: "cm1" });

@@ -15,6 +15,7 @@ import {
   getLevelChoiceLabel,
   getOperationDesc,
   getOperationLabel,
+  getOperationSymbol,
   getStyleDesc,
   getStyleLabel,
 } from "../../core/language/labels.ts";
@@ -27,6 +28,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { cleanupSpecialModes } from "../play/clean-up.ts";
 import { playStyle } from "../play/start.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
@@ -78,15 +80,17 @@ export function menuOperation(): void {
     backAction: () => page.menuPrincipal?.(),
     content: html`<section class="setup">
 ${renderSoloSetupSteps(1)}
-<div class="field"><label for="soloSetupLevel">${copy.level}</label><select class="form-input" id="soloSetupLevel">${byLevelGroup(
-      (title, levels) => html`<optgroup label="${title}">${levels.map(level)}</optgroup>`,
-    )}</select></div>
+${selectField({
+  id: "soloSetupLevel",
+  label: copy.level,
+  options: html`${byLevelGroup((title, levels) => html`<optgroup label="${title}">${levels.map(level)}</optgroup>`)}`,
+})}
 <fieldset class="field"><legend>${copy.operation}</legend><div class="setup-choices is-many">${operations.map(
-      ({ id, symbol }) =>
+      ({ id }) =>
         choice({
           mark: html`data-solo-operation="${id}"`,
           chosen: id === state.operation,
-          symbol,
+          symbol: getOperationSymbol(id),
           title: getOperationLabel(id),
           description: getOperationDesc(id),
           action: () => selectionnerOperationSolo(id),

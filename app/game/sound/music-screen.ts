@@ -6,7 +6,7 @@ import { page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { type ListenerGroup, pupilAudience } from "./audience-filter.ts";
 import { musicGlobals } from "./bgm-tracks.ts";
@@ -152,6 +152,8 @@ function embeddedList(tracks: readonly MusicCatalogTrack[]): Markup | string {
 async function downloadAll(): Promise<void> {
   await telechargerToutesMusiques();
   await redrawIfShown();
+  // The button is gone with the last one.
+  focusNewPart(document.getElementById("musicLibraryList"));
 }
 
 const redrawIfShown = async () => {

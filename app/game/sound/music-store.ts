@@ -83,9 +83,10 @@ export async function fetchMusicLibraryCatalog(): Promise<MusicCatalog | null> {
 
 const isFull = ({ name }: Error) => name === "QuotaExceededError";
 
-/** Browsers give no reason for these two, or an English one. */
+/** Browsers give no reason for these, or an English one. A private window may keep nothing at all. */
 export function failureText(error: Error): string {
   if (isFull(error)) return runtimeUi("il n'y a plus assez de place sur cet appareil.");
+  if (error instanceof DOMException) return t("music_err_idb_open");
   return error instanceof TypeError ? t("music_catalog_unavailable_desc") : error.message;
 }
 

@@ -2,14 +2,15 @@
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { daysBetween } from "../../core/record/streak-days.ts";
+import { currentStreak } from "../../core/record/streaks.ts";
 import { pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
 import { getDailyObjectives } from "../../game/progress/challenges.ts";
-import { isHomeShown } from "./quiet-moment.ts";
-
-const DAY_MS = 86_400_000;
+import { isPlayerHomeShown } from "./quiet-moment.ts";
 
 interface Reminder {
   icon: UiIconName;
@@ -22,9 +23,9 @@ interface Reminder {
 
 export function checkInAppReminders(): void {
   const data = viewData();
-  const last = data.stats["lastPlayedDate"];
-  const daysAway = last ? Math.floor((Date.now() - Date.parse(`${last}T00:00:00Z`)) / DAY_MS) : 999;
-  if (daysAway >= 2 && daysAway < 30)
+  const daysAway = daysBetween(String(data.stats["lastPlayedDate"]), toLocalDateString(new Date()));
+  // One day away, every game of today saves it; later a freeze may, and then nothing.
+  if (daysAway >= 2 && currentStreak(data.stats) > 0)
     remind({
       icon: "flame",
       text: runtimeUi("Tu n’as pas joué depuis {v0} {v0|jour|jours} ! Ta série est en danger.", { v0: daysAway }),
@@ -49,7 +50,7 @@ export function checkInAppReminders(): void {
 function remind({ icon, text, closeLabel, after, stays }: Reminder): void {
   setTimeout(() => {
     // Who went on at once has found something to do.
-    if (!isHomeShown()) return;
+    if (!isPlayerHomeShown()) return;
     const app = document.getElementById("app")!;
     const close = () => {
       banner.remove();

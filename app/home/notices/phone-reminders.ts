@@ -4,6 +4,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { _localDateKey } from "../../core/record/ids-dates.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
+import { streakOn } from "../../core/record/streak-days.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 import { type LocalNotification, type LocalNotifications, localNotifications } from "../shell/native-hosts.ts";
 import { actualiserAudioApresBascule } from "../shell/sound-switches.ts";
@@ -47,14 +48,15 @@ export function remindersFrom({ settings, stats }: SavedData, now: Date): LocalN
     return { at: date, allowWhileIdle: true };
   };
   const reminders: LocalNotification[] = [];
-  const days = stats.streakDays;
+  // Half an hour before, the player is here already.
+  const evening = at(19, now.getHours() * 60 + now.getMinutes() > 18 * 60 + 30);
+  const days = streakOn(stats, _localDateKey(evening.at));
   if (days > 0 && stats["lastPlayedDate"] !== today)
     reminders.push({
       id: STREAK,
       title: runtimeUi("🔥 Ta série de {v0} {v0|jour|jours} !", { v0: days }),
       body: runtimeUi("Joue 2 min avant minuit pour ne pas la perdre."),
-      // Half an hour before, the player is here already.
-      schedule: at(19, now.getHours() * 60 + now.getMinutes() > 18 * 60 + 30),
+      schedule: evening,
     });
   if (settings["lastDailyRewardDate"] !== today)
     reminders.push({

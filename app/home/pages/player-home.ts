@@ -10,6 +10,7 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.ts";
 import { getDailyChallenge } from "../../game/progress/challenges.ts";
+import { levelAgain } from "../../game/setup/own-level.ts";
 import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
@@ -93,7 +94,8 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
       mascot: true,
       data,
     });
-  const { niveau, operation, style } = last;
+  const { operation, style } = last;
+  const niveau = levelAgain(last, data);
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
   return hubHero({
     badge: runtimeUi("Dernière partie"),

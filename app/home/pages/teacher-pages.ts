@@ -2,10 +2,16 @@
 
 import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
-import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
+import {
+  getLevelChoiceLabel,
+  getOperationLabel,
+  getOperationSymbol,
+  getStyleDesc,
+  getStyleLabel,
+} from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
-import { givenName } from "../../core/record/saved-data.ts";
+import { DEFAULT_NAMES, givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
@@ -92,11 +98,13 @@ const serverDown = (): Markup =>
 const choice = (id: string, label: string, options: readonly Choice[], value: string): Markup =>
   selectField({ id, label: runtimeUi(label), options, value });
 
-const textField = (id: string, label: string, value: string, maxlength: number): Markup =>
-  html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" value="${value}"></div>`;
+const NO_CLASS = DEFAULT_NAMES.className;
+
+const textField = (id: string, label: string, value: string, maxlength: number, placeholder = ""): Markup =>
+  html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" placeholder="${placeholder}" value="${value}"></div>`;
 
 const operationsOf = (level: string): Choice[] =>
-  getOperationsForLevel(level).map(({ id, symbol }) => [id, `${symbol} ${getOperationLabel(id)}`]);
+  getOperationsForLevel(level).map(({ id }) => [id, `${getOperationSymbol(id)} ${getOperationLabel(id)}`]);
 
 function sessionForm({ profile }: SavedData): Markup {
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";
@@ -108,7 +116,7 @@ function sessionForm({ profile }: SavedData): Markup {
     .map((id): Choice => [id, `${getStyleLabel(id)} — ${getStyleDesc(id)}`]);
   return html`<section class="info-panel"><h2>${runtimeUi("Préparer la séance")}</h2><div class="session-fields">
 ${textField("studentName", "Nom de l’enseignant", givenName(profile), 40)}
-${textField("className", "Classe / groupe", profile.className, 60)}
+${textField("className", "Classe / groupe", profile.className === NO_CLASS ? "" : profile.className, 60, runtimeUi(NO_CLASS))}
 ${choice("teacherClassLevel", "Niveau", levels, level)}
 ${choice("quickOperation", "Opération", operationsOf(level), String(profile["_lastQuickOp"] || "melange"))}
 ${choice("quickStyle", "Style de partie", styles, String(profile["_lastQuickStyle"] || "normal"))}

@@ -66,15 +66,17 @@ test("the network opens and closes with the player’s choice, and asks the serv
 });
 
 test.each([
-  ["2024-03-01", "3 jours"],
+  ["2024-03-02", "2 jours"],
+  // No game can save that streak any more.
+  ["2024-03-01", ""],
   ["2024-03-03", ""],
   ["2024-02-01", ""],
   ["", ""],
 ])("a player who last came on %s is reminded of “%s”", (lastPlayedDate, said) => {
   const data = loadData();
-  data.stats["lastPlayedDate"] = lastPlayedDate;
+  Object.assign(data.stats, { lastPlayedDate, streakDays: 5, streakFreezes: 1 });
   localStorage.setItem("tallyfox_data", JSON.stringify(data));
-  document.querySelector("#app")!.innerHTML = '<div data-hub-role="student"></div>';
+  document.querySelector("#app")!.innerHTML = '<div class="hv2-welcome-modes"></div>';
   checkInAppReminders();
   vi.advanceTimersByTime(1600);
   expect(document.querySelectorAll(".reminder").length).toBe(said ? 1 : 0);

@@ -82,8 +82,10 @@ function roleLine(data: SavedData, role: HubProfile, { level }: LevelInfo): stri
 
 function connectionOf(data: SavedData): ShellText {
   const { settings } = data;
-  if (settings["offlineMode"] || (!settings["lanOnlyMode"] && !canUsePublicInternet(data))) return "offline";
-  return settings["lanOnlyMode"] ? "local" : "online";
+  if (settings["offlineMode"]) return "offline";
+  // A pupil in a lesson is in its network.
+  if (settings["lanOnlyMode"] || settings["activeMode"] === "classroom") return "local";
+  return canUsePublicInternet(data) ? "online" : "offline";
 }
 
 const experience = (level: LevelInfo): Markup => html`<div class="tfx-xp">${gauge(level)}</div>`;

@@ -14,7 +14,7 @@ import { computeDailyLoginReward } from "../../game/rewards/daily-login.ts";
 import { afficherModalDailyReward } from "../../game/rewards/daily-login-modal.ts";
 import { checkInAppReminders } from "../notices/home-reminders.ts";
 import { planifierRappelStreakMobile } from "../notices/phone-reminders.ts";
-import { whenAtHome } from "../notices/quiet-moment.ts";
+import { isPlayerHomeShown, whenAtHome } from "../notices/quiet-moment.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
@@ -24,6 +24,7 @@ import { menuOnboarding } from "./onboarding.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
 
 const REWARD_MS = 1200;
+const NEWS_MS = 5000;
 const MUSIC_LIBRARY_MS = 2000;
 const PHONE_REMINDERS_MS = 3000;
 
@@ -78,6 +79,13 @@ function showFirstScreen({ settings, profile, historique, stats }: SavedData): b
   return false;
 }
 
+/** Another device may have taken today's reward, or yesterday's. Whoever has no answer by then goes on alone. */
+function afterNews(act: () => void): void {
+  const heard = page.hearOtherDevices?.();
+  if (heard) void Promise.race([heard, new Promise((resolve) => setTimeout(resolve, NEWS_MS))]).then(act);
+  else act();
+}
+
 /** For the player who opened the page: meanwhile another one may have taken the place. */
 function offerDailyReward({ profile }: SavedData): void {
   const isOwner = (data: SavedData) =>
@@ -89,10 +97,11 @@ function offerDailyReward({ profile }: SavedData): void {
       const reward = isOwner(data) && computeDailyLoginReward(data);
       if (!reward || !isOwner(loadData())) return;
       updateExperience();
+      whenComplete(() => page.syncAccountInBackground?.());
       afficherModalDailyReward(reward);
     } catch (error) {
       console.warn("[dailyReward] fail:", error);
     }
   };
-  setTimeout(whenAtHome, REWARD_MS, offer);
+  setTimeout(afterNews, REWARD_MS, () => whenAtHome(offer, isPlayerHomeShown));
 }

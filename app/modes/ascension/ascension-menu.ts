@@ -12,6 +12,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { getMascotGender } from "../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
@@ -71,11 +72,12 @@ function renderPracticePanel(data: SavedData): Markup {
     lancerEntrainementAscension(document.querySelector<HTMLSelectElement>("#climbPracticeLevel")?.value ?? own);
   return html`<section class="info-panel"><h2>${runtimeUi("Préparer un palier à votre rythme")}</h2>
 <p class="panel-desc">${runtimeUi("10 calculs sans chronomètre. Objectif : 8 bonnes réponses. Cet entraînement améliore votre progression personnelle sans entrer au classement Ascension.")}</p>
-<div class="code-form"><div class="field"><label for="climbPracticeLevel">${runtimeUi("Palier à travailler")}</label><select class="form-input" id="climbPracticeLevel">${getAscensionPracticeLevels(
-    data,
-  ).map(
-    (level) => html`<option value="${level}" ${level === own && "selected"}>${getLevelLabel(level)}</option>`,
-  )}</select></div>
+<div class="code-form">${selectField<string>({
+    id: "climbPracticeLevel",
+    label: runtimeUi("Palier à travailler"),
+    value: own,
+    options: getAscensionPracticeLevels(data).map((level) => [level, getLevelLabel(level)]),
+  })}
 <div class="network-actions"><button type="button" class="mini-action-btn" ${uiActionAttrs(start)}>${runtimeUi("S’entraîner sur ce palier")}</button></div></div></section>`;
 }
 

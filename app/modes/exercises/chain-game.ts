@@ -1,5 +1,6 @@
 // One operation after the other, all in one's head.
 import { ADVANCED_MODE_LEVELS } from "../../core/catalogue/tables.ts";
+import { listed } from "../../core/language/joined-texts.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -20,6 +21,7 @@ export const lancerCalculEnchaine = seriesGame<ChainQuestion>({
   question: (session) => genererChaine(levelOf(session)),
   show: (chain) =>
     html`<h2 class="chain-question">${runtimeUi("Suis la chaîne et donne le résultat final")}</h2>${row(chain)}`,
+  read: ({ steps }) => listed(steps.map(({ display }) => display)),
   answer: ({ answer }) => answer,
   verdict: ({ answer }, correct) => verdictLine(correct, answer),
   reveal: ({ answer }, outcome) => fillGap(answer, outcome),

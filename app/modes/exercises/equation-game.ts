@@ -1,9 +1,11 @@
 // X, and at the lycée X and Y.
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { textOf } from "../session/aloud.ts";
 import { parseIntegerAnswer } from "../session/parse-answer.ts";
 import { seriesGame } from "../session/series.ts";
 import type { AnswerField } from "../session/series-game.ts";
@@ -21,6 +23,8 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
     html`<h2 class="seq-question">${task(equation, niveau)}</h2>${lines(equation)}${
       style === "calme" && html`<p class="clm-hint">${runtimeUi("Sans chronomètre. Prenez le temps de chercher.")}</p>`
     }`,
+  read: (equation, { niveau }) =>
+    labelled(textOf(html`${task(equation, niveau)}`), listed([equation.eq1, equation.eq2].filter(Boolean))),
   judge(typed, { x, y }) {
     const [typedX, typedY] = typed.map(parseIntegerAnswer);
     if (Number.isNaN(typedX) || Number.isNaN(typedY)) {

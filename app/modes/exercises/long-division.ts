@@ -1,12 +1,12 @@
 // The game of long divisions: a whole division stands there, one value of it is asked for.
 
+import { formatReponse } from "../../core/language/answer-text.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
 import { seriesGame } from "../session/series.ts";
 import { typedNumber } from "../typed-number.ts";
@@ -22,12 +22,9 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   styles: ["calme", "normal", "endurant", "expert", "vies", "contre_montre"],
   items: (n) => runtimeUi("{n|division|divisions}", { n }),
   question: ({ niveau }) => genererDivisionPosee(niveau),
-  show(problem) {
-    // The focus goes straight to the answer, past the question.
-    announce(`${divisionPromptText(problem)} ${readDivision(problem)}`);
-    return html`<h2 class="question-text is-long">${divisionPoseePromptHtml(problem)}</h2>
-<div class="dp-sheet">${renderDivisionPoseeVisual(problem)}</div>`;
-  },
+  show: (problem) => html`<h2 class="question-text is-long">${divisionPoseePromptHtml(problem)}</h2>
+<div class="dp-sheet">${renderDivisionPoseeVisual(problem)}</div>`,
+  read: (problem) => `${divisionPromptText(problem)} ${readDivision(problem)}`,
   inputId: "dpAnswerInput",
   judge([typed], { answer }) {
     const value = typedNumber(typed);
@@ -36,7 +33,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
   verdict: ({ answer }, correct, { typed }) =>
     correct
       ? html`<strong>${renderUiLabel(runtimeUi("✅ Bravo ! La valeur était bien {answer}.", { answer }))}</strong>`
-      : youAnswered(typedNumber(typed[0]), answer),
+      : youAnswered(formatReponse(typedNumber(typed[0])), answer),
   reveal(problem, outcome) {
     const sheet = document.querySelector(".dp-sheet");
     if (sheet) redraw(sheet, renderDivisionPoseeVisual(problem, outcome !== "asked"));
@@ -50,7 +47,7 @@ const menuDivisionPosee = seriesGame<LongDivisionProblem>({
 });
 
 /** The text has tags in it, so its sign is replaced here. */
-const youAnswered = (answer: number, correct: number): Markup =>
+const youAnswered = (answer: string, correct: number): Markup =>
   trusted(_ti18nFormat(t("dp_you_answered"), { answer, correct }).replace("❌", renderUiIcon("close").markup));
 
 offer({ menuDivisionPosee });

@@ -8,6 +8,7 @@ export const numberGameRows = (): readonly Translations[] => [
     "¿Qué número falta en la sucesión?",
     "数列里缺了哪个数？",
   ],
+  ["nombre manquant", "missing number", "número que falta", "缺少的数"],
   [
     "On ajoute {value} à chaque nombre.",
     "You add {value} to each number.",
@@ -144,6 +145,12 @@ export const numberGameRows = (): readonly Translations[] => [
   ],
 
   // The race against the clock
+  [
+    "{first} secondes par calcul au début, {least} à la fin. À la première erreur, c’est fini.",
+    "{first} seconds for each calculation at first, {least} at the end. One mistake and it’s over.",
+    "{first} segundos por cálculo al principio, {least} al final. Al primer error, se acaba.",
+    "开始时每题 {first} 秒，最后每题 {least} 秒。答错一题就结束。",
+  ],
   [
     "Difficulté croissante • Temps qui diminue • Une erreur = fin !",
     "Harder and harder • Less and less time • One mistake and it’s over!",

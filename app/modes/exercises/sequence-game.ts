@@ -1,4 +1,5 @@
 // The number that is missing from a row.
+import { listed } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -16,6 +17,10 @@ export const menuSuiteLogique = seriesGame<SequencePuzzle>({
   inputId: "seqInput",
   question: ({ niveau }) => genererSuite(niveau),
   show: (suite) => html`<h2 class="seq-question">${runtimeUi("Quel nombre complète la suite ?")}</h2>${row(suite)}`,
+  read: ({ seq, hideIdx }) => {
+    const missing = runtimeUi("nombre manquant");
+    return `${runtimeUi("Quel nombre complète la suite ?")} ${listed(seq.map((n, i) => (i === hideIdx ? missing : n)))}`;
+  },
   answer: ({ answer }) => answer,
   reveal: ({ answer }, outcome) => fillGap(answer, outcome),
   explain: getSequenceLearningSteps,

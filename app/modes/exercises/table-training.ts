@@ -1,5 +1,6 @@
 // Training of one table: operation, table and style are chosen, then a classic game asks nothing else.
 
+import { isFlawless } from "../../core/catalogue/flawless.ts";
 import { STYLES } from "../../core/catalogue/tables.ts";
 import { chooseGame } from "../../core/game-state.ts";
 import { getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
@@ -28,12 +29,15 @@ import {
   tablesOf,
 } from "./table-questions.ts";
 
+/** A table has ten calculations, whatever the clock allows. */
+const TABLE_LENGTH = 10;
 const TRAINING_STYLES = ["calme", "normal", "endurant", "expert", "vies", "contre_montre"];
 
 const nameInSentence = ({ id }: TrainingOperation): string => getOperationLabel(id).toLocaleLowerCase(getUiLocale());
 
-const card = (sign: Fragment, title: string, description: Fragment, choose: () => unknown): Markup =>
-  html`<button type="button" class="card" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}</span><span>${description}</span></button>`;
+/** The digit is the key that chooses it. */
+const card = (place: number, sign: Fragment, title: string, description: Fragment, choose: () => unknown): Markup =>
+  html`<button type="button" class="card" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}<kbd aria-hidden="true">${place + 1}</kbd></span><span>${description}</span></button>`;
 
 export function menuEntrainement(): void {
   const open = (operation: TrainingOperation) => () => menuEntrainementTable(operation);
@@ -43,8 +47,9 @@ export function menuEntrainement(): void {
     subtitle: t("chooseOp"),
     heroBadge: t("step1"),
     backAction: () => page.menuPrincipal?.(),
-    cards: html`${TRAINING_OPS.map((operation) =>
+    cards: html`${TRAINING_OPS.map((operation, i) =>
       card(
+        i,
         renderUiIcon(operation.uiIcon),
         getOperationLabel(operation.id),
         `${t("trainOnTablesOf")} ${nameInSentence(operation)}`,
@@ -80,8 +85,8 @@ export function menuEntrainementStyle(operation: TrainingOperation, table: numbe
     subtitle: t("chooseSessionStyle"),
     heroBadge: t("step3"),
     backAction: () => menuEntrainementTable(operation),
-    cards: html`${TRAINING_STYLES.map((style) =>
-      card(renderUiLabel(STYLES[style]!.icon), getStyleLabel(style), getStyleDesc(style), start(style)),
+    cards: html`${TRAINING_STYLES.map((style, i) =>
+      card(i, renderUiLabel(STYLES[style]!.icon), getStyleLabel(style), getStyleDesc(style), start(style)),
     )}`,
   });
   setupMenuKeys(TRAINING_STYLES.map(start));
@@ -104,11 +109,11 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
           last = drawn.find(({ reponse }) => reponse !== last?.reponse) ?? drawn[0]!;
           return last;
         },
-        beforeSave(data, { score, correctes, total }) {
+        beforeSave(data, partie) {
           badges = unlockCustomModeBadges(data, "training", {
-            score,
+            score: partie.score,
             completed: true,
-            perfect: total > 0 && correctes === total,
+            perfect: isFlawless(partie, TABLE_LENGTH),
             trainingOp: operation.id,
             trainingTable: table,
           });

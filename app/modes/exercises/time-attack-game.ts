@@ -7,7 +7,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { seriesGame } from "../session/series.ts";
 import type { SeriesSession } from "../session/series-game.ts";
 import { calculation } from "./calculation.ts";
-import { genClmQuestion, levelAfter, secondsFor, type TimeAttackQuestion } from "./time-attack.ts";
+import { genClmQuestion, levelAfter, paceOf, secondsFor, type TimeAttackQuestion } from "./time-attack.ts";
 
 interface RaceQuestion extends TimeAttackQuestion {
   level: Niveau;
@@ -18,6 +18,12 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
   id: "contre_montre_pro",
   title: () => `⚡ ${t("timeAttack")}`,
   styles: ["normal", "endurant", "expert"],
+  // They differ in seconds alone.
+  styleText: (style) =>
+    runtimeUi(
+      "{first} secondes par calcul au début, {least} à la fin. À la première erreur, c’est fini.",
+      paceOf(style),
+    ),
   rules: () => ({ totalQuestions: Number.POSITIVE_INFINITY, lives: Number.POSITIVE_INFINITY }),
   inputId: "clmInput",
   question({ niveau, style, questionNum }) {
@@ -34,6 +40,7 @@ export const lancerContreMontrePro = seriesGame<RaceQuestion>({
       .replaceAll(" :", "\u00a0:"),
   show: ({ texte }) =>
     html`<p class="clm-hint">${runtimeUi("Difficulté croissante • Temps qui diminue • Une erreur = fin !")}</p>${calculation(`${texte} = ?`)}`,
+  read: ({ texte }) => texte,
   answer: ({ answer }) => answer,
   clock: { seconds: ({ style, questionNum }) => secondsFor(style, questionNum), tenths: true, soon: 5, last: 3 },
   points,

@@ -9,8 +9,13 @@ export interface TimeAttackQuestion {
 /** Seconds for question 0, how many less for each later one, and what is always left. */
 const PACE = { normal: [15, 0.5, 5], endurant: [16, 0.4, 6], expert: [12, 0.7, 4] } as const;
 
-export function secondsFor(style: string, questionNum: number): number {
+export function paceOf(style: string): { first: number; less: number; least: number } {
   const [first, less, least] = PACE[style as keyof typeof PACE] ?? PACE.normal;
+  return { first, less, least };
+}
+
+export function secondsFor(style: string, questionNum: number): number {
+  const { first, less, least } = paceOf(style);
   return Math.max(least, first - less * questionNum);
 }
 

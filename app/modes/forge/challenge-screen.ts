@@ -2,7 +2,6 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { currentExercise, isFinished, isSolving } from "../../rules/exercise-steps.ts";
-import { material, recipe, workshop, zone } from "../../rules/forge/catalogue.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
 import { presentForge } from "../../texts/exercises/present-exercise.ts";
 import {
@@ -11,24 +10,24 @@ import {
   exerciseSaid,
   exerciseSolved,
   nextButton,
+  stepAloud,
   typedAnswer,
 } from "../session/exercise-parts.ts";
 import { forgeHint, forgeNext, forgePause, forgeValidate, hintsLeft } from "./challenge.ts";
 import { forgeComplete } from "./finish-challenge.ts";
-import { artOf, type ForgeView } from "./forge-parts.ts";
+import { artOf, type ForgeView, targetOf } from "./forge-parts.ts";
 import { forgeText } from "./forge-session.ts";
 import { forgeRegionalMarkup } from "./regional-board.ts";
 
-function forgeChallengeTitle({ type, target }: ForgeRun["action"]): string {
+function forgeChallengeTitle(action: ForgeRun["action"]): string {
   const verb = {
     craft: runtimeUi("Fabriquer"),
     temper: runtimeUi("Renforcer"),
     workshop: runtimeUi("Améliorer"),
     expedition: runtimeUi("Explorer"),
     mine: runtimeUi("Collecter"),
-  }[type];
-  const thing = recipe(target) ?? workshop(target) ?? zone(target) ?? material(target);
-  return `${verb} · ${forgeText(thing!.name)}`;
+  }[action.type];
+  return `${verb} · ${forgeText(targetOf(action).name)}`;
 }
 
 export function forgeChallengeMarkup(view: ForgeView, run: ForgeRun): Markup {
@@ -43,7 +42,7 @@ export function forgeChallengeMarkup(view: ForgeView, run: ForgeRun): Markup {
 <p class="panel-kicker">${action.type === "expedition" ? runtimeUi("Expédition") : runtimeUi("Atelier")}</p>
 <h2>${forgeChallengeTitle(action)}</h2>
 <p class="forge-note">${runtimeUi("Les ressources seront débitées uniquement à la fin.")}</p></div></header>
-<div class="forge-progress"><strong>${runtimeUi("Exercice {current}/{total}", { current: step, total })}</strong>
+<div class="forge-progress"><strong data-task="${stepAloud(step, total)}">${runtimeUi("Exercice {current}/{total}", { current: step, total })}</strong>
 <span>${runtimeUi("{done} {done|validé|validés} · {first} du premier coup", { done: index, first: firstTry.filter(Boolean).length })}</span>
 <div class="forge-segments" role="progressbar" aria-label="${runtimeUi("Exercices validés")}" aria-valuemin="0" aria-valuemax="${total}" aria-valuenow="${index}">${questions.map((_, i) => html`<i class="${i < index && "is-done"}"></i>`)}</div></div>
 ${action.type === "expedition" && forgeRegionalMarkup(view, exercise, action.target, solved)}

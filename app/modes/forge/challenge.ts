@@ -109,20 +109,18 @@ export function forgeValidate(session: ForgeSession, answer: string): void {
   const { run } = session;
   if (!run || !isSolving(run)) return;
   const exercise = currentExercise(run);
-  if (!Number.isFinite(ForgeQuestions.parseAnswer(answer))) {
-    session.typed = answer;
+  // Until it is saved it stays in its field.
+  session.typed = answer;
+  if (!Number.isFinite(ForgeQuestions.parseAnswer(answer)))
     return void forgeMessage(session, runtimeUi("Entre un nombre, par exemple 12, 2,5 ou 1/2."), true);
-  }
-  if (ForgeQuestions.isAskedAgain(exercise, answer)) {
-    session.typed = answer;
+  if (ForgeQuestions.isAskedAgain(exercise, answer))
     return void forgeMessage(session, runtimeUi("C’est la question : écris son résultat."), true);
-  }
-  session.typed = "";
   const right = ForgeQuestions.matches(exercise, answer);
   const failure = right
     ? runtimeUi("Cette réponse n’a pas pu être enregistrée. Réessayez après avoir libéré de l’espace.")
     : runtimeUi("Impossible d’enregistrer cette réponse. Réessayez après avoir libéré de l’espace.");
   if (!step(session, failure, right ? solved : missed)) return;
+  session.typed = "";
   page.SFX?.[right ? "correct" : "wrong"]?.();
   if (!right)
     forgeMessage(

@@ -1,5 +1,6 @@
 // What the screens of the forge are built from: pictures, amounts, prices, and the buttons that begin something.
 
+import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -7,6 +8,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { canAction, type ForgeAction, type ForgeStats } from "../../rules/forge/actions.ts";
 import {
   type Cost,
+  material,
   type Post,
   RESOURCES,
   type Resource,
@@ -62,6 +64,10 @@ export const regionArt = ({ icon }: Zone): Markup =>
 export const postIcon = (post: Post): Markup =>
   renderUiIcon(({ anvil: "anvil", bellows: "flame", library: "book" } as const)[post]);
 
+/** What an action is about, from the catalogue. */
+export const targetOf = ({ target }: ForgeAction): { name: string } =>
+  recipe(target) ?? workshop(target) ?? zone(target) ?? material(target)!;
+
 /** What a challenge is about. */
 export function artOf({ type, target }: ForgeAction): Markup {
   const region = zone(target);
@@ -91,7 +97,9 @@ export function forgeActionButton(
   look = "mini-action-btn",
 ): Markup {
   const { ok } = canAction(economy, action);
-  return html`<button type="button" class="${look}" data-focus="${action.type}-${action.target}" ${!ok && "disabled"} ${does((session) => forgeStartAction(session, action))}>${label}</button>`;
+  // Ten of them stand in a row.
+  const name = labelled(label, forgeText(targetOf(action).name));
+  return html`<button type="button" class="${look}" data-focus="${action.type}-${action.target}" aria-label="${name}" ${!ok && "disabled"} ${does((session) => forgeStartAction(session, action))}>${label}</button>`;
 }
 
 /** Price, button, and what it asks for or why it is refused. */

@@ -77,7 +77,7 @@ export const forgeRulesRows = (): readonly Translations[] => [
   ["Réussissez 3 exercices pour collecter ce minerai : {v0}.", "Solve 3 exercises to collect {v0}.", "Resuelve 3 ejercicios para recoger {v0}.", "做对 3 题，采集{v0}。"],
   ["Réussissez 3 exercices pour fabriquer cet objet : {v0}.", "Solve 3 exercises to make the {v0}.", "Resuelve 3 ejercicios para fabricar: {v0}.", "做对 3 题，制作{v0}。"],
   ["Réussissez 3 exercices pour renforcer cet objet (+1 puissance) : {v0}.", "Solve 3 exercises to strengthen the {v0}: +1 power.", "Resuelve 3 ejercicios para reforzar: {v0}. +1 de potencia.", "做对 3 题，强化{v0}：力量 +1。"],
-  ["Réussissez 3 exercices pour améliorer {v0} au niveau {v1}.", "Solve 3 exercises to upgrade the {v0} to level {v1}.", "Resuelve 3 ejercicios para mejorar al nivel {v1}: {v0}.", "做对 3 题，把{v0}升到 {v1} 级。"],
+  ["Réussissez 3 exercices pour atteindre le niveau {v1} : {v0}.", "Solve 3 exercises to upgrade the {v0} to level {v1}.", "Resuelve 3 ejercicios para mejorar al nivel {v1}: {v0}.", "做对 3 题，把{v0}升到 {v1} 级。"],
   ["Réussissez 5 exercices pour explorer cette région : {v0}.", "Solve 5 exercises to explore the {v0}.", "Resuelve 5 ejercicios para explorar: {v0}.", "做对 5 题，探索{v0}。"],
   ["Action inconnue.", "Unknown action.", "Acción desconocida.", "未知操作。"],
   ["Terminez d’abord cette région : {v0}.", "First complete the {v0}.", "Antes tienes que completar: {v0}.", "请先完成{v0}。"],

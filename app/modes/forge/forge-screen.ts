@@ -5,10 +5,10 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
-import { focusExercise } from "../session/exercise-parts.ts";
+import { focusExercise, sayExercise } from "../session/exercise-parts.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../session/session.ts";
 import { tfxMiniLevel } from "../session/short-game.ts";
 import { forgeChallengeMarkup } from "./challenge-screen.ts";
@@ -84,8 +84,7 @@ export function renderForge(session: ForgeSession): void {
     listen(document.querySelector<HTMLElement>("[data-forge]")!, session);
   }
   placeFocus(name, pressed);
-  // What stands on the screen anyway is read aloud once.
-  announce(session.message || (document.querySelector("[data-forge] .method")?.textContent ?? ""));
+  sayExercise(document.querySelector("[data-forge]")!, session.message);
 }
 
 function listen(screen: HTMLElement, session: ForgeSession): void {
@@ -103,6 +102,7 @@ function placeFocus(name: ForgeScreen["name"], pressed: string | null | undefine
     return element;
   };
   if (name === "results") return void focus("h2");
-  if (name === "workshop") return void (focus(`[data-focus="${pressed}"]:not(:disabled)`) ?? focus(".said"));
+  if (name === "workshop")
+    return void (focus(`[data-focus="${pressed}"]:not(:disabled)`) ?? focus(".said") ?? focusNewPart(screen));
   focusExercise(screen);
 }

@@ -119,6 +119,7 @@ test("with a full storage an answer changes nothing, and whoever insists may sti
   await answer();
   expect(shown()).toContain("Cette réponse n’a pas pu être enregistrée");
   expect(stored().forgeRun).toEqual(before);
+  expect(document.querySelector<HTMLInputElement>(".answer-input")!.value).not.toBe("");
   page.menuHubTraining = vi.fn();
   for (const times of [0, 1]) {
     document.querySelector<HTMLElement>(".hero-back-btn")!.click();

@@ -1,5 +1,6 @@
 // An expedition shows its exercise as a picture of the region, with three answers to touch.
 
+import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
@@ -38,7 +39,7 @@ export function forgeRegionalMarkup(
 <div class="forge-picture" aria-hidden="true">${picture(visual, solved ? withComma(question.answer) : "?")}</div>
 ${
   answers.length > 0 &&
-  html`<div class="tiles">${answers.map(
+  html`<div class="tiles" data-task="${listed(answers)}">${answers.map(
     (value) =>
       html`<button type="button" class="tile" aria-label="${runtimeUi("Choisir {value}", { value })}" ${does((session) => forgeValidate(session, value))}>${mathsText(value)}</button>`,
   )}</div>`

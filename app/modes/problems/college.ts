@@ -275,8 +275,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     const marks = Array.from({ length: size }, () => randomInt(5, 18));
     const sum = marks.reduce((total, mark) => total + mark);
     const missing = (size - (sum % size)) % size;
-    // May pass 20, so no text says what the marks are out of.
-    marks[0]! += missing;
+    for (let i = 0; i < missing; i++) marks[i]! += 1;
     return wordProblem({
       context: "Statistiques",
       answer: (sum + missing) / size,

@@ -15,11 +15,14 @@ test.each<[typed: string, answer: number | string, expected: boolean | undefined
   ["12.50000001", 12.5, false],
   ["1,000,5", 1000.5, undefined],
   ["7 billes", 7, undefined],
+  ["1 200", 1200, true],
   ["", 0, undefined],
   ["1/2", 0.5, undefined],
   ["3 / 4", "6/8", true],
   ["2/3", "6/8", false],
-  ["0.75", "6/8", undefined],
+  ["0,75", "6/8", true],
+  ["1", "2/2", true],
+  ["1", "1/2", false],
   ["3/0", "6/8", undefined],
 ])("%j, where %s is right", (typed, answer, expected) => {
   expect(judgeProblemAnswer(typed, asking(answer))).toBe(expected);

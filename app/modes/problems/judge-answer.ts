@@ -3,10 +3,12 @@ import type { WordProblem } from "./problem.ts";
 
 const NEARLY_EQUAL = 1e-9;
 
-/** "3/4", or NaN. */
+/** "3/4", and what is a fraction just as well: "1" and "0,75". NaN for every other text. */
 function valueOfFraction(text: string): number {
-  const [, above, below] = /^(-?\d+)\s*\/\s*(\d+)$/.exec(text.trim()) ?? [];
-  return Number(below) ? Number(above) / Number(below) : Number.NaN;
+  const [, above, below] = /^([^/]+)\/([^/]+)$/.exec(text) ?? [];
+  if (above === undefined) return typedNumber(text);
+  const [top, bottom] = [typedNumber(above), typedNumber(below)];
+  return Number.isInteger(top) && Number.isInteger(bottom) && bottom ? top / bottom : Number.NaN;
 }
 
 /** Undefined when the text is no answer to such a problem. Every way to write a fraction is right. */

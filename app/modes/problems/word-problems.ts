@@ -5,7 +5,6 @@ import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { ALL_LEVELS } from "../session/levels.ts";
 import { livesLeft } from "../session/results.ts";
 import { seriesGame } from "../session/series.ts";
@@ -30,11 +29,13 @@ const menuProblemes = seriesGame<WordProblem>({
   question: ({ niveau }) => createProblemForLevel(niveau),
   show(problem) {
     const { context, text, hint } = presentWordProblem(problem);
-    // The focus goes straight to the answer, past the story.
-    announce(`${text} ${runtimeUi("Indice :")} ${hint}`);
     return html`<div class="story"><p class="panel-kicker">${context}</p>
 <h2 class="question-text is-long">${unbroken(text)}</h2>
 <p class="panel-desc">${renderUiIcon("hint")} <strong>${runtimeUi("Indice :")}</strong> ${unbroken(hint)}</p></div>`;
+  },
+  read(problem) {
+    const { text, hint } = presentWordProblem(problem);
+    return `${text} ${runtimeUi("Indice :")} ${hint}`;
   },
   inputId: "problemInput",
   judge: ([typed], problem) => judgeProblemAnswer(typed ?? "", problem),

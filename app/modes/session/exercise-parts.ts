@@ -1,11 +1,14 @@
 // A written exercise without a clock, as the forge and the academy show it: tried until it is right, then explained.
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
+import { sayStep } from "./aloud.ts";
 import { focusSoon } from "./focus-soon.ts";
 import { mathsText } from "./maths-text.ts";
 
@@ -36,8 +39,31 @@ const STORY_FROM = 26;
 const answerField = () => document.querySelector<HTMLInputElement>(".exercise .answer-input");
 export const typedAnswer = (): string => answerField()?.value.trim() ?? "";
 
-export const exercisePrompt = (prompt: string, isStory = prompt.length > STORY_FROM): Markup =>
-  html`<h3 class="question-text ${isStory && "is-long"}" style="--len:${prompt.length}">${mathsText(prompt)}</h3>`;
+export function exercisePrompt(prompt: string, isStory = prompt.length > STORY_FROM): Markup {
+  const said = spokenMaths(prompt);
+  return html`<h3 class="question-text ${isStory && "is-long"}" ${said !== prompt && html`aria-label="${said}"`} style="--len:${prompt.length}" data-task="${prompt}">${mathsText(prompt)}</h3>`;
+}
+
+/** "Exercice 2 sur 3", for `data-task`: a number with a stroke would be heard as a fraction. */
+export const stepAloud = (number: number, count: number): string =>
+  runtimeUi("Exercice {v0}{v1}", { v0: number, v1: runtimeUi(" sur {v0}", { v0: count }) });
+
+/**
+ * What is heard after each step: what came of it, and the exercise, if it is another one. It is put together from all
+ * elements with `data-task`, in their order.
+ */
+export function sayExercise(screen: Element, message: string): void {
+  const solved = [...screen.querySelectorAll(".method p")].map(({ textContent }) => textContent);
+  const parts = [...screen.querySelectorAll<HTMLElement>("[data-task]")].map(({ dataset }) => dataset["task"]!);
+  // Whoever is led to the message hears it there.
+  const isRead = document.activeElement?.matches(".said");
+  // A solved one has no choices any more, and is the same.
+  sayStep(
+    screen,
+    isRead ? "" : message || (solved.length > 0 && sentences(...solved)),
+    solved.length ? "" : sentences(...parts),
+  );
+}
 
 export const exerciseSolved = (explanation: string): Markup =>
   html`<div class="method" data-answer="right"><p class="exercise-verdict"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Bien joué !")}</p><p>${mathsText(explanation)}</p></div>`;

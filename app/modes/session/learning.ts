@@ -5,6 +5,7 @@ import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, isMarkup, type Markup } from "../../core/screen/markup.ts";
+import { sayAloud } from "./aloud.ts";
 import { focusSoon } from "./focus-soon.ts";
 import type { SpecialModeSession } from "./session.ts";
 
@@ -31,6 +32,8 @@ interface Review extends LearningOptions {
 export interface LearningSession extends SpecialModeSession {
   style: string;
   isExamen?: boolean;
+  /** The verdict on the last answer, until it has been said. */
+  unheard?: string;
   /** An answer is being handled: others are ignored. */
   _validating?: boolean;
   _learningReview?: Review | null;
@@ -65,6 +68,7 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
         goOn(session),
       ),
     );
+    sayNow(session, said);
     // By keyboard one key goes on after a right answer, and to the explanation after a mistake.
     focusSoon(panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn"));
   } else {
@@ -72,6 +76,12 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
     afterPause(session, options.delay ?? 1200, () => continueSpecialLearning(session));
   }
   return true;
+}
+
+/** The page waits: what is said now is heard out. */
+function sayNow(session: LearningSession, ...said: readonly string[]): void {
+  session.unheard = "";
+  sayAloud(...said);
 }
 
 /** Goes on by itself, but not while the player is asked whether to leave. */
@@ -120,6 +130,15 @@ export function openSpecialLearning(session: LearningSession): void {
     ),
   );
   panel.querySelector("h3")!.focus();
+  sayNow(session, session.unheard ?? "", ...textsOf(steps));
+}
+
+/** Item after item, so that each ends as a sentence. */
+function textsOf(steps: Markup): string[] {
+  const template = document.createElement("template");
+  template.innerHTML = steps.markup;
+  const items = [...template.content.querySelectorAll("li, p")].filter((item) => !item.querySelector("li, p"));
+  return items.map(({ textContent }) => textContent.trim());
 }
 
 export function retrySpecialLearning(session: LearningSession): void {

@@ -11,11 +11,12 @@ import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
-import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { renderScreen } from "../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import { badgeLanguageAttr, getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { sayAloud } from "./aloud.ts";
 import { unlockCustomModeBadges } from "./badge-awards.ts";
 import { resultPanel } from "./result-panel.ts";
 import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts";
@@ -127,8 +128,9 @@ ${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux
     })}
 ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}`,
   });
-  announce(
-    runtimeUi("{title} terminé. Score : {score}. {count} {items}.", {
+  sayAloud(
+    session.unheard,
+    runtimeUi("{title} : partie terminée. Score : {score}. {count} {items}.", {
       title: uiLabelText(title),
       score,
       count: questionNum,

@@ -7,6 +7,7 @@
 //       inputId: "seqInput",
 //       question: ({ niveau }) => genererSuite(niveau),
 //       show: (suite) => html`<h2 class="question-text is-long">…</h2>${cells(suite)}`,
+//       read: ({ seq }) => `Quel nombre complète la suite ? ${seq.join(", ")}`,
 //       answer: (suite) => suite.answer,
 //       explain: getSequenceLearningSteps,
 //       points: ({ streak }) => 10 + streak,
@@ -70,6 +71,8 @@ export interface SeriesGame<Question> {
   levels?: readonly Niveau[];
   /** In the order of their cards. Left out: all seven. */
   styles?: readonly string[];
+  /** What the card of a style says, where this game plays it in its own way. */
+  styleText?: (style: string) => string;
   /** What questions are called in the results, in the player's language: "{n|équation|équations}". */
   items?: (count: number) => string;
 
@@ -78,6 +81,8 @@ export interface SeriesGame<Question> {
   question: (session: SeriesSession<Question>) => Question;
   /** All that stands above the answer. The page's one large thing is the calculation: `question-text`. */
   show: (question: Question, session: SeriesSession<Question>) => Markup;
+  /** The question as it is heard, with all that the answer needs. It is said after the verdict on the last one. */
+  read: (question: Question, session: SeriesSession<Question>) => string;
   /** The field of the answer, by whose id the shell knows that a game is on screen; or several, with their labels. */
   inputId: string | ((question: Question) => readonly AnswerField[]);
   /** The right answer where it is one whole number. */

@@ -94,6 +94,22 @@ test("a mistake is explained and tried again, and still counts once; the third e
   expect(history()).toEqual([{ operation: "suite_logique", total: 3, correctes: 0, score: 0 }]);
 });
 
+test("an answer that cannot be read stays to be mended, and the child is told so", () => {
+  sampleSeries()("cm1", "vies");
+  const field = () => document.querySelector<HTMLInputElement>("#seqInput")!;
+  for (const [typed, said] of [
+    ["", "Il manque encore une réponse."],
+    ["3 billes", "Écris seulement un nombre, sans mot ni unité."],
+  ] as const) {
+    field().value = typed;
+    button("Valider").click();
+    expect(shown()).toContain(said);
+    expect(field().value).toBe(typed);
+  }
+  answer();
+  expect(shown()).toContain("Bonne réponse !");
+});
+
 test("every seventh question is a boss of 30 points, and an exam goes on without any advice", () => {
   vi.useFakeTimers();
   sampleSeries()("cm1", "examen");

@@ -12,6 +12,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad, numpadSwitchTarget } from "../../core/screen/numpad.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { sayAloud, textOf } from "./aloud.ts";
 import { expireSpecialModeIfNeeded, watchSpecialModeDeadline } from "./deadline.ts";
 import { afterPause, handleSpecialLearningRetry, showSpecialLearningFeedback } from "./learning.ts";
 import { parseIntegerAnswer } from "./parse-answer.ts";
@@ -22,7 +23,7 @@ import { renderSpecialModeTitle, specialModeSubtitle } from "./series-head.ts";
 import { leaveForHome, leaveForMenu, recordSpecialModeAttempt, startSession } from "./session.ts";
 import { sessionUiRows } from "./session-ui-rows.ts";
 import { startSpecialMode } from "./start.ts";
-import type { SeriesRules } from "./styles.ts";
+import { NO_LIMIT, type SeriesRules } from "./styles.ts";
 
 export type { AnswerField, Outcome, SeriesGame, SeriesLauncher, SeriesSession } from "./series-game.ts";
 
@@ -104,7 +105,15 @@ function nextQuestion<Question>(run: Run<Question>): void {
   draw(run, question, fields);
   watchSpecialModeDeadline(session, end);
   focusFirst(run, fields);
+  sayAloud(session.unheard, readQuestion(run, question));
+  session.unheard = "";
   run.clock = game.clock && startQuestionClock(session, game.clock, () => timeUp(run));
+}
+
+function readQuestion<Question>({ game, session }: Run<Question>, question: Question): string {
+  const { questionNum, totalQuestions, contreMontreFin } = session;
+  const total = !contreMontreFin && totalQuestions < NO_LIMIT ? runtimeUi(" sur {v0}", { v0: totalQuestions }) : "";
+  return runtimeUi("Question {v0}{v1} : {v2}", { v0: questionNum, v1: total, v2: game.read(question, session) });
 }
 
 const fieldsOf = <Question>({ inputId }: SeriesGame<Question>, question: Question): readonly AnswerField[] =>
@@ -145,7 +154,7 @@ function questionMarkup<Question>(run: Run<Question>, question: Question, fields
   return html`<div class="question-box" data-mode="${session.isBoss && "special"}">
 ${game.clock && game.clock.seconds(session) > 0 && questionClockMarkup()}
 <div class="series-ask">${session.isBoss && html`<p class="seq-boss">${game.boss!()}</p>`}${game.show(question, session)}</div>
-<div id="${FEEDBACK}" class="series-feedback" role="status"></div>
+<div id="${FEEDBACK}" class="series-feedback"></div>
 <div class="answer-row">${fields.map(answerField)}${
     !IS_MOBILE_APP &&
     html`<button type="button" class="validate-btn" ${uiActionAttrs(submit)}>${renderUiIcon("check")}${runtimeUi("Valider")}</button>`
@@ -187,12 +196,22 @@ function answer<Question>(run: Run<Question>): void {
   if (clock && !retrying && !session._validating && clock.left() <= 0) return void timeUp(run);
   const typed = inputs(fieldsOf(game, question)).map(({ value }) => value);
   const correct = judge(game, question, typed);
-  if (correct === undefined) return;
+  if (correct === undefined) return void sayUnread(session, typed);
   if (retrying && correct) game.reveal?.(question, "right");
   if (handleSpecialLearningRetry(session, correct) || session._validating) return;
   session.typed = typed;
   session.timedOut = false;
   settle(run, question, correct);
+}
+
+/** Nothing is counted; the answer stays to be mended. */
+function sayUnread(session: SeriesSession<unknown>, typed: readonly string[]): void {
+  if (session._validating) return;
+  const place = document.getElementById(session._learningRetryActive ? "specialLearningRetryStatus" : FEEDBACK);
+  const said = typed.every((text) => text.trim())
+    ? runtimeUi("Écris seulement un nombre, sans mot ni unité.")
+    : runtimeUi("Il manque encore une réponse.");
+  if (place) redraw(place, html`<p class="panel-desc">${said}</p>`);
 }
 
 function judge<Question>(game: SeriesGame<Question>, question: Question, typed: string[]): boolean | undefined {
@@ -226,7 +245,10 @@ function settle<Question>(run: Run<Question>, question: Question, correct: boole
     session.lives -= 1;
   }
   page.SFX?.[correct ? "correct" : "wrong"]?.();
-  if (!correct && game.endsAtMistake) return void run.end();
+  if (!correct && game.endsAtMistake) {
+    session.unheard = textOf(usualVerdict(game, question, false));
+    return void run.end();
+  }
   game.reveal?.(question, correct ? "right" : "wrong");
   showVerdict(run, question, correct);
 }
@@ -237,6 +259,8 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
   const said = html`${game.verdict?.(question, correct, session) ?? usualVerdict(game, question, correct)}`;
   const verdict = html`<p class="series-verdict" data-answer="${correct ? "right" : "wrong"}">${said}</p>`;
   if (panel) redraw(panel, verdict);
+  // What stands for a second only is said with the next question, which would interrupt it.
+  session.unheard = textOf(verdict);
   const delay = (game.pause ?? PAUSE)[correct ? "right" : "wrong"];
   const next = () => nextQuestion(run);
   const inCharge = showSpecialLearningFeedback(session, {

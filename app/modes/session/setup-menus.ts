@@ -17,6 +17,7 @@ export interface SetupMenus {
   subtitle: () => string;
   levels?: readonly Niveau[] | undefined;
   styles?: readonly string[] | undefined;
+  styleText?: ((style: string) => string) | undefined;
   launch: (niveau: Niveau, style: string) => void;
 }
 
@@ -60,7 +61,9 @@ function menuChoixStyleSpecial(game: SetupMenus, level: Niveau, levels: readonly
     backAction: () => menuChoixNiveauSpecial(game, levels),
     cards: html`${(game.styles ?? SERIES_STYLES).map((style, i) => {
       const icon = renderUiLabel(STYLES[style]?.icon ?? "🎯");
-      return card(i, icon, getStyleLabel(style), getStyleDesc(style), () => game.launch(level, style));
+      return card(i, icon, getStyleLabel(style), (game.styleText ?? getStyleDesc)(style), () =>
+        game.launch(level, style),
+      );
     })}`,
   });
 }

@@ -13,10 +13,12 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { sayAloud } from "./aloud.ts";
 import { focusSoon } from "./focus-soon.ts";
 import { resultPanel } from "./result-panel.ts";
 import {
@@ -91,7 +93,7 @@ export function showShortIntro(game: ShortGame, intro: ShortIntro): void {
     backAction: backToCatalogue,
     content: html`<section class="info-panel tfx-play-intro"><h2>${intro.heading}</h2>
 ${intro.lines.map((line) => html`<p>${line}</p>`)}
-<div class="short-settings"><div class="field"><label for="${LEVEL}">${t("level")}</label><select class="form-input" id="${LEVEL}">${tfxMiniLevelOptions(tfxMiniLevel())}</select></div>
+<div class="short-settings">${selectField({ id: LEVEL, label: t("level"), options: tfxMiniLevelOptions(tfxMiniLevel()) })}
 ${intro.settings}</div>
 <button type="button" class="validate-btn" ${uiActionAttrs(start)}>${intro.startLabel}</button></section>`,
   });
@@ -111,12 +113,16 @@ export interface ShortScreen {
   subtitle: string;
   heroBadge: string;
   content: Markup;
+  /** The puzzle as it is heard, with its number: said once, before the status. */
+  task: string;
+  /** The line that answers each step of the player. The same function says nothing new. */
+  message: () => string;
   /** Selectors: the first that is there and enabled gets the focus. */
   focus: readonly string[];
 }
 
 /** Draws the game. Navigation and head stay as they are while it runs. */
-export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, focus }: ShortScreen): void {
+export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, focus, ...said }: ShortScreen): void {
   let screen = document.querySelector(`#app [data-short-game="${game.id}"]`);
   if (screen) {
     noteNewView();
@@ -136,6 +142,7 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
     });
     screen = document.querySelector(`[data-short-game="${game.id}"]`)!;
   }
+  speak(screen, said);
   for (const selector of focus) {
     const target = screen.querySelector<HTMLElement>(`:is(${selector}):not(:disabled)`);
     if (!target) continue;
@@ -145,12 +152,23 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
   }
 }
 
-/** The line that answers each step of the player. A leading "✓" becomes an icon. */
+const heard = new WeakMap<Element, Pick<ShortScreen, "task" | "message">>();
+
+function speak(screen: Element, said: Pick<ShortScreen, "task" | "message">): void {
+  const before = heard.get(screen);
+  heard.set(screen, said);
+  if (before?.task !== said.task) sayAloud(said.task, said.message());
+  else if (before.message !== said.message) sayAloud(said.message());
+}
+
+/** For the eye: the page has one line that speaks, and it is always there. A leading "✓" becomes an icon. */
 export const shortStatus = (message: string): Markup =>
-  html`<p class="tfx-play-feedback" role="status" aria-live="polite">${renderUiLabel(message)}</p>`;
+  html`<p class="tfx-play-feedback">${renderUiLabel(message)}</p>`;
 
 export interface ShortResult {
   headline: string;
+  /** On the last step, where the results come at once. */
+  verdict?: string;
   closing: string;
   /** Behind the score. */
   detail?: Fragment;
@@ -205,6 +223,7 @@ export function showShortResult(game: ShortGame, session: ShortSession, result: 
 ${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result) })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+  sayAloud(result.verdict, result.closing, runtimeUi("Score : {v0}", { v0: score }));
 }
 
 /** For the results of games whose puzzles may be solved with help. */

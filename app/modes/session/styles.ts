@@ -20,7 +20,8 @@ export const SERIES_STYLES: readonly string[] = [
   "examen",
 ];
 
-const NO_LIMIT = 999;
+/** As many questions or lives as anybody wants. */
+export const NO_LIMIT = 999;
 
 export function getSpecialModeStyleConfig(style: string, defaultQuestions = 10): SeriesRules {
   const totalQuestions = Object.hasOwn(STYLES, style) ? STYLES[style]!.questions : defaultQuestions;

@@ -2,6 +2,7 @@
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
+import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -190,6 +191,16 @@ ${
       )
     : html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => explain(session))}>${runtimeUi("Comprendre la solution")}</button>`
 }</div>`,
+    task: sentences(
+      runtimeUi("Enquête {v0} sur {v1}. Pour calculer {v2}", { v0: index + 1, v1: CASES, v2: puzzle.goal }),
+      ...puzzle.steps.map(({ prefix, value }, i) =>
+        labelled(
+          runtimeUi("Étape {v4}", { v4: i + 1 }),
+          prefix + (i === puzzle.errorIndex ? puzzle.wrongValue : value),
+        ),
+      ),
+    ),
+    message: over ? () => sentences(message(), puzzle.explanation()) : message,
     focus: [`#${INPUT}`, ".short-next", `[data-detective-step="${selectedStep ?? 0}"]`],
   });
   document.getElementById(INPUT)?.addEventListener("keydown", (event) => {

@@ -1,12 +1,13 @@
 // Memory pairs: a calculation and its result belong together.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
-import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { spokenMaths } from "../../core/language/spoken-maths.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import {
   drawShortGame,
   newShortSession,
@@ -45,7 +46,15 @@ export function menuMemoCalculs(niveau?: string, discovery = false, pairCount = 
       runtimeUi("Retournez une carte calcul et la carte de son résultat. Il n’y a ni chronomètre, ni vie à perdre."),
       runtimeUi("Le mode Découverte laisse les cartes visibles pour apprendre avant de travailler la mémoire."),
     ],
-    settings: html`<div class="field"><label for="memoryPairCount">${runtimeUi("Taille du jeu")}</label><select class="form-input" id="memoryPairCount"><option value="4">${runtimeUi("Initiation · 4 paires")}</option><option value="6">${runtimeUi("6 paires")}</option><option value="8">${runtimeUi("8 paires")}</option></select></div>
+    settings: html`${selectField({
+      id: "memoryPairCount",
+      label: runtimeUi("Taille du jeu"),
+      options: [
+        [4, runtimeUi("Initiation · 4 paires")],
+        [6, runtimeUi("6 paires")],
+        [8, runtimeUi("8 paires")],
+      ],
+    })}
 <label><input type="checkbox" id="memoryDiscovery">${runtimeUi("Découverte : cartes visibles")}</label>`,
     startLabel: runtimeUi("Commencer le mémo"),
     start: (chosen) =>
@@ -90,7 +99,7 @@ function flip(session: Session, card: MemoryCard): void {
   session.open = [first, card];
   session.attemptedPairs.add(first.pair).add(card.pair);
   session.message = failure(session, first, card);
-  draw(session);
+  draw(session, card);
 }
 
 function match(session: Session, first: MemoryCard, second: MemoryCard): void {
@@ -100,7 +109,7 @@ function match(session: Session, first: MemoryCard, second: MemoryCard): void {
   session.score += session.attemptedPairs.has(first.pair) ? 5 : 10;
   const [v0, v1] = textsOf(session, first.pair);
   session.message = () => runtimeUi("✓ {v0} = {v1}. Paire trouvée !", { v0, v1 });
-  if (session.matched.length < session.deck.length) draw(session);
+  if (session.matched.length < session.deck.length) draw(session, second);
   else showResults(session);
 }
 
@@ -124,18 +133,19 @@ function failure(session: Session, first: MemoryCard, second: MemoryCard): () =>
 
 /** The cards of a failed attempt stay until the player has seen enough of them. */
 function turnBack(session: Session): void {
-  const [first] = session.open;
+  const last = session.open.at(-1);
   session.open = [];
   session.message = () => runtimeUi("Cherchez une nouvelle paire. Les paires déjà trouvées restent visibles.");
-  draw(session, first);
+  draw(session, last);
 }
 
 function showResults(session: Session): void {
-  const { niveau, discovery, total, attempts } = session;
+  const { message, niveau, discovery, total, attempts } = session;
   const summary = runtimeUi("{v0} paires retrouvées en {v1} essais.", { v0: total, v1: attempts });
   const advice = runtimeUi("Vous pouvez essayer avec les cartes cachées à la prochaine partie.");
   showShortResult(game, session, {
     headline: runtimeUi("{v0} paires retrouvées", { v0: total }),
+    verdict: message(),
     closing: discovery ? `${summary} ${advice}` : summary,
     answered: attempts,
     difficulty: total,
@@ -158,26 +168,41 @@ function draw(session: Session, focus?: MemoryCard): void {
     }),
     heroBadge: runtimeUi("Une paire à la fois"),
     content: html`<h2>${runtimeUi("Associez le calcul à son résultat.")}</h2>
-<div class="tfx-play-memory-grid" style="--cards:${deck.length}">${deck.map((card, i) => cardButton(session, card, i))}</div>
+<div class="tfx-play-memory-grid" style="--cards:${deck.length}">${deck.map((card, i) => cardButton(session, card, i, card === focus))}</div>
 ${shortStatus(message())}
 <div class="network-actions">${waits && html`<button type="button" class="validate-btn short-next" ${uiActionAttrs(() => turnBack(session))}>${runtimeUi("Retourner les cartes et continuer")}</button>`}</div>
 <p class="panel-desc">${runtimeUi("Paires trouvées : {v3} · Essais : {v4}. Prenez votre temps.", { v3: correctes, v4: attempts })}</p>`,
+    task: runtimeUi("Associez le calcul à son résultat."),
+    message,
     focus: [...(focus ? [`[data-memory-index="${deck.indexOf(focus)}"]`] : []), ".short-next", ".tfx-play-memory-card"],
   });
 }
 
-function cardButton(session: Session, card: MemoryCard, index: number): Markup {
+/** The card that was turned last keeps the focus. Pressed once more, it ends a failed attempt. */
+function cardButton(session: Session, card: MemoryCard, index: number, hasFocus: boolean): Markup {
   const { discovery, open, matched } = session;
   const [isOpen, isMatched] = [open.includes(card), matched.includes(card)];
   const isVisible = discovery || isOpen || isMatched;
-  const kind = card.kind === "calculation" ? runtimeUi("Calcul") : runtimeUi("Résultat");
+  const isCalculation = card.kind === "calculation";
+  const kind = isCalculation ? runtimeUi("Calcul") : runtimeUi("Résultat");
+  const named = { v0: index + 1, v1: spokenMaths(card.text) };
+  const turned = isCalculation
+    ? runtimeUi("Carte {v0}, calcul : {v1}", named)
+    : runtimeUi("Carte {v0}, résultat : {v1}", named);
   const label = isVisible
-    ? `${labelled(kind, card.text)}${isMatched ? runtimeUi(", paire trouvée") : ""}`
+    ? turned + (isMatched ? runtimeUi(", paire trouvée") : "")
     : runtimeUi("Carte {v0}, masquée", { v0: index + 1 });
+  const waits = open.length === 2;
+  const isOff = isMatched || isOpen || waits;
+  const off = isOff && (hasFocus ? html`aria-disabled="${String(!waits || isMatched)}"` : "disabled");
+  const press = () => {
+    if (!isOff) flip(session, card);
+    else if (waits && isOpen) turnBack(session);
+  };
   const face = isVisible
     ? html`<strong>${card.text}</strong><small>${isMatched ? renderUiLabel(runtimeUi("✓ Paire trouvée")) : kind}</small>`
     : "?";
-  return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" ${(isMatched || isOpen || open.length === 2) && "disabled"} ${uiActionAttrs(() => flip(session, card))}><span class="sr-only">${label}</span><span aria-hidden="true">${face}</span></button>`;
+  return html`<button type="button" class="tfx-play-memory-card ${isVisible && "is-visible"} ${isMatched && "is-matched"}" data-memory-index="${index}" aria-pressed="${String(isOpen)}" ${off} ${uiActionAttrs(press)}><span class="sr-only">${label}</span><span aria-hidden="true">${face}</span></button>`;
 }
 
 offer({ menuMemoCalculs });

@@ -1,6 +1,7 @@
 // Number target: combine the numbers, two at a time, until only the target is left.
 
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { listed } from "../../core/language/joined-texts.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
@@ -279,6 +280,10 @@ ${shortStatus(message())}
           )
         : html`${button(runtimeUi("Valider ma solution"), validate, isLast ? "validate-btn" : "mini-action-btn")}${button(runtimeUi("Un indice"), hint)}${button(runtimeUi("Comprendre une solution"), showSolution)}`
     }</div>`,
+    task: runtimeUi("Énigme {v0} sur {v1}. À atteindre : {v2}, avec {v3}.", {
+      ...{ v0: index + 1, v1: PUZZLES, v2: puzzle.target, v3: listed(puzzle.numbers) },
+    }),
+    message,
     focus: [`[data-target-token="${focus}"]`, ".short-next", ".tfx-play-number"],
   });
 }

@@ -1,5 +1,6 @@
 // Draws the chapter: a menu with its lessons, the open calculation as a game, or what a series brought.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -8,13 +9,15 @@ import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { noteNewView } from "../../core/screen/second-press.ts";
 import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
+import { sayStep } from "../session/aloud.ts";
+import { stepAloud } from "../session/exercise-parts.ts";
 import { focusSoon } from "../session/focus-soon.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../session/session.ts";
 import { type Chapter, type ChapterTab, type ChapterView, isPractising } from "./chapter.ts";
 import { trachtenbergApplyNumber, trachtenbergChooseLesson, trachtenbergTab } from "./demonstration.ts";
 import { demonstrationMarkup } from "./demonstration-screen.ts";
 import { LESSONS } from "./lessons.ts";
-import { trachtenbergValidateCarry } from "./practice.ts";
+import { CALCULATIONS, trachtenbergValidateCarry } from "./practice.ts";
 import { practiceMarkup } from "./practice-screen.ts";
 import { presentTrachtenberg } from "./step-words.ts";
 
@@ -55,6 +58,20 @@ export function renderTrachtenberg(chapter: Chapter): void {
   // What was refused stays to be mended.
   if (field && !chapter.isError) field.value = String(chapter.plan.number);
   placeFocus();
+  speak(chapter);
+}
+
+/** What came of the step, then the calculation, once. */
+function speak(chapter: Chapter): void {
+  const screen = document.querySelector("[data-multiply]")!;
+  const { practice, unheard } = chapter;
+  chapter.unheard = "";
+  if (viewNameOf(chapter) !== "question" || !practice) return void sayStep(screen, unheard, "");
+  const { plans, index, answered } = practice;
+  const { number, multiplier, result } = plans[index]!;
+  const sum = `${number} × ${multiplier}`;
+  if (answered) sayStep(screen, sentences(runtimeUi("Exact !"), `${sum} = ${result}`), "");
+  else sayStep(screen, unheard, sentences(stepAloud(index + 1, CALCULATIONS), sum));
 }
 
 function chapterMarkup(view: ChapterView): Markup {
@@ -76,7 +93,7 @@ function chapterMarkup(view: ChapterView): Markup {
     ([id, label]) =>
       html`<button type="button" class="mini-action-btn" aria-pressed="${String(id === tab)}" ${does((open) => trachtenbergTab(open, id))}>${label}</button>`,
   )}</div>
-<div class="multiply-content"><p class="multiply-said ${isError && "is-error"}" role="status">${message}</p>
+<div class="multiply-content"><p class="multiply-said ${isError && "is-error"}">${message}</p>
 ${tab === "demo" ? demonstrationMarkup(view) : practiceMarkup(view)}</div>`;
 }
 

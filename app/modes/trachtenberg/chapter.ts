@@ -46,6 +46,8 @@ export interface Chapter extends SpecialModeSession {
   practice: PracticeRun | null;
   carrySolved: boolean;
   message: string;
+  /** The same, until it has been said aloud. */
+  unheard: string;
   isError: boolean;
   /** The demonstration explains the open calculation. */
   helpFromPractice: boolean;
@@ -63,7 +65,7 @@ export interface ChapterView {
 }
 
 export function say(chapter: Chapter, message = "", isError = false): void {
-  chapter.message = message;
+  chapter.message = chapter.unheard = message;
   chapter.isError = isError;
 }
 

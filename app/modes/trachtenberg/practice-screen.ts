@@ -3,6 +3,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { resultPanel } from "../session/result-panel.ts";
 import type { Chapter, ChapterView, PracticeRun } from "./chapter.ts";
@@ -36,8 +37,7 @@ function introduction({ chapter, does }: ChapterView): Markup {
 <p>${runtimeUi("Choisissez la longueur des nombres. Vous pouvez prendre votre temps, demander une démonstration et corriger une erreur.")}</p>
 <p class="panel-desc">${runtimeUi("Cette activité facultative développe une technique de calcul ; les niveaux de difficulté ci-dessous désignent la longueur des nombres, pas une classe scolaire.")}</p>
 ${carryExercise(chapter)}
-<div class="multiply-start"><div class="field"><label for="trachtenbergDigits">${runtimeUi("Longueur des nombres")}</label>
-<select class="form-input" id="trachtenbergDigits">${lengths.map(([digits, label]) => html`<option value="${digits}" ${digits === chapter.digits && "selected"}>${label}</option>`)}</select></div>
+<div class="multiply-start">${selectField({ id: "trachtenbergDigits", label: runtimeUi("Longueur des nombres"), value: chapter.digits, options: lengths })}
 <button type="button" class="validate-btn" ${does(trachtenbergStartPractice)}>${runtimeUi("Commencer les 5 calculs")}</button></div>
 <p class="panel-desc">${runtimeUi("Seule une série terminée rejoint la progression. Ouvrir le cours ou changer les exemples ne rapporte pas d’XP.")}</p></section>`;
 }

@@ -175,7 +175,6 @@ const personalisation = (): readonly Translations[] => [
   ["Aperçu uniquement : ce fond n’est pas encore débloqué.", "Preview only: this background is still locked.", "Solo vista previa: este fondo aún no está desbloqueado.", "仅供预览：这个背景尚未解锁。"],
   ["Ce fond est équipé.", "You are using this background.", "Este fondo está equipado.", "你正在使用这个背景。"],
   ["Aperçu en cours. Équiper enregistre ton choix.", "This is a preview. Use the background to save your choice.", "Vista previa en curso. Equípalo para guardar tu elección.", "正在预览。使用后即保存。"],
-  ["{v0} équipé.", "{v0} is now in use.", "{v0} equipado.", "已使用{v0}。"],
 ];
 
 // biome-ignore format: one text a line

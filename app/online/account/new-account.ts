@@ -2,12 +2,11 @@
 
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { offer } from "../../core/page.ts";
-import { createAccountToken, createProfileId, createRecoveryCode } from "../../core/record/ids-dates.ts";
 import { isCurrentOwner } from "../../core/record/owner.ts";
-import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
-import { rebindLocalGameOwnership } from "./rebind-games.ts";
+import { takeNewIdentity } from "./new-identity.ts";
 import { menuProfilSolo } from "./solo-profile.ts";
 
 const QUESTION =
@@ -25,23 +24,7 @@ export function creerNouveauCompteEnLigne(): boolean {
   // What runs is signed with the old identity.
   cleanupSpecialModes();
   try {
-    const data = loadData();
-    const stamp = JSON.stringify(data);
-    if (!isCurrent()) return false;
-    const playerId = createProfileId();
-    if (!playerId || playerId === old.playerId)
-      throw new Error("Impossible de créer un nouvel identifiant. Réessayez.");
-    const next = rebindLocalGameOwnership(data, old.playerId, playerId);
-    Object.assign(next.profile, {
-      ...{ playerId, accountToken: createAccountToken(), recoveryCode: createRecoveryCode() },
-      ...{ remoteAccountDeleted: false, roomCode: "", hostUrl: "", adminKey: "", isTeacherHost: false },
-    });
-    Object.assign(next.settings, { offlineMode: true, lanOnlyMode: false });
-    if (!isCurrent() || JSON.stringify(loadData()) !== stamp) return false;
-    if (!saveData(next))
-      throw new Error(
-        "Le nouveau compte n’a pas pu être enregistré. Le profil et ses données ont été conservés. Vérifiez l’espace disponible.",
-      );
+    if (!takeNewIdentity(isCurrent, { offlineMode: true, lanOnlyMode: false })) return false;
   } catch (error) {
     showMessage(
       appErrorUi(error) ||

@@ -122,7 +122,7 @@ export function equiperApercuFond(): boolean {
   if (!background?.unlocked || !selectionnerFond(background.id)) return false;
   showPersonalizationPreview(null);
   redraw(document.getElementById("wallpaperGrid")!, renderPersonalizationBackgrounds());
-  updatePersonalizationControls(runtimeUi("{v0} équipé.", { v0: accountCosmeticLabel(background) }));
+  updatePersonalizationControls(runtimeUi("Fond équipé : {v0}", { v0: accountCosmeticLabel(background) }));
   focusChosenWallpaper();
   return true;
 }

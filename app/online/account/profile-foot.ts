@@ -1,8 +1,8 @@
 // The lower half of every profile: other pages of the player, the account, and the rights to one's data last.
 
-import { OPERATIONS } from "../../core/catalogue/tables.ts";
+import { knownOperation } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
-import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel, getOperationSymbol } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
@@ -38,8 +38,10 @@ ${renderDataRights()}</div>`;
 
 function lastGames(history: readonly GameRecord[]): Markup {
   if (!history.length) return html`<p>${t("profile_no_games")}</p>`;
-  const row = ({ date, niveau, operation, score, correctes, total }: GameRecord) =>
-    html`<tr><td>${formatDay(date)}</td><td>${getLevelLabel(niveau)}</td><td>${OPERATIONS.find(({ id }) => id === operation)?.symbol ?? getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
+  const row = ({ date, niveau, operation, score, correctes, total }: GameRecord) => {
+    const known = knownOperation(operation);
+    return html`<tr><td>${formatDay(date)}</td><td>${getLevelLabel(niveau)}</td><td>${known ? getOperationSymbol(known) : getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
+  };
   const head = (name: string, isNumber = false) =>
     html`<th scope="col" ${isNumber && html`class="is-number"`}>${t(`profile_table_${name}`)}</th>`;
   return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${uiLabelText(t("profile_last_games"))}"><table class="data-table"><thead><tr>${head("date")}${head("level")}${head("op")}${head("score", true)}${head("pct", true)}</tr></thead>

@@ -15,6 +15,7 @@ import { hideMascot, setColorblindMode, showMascot } from "../../core/screen/eff
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
@@ -140,8 +141,7 @@ ${refusedAge(data, data.settings["onlineAgeConfirmed"]) && html`<label><input ty
 }
 
 function accessibilityContent({ settings }: SavedData): Markup {
-  return html`<div class="field"><label for="colorblindSelect">${runtimeUi("Mode daltonien")}</label>
-<select class="form-input" id="colorblindSelect">${options(COLORBLIND_MODES, String(settings["colorblindMode"] ?? ""))}</select></div>
+  return html`${selectField({ id: "colorblindSelect", label: runtimeUi("Mode daltonien"), options: html`${options(COLORBLIND_MODES, String(settings["colorblindMode"] ?? ""))}` })}
 <div class="colour-preview" id="colorblindPreview"><span class="panel-kicker">${runtimeUi("Aperçu")}</span>
 <strong data-answer="right"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Correct !")}</strong>
 <strong data-answer="wrong"><span class="verdict-mark">${renderUiIcon("close")}</span>${runtimeUi("Incorrect")}</strong>

@@ -1,13 +1,13 @@
 // The way into an arena: open one, type a friend's code, or choose one that waits for players.
 
 import { OPERATIONS } from "../../core/catalogue/tables.ts";
-import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel, getOperationSymbol } from "../../core/language/labels.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
-import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { type Choice, selectField } from "../../core/screen/select-field.ts";
@@ -24,7 +24,7 @@ import { introduce } from "./round-score.ts";
 
 const LIST = "arenaList";
 const LIST_MS = 5000;
-const polling: { timer?: ReturnType<typeof setInterval> } = {};
+const polling: { timer?: ReturnType<typeof setInterval> /** The list as it stands there. */; seen?: string } = {};
 
 export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}): void {
   stopBrListPolling();
@@ -34,7 +34,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
   const { settings, profile } = viewData();
   const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "cm1");
   const { optionsHtml, banner } = buildFilteredLevelSelect(own, showAll, menuBattleRoyale);
-  const operations = OPERATIONS.map(({ id, symbol }): Choice => [id, `${symbol} ${getOperationLabel(id)}`]);
+  const operations = OPERATIONS.map(({ id }): Choice => [id, `${getOperationSymbol(id)} ${getOperationLabel(id)}`]);
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
@@ -48,9 +48,17 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
 <section class="info-panel"><h2>${runtimeUi("Créer une arène")}</h2>
 ${selectField({ id: "arenaLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
 ${selectField({ id: "arenaOperation", label: runtimeUi("Opération"), options: operations, value: "melange" })}
-<div class="field"><label for="arenaVisibility">${runtimeUi("Visibilité")}</label><select class="form-input" id="arenaVisibility"><option value="public">${runtimeUi("Publique (visible par tous)")}</option><option value="private">${runtimeUi("Privée (code uniquement)")}</option></select></div>
+${selectField({
+  id: "arenaVisibility",
+  label: runtimeUi("Visibilité"),
+  options: [
+    ["public", runtimeUi("Publique (visible par tous)")],
+    ["private", runtimeUi("Privée (code uniquement)")],
+  ],
+})}
 <button type="button" class="validate-btn" ${uiActionAttrs(creerBattleRoyale, { asks: true })}>${renderUiIcon("sword")} ${runtimeUi("Créer une arène")}</button></section></div>`,
   });
+  polling.seen = "";
   polling.timer = setInterval(refreshBrLobbyList, LIST_MS);
   void refreshBrLobbyList();
 }
@@ -70,7 +78,11 @@ async function refreshBrLobbyList(): Promise<void> {
     const text = runtimeUi("Impossible de charger la liste : {v1}", { v1: appErrorUi(error) });
     content = html`<h2>${runtimeUi("Arènes ouvertes")}</h2><p>${renderUiIcon("warning")} ${text}</p>`;
   }
-  if (panel.isConnected) redraw(panel, content);
+  // Each drawing is read aloud, and takes the button away under the finger.
+  const seen = content.markup.replace(/data-ui-action="\d+"/g, "");
+  if (!panel.isConnected || polling.seen === seen) return pruneUiActions();
+  polling.seen = seen;
+  redraw(panel, content);
 }
 
 /** Null: not known yet. */

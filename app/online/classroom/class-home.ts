@@ -1,6 +1,7 @@
 // The pupil's way into a lesson: a name and a code.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
@@ -20,9 +21,11 @@ import { quitterSallePartagee } from "./room-reports.ts";
 export interface ClassHomeOptions {
   rooms?: readonly DiscoveredRoom[];
   notice?: string;
+  /** What helps against it, at one press. */
+  remedy?: Markup;
 }
 
-export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHomeOptions = {}): void {
+export function menuAccueilClasse({ rooms = discovered.rooms, notice, remedy }: ClassHomeOptions = {}): void {
   cleanupSpecialModes();
   page.stopBrListPolling?.();
   const { profile, settings } = loadData();
@@ -36,7 +39,7 @@ export function menuAccueilClasse({ rooms = discovered.rooms, notice }: ClassHom
     heroBadge: "Joueur en classe",
     navSection: "classroom",
     backAction: () => page.menuChoixRole?.(),
-    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}
+    content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiLabel(notice)}</span></p>`}${remedy}
 ${settings["offlineMode"] === true && html`<section class="notice is-warning"><p>${runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(joinClassNetwork)}>${runtimeUi("Passer en mode classe")}</button></section>`}
 <form class="info-panel class-entry" id="classEntry">
 <div class="field"><label for="studentName">${runtimeUi("Ton prénom")}</label><input class="form-input" id="studentName" maxlength="40" autocomplete="off" placeholder="${runtimeUi("Entre ton prénom")}" value="${name}"></div>
@@ -45,7 +48,7 @@ ${settings["offlineMode"] === true && html`<section class="notice is-warning"><p
 <details class="fold"><summary>${runtimeUi("La salle reste introuvable ?")}</summary>${addressField(profile.hostUrl)}
 <div id="classRooms">${roomCards(rooms)}</div>
 <p><button type="button" class="mini-action-btn" ${uiActionAttrs(actualiserSallesClasse)}>${renderUiIcon("refresh")} ${runtimeUi("Rafraîchir")}</button></p></details></form>
-<button type="button" class="text-btn" ${uiActionAttrs(quitterSallePartagee)}>${runtimeUi("Changer de mode")}</button>`,
+<div class="network-actions"><button type="button" class="text-btn" ${uiActionAttrs(quitterSallePartagee)}>${runtimeUi("Changer de mode")}</button></div>`,
   });
   document.getElementById("classEntry")!.addEventListener("submit", (event) => {
     event.preventDefault();
@@ -61,7 +64,7 @@ const roomCards = (rooms: readonly DiscoveredRoom[]): Markup =>
   rooms.length
     ? html`<div class="card-list">${rooms.map(
         ({ className, roomName, roomCode, teacherName, playerCount, hostUrl }) =>
-          html`<button type="button" class="card" ${uiActionAttrs(() => rejoindreClasseDirecte(roomCode, hostUrl))}>${renderUiIcon("school")}<span class="card-title">${className || roomName || roomCode}</span>
+          html`<button type="button" class="card" ${uiActionAttrs(() => rejoindreClasseDirecte(roomCode, hostUrl))}>${renderUiIcon("school")}<span class="card-title">${shownName(className || roomName || roomCode)}</span>
 <span>${teacherName || runtimeUi("Enseignant")} • ${runtimeUi("{n} {n|élève|élèves}", { n: playerCount || 0 })}</span></button>`,
       )}</div>`
     : html`<p class="panel-desc">${runtimeUi("Saisis le code de la salle et l’adresse de l’hôte communiqués par l’enseignant.")}</p>`;

@@ -1,5 +1,6 @@
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
@@ -49,7 +50,7 @@ function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, l
 </tr></thead><tbody>${pupils.map((pupil, i) => {
     const isDone = pupil.accuracy !== undefined;
     const state = [pupil.playerId === playerId && "is-me", !isDone && "is-running"].filter(Boolean).join(" ");
-    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && mark(isDone)} ${pupil.studentName}</td>
+    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && mark(isDone)} ${shownName(pupil.studentName)}</td>
 <td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${pupil.level ? getLevelLabel(pupil.level) : "—"}</td>`}</tr>`;
   })}</tbody></table>`;
 }

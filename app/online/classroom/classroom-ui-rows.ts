@@ -5,6 +5,8 @@ import type { Translations } from "../../core/language/text-pack.ts";
 const pupil = (): readonly Translations[] => [
   ["La salle reste introuvable ?", "Still no room found?", "¿No aparece la sala?", "还是找不到房间？"],
   ["La manche était close avant ta dernière réponse : ce score ne compte pas dans le classement de la classe.", "The round was closed before your last answer: this score does not count in the class ranking.", "La ronda se cerró antes de tu última respuesta: esta puntuación no cuenta en la clasificación de la clase.", "你答完最后一题之前本轮已结束：这次得分不计入班级排行榜。"],
+  ["Tes parties et tes récompenses restent sur cet appareil. Ta classe et ta famille en ligne devront t’ajouter de nouveau.", "Your games and rewards stay on this device. Your online class and family will have to add you again.", "Tus partidas y recompensas se quedan en este dispositivo. Tu clase y tu familia en línea tendrán que añadirte de nuevo.", "你的游戏记录和奖励会保留在这台设备上。你的在线班级和家庭需要重新添加你。"],
+  ["Créer une nouvelle identité et entrer", "Create a new identity and enter", "Crear una nueva identidad y entrar", "创建新身份并进入"],
   ["En attente de la prochaine manche…", "Waiting for the next round…", "Esperando la próxima ronda…", "正在等待下一轮……"],
   ["Retour dans la salle", "Back to the room", "Volver a la sala", "回到房间"],
   ["🏫 Rejoindre une classe", "🏫 Join a class", "🏫 Unirse a una clase", "🏫 加入班级"],

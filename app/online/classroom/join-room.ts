@@ -8,10 +8,12 @@ import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
-import { html } from "../../core/screen/markup.ts";
+import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import { takeNewIdentity } from "../account/new-identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
@@ -130,9 +132,22 @@ export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string):
     if (saysLessonIsOver(error)) return leaveEndedLesson();
     const reason = appErrorUi(error) || runtimeUi("Vérifie la connexion réseau.");
     page.menuAccueilClasse?.({
+      ...((error as RoomRequestError).status === 410 && { remedy: newIdentity(roomCode, hostUrl) }),
       notice: runtimeUi("⚠️ Impossible de rejoindre la salle {code}. {reason}", { code: roomCode, reason }),
     });
   }
+}
+
+/** Teachers' programs of earlier versions let nobody in whose account was once deleted there. */
+function newIdentity(roomCode: string, hostUrl: string): Markup {
+  const enter = async () => {
+    try {
+      if (takeNewIdentity()) await rejoindreClasseDirecte(roomCode, hostUrl);
+    } catch (error) {
+      page.menuAccueilClasse?.({ notice: appErrorUi(error) });
+    }
+  };
+  return html`<section class="notice"><p>${runtimeUi("Tes parties et tes récompenses restent sur cet appareil. Ta classe et ta famille en ligne devront t’ajouter de nouveau.")}</p><button type="button" class="validate-btn" ${uiActionAttrs(enter, { asks: true })}>${runtimeUi("Créer une nouvelle identité et entrer")}</button></section>`;
 }
 
 offer({ rejoindreClasseDirecte });

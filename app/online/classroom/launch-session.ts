@@ -4,6 +4,7 @@ import { APP_ROOM_SERVER_STATUS, LOCAL_ROOM_SERVER_URL } from "../../core/device
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -64,7 +65,7 @@ export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
     hostUrl: addressForNewRoom(),
     teacherChallenge: {
       ...profile.teacherChallenge,
-      ...{ active: true, operation, style, title: `${className} — ${getLevelLabel(level)}` },
+      ...{ active: true, operation, style, title: `${shownName(className)} — ${getLevelLabel(level)}` },
     },
   });
   if (!hasServer()) return;

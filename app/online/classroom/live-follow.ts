@@ -1,6 +1,7 @@
 // What the teacher sees, and projects, while the class calculates.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -66,7 +67,7 @@ export function menuSuiviLiveEnseignant(): void {
   const draw = (): Element => {
     renderScreen({
       title: renderUiLabel(runtimeUi("📊 Suivi en direct")),
-      subtitle: runtimeUi("{v0} • Salle {v1}", { v0: sessionChoice().className, v1: roomCode }),
+      subtitle: runtimeUi("{v0} • Salle {v1}", { v0: shownName(sessionChoice().className), v1: roomCode }),
       heroBadge: runtimeUi(shown.isOver ? "Terminé" : "En cours"),
       accent: shown.isOver ? "hero-success" : "",
       navSection: "sessions",

@@ -3,6 +3,7 @@
 import { PAGE_SERVER_URL } from "../../core/device.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -38,7 +39,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults });
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
-    subtitle: `${choice.className} • ${describeRound(choice)}`,
+    subtitle: `${shownName(choice.className)} • ${describeRound(choice)}`,
     heroBadge: "En attente",
     navSection: "sessions",
     backAction: quitterSalleEnseignant,

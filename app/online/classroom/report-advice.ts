@@ -1,6 +1,8 @@
 // What the teacher may do tomorrow.
+
 import { listed, quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { askedText } from "./report-tables.ts";
 import type { TeacherReport } from "./session-report.ts";
 
@@ -10,7 +12,7 @@ export function recommendationsFor(report: TeacherReport): string[] {
   const questions = report.commonErrors.map(({ question, count }) =>
     runtimeUi("{question} ({count} {count|erreur|erreurs})", { question: quoted(askedText(question)), count }),
   );
-  const names = listed(report.studentsNeedingHelp.map(({ studentName }) => studentName));
+  const names = listed(report.studentsNeedingHelp.map(({ studentName }) => shownName(studentName)));
   const advice = [
     averageAccuracy < 65 &&
       runtimeUi("Revoir la notion ciblée ({operation}) en petit groupe avant une nouvelle manche.", {

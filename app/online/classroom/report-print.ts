@@ -3,6 +3,7 @@
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { recommendationsFor } from "./report-advice.ts";
@@ -14,7 +15,7 @@ export function renderTeacherReportHtml(report: TeacherReport): Markup {
   const card = (label: string, value: string | number) =>
     html`<div class="card"><strong>${runtimeUi(label)}</strong><br>${value}</div>`;
   const team = (place: TeacherReport["strongestTeam"]) =>
-    place ? runtimeUi("{v0} ({v1} pts)", { v0: place.teamName, v1: place.score }) : "—";
+    place ? runtimeUi("{v0} ({v1} pts)", { v0: shownName(place.teamName), v1: place.score }) : "—";
   const facts = [
     ["Séance", report.sessionTitle],
     ["Niveau", report.levelLabel],

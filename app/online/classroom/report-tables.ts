@@ -1,6 +1,8 @@
 // Parts of a session report that look the same on the page and on paper.
+
 import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { spelledOut } from "../../game/questions/question-layout.ts";
 import type { RoomScore, WrongAnswer } from "../../rules/replies/room-replies.ts";
@@ -33,8 +35,8 @@ export function renderTable<Row>(rows: readonly Row[], columns: readonly Column<
 
 const rank: Column<RoomScore> = { label: "#", value: ({ rank }, i) => rank || i + 1 };
 const pupil: readonly Column<RoomScore>[] = [
-  { label: "Élève", value: ({ studentName }) => studentName || "—" },
-  { label: "Équipe", value: ({ teamName }) => teamName || "—" },
+  { label: "Élève", value: ({ studentName }) => shownName(studentName || "—") },
+  { label: "Équipe", value: ({ teamName }) => shownName(teamName || "—") },
   { label: "Score", isNumber: true, value: ({ score }) => score || 0 },
   { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy || 0} %` },
 ];
@@ -49,7 +51,7 @@ export const renderErrors = (pupils: readonly PupilErrors[]): Markup =>
   renderTable(
     pupils,
     [
-      { label: "Élève", value: ({ studentName }) => studentName },
+      { label: "Élève", value: ({ studentName }) => shownName(studentName) },
       { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy} %` },
       { label: "Erreurs", value: ({ errors }) => html`${errors.map((error, i) => [i > 0 && " · ", oneError(error)])}` },
     ],

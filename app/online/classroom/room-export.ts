@@ -4,6 +4,7 @@ import { APP_VERSION } from "../../core/device.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { printHtmlDocument } from "../../core/screen/report.ts";
 import { downloadTextFile } from "../../core/sharing/sharing.ts";
@@ -35,7 +36,7 @@ const score: Column<RoomScore | TeamScore>[] = [
 ];
 
 function exporterClassementPdf(room: RoomPayload): void {
-  const name = room.roomName || room.roomCode || runtimeUi("Salle");
+  const name = shownName(room.roomName || room.roomCode) || runtimeUi("Salle");
   const date = formatDay(new Date(), { dateStyle: "long" });
   const { players, teams } = room.leaderboard;
   printHtmlDocument(runtimeUi("Classement {v0} - {v1}", { v0: name, v1: date }), renderSheet());
@@ -46,8 +47,8 @@ function exporterClassementPdf(room: RoomPayload): void {
       renderTable<RoomScore>(
         part,
         [
-          ...[rank, { label: "Élève", value: ({ studentName }: RoomScore) => studentName || "—" }],
-          ...[{ label: "Équipe", value: ({ teamName }: RoomScore) => teamName }, ...score],
+          ...[rank, { label: "Élève", value: ({ studentName }: RoomScore) => shownName(studentName || "—") }],
+          ...[{ label: "Équipe", value: ({ teamName }: RoomScore) => shownName(teamName) }, ...score],
           { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "") },
         ],
         runtimeUi("Aucun score enregistré."),
@@ -56,12 +57,12 @@ function exporterClassementPdf(room: RoomPayload): void {
     const perTeam = renderTable<TeamScore>(
       teams,
       [
-        ...[rank, { label: "Équipe", value: ({ teamName }: TeamScore) => teamName }, ...score],
+        ...[rank, { label: "Équipe", value: ({ teamName }: TeamScore) => shownName(teamName) }, ...score],
         { label: "Joueurs", isNumber: true, value: ({ players }) => players },
       ],
       "",
     );
-    return html`<h1>${runtimeUi("Classement")} — ${name}</h1><p class="meta">${room.className} • ${date}</p>
+    return html`<h1>${runtimeUi("Classement")} — ${name}</h1><p class="meta">${shownName(room.className)} • ${date}</p>
 <h2>${runtimeUi("Classement individuel")}</h2>${
       players.length > ONE_COLUMN
         ? html`<div class="grid">${pupils(players.slice(0, half))}${pupils(players.slice(half))}</div>`

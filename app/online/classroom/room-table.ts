@@ -4,6 +4,7 @@
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
@@ -110,7 +111,7 @@ function renderBody(room: RoomView, isHost: boolean, { notice, filters = EVERYBO
   return html`<div>${isHost && chosen.view === "pilotage" && renderTeacherChecklist(loadData().profile, room)}</div>
 <div>${notice && html`<p class="notice" role="status"><span>${renderUiLabel(notice)}</span></p>`}</div>
 <section class="class-room"><strong class="class-ip" translate="no">${room.roomCode}</strong>
-<p>${room.className} • ${room.roomName} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>
+<p>${shownName(room.className)} • ${shownName(room.roomName)} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>
 <p>${isHost && session?.title && labelled(runtimeUi("Séance"), session.title)}</p></section>
 ${
   isHost

@@ -3,6 +3,7 @@
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -81,7 +82,7 @@ export function renderLiveSection(room: RoomView, filters: RoomFilters): Markup 
       "roomFilterTeam",
       "Toutes les équipes",
       filters.team,
-      teams.map((team) => [team, team]),
+      teams.map((team) => [team, shownName(team)]),
     )}
 ${select(
   "roomFilterStatus",
@@ -98,8 +99,8 @@ ${renderTable<RoomPresence>(
   filterParticipants(room.presence, filters),
   [
     { label: "Rôle", value: ({ isTeacher }) => icon(isTeacher) },
-    { label: "Nom", value: ({ studentName }) => studentName },
-    { label: "Équipe", value: ({ isTeacher, teamName }) => (isTeacher ? "—" : teamName) },
+    { label: "Nom", value: ({ studentName }) => shownName(studentName) },
+    { label: "Équipe", value: ({ isTeacher, teamName }) => (isTeacher ? "—" : shownName(teamName)) },
     { label: "Statut", value: ({ status }) => teacherStatusUi(status || "connected") },
     { label: "Dernier score", isNumber: true, value: ({ lastScore }) => lastScore || 0 },
     updated,
@@ -113,8 +114,8 @@ ${panel(
     players,
     [
       rank,
-      { label: "Élève", value: ({ studentName }) => studentName },
-      { label: "Équipe", value: ({ teamName }) => teamName },
+      { label: "Élève", value: ({ studentName }) => shownName(studentName) },
+      { label: "Équipe", value: ({ teamName }) => shownName(teamName) },
       ...points,
       { label: "Niveau", value: ({ level }) => (level ? getLevelLabel(level) : "—") },
       updated,
@@ -132,8 +133,8 @@ const count = (label: string, of: "players" | "rounds") => ({
 
 type TournamentTeams = RoomView["tournament"]["cumulativeTeams"];
 
-const roomName: Column<TeamScore> = { label: "Salle", value: ({ roomName }) => roomName || "—" };
-const team: Column<{ teamName: string }> = { label: "Équipe", value: ({ teamName }) => teamName };
+const roomName: Column<TeamScore> = { label: "Salle", value: ({ roomName }) => shownName(roomName || "—") };
+const team: Column<{ teamName: string }> = { label: "Équipe", value: ({ teamName }) => shownName(teamName) };
 
 export const renderTournament = (teams: TournamentTeams, empty: string): Markup =>
   renderTable(
@@ -155,7 +156,7 @@ export function renderResultsSection(room: RoomView, showRound: (room: RoomView)
     latest &&
     html`<section class="notice is-done">${renderUiIcon("trophy")}<div><h2>${latest.title}</h2><p>${
       winner
-        ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: winner.teamName, v1: winner.score })
+        ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: shownName(winner.teamName), v1: winner.score })
         : runtimeUi("Pas de gagnant disponible.")
     } • ${runtimeUi("{n} {n|participant|participants}", { n: latest.participantCount })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => showRound(room))}>${runtimeUi("Voir le résumé")}</button></section>`

@@ -1,8 +1,10 @@
 // The end of a round in a few words, for the whole class to read.
+
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -25,7 +27,7 @@ export function afficherResumeDerniereManche({ latestRoundSummary: round, tourna
     content: html`<div class="class-page class-sum"><section class="class-board"><h2>${round?.title || runtimeUi("Manche synchronisée")}</h2>
 <p class="class-champion">${renderUiIcon("trophy")} ${
       winner
-        ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: winner.teamName, v1: winner.score })
+        ? runtimeUi("Équipe gagnante : {v0} • {v1} pts", { v0: shownName(winner.teamName), v1: winner.score })
         : runtimeUi("Pas de vainqueur disponible.")
     }</p>
 <p>${labelled(runtimeUi("Participants"), round?.participantCount ?? 0)} • ${labelled(runtimeUi("Fin"), formatIsoDate(round?.finishedAt))}</p></section>

@@ -1,4 +1,5 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -31,7 +32,7 @@ function showResults(first: RoomView | null): void {
   let room = first;
   renderScreen({
     title: renderUiLabel(runtimeUi("🏆 Résultats de la séance")),
-    subtitle: sessionChoice().className,
+    subtitle: shownName(sessionChoice().className),
     heroBadge: "Résultats",
     accent: "hero-success",
     navSection: "sessions",

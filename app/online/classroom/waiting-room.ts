@@ -1,6 +1,7 @@
 // Where a pupil waits for the teacher to start the next round.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -11,7 +12,7 @@ import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
-import { followRoom } from "./follow-room.ts";
+import { followRoom, reportToRoom } from "./follow-room.ts";
 import { knownRoom, rememberRoom } from "./room-memory.ts";
 import { joinRound } from "./round.ts";
 import { resultsOf } from "./round-state.ts";
@@ -37,7 +38,7 @@ export function menuAttenteEleve(roomCode = "", hostUrl = ""): void {
   const draw = (): Element => {
     const teacher = room && (room.teacherName || hostName(room));
     renderScreen({
-      title: html`${renderUiIcon("school")} ${room?.className || runtimeUi("Salle {code}", { code })}`,
+      title: html`${renderUiIcon("school")} ${room?.className ? shownName(room.className) : runtimeUi("Salle {code}", { code })}`,
       subtitle: teacher ? runtimeUi("Enseignant : {v0}", { v0: teacher }) : "",
       heroBadge: "En attente",
       navSection: "classroom",
@@ -85,7 +86,7 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
   }</section>`;
 }
 
-/** The room hears of it with the next sign of life. */
+/** The room hears of it at once: the teacher may begin right after. */
 function renderTeams({ teams, presence }: RoomView): Markup {
   const { playerId } = loadData().profile;
   const given = presence.find((entry) => entry.playerId === playerId)?.teamName;
@@ -93,19 +94,20 @@ function renderTeams({ teams, presence }: RoomView): Markup {
   const join = (team: string) => () => {
     const known = knownRoom();
     if (known) rememberRoom({ ...known, team });
+    reportToRoom(loadData().profile).catch(() => {});
     for (const button of document.querySelectorAll(".class-teams-choice button"))
-      button.setAttribute("aria-pressed", String(button.textContent === team));
+      button.setAttribute("aria-pressed", String(button.textContent === shownName(team)));
   };
   return html`<section class="class-teams-choice"><h2>${runtimeUi("Ton équipe")}</h2><div class="network-actions">${teams.map(
     (team) =>
-      html`<button type="button" class="mini-action-btn" aria-pressed="${String(team === mine)}" ${uiActionAttrs(join(team))}>${team}</button>`,
+      html`<button type="button" class="mini-action-btn" aria-pressed="${String(team === mine)}" ${uiActionAttrs(join(team))}>${shownName(team)}</button>`,
   )}</div></section>`;
 }
 
 export const renderPupils = (pupils: readonly { playerId: string; studentName: string }[]): Markup =>
   html`<ul class="class-pupils">${pupils.map(
     ({ playerId, studentName }, i) =>
-      html`<li class="chip" data-key="${playerId}" style="--place:${i}">${studentName || "?"}</li>`,
+      html`<li class="chip" data-key="${playerId}" style="--place:${i}">${shownName(studentName || "?")}</li>`,
   )}</ul>`;
 
 function showLostRoom(): void {

@@ -48,7 +48,7 @@ export function startAttempt(
     async leave() {
       const isSure = await showQuitConfirmModal({
         title: runtimeUi("Abandonner ta Guerre des Écoles ?"),
-        message: runtimeUi("Ton score actuel de {v0} {v0|point|points} sera soumis et cette tentative sera comptée.", {
+        message: runtimeUi("Ton score actuel de {v0} {v0|point|points} sera envoyé et cette tentative sera comptée.", {
           v0: state.score,
         }),
         warning: runtimeUi("Il te restera {v1} {v1|tentative|tentatives} pour aujourd'hui.", {

@@ -183,7 +183,9 @@ function renderRanking(
     return html`<p>${
       category === "all"
         ? runtimeUi("Aucune école qualifiée. Il faut au moins {v1} joueurs actifs.", { v1: minPlayers })
-        : runtimeUi("Aucune école qualifiée dans cette catégorie. {v1}+ joueurs actifs requis.", { v1: minPlayers })
+        : runtimeUi("Aucune école qualifiée dans cette catégorie. Il faut au moins {v1} joueurs actifs.", {
+            v1: minPlayers,
+          })
     }</p>`;
   const own = standing.registered ? standing.school.school : viewData().profile.school;
   const heads = [runtimeUi("Joueurs"), runtimeUi("Score"), runtimeUi("Moy.")];

@@ -8,6 +8,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -62,7 +63,8 @@ const section = (key: string, content: Markup, look = ""): Markup =>
 
 const stats = (...figures: (readonly [key: string, value: Fragment])[]): Markup =>
   html`<div class="stats">${figures.map(
-    ([key, value]) => html`<div class="stat"><strong class="num">${value}</strong><span>${t(key)}</span></div>`,
+    ([key, value]) =>
+      html`<div class="stat"><strong class="num">${value}</strong><span>${_ti18nFormat(t(key), { n: value })}</span></div>`,
   )}</div>`;
 
 function headline({ minutes, change }: WeekFigures): Markup {
@@ -113,7 +115,7 @@ function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly S
   const point = (key: string, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
   return html`${stats(
-    ["parent_label_games", games],
+    ["solomenu_stats_label_games", games],
     ["parent_label_accuracy", `${accuracy}%`],
     ["parent_label_time", `~${minutes} ${t("v046_parent_minutes_unit")}`],
   )}
@@ -123,9 +125,9 @@ ${
 }`;
 }
 
-function calendar({ stats: { activityDays, streakDays, bestStreak } }: Readonly<SavedData>): Markup {
-  const streaks = { cur: streakDays || 0, best: bestStreak || 0 };
-  return html`${activityCalendar(activityDays)}<p class="panel-desc">${_ti18nFormat(t("parent_streak_label"), streaks)}</p>`;
+function calendar({ stats }: Readonly<SavedData>): Markup {
+  const streaks = { cur: currentStreak(stats), best: stats.bestStreak || 0 };
+  return html`${activityCalendar(stats.activityDays)}<p class="panel-desc">${_ti18nFormat(t("parent_streak_label"), streaks)}</p>`;
 }
 
 function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness): Markup {

@@ -7,7 +7,11 @@ declare module "../../core/page.ts" {
   interface Page {
     // online
     demanderResetCodeEleve: (classId: string, playerId: string, playerName: string) => unknown;
-    menuCreerDevoir: (classId: string) => unknown;
+    menuCreerDevoir: (
+      classId: string,
+      context?: "teacher" | "family",
+      pupil?: { playerId: string; name: string },
+    ) => unknown;
     menuDevoirsClasse: (classId: string, context?: "teacher" | "family", childId?: string) => unknown;
     menuProgressEleve: (playerId: string, classId: string, context?: "teacher" | "family") => unknown;
   }

@@ -3,7 +3,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
-import { renderUiIcon } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -30,7 +30,7 @@ export function renderDemandeExerciceCard(): Markup {
   const data = viewData();
   if (isOfflineMode() || data.settings["userType"] !== "eleve") return NOTHING;
   return html`<button type="button" class="card" ${uiActionAttrs(ouvrirDemandeExercice)}>${renderGameIcon("donner-un-devoir", "", data)}
-<span class="card-title">${t("v046_demander_exercice")}</span><span>${t("v046_demander_exercice_desc")}</span></button>`;
+<span class="card-title">${t("v046_demander_exercice")}</span><span>${renderUiLabel(t("v046_demander_exercice_desc"))}</span></button>`;
 }
 
 const goHome = () => page.menuChoixRole?.();
@@ -102,7 +102,7 @@ export async function envoyerDemandeExercice(
 ): Promise<void> {
   const request = familyRequest();
   const { profile } = viewData();
-  let message = runtimeUi("✅ Demande envoyée à {v0}. Tu seras prévenu quand l'exercice sera prêt.", { v0: label });
+  let message = runtimeUi("✅ Demande envoyée à {v0}. Un message te dira quand l’exercice sera prêt.", { v0: label });
   try {
     await RoomClient.requestHomework(ONLINE_SERVER_URL, {
       ...{ studentId: request.playerId, accountToken: request.accountToken },

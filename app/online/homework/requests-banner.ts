@@ -42,11 +42,11 @@ export async function rejeterDemandeExercice(requestId: string): Promise<void> {
   await hydraterDemandesExercice();
 }
 
-/** The form of a class is for all its pupils; a parent answers the child who asked. */
+/** For whoever has asked, and nobody else. */
 export function creerDevoirDepuisDemande({ id, classId, recipientType, studentId, studentName }: HomeworkWish): void {
   void rejeterDemandeExercice(id);
   if (recipientType === "family") page.donnerDevoirEnfantFamilleParId?.(classId, studentId, studentName);
-  else if (page.menuCreerDevoir) page.menuCreerDevoir(classId);
+  else if (page.menuCreerDevoir) page.menuCreerDevoir(classId, "teacher", { playerId: studentId, name: studentName });
   else page.menuFamille?.();
 }
 

@@ -13,6 +13,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
@@ -87,8 +88,7 @@ async function menuCoopCreer({ showAll = false }: { showAll?: boolean } = {}): P
     subtitle: t("online_coop_boss_subtitle"),
     heroBadge: "Coop",
     backAction: menuCoop,
-    content: html`${choice.banner}<section class="info-panel"><div class="field"><label for="coopNiveau">${runtimeUi("Niveau des questions")}</label>
-<select class="form-input" id="coopNiveau">${renderLevelOptions(choice)}</select></div></section>
+    content: html`${choice.banner}<section class="info-panel">${selectField({ id: "coopNiveau", label: runtimeUi("Niveau des questions"), options: renderLevelOptions(choice) })}</section>
 <div class="card-list coop-bosses">${bosses.map(renderBoss)}</div>`,
   });
 }

@@ -46,7 +46,7 @@ export const coopUiRows = (): readonly Translations[] => [
   // Room
   ["Partage ce code avec ton ami", "Share this code with your friend", "Comparte este código con tu amigo", "把这个代码分享给朋友"],
   ["Partage ce code ou montre le QR code à ton ami.", "Share this code or show your friend the QR code.", "Comparte este código o enseña el código QR a tu amigo.", "分享代码，或给朋友看二维码。"],
-  ["Tu joues chez {v0}", "Joining {v0}'s room", "En la sala de {v0}", "加入 {v0} 的房间"],
+  ["Tu joues chez {v0}", "Joining {v0}’s room", "En la sala de {v0}", "加入 {v0} 的房间"],
   ["Copier", "Copy", "Copiar", "复制"],
   ["✅ Code copié : ", "✅ Code copied: ", "✅ Código copiado: ", "✅ 代码已复制："],
   ["Copie ce code manuellement :", "Copy this code by hand:", "Copia este código a mano:", "请手动复制这个代码："],

@@ -3,7 +3,6 @@ import type { Translations } from "../../core/language/text-pack.ts";
 // biome-ignore format: one text a line
 export const duelUiRows = (): readonly Translations[] => [
   // Level
-  ["Concours", "Competition", "Concours", "Concours"],
   ["Niveaux adaptés à ton programme ({v1})", "Levels that suit your school year ({v1})", "Niveles adaptados a tu curso ({v1})", "适合你的年级（{v1}）"],
   ["Le sélecteur ne propose que ton niveau et les voisins immédiats.", "You can choose your own level and the ones next to it.", "Puedes elegir tu nivel y los más cercanos.", "你可以选择自己的年级和相邻的年级。"],
   ["Voir tous les niveaux", "See all levels", "Ver todos los niveles", "查看所有年级"],
@@ -43,7 +42,7 @@ export const duelUiRows = (): readonly Translations[] => [
   ["Abandonner le duel en cours ?", "Give up this duel?", "¿Abandonar este duelo?", "放弃这场对决？"],
   ["Tu perdras la manche.", "You will lose the round.", "Perderás la ronda.", "你会输掉这一局。"],
   ["En attente de l'adversaire…", "Waiting for your opponent…", "Esperando a tu rival…", "等待对手……"],
-  ["Ton score : {v0} points. Le duel se terminera dès qu'il aura fini.", "Your score: {v0} points. The duel ends as soon as the other player has finished.", "Tu puntuación: {v0} puntos. El duelo acabará en cuanto termine tu rival.", "你的得分：{v0} 分。对手完成后，对决就会结束。"],
+  ["Ton score : {v0} points. Le duel se terminera dès que l’autre joueur aura fini.", "Your score: {v0} points. The duel ends as soon as the other player has finished.", "Tu puntuación: {v0} puntos. El duelo acabará en cuanto termine tu rival.", "你的得分：{v0} 分。对手完成后，对决就会结束。"],
   ["On attend que", "Waiting for", "Esperamos a que", "正在等待"],
   [" termine sa partie. Le classement ELO sera mis à jour dès que les deux scores seront connus.", " to finish. The ELO ranking is updated as soon as both scores are known.", " termine su partida. La clasificación ELO se actualizará cuando se conozcan las dos puntuaciones.", "完成比赛。双方得分公布后，ELO 排名就会更新。"],
   ["Afficher le résultat maintenant", "Show the result now", "Mostrar el resultado ahora", "立即显示结果"],

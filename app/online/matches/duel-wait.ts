@@ -24,7 +24,9 @@ export function showWait(duel: DuelState): void {
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("En attente de l'adversaire…")}`,
-    subtitle: runtimeUi("Ton score : {v0} points. Le duel se terminera dès qu'il aura fini.", { v0: score }),
+    subtitle: runtimeUi("Ton score : {v0} points. Le duel se terminera dès que l’autre joueur aura fini.", {
+      v0: score,
+    }),
     heroBadge: "Duel en cours",
     backAction: () => page.menuAccueilEnLigne?.(),
     content: html`<section class="info-panel duel-wait" id="duelWait" data-duel="${duel.roomCode}">

@@ -3,11 +3,14 @@
 import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
-/** The bonus in the ledger, the setting that marks it as claimed, and what belongs to it. */
+/**
+ * The bonus in the ledger, and the setting that marks it as claimed. The place in the cycle of login rewards travels at
+ * once: the account puts it beside the date that it takes from the confirmed bonus, and the next device goes on from there.
+ */
 const MARKERS = [
   ["daily-objectives", "_dailyObjAwarded"],
   ["daily-challenge", "_dailyChallengeAwarded"],
-  ["daily-login", "lastDailyRewardDate", "dailyLoginDay"],
+  ["daily-login", "lastDailyRewardDate"],
   ["weekly-challenge", "_weeklyAwarded"],
 ] as const;
 
@@ -32,5 +35,5 @@ export function accountPendingXpBonusMarkers({ stats, settings }: Readonly<Saved
     const claimed = String(settings[marker] ?? "");
     return waiting.has(`${bonus}:${marker === "_weeklyAwarded" ? mondayOf(claimed) : claimed}`);
   });
-  return new Set(withheld.flatMap(([, ...markers]) => markers));
+  return new Set(withheld.map(([, marker]) => marker));
 }

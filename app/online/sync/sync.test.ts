@@ -20,6 +20,7 @@ const load = async () => ({
   ...(await import("../../core/record/xp-ledger.ts")),
   ...(await import("../../core/sharing/addresses.ts")),
   ...(await import("../../game/progress/game-save.ts")),
+  ...(await import("../../game/rewards/daily-login.ts")),
 });
 
 const HOUR = 3_600_000;
@@ -248,6 +249,50 @@ test("says after a new start whether the progress is safe", async () => {
   reopened.run(({ saveProfile }) => saveProfile({ studentName: "Zoé" }));
   expect(reopened.run(({ getAccountSyncStatus }) => getAccountSyncStatus().state)).toBe("pending");
 });
+
+test("a month of days on two devices in turn: every day counts, and nothing is paid twice", async () => {
+  const { school, home } = await twoDevices();
+  const DAY = 24 * HOUR;
+  passTime(DAY - (Date.now() % DAY) + 12 * HOUR);
+  const gains = new Map<string, number>();
+  const note = (device: Device) => {
+    for (const { id, bonusKey, delta } of (device.data().stats.xpLedger as ClientLedger).pending)
+      gains.set(bonusKey ?? id, delta);
+  };
+  /** As the start of the page does: first the news, then the reward, which the others learn at once. */
+  const arrive = async (device: Device) => {
+    await device.sync();
+    const claim = device.run(({ computeDailyLoginReward }) => computeDailyLoginReward());
+    note(device);
+    await device.sync();
+    return claim?.day;
+  };
+  const play = async (device: Device) => {
+    await device.sync();
+    const { _chest, _weeklyXp, _dailyObjXp, _dailyChallenge } = device.play({ correctes: 10, date: "" });
+    note(device);
+    await device.sync();
+    return { chest: _chest?.tier, paid: [_weeklyXp, _dailyObjXp, Number(_dailyChallenge.justCompleted)] };
+  };
+
+  let weeks = 0;
+  for (let day = 0; day < 30; day++) {
+    const [first, second] = day % 2 ? [school, home] : [home, school];
+    expect([day, await arrive(first), await arrive(second)]).toEqual([day, (day % 7) + 1, undefined]);
+    const games = [await play(first), await play(second), await play(first), await play(second)];
+    expect(games.map(({ chest }) => chest)).toEqual(["gold", "silver", "bronze", undefined]);
+    const paid = [0, 1, 2].map((bonus) => games.filter((game) => game.paid[bonus]! > 0).length);
+    weeks += paid[0]!;
+    expect(Math.max(...paid)).toBeLessThanOrEqual(1);
+    expect(second.data().stats).toMatchObject({ streakDays: day + 1, totalParties: 4 * (day + 1) });
+    passTime(DAY);
+  }
+  expect(weeks).toBeLessThanOrEqual(6);
+  await home.sync();
+  await school.sync();
+  const xp = [...gains.values()].reduce((sum, delta) => sum + delta, 0);
+  expect([home.data().stats.xp, school.data().stats.xp]).toEqual([xp, xp]);
+}, 60_000);
 
 /** Repeatable; from 0 to below 1. */
 function dice(seed: number): () => number {

@@ -74,6 +74,7 @@ const reportRows = (): readonly Translations[] => [
   ["encouragez les élèves inactifs à jouer au moins 3 parties par semaine.", "encourage those who do not play to try at least 3 games a week.", "anima a los alumnos inactivos a jugar al menos 3 partidas por semana.", "鼓励不活跃的学生每周至少练习 3 局。"],
   ["plusieurs élèves ont des difficultés en division. Prévoir une séance ciblée.", "several pupils find division hard. Plan a lesson on it.", "varios alumnos tienen dificultades con la división. Conviene una sesión específica.", "有几名学生除法有困难。可以安排一次专项课。"],
   ["les fractions posent problème à certains élèves. Envisager un atelier manipulations.", "some pupils find fractions hard. Consider a hands-on workshop.", "las fracciones dan problemas a algunos alumnos. Prueba con un taller manipulativo.", "有些学生分数有困难。可以考虑动手操作活动。"],
+  ["Jours de suite", "Days in a row", "Días seguidos", "连续天数"],
   ["Une série d’au moins 7 jours reflète une pratique régulière ; elle ne mesure pas à elle seule la progression.", "A streak of at least 7 days shows regular practice; by itself it does not measure progress.", "Una racha de al menos 7 días refleja una práctica regular; por sí sola no mide el progreso.", "连续 7 天以上说明练习有规律，但不能单独衡量进步。"],
   ["Utilisez les Batailles de Classes pour stimuler l'émulation collective.", "Use Class Battles to get the class going together.", "Usa las Batallas de Clases para motivar al grupo.", "用班级对战激发集体动力。"],
   ["Rapport généré automatiquement", "Report made automatically", "Informe generado automáticamente", "自动生成的报告"],

@@ -1,7 +1,6 @@
 // A class on one sheet: how it takes part, each pupil in a line, and what to do next.
 
 import { getOperationLabel } from "../../core/language/labels.ts";
-import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { givenName } from "../../core/record/saved-data.ts";
 import { viewData } from "../../core/record/storage.ts";
@@ -76,7 +75,7 @@ ${box(runtimeUi("XP moyen"), Math.round(mean(students.map(({ xp }) => xp || 0)))
     runtimeUi("Élève"),
     runtimeUi("Niveau de jeu"),
     "XP",
-    t("solomenu_stats_label_streak"),
+    runtimeUi("Jours de suite"),
     runtimeUi("Réussite"),
     runtimeUi("Point fort"),
     runtimeUi("Point faible"),

@@ -1,6 +1,7 @@
 // The form for homework of any kind.
 
 import { isNiveau, OPERATIONS } from "../../core/catalogue/tables.ts";
+import { quoted } from "../../core/language/joined-texts.ts";
 import { getLevelChoiceLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -40,16 +41,19 @@ const styleChoices = (operation: string): Choice[] =>
 const backTo = (classId: string, context: HomeworkContext) => () =>
   context === "family" ? page.menuFamille?.() : page.menuDetailClasse?.(classId);
 
-export function menuCreerDevoir(classId: string, context: HomeworkContext = "teacher"): void {
+type HomeworkPupil = { playerId: string; name: string };
+
+/** For the whole class, or for the one pupil who is named. */
+export function menuCreerDevoir(classId: string, context: HomeworkContext = "teacher", pupil?: HomeworkPupil): void {
   const back = backTo(classId, context);
   const send = (event: MouseEvent) => {
     event.preventDefault();
-    return envoyerDevoir(classId, context);
+    return envoyerDevoir(classId, context, pupil);
   };
   drawTeacherScreen(
     {
       title: t("teacher_homework_create_title"),
-      subtitle: t("teacher_homework_sent"),
+      subtitle: pupil ? `${pupil.name} • ${t("teacher_homework_personalized_title")}` : t("teacher_homework_sent"),
       heroBadge: "Devoirs",
       backAction: back,
       ...(context === "family" && { navSection: "homeworks" as const }),
@@ -92,7 +96,11 @@ export function actualiserConfigurationDevoir(): void {
   document.getElementById("homeworkOperation")!.closest<HTMLElement>(".field")!.hidden = type !== CLASSIC;
 }
 
-export async function envoyerDevoir(classId: string, context: HomeworkContext = "teacher"): Promise<void> {
+export async function envoyerDevoir(
+  classId: string,
+  context: HomeworkContext = "teacher",
+  pupil?: HomeworkPupil,
+): Promise<void> {
   const operation = chosenOperation();
   const niveau = fieldValue("homeworkLevel") || FIRST.niveau;
   const style = fieldValue("homeworkStyle") || FIRST.style;
@@ -100,15 +108,19 @@ export async function envoyerDevoir(classId: string, context: HomeworkContext = 
     return showMessage(
       runtimeUi("Cette combinaison de niveau et de style n'est pas disponible pour ce type de devoir."),
     );
+  const title = fieldValue("homeworkTitle").trim() || runtimeUi("Devoir");
   const { isCurrent } = teacherRequest();
   const sent = await orderHomework({
-    ...{ classId, operation, niveau, style },
-    title: fieldValue("homeworkTitle").trim() || runtimeUi("Devoir"),
+    ...{ classId, title, operation, niveau, style },
     minParties: fieldNumber("homeworkGames", QUICK.minParties),
     deadlineDays: fieldNumber("homeworkDays", QUICK.deadlineDays),
+    ...(pupil && { targetStudents: [pupil.playerId] }),
   });
   if (!sent) return;
-  showOnlineToast(`✅ ${runtimeUi("Devoir envoyé ! Les élèves le verront dans leur application.")}`);
+  const news = pupil
+    ? runtimeUi("Devoir {title} envoyé à {name} !", { title: quoted(title), name: pupil.name })
+    : runtimeUi("Devoir envoyé ! Les élèves le verront dans leur application.");
+  showOnlineToast(`✅ ${news}`);
   if (isCurrent()) await menuDevoirsClasse(classId, context);
 }
 

@@ -1,7 +1,7 @@
 // One pupil, as teacher or parent see him: how often, how well, and what next.
 import { isNiveau, NIVEAUX, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
-import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel, getOperationSymbol, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -105,7 +105,7 @@ function calendar(activityDays: readonly string[]): Markup {
 export function operationLabel(id: string): Markup {
   const known = OPERATIONS.find((operation) => operation.id === id);
   return known
-    ? html`${renderUiLabel(known.symbol)} ${getOperationLabel(id)}`
+    ? html`${renderUiLabel(getOperationSymbol(known.id))} ${getOperationLabel(id)}`
     : html`${id ? getOperationLabel(id) : "—"}`;
 }
 

@@ -215,7 +215,7 @@ const OFFERS: Record<ForgeAction["type"], (economy: ForgeEconomy, target: string
     if (!item) return;
     const count = economy.inventory[target] ?? 0;
     return {
-      description: `Vendre un exemplaire de ${item.name} pour ${priceOf(economy, item)} pièces.`,
+      description: `Vendre un exemplaire pour ${priceOf(economy, item)} pièces : ${item.name}.`,
       error: !count
         ? "Cet objet n’est pas dans votre inventaire."
         : count === 1 && economy.equipment[item.slot] === target

@@ -149,5 +149,5 @@ export function getCrossmathHint(session: CrossmathBoard): string {
   const shown = `${a ?? "?"} ${op} ${b ?? "?"} = ${r ?? "?"}`;
   if (value === null) return `Vérifie cette égalité : ${shown}. Retire un nombre pour chercher le nombre manquant.`;
   const reason = reasonFor(values, op, value);
-  return `Une solution possible : ${shown} : pour trouver le nombre manquant, calcule ${reason}.`;
+  return `Une solution possible : ${shown}. Pour trouver le nombre manquant, calcule ${reason}.`;
 }

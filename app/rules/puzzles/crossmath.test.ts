@@ -153,8 +153,8 @@ describe("what the player has built", () => {
 
   it.each([
     [[1, 7, 7], "Toutes les égalités sont déjà correctes."],
-    [[1, null, null], "Une solution possible : 1 + ? = 8 : pour trouver le nombre manquant, calcule 8 − 1 = 7."],
-    [[null, null, null], "Une solution possible : 8 − ? = 1 : pour trouver le nombre manquant, calcule 8 − 1 = 7."],
+    [[1, null, null], "Une solution possible : 1 + ? = 8. Pour trouver le nombre manquant, calcule 8 − 1 = 7."],
+    [[null, null, null], "Une solution possible : 8 − ? = 1. Pour trouver le nombre manquant, calcule 8 − 1 = 7."],
     [[7, 7, 1], "Vérifie cette égalité : 7 + 7 = 8. Retire un nombre pour chercher le nombre manquant."],
   ])("with %j, explains the next step", (placed, hint) => {
     expect(getCrossmathHint(board(placed))).toBe(hint);

@@ -46,6 +46,9 @@ export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): 
 
   for (const marker of MARKERS) if (isLater(marker)) merged[marker] = stored[marker];
   if (isLater("lastDailyRewardDate")) merged.dailyLoginDay = stored.dailyLoginDay;
+  // Of two devices on the same day, the one that had not heard of the days before began anew.
+  else if (textOf(stored.lastDailyRewardDate) === textOf(sent.lastDailyRewardDate))
+    merged.dailyLoginDay = Math.max(sanitizeNumber(stored.dailyLoginDay), sanitizeNumber(sent.dailyLoginDay));
   for (const [date, count] of DATED_COUNTS) {
     if (isLater(date)) {
       merged[date] = stored[date];

@@ -1,7 +1,9 @@
 // What a teacher or a parent learns about one pupil: all that the server holds already.
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { streakOn } from "../../core/record/streak-days.ts";
 import type { ClassReplies, PlayedOperation } from "../../rules/replies/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { getDayKey } from "../period-keys.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { ratingPosition } from "../rankings/rating-tables.ts";
 import { routes } from "../request/routes.ts";
@@ -84,7 +86,8 @@ function showProgress(exchange: Exchange): true {
     totalScore: solo?.totalScore || 0,
     gamesPlayed: gamesOf(account, solo),
     weeklyScore: solo?.weeklyScore || 0,
-    streakDays: synced.streakDays || 0,
+    // Half a day late, wherever the pupil lives.
+    streakDays: streakOn(synced, getDayKey(server.now() - 43_200_000)),
     bestStreak: synced.bestStreak || 0,
     badges: listOf(synced.badges),
     activityDays: listOf(synced.activityDays) as string[],

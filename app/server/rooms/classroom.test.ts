@@ -378,7 +378,50 @@ test("whoever chooses no team fills the smallest, and stays there once the round
   const chosen = ["Loups", "Loups", "Loups"];
   expect(await teams(chosen)).toBe("LLLRRR");
   await host("round", { round: {} });
+  await server.pass(5000);
   expect(await teams(["Renards", ...chosen.slice(1)])).toBe("RLLRRR");
+});
+
+test("teams are even when the round begins right after the pupils have chosen", async () => {
+  const { pupil, host } = await openClass({ teams: ["Renards", "Loups"] });
+  const pupils = [];
+  for (const name of ["Ana", "Bob", "Cyd", "Dan", "Eva", "Fay"]) pupils.push(await pupil(name, ""));
+  const [ana, , cyd, , eva] = pupils;
+  const wolves = ({ body }: { body: Fields }) =>
+    (body["presence"] as Fields[]).filter(({ teamName }) => teamName === "Loups").map(({ studentName }) => studentName);
+  const choose = { teamName: "Loups" };
+  await ana!.send("presence", choose);
+  await cyd!.send("presence", choose);
+  const started = wolves(await host("round", { round: {} }));
+  expect(started).toHaveLength(3);
+  expect(started).not.toContain("Eva");
+  // Heard while the page counts down.
+  expect(wolves(await eva!.send("presence", choose))).toEqual(["Ana", "Cyd", "Eva"]);
+});
+
+test("invented pupils who keep reporting take no place from a class", async () => {
+  const { path, pupil, host } = await openClass();
+  const enter = async (playerId: string, address: string) => {
+    const send = (action: string) =>
+      server.post(
+        `${path}/${action}`,
+        { playerId, roomAccessToken: tokenOf(playerId), studentName: playerId },
+        { "x-real-ip": address },
+      );
+    const { status } = await send("join");
+    return status === 200 ? (await send("presence")).status : status;
+  };
+  await pupil("lea");
+  for (let i = 0; i < 199; i++) expect(await enter(`invented_${i}`, "192.168.1.66")).toBe(200);
+  for (let i = 0; i < 30; i++) expect(await enter(`player_${i}`, `192.168.1.${100 + i}`)).toBe(200);
+  // Who has gone may not come back in somebody's place, unless he has an account.
+  expect(await enter("invented_198", "192.168.1.66")).toBe(429);
+  await server.post("/api/account/sync", { playerId: "tom", accountToken: "own", playerName: "Nom" });
+  expect(await enter("tom", "192.168.1.66")).toBe(200);
+  const { presence } = (await host("session")).body as { presence: { playerId: string; status: string }[] };
+  const here = presence.filter(({ status }) => status !== "left").map(({ playerId }) => playerId);
+  expect(here).toHaveLength(200);
+  expect(here.filter((id) => !id.startsWith("invented"))).toHaveLength(32);
 });
 
 test("a screen that does not read holds up nobody, and then shows the present", async () => {

@@ -8,6 +8,7 @@ import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
+import { makePlaceFor } from "./member-places.ts";
 import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
 import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
@@ -68,16 +69,6 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
   return reply<object>({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
 }
 
-const MAX_MEMBERS = 200;
-
-/** Whoever has the code can enter any number of invented pupils: who never showed up, or is silent, gives way. */
-function makePlaceFor({ memberAccess: members, participants }: SharedRoom): boolean {
-  if (members.size < MAX_MEMBERS) return true;
-  const ids = [...members.keys()];
-  const first = ids.find((id) => !participants.has(id)) ?? ids.find((id) => participants.get(id)!.status === "idle");
-  return first !== undefined && members.delete(first);
-}
-
 export function joinRoom(exchange: Exchange, code: string): true {
   const { server, body, reply, refuse } = exchange;
   if (!allowClassroomJoin(exchange)) return true;
@@ -99,7 +90,8 @@ export function joinRoom(exchange: Exchange, code: string): true {
   const known = members.get(playerId);
   if (known && !safeTokenCompare(known, hash))
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
-  if (!known && !makePlaceFor(room)) return refuse(429, "La salle a atteint sa capacité d’accueil.");
+  if (!known && !makePlaceFor(exchange, room, playerId))
+    return refuse(429, "La salle a atteint sa capacité d’accueil.");
   members.set(playerId, hash);
   return reply<object>({ roomCode: room.roomCode });
 }

@@ -2,7 +2,7 @@
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { teamFor } from "./participants.ts";
+import { balanceTeams, teamFor } from "./participants.ts";
 import { inRoom, type RoomRoute, requireAdmin, SEES_ALL } from "./room-access.ts";
 import { buildLatestRoundSummary } from "./room-results.ts";
 import { sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
@@ -32,6 +32,7 @@ export const changeRound = asHost((exchange, room) => {
   const action = sanitizeText(body.action, "start");
   if (action === "start") {
     archiveCurrentRound(server, room);
+    balanceTeams(room);
     room.currentRound = sanitizeRoundConfig(server, room, body.round);
     // Nobody has reached anything in it yet.
     room.players.clear();

@@ -8,7 +8,7 @@ import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitiz
 import { sendJson } from "../request/send-json.ts";
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { ensureParticipant, pupilName, requirePlace, teamFor } from "./participants.ts";
+import { ensureParticipant, noteChoice, pupilName, requirePlace, teamFor } from "./participants.ts";
 import { holdsAdminKey, inRoom, memberHash, requireActor, requireOnlooker } from "./room-access.ts";
 import { percentOf, shortText } from "./room-rules.ts";
 import { broadcastOften, broadcastRoom, replyWithRoom, roomReply } from "./room-view.ts";
@@ -32,6 +32,7 @@ export const reportPresence = inRoom((exchange, room) => {
   const known = room.participants.get(playerId);
   if (known) known.isTeacher = isTeacher;
   const participant = ensureParticipant(server, room, { ...body, isTeacher });
+  noteChoice(server, room, playerId, body.teamName);
   room.updatedAt = dateNow(server);
   const isGone = participant?.status === "left";
   if ((isGone || isTeacher) && room.memberAccess.delete(playerId)) broadcastRoom(server, room);

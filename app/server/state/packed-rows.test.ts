@@ -17,8 +17,10 @@ const account = (): Account => ({
   _syncedProfile: { school: "Ferry", historique: Array.from({ length: 200 }, (_, score) => ({ score })), xp: 1 },
 });
 
+let time = 0;
+/** No two files are written at the same time: a journal continues the very one that it is named after. */
 const open = (dataDir: string, journalFrom: number) => {
-  const server = { ...createServerTables(), dataDir, now: () => 1 } as ServerContext;
+  const server = { ...createServerTables(), dataDir, now: () => ++time } as ServerContext;
   return { server, ...createStateWriter(server, loadRankingsFromDisk(server), journalFrom) };
 };
 
@@ -73,7 +75,20 @@ test("an account is what was last made of it, in memory and on the disk, however
       expect(structuredClone([...state.server.rankings])).toEqual([...wanted]);
     }
   };
+  const idle = { id: "a", change: 0, n: 0 };
+  const isPassedWhileTaken = [
+    ...[
+      { ...idle, how: "save" },
+      { ...idle, how: "save whole" },
+    ],
+    ...[
+      { how: "get", id: "b", change: 9, n: 0 },
+      { ...idle, how: "save whole" },
+      { ...idle, how: "each" },
+    ],
+  ];
   await fc.assert(fc.asyncProperty(fc.array(step, { maxLength: 12 }), run), {
+    examples: [[isPassedWhileTaken]],
     numRuns: 40,
     interruptAfterTimeLimit: 20_000,
   });

@@ -63,7 +63,7 @@ export interface Packer {
   textOf(row: unknown): Text | undefined;
   /** From here on it may be changed. */
   take(row: unknown): void;
-  /** The same for who says at once whether he has changed it. Gives the text of a packed row. */
+  /** The same for who says at once whether he has changed it. Gives the text of a row at rest, to lay it down again. */
   lend(row: unknown): Text | undefined;
   /** Nobody holds it any more. */
   release(row: unknown): void;
@@ -156,8 +156,10 @@ export function createPacker(members: OpenMembers): Packer {
     },
     lend(row) {
       const pack = packOf(row);
-      if (pack) pack.taken ??= "";
-      return pack?.text;
+      // Somebody has taken it before, and it may say something else by now.
+      if (!pack || pack.taken !== undefined) return;
+      pack.taken = "";
+      return pack.text;
     },
     release(row) {
       const pack = packOf(row);

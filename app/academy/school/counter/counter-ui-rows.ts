@@ -89,7 +89,7 @@ export const counterRows = (): readonly Translations[] => [
   ["Votre réserve contient un objet demandé par la commande collective.", "You have something that the shared order asks for.", "Tienes algo que pide el encargo colectivo.", "你的库存里有集体订单需要的作品。"],
   ["Voir le dépôt à préparer", "Bring it to the counter", "Llevarla al mostrador", "送到柜台"],
   ["Fabriquer pour votre école", "Make something for your school", "Fabricar para tu escuela", "为学校制作"],
-  ["Préparez {v0} pour compléter la commande de votre guilde.", "Your guild’s order still needs this: {v0}.", "Al encargo de tu gremio le falta esto: {v0}.", "公会的订单还需要：{v0}。"],
+  ["Il manque encore ceci à la commande de votre guilde : {v0}.", "Your guild’s order still needs this: {v0}.", "Al encargo de tu gremio le falta esto: {v0}.", "公会的订单还需要：{v0}。"],
   ["Retrouver la recette", "Go to the recipe", "Ir a la receta", "去看配方"],
   ["La commande de l’école est prête", "The school’s order is ready", "El encargo de la escuela está listo", "学校的订单备齐了"],
   ["Les objets sont réunis. Ouvrez le comptoir pour vérifier et valider la vente.", "Everything is there. Open the counter to check and make the sale.", "Ya está todo. Abre el mostrador para comprobarlo y cerrar la venta.", "东西都齐了。打开柜台，检查并完成交易。"],

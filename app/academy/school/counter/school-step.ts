@@ -71,7 +71,7 @@ function orderStep({ session, room }: AcademyView, market: MarketView): NextStep
   return (
     made !== undefined && {
       title: runtimeUi("Fabriquer pour votre école"),
-      description: runtimeUi("Préparez {v0} pour compléter la commande de votre guilde.", {
+      description: runtimeUi("Il manque encore ceci à la commande de votre guilde : {v0}.", {
         v0: academyMarketRecipeName(made.id),
       }),
       label: runtimeUi("Retrouver la recette"),

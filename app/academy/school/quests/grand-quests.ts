@@ -1,5 +1,6 @@
 // The school's two great stories: things are brought together, the way on is chosen, and the work is built.
 
+import { labelled } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
@@ -115,7 +116,7 @@ function questNeed(
   return html`<li class="${!missing && "is-ready"}" data-academy-quest-need="${id}">${creationArt(id)}<div class="quest-need"><strong>${name}</strong><span class="academy-note">${runtimeUi("Votre réserve : {v0}", { v0: stock })}</span></div><strong class="num quest-count">${brought}/${amount}</strong>
 ${
   missing
-    ? html`<div class="quest-give"><label class="sr-only" for="${field}">${runtimeUi("Quantité à apporter : {v0}", { v0: name })}</label><select class="form-input num" id="${field}" data-key="${most}" ${isOff}>${Array.from({ length: Math.max(most, 1) }, (_, i) => html`<option>${i + 1}</option>`)}</select><button type="button" class="mini-action-btn" ${isOff} ${does(bring)}>${runtimeUi("Apporter au projet")}</button>
+    ? html`<div class="quest-give"><label class="sr-only" for="${field}">${runtimeUi("Quantité à apporter : {v0}", { v0: name })}</label><select class="form-input num" id="${field}" data-key="${most}" ${isOff}>${Array.from({ length: Math.max(most, 1) }, (_, i) => html`<option>${i + 1}</option>`)}</select><button type="button" class="mini-action-btn" aria-label="${labelled(runtimeUi("Apporter au projet"), name)}" ${isOff} ${does(bring)}>${runtimeUi("Apporter au projet")}</button>
 <button type="button" class="text-btn" ${isBusy && "disabled"} ${uiActionAttrs(leadTo(session, "workshop", recipeCard(id)))}>${runtimeUi("Voir la recette")}</button></div>`
     : html`<p class="quest-there">${renderUiIcon("check")} ${runtimeUi("Créations réunies")}</p>`
 }</li>`;

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { runningActivity } from "../../../core/activity.ts";
+import { page } from "../../../core/page.ts";
 import "../../../core/screen/page-listeners.ts";
 import "../../../game/area.ts";
 import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
@@ -44,4 +46,17 @@ test("three drawings are completed, and the end is told until it is saved", () =
   retry[0]!.click();
   expect(all(".network-actions .mini-action-btn")).toHaveLength(0);
   expect(onComplete).toHaveBeenCalledTimes(2);
+});
+
+test("the parents' limit ends it, also while the player only looks", () => {
+  vi.useFakeTimers({ toFake: ["setInterval", "clearInterval"] });
+  page.verifierAccesJeuParental = () => true;
+  openAcademyInventionExperience("orrery", { preview: true });
+  vi.advanceTimersByTime(20_000);
+  expect(runningActivity()?.name).toBe("academy_invention");
+  page.verifierAccesJeuParental = () => false;
+  vi.advanceTimersByTime(20_000);
+  expect(runningActivity()).toBeNull();
+  delete page.verifierAccesJeuParental;
+  vi.useRealTimers();
 });

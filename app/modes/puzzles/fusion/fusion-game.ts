@@ -2,6 +2,7 @@
 
 import { NIVEAUX, type Niveau } from "../../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../../core/device.ts";
+import { labelled, sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { page } from "../../../core/page.ts";
@@ -12,6 +13,7 @@ import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { noteNewView } from "../../../core/screen/second-press.ts";
 import { type FusionOperation, fusionGuardianDescription, fusionMode } from "../../../rules/puzzles/fusion-rules.ts";
+import { sayStep } from "../../session/aloud.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../../session/session.ts";
 import { answerWithEnter } from "../answer-with-enter.ts";
 import { fusionMoveFocus, fusionTiles } from "./fusion-board-view.ts";
@@ -67,6 +69,14 @@ export function openFusionGame(session: FusionExpedition, finish: () => unknown)
     if (operation || fusionMoveFocus(event)) event.preventDefault();
   });
   giveFocus(session);
+  sayTarget(session);
+}
+
+/** The status line has said by then what came of the last move. */
+function sayTarget({ target, phase, phaseChoice }: FusionExpedition): void {
+  const asked = labelled(runtimeUi("Cible à atteindre"), target);
+  const screen = document.querySelector(".fusion")!;
+  sayStep(screen, "", phaseChoice ? "" : sentences(FUSION_GUARDIANS[phase]!.name(), asked));
 }
 
 /** As keyboards have them. */
@@ -88,6 +98,7 @@ function show(session: FusionExpedition, step: Step, keepsFocus: boolean): void 
   // The choice of a power comes where the board was, and the board where the choice was.
   if (wasChoice !== session.phaseChoice) noteNewView();
   if (!keepsFocus || document.activeElement === document.body) giveFocus(session);
+  sayTarget(session);
 }
 
 /** What is to be pressed next; the board, when that is for the player to say. */
@@ -123,7 +134,9 @@ function gameContent(session: FusionExpedition, step: Step): Markup {
     saveFusionCheckpoint(now);
     return true;
   });
-  const verdict = effect?.kind === "attack" ? "right" : effect?.kind === "error" ? "wrong" : "";
+  const verdicts = { attack: "right", error: "wrong", fusion: "", power: "" } as const;
+  // The message is then about the device, not about the calculation.
+  const verdict = effect && !checkpointSaveFailed ? verdicts[effect.kind] : "";
 
   return html`${route(session)}
 ${battle(session, effect)}
@@ -221,7 +234,7 @@ function commandPanel(session: FusionExpedition, step: Step): Markup {
         "Une attaque consomme les deux tuiles. Une autre fusion prépare le plateau. L’ordre compte pour − et ÷.",
       );
   const confirm = html`<p class="fusion-sum num ${!isReady && "is-open"}">${sum}</p>
-<button type="button" class="validate-btn" ${(!isPossible || isBlocked) && "disabled"} ${uiActionAttrs(step(confirmFusionMove))}>${runtimeUi("Confirmer la fusion")}</button>
+<button type="button" class="validate-btn" ${(!isPossible || isBlocked) && "disabled"} aria-label="${isReady ? labelled(runtimeUi("Confirmer la fusion"), sum) : runtimeUi("Confirmer la fusion")}" ${uiActionAttrs(step(confirmFusionMove))}>${runtimeUi("Confirmer la fusion")}</button>
 <small class="${isBlocked && "is-blocked"}">${isBlocked ? fusionGuardianDescription(session) : runtimeUi("Le résultat sera calculé après votre confirmation.")}</small>`;
 
   return html`<div class="tiles fusion-operations" role="group" aria-label="${runtimeUi("Opération de fusion")}">${operations}</div>
@@ -235,7 +248,7 @@ function commandPanel(session: FusionExpedition, step: Step): Markup {
 function answerForm(session: FusionExpedition, step: Step, sum: string, isPossible: boolean): Markup {
   const check = step((now) => validateFusionAnswer(now, document.querySelector<HTMLInputElement>(`#${ANSWER}`)!.value));
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="numeric"`;
-  return html`<div class="answer-row" data-key="${session.answeredCount}"><label class="fusion-sum num ${session.selected.length < 2 && "is-open"}" for="${ANSWER}">${sum}</label><input class="form-input answer-input" id="${ANSWER}" type="text" aria-label="${runtimeUi("Résultat de la fusion")}" autocomplete="off" enterkeyhint="done" ${typing} ${!isPossible && "disabled"}>
+  return html`<div class="answer-row" data-key="${session.answeredCount}"><label class="fusion-sum num ${session.selected.length < 2 && "is-open"}" for="${ANSWER}">${sum}</label><input class="form-input answer-input" id="${ANSWER}" type="text" aria-label="${isPossible ? labelled(runtimeUi("Résultat de la fusion"), sum) : runtimeUi("Résultat de la fusion")}" autocomplete="off" enterkeyhint="done" ${typing} ${!isPossible && "disabled"}>
 ${!IS_MOBILE_APP && html`<button type="button" class="validate-btn" ${!isPossible && "disabled"} ${uiActionAttrs(check)}>${runtimeUi("Fusionner")}</button>`}</div>
 <div>${isPossible && buildNumpad(ANSWER, check)}</div>`;
 }

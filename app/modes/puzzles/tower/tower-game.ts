@@ -147,5 +147,7 @@ ${buttons.length > 0 && html`<div class="network-actions">${buttons}</div>`}`,
 }
 
 function expliquerErreurTour(question: TowerQuestion): void {
-  document.querySelector(".tower-explanation")!.textContent = getTourExplanation(question);
+  const explanation = getTourExplanation(question);
+  document.querySelector(".tower-explanation")!.textContent = explanation;
+  announce(explanation);
 }

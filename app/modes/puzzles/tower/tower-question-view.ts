@@ -70,7 +70,7 @@ function questionMarkup(session: TowerSession, { a, op, b, texte }: TowerQuestio
     session.retrying && html`<p>${runtimeUi("Entraînement : cet essai ne change pas ta tour.")}</p>`
   }</div>
 <p class="question-text" style="--len:${texte.length + 4}">${a} <span class="op">${op}</span> ${b} <span class="op">=</span> <span class="unknown">?</span></p>
-<div class="tower-feedback" role="status" aria-live="polite"></div>
+<div class="tower-feedback"></div>
 <div class="answer-row"><label class="sr-only" for="${INPUT}">${name}</label><input class="form-input answer-input" id="${INPUT}" type="text" placeholder="?" aria-label="${name}" autocomplete="off" enterkeyhint="done" ${typing}>${
     !IS_MOBILE_APP &&
     html`<button type="button" class="validate-btn" aria-label="${runtimeUi("Valider la réponse")}" ${uiActionAttrs(submit)}>${renderUiIcon("check")}</button>`

@@ -33,11 +33,11 @@ export function battleAdvice({ classes, gap }: ClassBattleReport): string[] {
       runtimeUi("Aucun élève n'a encore joué. Partagez le lien de l'application à vos classes !"),
     first.playerCount > 0 &&
       second.playerCount === 0 &&
-      runtimeUi('Seule la classe "{v0}" a des participants. Motivez l\'autre classe !', { v0: first.className }),
+      runtimeUi("Seule la classe « {v0} » a des participants. Motivez l'autre classe !", { v0: first.className }),
     first.avgScore > 0 &&
       second.avgScore > 0 &&
       weaker.avgScore < LOW_AVERAGE &&
-      runtimeUi('La moyenne de "{v0}" est basse ({v1} pts). Proposez une séance d\'entraînement ciblée.', {
+      runtimeUi("La moyenne de « {v0} » est basse ({v1} pts). Proposez une séance d'entraînement ciblée.", {
         v0: weaker.className,
         v1: weaker.avgScore,
       }),

@@ -33,8 +33,8 @@ test("a spreadsheet reads names, not formulas, and no leader where both have the
 test.each([
   ["a gap of 50", report([side("A", 90), side("B", 60)], 50), []],
   ["a gap of 51", report([side("A", 90), side("B", 60)], 51), ["L'écart"]],
-  ["equal low averages name the second class", report([side("A", 40), side("B", 40)]), ['La moyenne de "B"']],
-  ["one class alone", report([side("A", 90), side("B", 0)], 9), ['Seule la classe "A"']],
+  ["equal low averages name the second class", report([side("A", 40), side("B", 40)]), ["La moyenne de « B »"]],
+  ["one class alone", report([side("A", 90), side("B", 0)], 9), ["Seule la classe « A »"]],
   ["nobody", report([side("A", 0), side("B", 0)]), ["Aucun élève"]],
 ])("advises on %s", (_, battle, beginnings) => {
   const advice = battleAdvice(battle);

@@ -97,7 +97,7 @@ it("tells a story to its end only for who has chosen one", () => {
   graduated.journey.storyChoices = { ...graduated.journey.storyChoices, rowan: "explore", sora: "share" };
   expect(journey.storyStatus(graduated, "rowan")).toMatchObject({
     complete: true,
-    line: "Rowan a réalisé lanternes de la serre.",
+    line: "Rowan a terminé sa création : lanternes de la serre.",
   });
   expect(journey.storyStatus(graduated, "sora")!.line).toBe(journey.STORIES[1].choices[1].stages[1]);
   expect(journey.storyStatus(graduated, "zoe")).toBeNull();

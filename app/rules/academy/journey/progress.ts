@@ -85,7 +85,7 @@ export function storyStatus(room: unknown, apprenticeId: unknown): StoryStatus |
   const line = !selected
     ? hero.dream
     : complete
-      ? `${hero.name} a réalisé ${selected.creation.name.toLowerCase()}.`
+      ? `${hero.name} a terminé sa création : ${selected.creation.name.toLowerCase()}.`
       : selected.stages[rank];
   return { choice, choices, selected, complete, rank, line };
 }

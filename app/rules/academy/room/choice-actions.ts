@@ -72,7 +72,7 @@ export const arrange: ActionKind = {
         [collision, collision],
         [isThere, "Ce meuble est déjà à cet emplacement et dans cette orientation."],
       ),
-      description: `Déplacer ou tourner ${found.name.toLowerCase()}, sans dépenser de ressources.`,
+      description: `Déplacer ou tourner sans dépenser de ressources : ${found.name.toLowerCase()}.`,
     };
   },
   perform(room, { target, x, z, rotation }) {
@@ -105,7 +105,7 @@ export const storyChoice: ActionKind = {
     const { selected, complete } = storyStatus(room, target)!;
     const { title, creation } = selected!;
     const end = complete
-      ? `${creation.name} est exposé dans la salle.`
+      ? `Exposition dans la salle : ${creation.name.toLowerCase()}.`
       : "Les prochaines étapes donneront vie à cette création.";
     return `${apprentice(target)!.name} : ${title}. ${end}`;
   },

@@ -52,7 +52,7 @@ export const upgrade: ActionKind = {
       ),
       questions: 3,
       cost: { ...found.costs[level] },
-      description: `Réussissez 3 exercices pour améliorer ${found.name.toLowerCase()} au niveau ${level + 1}.`,
+      description: `Réussissez 3 exercices pour atteindre le niveau ${level + 1} : ${found.name.toLowerCase()}.`,
       ...(isDesk && { requiredBoardLevel: Math.min(level + 1, found.maxLevel) }),
     };
   },
@@ -62,7 +62,7 @@ export const upgrade: ActionKind = {
       room.classroom.teacherDesk += 1;
     } else room.upgrades[target as FurnitureId] += 1;
     room.totals.upgraded = Math.min(room.totals.upgraded + 1, TOTAL_LIMIT);
-    return `${findUpgrade(target)!.name} passe au niveau ${levelOf(room, target)}.`;
+    return `${findUpgrade(target)!.name} : niveau ${levelOf(room, target)} atteint.`;
   },
 };
 
@@ -92,7 +92,9 @@ export const mentor: ActionKind = {
     const { name, quotes } = apprentice(target)!;
     const position = mentors[target] - 1;
     const { complete, selected } = storyStatus(room, target)!;
-    const end = complete ? `${selected!.creation.name} rejoint les créations de votre salle.` : quotes[position];
+    const end = complete
+      ? `Nouvelle création dans votre salle : ${selected!.creation.name.toLowerCase()}.`
+      : quotes[position];
     return `${name} : ${stepOf(room, target, position)}. ${end}`;
   },
 };

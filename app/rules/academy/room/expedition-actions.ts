@@ -13,7 +13,7 @@ export const expedition: ActionKind = {
     const found = findBoss(action.target);
     if (!found) return;
     const { error, durationMs, route, roles, hintBonus, knowledgeBonus, reward } = expeditionPreview(room, action);
-    const description = `Envoyez votre équipe vers ${found.name.toLowerCase()}. Trois exercices permettront de rapporter les ressources après le trajet choisi.`;
+    const description = `Destination de votre équipe : ${found.name.toLowerCase()}. Trois exercices permettront de rapporter les ressources après le trajet choisi.`;
     if (error) return { error, description };
     if (!isCount(now, MAX_DATE - durationMs))
       return { error: "La date de départ est invalide. Vérifiez l’horloge de cet appareil.", description };
@@ -46,7 +46,7 @@ export const expedition: ActionKind = {
       durationMs: durationMs!,
       reward: total(reward!),
     };
-    return `Votre équipe est partie vers ${findBoss(target)!.name.toLowerCase()}. Le trajet continue même si vous fermez l’application.`;
+    return `Votre équipe est partie. Destination : ${findBoss(target)!.name.toLowerCase()}. Le trajet continue même si vous fermez l’application.`;
   },
 };
 
@@ -64,7 +64,7 @@ export const boss: ActionKind = {
       ),
       questions: 3,
       reward,
-      description: `Relevez trois énigmes de ${found.name.toLowerCase()} pour ramener ${knowledge} savoirs, ${wood} bois et ${crystal} cristaux.`,
+      description: `Résolvez trois énigmes (${found.name.toLowerCase()}) pour ramener ${knowledge} ${knowledge > 1 ? "savoirs" : "savoir"}, ${wood} bois et ${crystal} ${crystal > 1 ? "cristaux" : "cristal"}.`,
     };
   },
   perform(room, { target }, { details }) {

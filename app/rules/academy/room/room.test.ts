@@ -107,7 +107,7 @@ it.each<[string, AcademyRoom, AcademyAction, Partial<ApplyOptions>, number[], st
     { type: "upgrade", target: "desks" },
     {},
     [-6, -4, 0],
-    "Pupitres passe au niveau 1.",
+    "Pupitres : niveau 1 atteint.",
   ],
   [
     "stops at a full store, and tells what really came in",

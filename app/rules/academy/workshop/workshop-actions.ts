@@ -35,8 +35,8 @@ function craftDetails(room: unknown, target: string): Found | undefined {
     questions: 3,
     cost: { ...item.cost },
     description: built
-      ? `Assemblez ${name} avec trois exercices. Les créations et les matériaux sont utilisés à la validation finale.`
-      : `Fabriquez ${name} avec trois exercices. Les matériaux sont utilisés à la validation finale.`,
+      ? `Trois exercices pour assembler : ${name}. Les créations et les matériaux sont utilisés à la validation finale.`
+      : `Trois exercices pour fabriquer : ${name}. Les matériaux sont utilisés à la validation finale.`,
     requiredUpgrades: item.minUpgrades,
     ...(item.specialty && { requiredSpecialty: item.specialty }),
     ...(built && { ingredients: { ...built.ingredients } }),

@@ -1,0 +1,23 @@
+// How much of a game was right. Where a clock ends the game, whoever answers once and waits has not played it: there, as
+// many answers count as an ordinary game asks questions.
+import type { GameRecord } from "../record/saved-data-types.ts";
+import { STYLES } from "./tables.ts";
+
+type Played = Pick<GameRecord, "style" | "correctes" | "total">;
+
+const TIMED: readonly string[] = ["contre_montre", "survival", "ascension"];
+
+/** Questions of an ordinary game. */
+export const ORDINARY_LENGTH = STYLES["normal"]!.questions;
+
+/** From 0 to 1. */
+export function successOf({ style, correctes, total }: Played, length = ORDINARY_LENGTH): number {
+  const asked = TIMED.includes(style) ? Math.max(total, length) : total;
+  return asked > 0 ? correctes / asked : 0;
+}
+
+/** An expert's game ends with its first mistake, so that one does not count. */
+export const isFlawless = (game: Played, length = ORDINARY_LENGTH): boolean =>
+  game.style === "expert"
+    ? game.correctes >= length && game.total - game.correctes <= 1
+    : successOf(game, length) === 1;

@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { page } from "../page.ts";
+import { spokenMaths } from "./spoken-maths.ts";
+
+test.each([
+  ["fr", "2/6 + 1/6 = ?/6", "deux sixièmes + un sixième = combien de sixièmes"],
+  ["fr", "-1/2 − 3/4 = ?/8", "moins un demi − trois quarts = combien de huitièmes"],
+  ["fr", "2/4 = 10/? et 7/450", "deux quarts = 10 sur combien et 7 sur 450"],
+  ["fr", "1/9, 4/5, 2/3, 9/100", "un neuvième, quatre cinquièmes, deux tiers, neuf centièmes"],
+  ["fr", "e^8 ÷ e^(x + 5) = e^?", "e puissance 8 ÷ e puissance x + 5 = e puissance combien"],
+  ["fr", "f(x) = 5x² + 2x³, f′(2) = ?", "f de x = 5x au carré + 2x au cube, f prime de 2 = ?"],
+  ["fr", "ln(e^7) + √16 × 10⁴", "logarithme népérien de e puissance 7 + racine carrée de 16 × 10 puissance 4"],
+  ["fr", "sin²(π/2) + cos(−π)", "sinus au carré de π sur 2 + cosinus de −π"],
+  ["fr", "Le 12/05/2027 : 90 km/h, 3 cm², f (voir ici)", "Le 12/05/2027 : 90 km/h, 3 cm², f (voir ici)"],
+  ["en", "1/2 + 3/2 = ?/12, 5/21, 4²", "one half + three halves = how many twelfths, 5 over 21, 4 squared"],
+  ["es", "1/3 + 5/12 + 7/15 + 3/17", "un tercio + cinco doceavos + siete quinceavos + tres diecisieteavos"],
+  ["es", "e^8, sin(0), f'(2)", "e elevado a 8, seno de 0, f prima de 2"],
+  ["zh", "2/6 = ?/3, -1/2, 6^3, √9", "六分之二 = 三分之几, 负二分之一, 6的3次方, 根号9"],
+  ["zh", "sin(π/2), ln(e^7), f’(2)", "2分之π的正弦, e的7次方的自然对数, f在2处的导数"],
+])("%s: %s", (language, written, said) => {
+  page.savedLanguage = () => language;
+  expect(spokenMaths(written)).toBe(said);
+  delete page.savedLanguage;
+});

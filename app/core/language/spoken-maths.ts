@@ -1,0 +1,158 @@
+// Calculations for the ear. A screen reader says "2 barre oblique 6" or "e 8": fractions, powers, roots and functions are
+// said in words, each language in its own order.
+import { getUiLanguage, type UiLanguage } from "./localisation.ts";
+import { nombreEnLettres } from "./number-words.ts";
+
+interface Voice {
+  /** "sixièmes"; undefined where one says "7 sur 450" instead. */
+  parts: (bottom: number, isOne: boolean) => string | undefined;
+  fraction: (top: string, parts: string) => string;
+  /** "?/6" */
+  howMany: (parts: string) => string;
+  over: (top: string, bottom: string) => string;
+  what: string;
+  minus: string;
+  /** Behind its base. */
+  power: (exponent: string) => string;
+  square: string;
+  cube: string;
+  root: (of: string) => string;
+  functions: Readonly<Record<FunctionName, string>>;
+  of: (name: string, argument: string) => string;
+  f: (argument: string, isDerivative: boolean) => string;
+}
+
+type FunctionName = "sin" | "cos" | "tan" | "ln";
+
+/** Up to here, and for 100 and 1000, everybody knows the words. */
+const NAMED = 20;
+const isNamed = (n: number): boolean => n <= NAMED || n === 100 || n === 1000;
+
+const FRENCH_PARTS: Readonly<Record<number, string>> = { 2: "demi", 3: "tiers", 4: "quart", 5: "cinquième" };
+
+function frenchParts(n: number, isOne: boolean): string {
+  const own = FRENCH_PARTS[n];
+  const word = own ?? `${nombreEnLettres(n).replace(/e$/, "").replace(/f$/, "v")}ième`;
+  return isOne || word.endsWith("s") ? word : `${word}s`;
+}
+
+const ENGLISH_PARTS: Readonly<Record<number, string>> = {
+  ...{ 3: "third", 4: "quarter", 5: "fifth", 8: "eighth", 9: "ninth", 12: "twelfth", 20: "twentieth" },
+  ...{ 100: "hundredth", 1000: "thousandth" },
+};
+
+function englishParts(n: number, isOne: boolean): string {
+  if (n === 2) return isOne ? "half" : "halves";
+  const word = ENGLISH_PARTS[n] ?? `${nombreEnLettres(n)}th`;
+  return isOne ? word : `${word}s`;
+}
+
+const SPANISH_PARTS: Readonly<Record<number, string>> = {
+  ...{ 2: "medio", 3: "tercio", 4: "cuarto", 5: "quinto", 6: "sexto", 7: "séptimo", 8: "octavo", 9: "noveno" },
+  ...{ 10: "décimo", 11: "onceavo", 16: "dieciseisavo", 20: "veinteavo", 100: "centésimo", 1000: "milésimo" },
+};
+
+const spanishParts = (n: number, isOne: boolean): string =>
+  (SPANISH_PARTS[n] ?? `${nombreEnLettres(n).replace(/e$/, "")}eavo`.replace("oeavo", "avo")) + (isOne ? "" : "s");
+
+const VOICES: Readonly<Record<UiLanguage, Voice>> = {
+  fr: {
+    parts: frenchParts,
+    fraction: (top, parts) => `${top} ${parts}`,
+    howMany: (parts) => `combien de ${parts}`,
+    over: (top, bottom) => `${top} sur ${bottom}`,
+    what: "combien",
+    minus: "moins ",
+    power: (exponent) => ` puissance ${exponent}`,
+    square: " au carré",
+    cube: " au cube",
+    root: (of) => `racine carrée de ${of}`,
+    functions: { sin: "sinus", cos: "cosinus", tan: "tangente", ln: "logarithme népérien" },
+    of: (name, argument) => `${name} de ${argument}`,
+    f: (argument, isDerivative) => `f ${isDerivative ? "prime " : ""}de ${argument}`,
+  },
+  en: {
+    parts: englishParts,
+    fraction: (top, parts) => `${top} ${parts}`,
+    howMany: (parts) => `how many ${parts}`,
+    over: (top, bottom) => `${top} over ${bottom}`,
+    what: "what",
+    minus: "minus ",
+    power: (exponent) => ` to the power of ${exponent}`,
+    square: " squared",
+    cube: " cubed",
+    root: (of) => `the square root of ${of}`,
+    functions: { sin: "sine", cos: "cosine", tan: "tangent", ln: "natural logarithm" },
+    of: (name, argument) => `${name} of ${argument}`,
+    f: (argument, isDerivative) => `f ${isDerivative ? "prime " : ""}of ${argument}`,
+  },
+  es: {
+    parts: spanishParts,
+    fraction: (top, parts) => `${top.replace(/uno$/, top === "veintiuno" ? "ún" : "un")} ${parts}`,
+    howMany: (parts) => `cuántos ${parts}`,
+    over: (top, bottom) => `${top} sobre ${bottom}`,
+    what: "cuánto",
+    minus: "menos ",
+    power: (exponent) => ` elevado a ${exponent}`,
+    square: " al cuadrado",
+    cube: " al cubo",
+    root: (of) => `raíz cuadrada de ${of}`,
+    functions: { sin: "seno", cos: "coseno", tan: "tangente", ln: "logaritmo neperiano" },
+    of: (name, argument) => `${name} de ${argument}`,
+    f: (argument, isDerivative) => `f ${isDerivative ? "prima " : ""}de ${argument}`,
+  },
+  // The whole before its parts, and the number before what is done with it.
+  zh: {
+    parts: (n) => nombreEnLettres(n),
+    fraction: (top, parts) => `${parts}分之${top}`,
+    howMany: (parts) => `${parts}分之几`,
+    over: (top, bottom) => `${bottom}分之${top}`,
+    what: "几",
+    minus: "负",
+    power: (exponent) => `的${exponent}次方`,
+    square: "的平方",
+    cube: "的立方",
+    root: (of) => `根号${of}`,
+    functions: { sin: "正弦", cos: "余弦", tan: "正切", ln: "自然对数" },
+    of: (name, argument) => `${argument}的${name}`,
+    f: (argument, isDerivative) => `f在${argument}处的${isDerivative ? "导数" : "值"}`,
+  },
+};
+
+const RAISED = "⁰¹²³⁴⁵⁶⁷⁸⁹";
+
+/** A question, a verdict or an explanation, as it is said. What is no formula stays as it is written. */
+export function spokenMaths(text: string): string {
+  const voice = VOICES[getUiLanguage()];
+  const exponent = (written: string): string => (written === "?" ? voice.what : written.replace(/[()]/g, ""));
+  const raised = (digits: string): string => {
+    const n = [...digits].map((digit) => RAISED.indexOf(digit)).join("");
+    return n === "2" ? voice.square : n === "3" ? voice.cube : voice.power(n);
+  };
+  return (
+    text
+      .replace(/(^|[^\p{L}\d)])-(?=\d)/gu, "$1−")
+      .replace(/·/g, " × ")
+      .replace(/\^(\([^)]*\)|[\p{L}\d]+|\?)/gu, (_, written) => voice.power(exponent(written)))
+      // "cm²" is a unit, and readers know it.
+      .replace(/([\d)]|(?:^|[^\p{L}])\p{L})([⁰¹²³⁴⁵⁶⁷⁸⁹]+)/gu, (_, base, digits) => base + raised(digits))
+      .replace(/√(\d+|\p{L}|\([^)]*\))/gu, (_, of) => voice.root(exponent(of)))
+      .replace(/(^|[^\d/])([-−]?)(\d+|\?|π)\/(\d+|\?)(?![\d/])/g, (_, before, sign, top, bottom) => {
+        return before + (sign && voice.minus) + fraction(voice, top, bottom);
+      })
+      .replace(/ \/ /g, voice.over(" ", " "))
+      .replace(
+        /(^|[^\p{L}])(sin|cos|tan|ln)(²?)(?:\(([^()]*)\)| (\d+))/gu,
+        (_, before, name: FunctionName, square, within, number) =>
+          before + voice.of(voice.functions[name] + (square && voice.square), within ?? number),
+      )
+      .replace(/(^|[^\p{L}])f([′’']?)\(([^()]*)\)/gu, (_, before, prime, of) => before + voice.f(of, prime !== ""))
+  );
+}
+
+function fraction(voice: Voice, top: string, bottom: string): string {
+  const n = Number(bottom);
+  const parts = n > 1 && isNamed(n) && top !== "π" ? voice.parts(n, top === "1") : undefined;
+  if (!parts) return voice.over(top === "?" ? voice.what : top, bottom === "?" ? voice.what : bottom);
+  return top === "?" ? voice.howMany(voice.parts(n, false)!) : voice.fraction(nombreEnLettres(Number(top)), parts);
+}

@@ -1,0 +1,48 @@
+// Whoever pressed a button stays on it when the part around it is drawn anew. Without this the focus falls to the top of
+// the page, and a player who does not see it has lost his place.
+
+const CONTROLS = "button, a[href], input, select, textarea, summary";
+
+interface Place {
+  name: string;
+  /** Among those of that name. */
+  index: number;
+  count: number;
+}
+
+/** While a button waits for its answer it is off, and takes the focus back afterwards. */
+const waiting = new WeakMap<Element, Place>();
+
+/** "Tout télécharger (12)" is the same button with 11. */
+const nameOf = (control: Element): string =>
+  [control.tagName, control.id || (control.ariaLabel ?? control.textContent).replace(/\d+/g, "").trim()].join(":");
+
+const alike = (part: Element, name: string): HTMLElement[] =>
+  [...part.querySelectorAll<HTMLElement>(CONTROLS)].filter((control) => nameOf(control) === name);
+
+function placeOf(part: Element, control: Element): Place {
+  const name = nameOf(control);
+  const all = alike(part, name);
+  return { name, index: all.indexOf(control as HTMLElement), count: all.length };
+}
+
+const isLost = (): boolean =>
+  document.activeElement === document.body || !!document.activeElement?.matches(":disabled");
+
+/** Draws a part of a screen. Whoever draws may place the focus himself, at once. */
+export function keepFocus(part: Element, draw: () => void): void {
+  const held = document.activeElement;
+  const place =
+    held?.matches(CONTROLS) && part.contains(held) ? placeOf(part, held) : isLost() ? waiting.get(part) : undefined;
+  draw();
+  waiting.delete(part);
+  if (!place) return;
+  queueMicrotask(() => {
+    if (!isLost() || !part.isConnected) return;
+    const all = alike(part, place.name);
+    // Rows may have come or gone: the one in that place could be another's.
+    const same = all.length === place.count ? all[place.index] : undefined;
+    if (same?.matches(":disabled")) waiting.set(part, place);
+    else same?.focus({ preventScroll: true });
+  });
+}

@@ -1,0 +1,27 @@
+// The player of this device under another id, for a server that has deleted the old one. All that he has here stays his.
+import { createAccountToken, createProfileId, createRecoveryCode } from "../../core/record/ids-dates.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, saveData } from "../../core/record/storage.ts";
+import { rebindLocalGameOwnership } from "./rebind-games.ts";
+
+/** False when the record has changed meanwhile; throws, with a text for the player, when nothing could be stored. */
+export function takeNewIdentity(isCurrent = () => true, settings: Partial<SavedData["settings"]> = {}): boolean {
+  const data = loadData();
+  const stamp = JSON.stringify(data);
+  if (!isCurrent()) return false;
+  const old = data.profile.playerId;
+  const playerId = createProfileId();
+  if (!playerId || playerId === old) throw new Error("Impossible de créer un nouvel identifiant. Réessayez.");
+  const next = rebindLocalGameOwnership(data, old, playerId);
+  Object.assign(next.profile, {
+    ...{ playerId, accountToken: createAccountToken(), recoveryCode: createRecoveryCode() },
+    ...{ remoteAccountDeleted: false, roomCode: "", hostUrl: "", adminKey: "", isTeacherHost: false },
+  });
+  Object.assign(next.settings, settings);
+  if (!isCurrent() || JSON.stringify(loadData()) !== stamp) return false;
+  if (!saveData(next))
+    throw new Error(
+      "Le nouveau compte n’a pas pu être enregistré. Le profil et ses données ont été conservés. Vérifiez l’espace disponible.",
+    );
+  return true;
+}

@@ -1,0 +1,122 @@
+// Four games by keys alone, as somebody plays them who does not see the page: each answer comes from what was said.
+
+import { afterEach, beforeEach, expect, test } from "vitest";
+import type { SavedProfile } from "../app/core/record/saved-data-types.ts";
+import { worth } from "../app/modes/short-games/players.fixture.ts";
+import type { StoredQuestion } from "../app/rules/forge/run.ts";
+import { listen } from "./ear.ts";
+import { keys } from "./hands.ts";
+import { type Journey, startJourney } from "./journey.ts";
+import { NOW, RECORDS } from "./records.ts";
+
+let journey: Journey;
+let hand: ReturnType<typeof keys>;
+let heard: () => Promise<string[]>;
+const seven = () => {
+  const record = RECORDS.fresh();
+  Object.assign(record.profile, { teacherClassLevel: "ce1" });
+  Object.assign(record.settings, { defaultLevel: "ce1" });
+  return record;
+};
+
+beforeEach(async () => {
+  journey = await startJourney({ record: seven(), now: NOW });
+  hand = keys(journey.page);
+});
+afterEach(async () => {
+  expect(journey.errors).toEqual([]);
+  await journey.close();
+});
+
+async function open(title: string): Promise<void> {
+  await hand.press("button", "S’entraîner");
+  await hand.press("button", title);
+  heard = await listen(journey.page);
+}
+
+/** Waits until something like it is said. */
+async function hear(pattern: RegExp): Promise<RegExpExecArray> {
+  const lines: string[] = [];
+  for (let moment = 0; moment < 400; moment++) {
+    lines.push(...(await heard()));
+    const found = lines.map((line) => pattern.exec(line)).find(Boolean);
+    if (found) return found;
+    await journey.page.waitForTimeout(100);
+  }
+  throw new Error(`${pattern} was not said, but: ${lines.join(" | ")}`);
+}
+
+async function answer(text: string | number): Promise<void> {
+  await journey.page.keyboard.type(String(text).replace(".", ","));
+  await journey.page.keyboard.press("Enter");
+}
+
+test("a series, where each question comes with the verdict on the last answer", async () => {
+  await open("Suite logique");
+  await hand.press("button", "CE1");
+  await hand.press("button", "Normal");
+  for (let n = 1; n <= 20; n++) {
+    const verdict = n > 1 ? "^Bonne réponse ! " : "^";
+    const [, row] = await hear(
+      new RegExp(`${verdict}Question ${n} sur 20 : Quel nombre complète la suite \\? (.*)\\.$`),
+    );
+    await answer(missingIn(row!.split(", ").map(Number)));
+  }
+  await hear(/^Bonne réponse ! Suite logique terminé\. Score : \d+\. 20 questions\.$/);
+});
+
+/** In the first year the same step leads from each number to the next. */
+function missingIn(row: readonly number[]): number {
+  const gap = row.findIndex(Number.isNaN);
+  return (row[gap - 1]! + row[gap + 1]!) / 2;
+}
+
+test("the detective hears every step of the calculation", async () => {
+  await open("Détective du calcul");
+  await hand.press("button", "Commencer");
+  for (let n = 1; n <= 5; n++) {
+    const [said] = await hear(new RegExp(`^Enquête ${n} sur 5\\..*`));
+    const steps = [...said.matchAll(/Étape \d : (.+?) = (\d+)/g)].map(([, sum, value]) => [worth(sum!), Number(value)]);
+    const wrong = steps.findIndex(([right, shown]) => right !== shown);
+    await hand.press("button", `Étape ${wrong + 1}`);
+    await hand.press("button", "Vérifier");
+    await hear(/^Vous avez trouvé l’erreur\./);
+    await answer(steps[wrong]![0]!);
+    await hear(/^Étape réparée : /);
+    await hear(/^\[button\] (Enquête suivante|Voir les résultats)/);
+    await journey.page.keyboard.press("Enter");
+  }
+  await hear(/^\[heading\] 5 \/ 5 enquêtes résolues/);
+});
+
+test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
+  ["La Forge aux nombres", ["[data-forge] .validate-btn"], "forgeRun", /^\[heading\] Nouvel objet/],
+  [
+    "L’Académie des Savoirs",
+    ["[data-academy-anchor=lina]", ".validate-btn"],
+    "academyRun",
+    /^\[heading\] Votre boussole est prête/,
+  ],
+])("%s", async (title, way, run, end) => {
+  await open(title);
+  for (const button of way) await hand.press(button);
+  for (let n = 1; n <= 3; n++) {
+    const [, prompt] = await hear(new RegExp(`^Exercice ${n} sur 3\\. (.*)$`));
+    await answer(await answerTo(prompt!, run));
+    await hear(/^Bien joué !/);
+    await hear(/^\[button\] (Exercice suivant|Terminer)/);
+    await journey.page.keyboard.press("Enter");
+  }
+  await hear(end);
+});
+
+/** Whoever has heard the whole exercise finds it among those that are stored. */
+async function answerTo(prompt: string, run: "forgeRun" | "academyRun"): Promise<number> {
+  const profile = await journey.page.evaluate(
+    () => JSON.parse(localStorage.getItem("tallyfox_data")!).profile as SavedProfile,
+  );
+  const { questions } = profile[run] as { questions: StoredQuestion[] };
+  const question = questions.find((stored) => stored.prompt === prompt);
+  expect(question, prompt).toBeDefined();
+  return question!.answer;
+}

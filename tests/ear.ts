@@ -1,0 +1,43 @@
+// What a player hears who does not see the page: the name of whatever takes the focus, and every change of a live region.
+import { readFileSync } from "node:fs";
+import type { Page } from "playwright-core";
+
+const AXE = readFileSync("node_modules/axe-core/axe.min.js", "utf8");
+
+declare const axe: {
+  setup(root: Element): void;
+  teardown(): void;
+  commons: { text: { accessibleText(element: Element): string }; aria: { getRole(element: Element): string | null } };
+};
+declare const heard: string[];
+
+/** Call it once the page is there. What it gives returns what was heard since the last call, in order. */
+export async function listen(page: Page): Promise<() => Promise<string[]>> {
+  await page.evaluate(AXE);
+  await page.evaluate(() => {
+    const said: string[] = [];
+    Object.assign(window, { heard: said });
+    const plain = (text: string | null | undefined) => (text ?? "").replace(/\s+/g, " ").trim();
+    document.addEventListener("focusin", ({ target }) => {
+      const element = target as HTMLElement;
+      axe.setup(document.documentElement);
+      const name = plain(axe.commons.text.accessibleText(element));
+      const role = axe.commons.aria.getRole(element);
+      axe.teardown();
+      const ids = element.getAttribute("aria-describedby")?.split(" ") ?? [];
+      const description = ids.map((id) => plain(document.getElementById(id)?.textContent)).join(" ");
+      said.push(`[${role}] ${[name, description].filter(Boolean).join(" — ")}`);
+    });
+    const LIVE = "[aria-live]:not([aria-live=off]), [role=status], [role=alert]";
+    new MutationObserver((changes) => {
+      const regions = new Set(
+        changes.map(({ target }) => (target instanceof Element ? target : target.parentElement)?.closest(LIVE)),
+      );
+      for (const region of regions) {
+        const text = region?.isConnected && plain(region.textContent);
+        if (text) said.push(text);
+      }
+    }).observe(document.documentElement, { subtree: true, childList: true, characterData: true });
+  });
+  return () => page.evaluate(() => heard.splice(0));
+}
