@@ -214,7 +214,7 @@ function renderHistory({ history }: SchoolWarOverview): Markup {
       ? runtimeUi("{v1} ({v2} pts, {v3} joueurs)", { v1: first.school, v2: first.weeklyTotal, v3: first.playerCount })
       : runtimeUi("Aucun gagnant");
   return html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("trophy")} ${runtimeUi("Historique des semaines")}</p>
-${[...history].reverse().map((week) => html`<p class="num">${labelled(week.week, winner(week))}</p>`)}</section>`;
+${[...history].reverse().map((week) => html`<p class="num">${labelled(formatWeek(week.week), winner(week))}</p>`)}</section>`;
 }
 
 export async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
