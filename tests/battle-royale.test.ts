@@ -40,6 +40,7 @@ test("an arena from its code to its winner, also for who only hears of it by ask
   await tom.says("2 joueurs en lice");
   await endRound(lea, tom);
   await lea.says("Tu es le dernier debout !");
+  await lea.says("Roi de l'arène");
   await tom.says("Tu finis à la place 2");
   await zoe.says("Tu finis à la place 3");
   await zoe.says("3 joueurs — 2 manches");

@@ -12,6 +12,7 @@ import { NOW, RECORDS } from "./records.ts";
 let journey: Journey;
 let hand: ReturnType<typeof keys>;
 let heard: () => Promise<string[]>;
+let unheard: string[];
 const seven = () => {
   const record = RECORDS.fresh();
   Object.assign(record.profile, { teacherClassLevel: "ce1" });
@@ -32,18 +33,18 @@ async function open(title: string): Promise<void> {
   await hand.press("button", "S’entraîner");
   await hand.press("button", title);
   heard = await listen(journey.page);
+  unheard = [];
 }
 
-/** Waits until something like it is said. */
+/** Waits until something like it is said. What came after it is still to be heard. */
 async function hear(pattern: RegExp): Promise<RegExpExecArray> {
-  const lines: string[] = [];
   for (let moment = 0; moment < 400; moment++) {
-    lines.push(...(await heard()));
-    const found = lines.map((line) => pattern.exec(line)).find(Boolean);
-    if (found) return found;
+    unheard.push(...(await heard()));
+    const place = unheard.findIndex((line) => pattern.test(line));
+    if (place >= 0) return pattern.exec(unheard.splice(0, place + 1).at(-1)!)!;
     await journey.page.waitForTimeout(100);
   }
-  throw new Error(`${pattern} was not said, but: ${lines.join(" | ")}`);
+  throw new Error(`${pattern} was not said, but: ${unheard.join(" | ")}`);
 }
 
 async function answer(text: string | number): Promise<void> {
@@ -62,7 +63,7 @@ test("a series, where each question comes with the verdict on the last answer", 
     );
     await answer(missingIn(row!.split(", ").map(Number)));
   }
-  await hear(/^Bonne réponse ! Suite logique terminé\. Score : \d+\. 20 questions\.$/);
+  await hear(/^Bonne réponse ! Suite logique : partie terminée\. Score : \d+\. 20 questions\.$/);
 });
 
 /** In the first year the same step leads from each number to the next. */

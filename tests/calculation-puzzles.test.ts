@@ -51,7 +51,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
       if (handOn === keys) await page.keyboard.press("Enter");
       else await hand.press(".numpad-ok");
       if (question === 3) await hand.press("button", "Continuer la tour");
-      await page.locator(`.subtitle:not(:has-text("Q${question}/"))`).waitFor();
+      await page.locator(`.subtitle:not(:has-text("Question ${question}/"))`).waitFor();
     }
     await page.getByRole("heading", { name: "Ta tour est terminée !" }).waitFor();
     expect(errors).toEqual([]);

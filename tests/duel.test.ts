@@ -30,6 +30,7 @@ test.each<[string, PlayerOptions]>([
   await tom.says("ELO : -16");
   await lea.says("Victoire");
   await lea.says("Nouvelle carte !");
+  await lea.says("Première victoire");
 
   await tom.press("Jouer la revanche");
   await lea.says("Ton adversaire propose une revanche amicale.");

@@ -33,7 +33,7 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
     if (i === 0) {
       await hand.type("#trachtenbergAnswer", "1");
       await hand.press(".answer-row .validate-btn, .numpad-ok");
-      await page.getByText("Pas encore.").waitFor();
+      await page.locator("#app").getByText("Pas encore.").waitFor();
     }
     await hand.type("#trachtenbergAnswer", String(9 * Number(number)));
     await hand.press(".answer-row .validate-btn, .numpad-ok");

@@ -32,6 +32,8 @@ declare module "../core/page.ts" {
     lancerEntrainementAscension: (niveau: string) => unknown;
     /** Starts the activity of a finished game again, like that game. False when it was none, or none that is there. */
     replayLearningActivity: (game: GameRecord) => boolean;
+    /** What the player's progress in the story is worth, held or not. */
+    storyBadges: (data: SavedData) => string[];
     specialModeSessionOwned: (session: object, data?: SavedData) => boolean;
 
     // online

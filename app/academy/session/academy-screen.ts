@@ -131,9 +131,12 @@ function listen(screen: HTMLElement, session: AcademySession): void {
   screen.addEventListener("toggle", remember, { capture: true });
   if (screen.dataset["academy"] === "series") screen.addEventListener("keydown", answerWithEnter);
   // A menu, and the card of a visitor, are open until the player looks elsewhere.
-  const closeMenu = ({ target }: Event) => {
-    for (const menu of screen.querySelectorAll<HTMLDetailsElement>(":is(.academy-more, .academy-quest)[open]"))
-      if (!menu.contains(target as Node)) menu.open = false;
+  const closeMenu = (event: PointerEvent | FocusEvent) => {
+    for (const menu of screen.querySelectorAll<HTMLDetailsElement>(":is(.academy-more, .academy-quest)[open]")) {
+      // A drawing that comes late puts the focus somewhere too: it has not left the menu then.
+      const looksElsewhere = event.type === "pointerdown" || menu.contains(event.relatedTarget as Node | null);
+      if (looksElsewhere && !menu.contains(event.target as Node)) menu.open = false;
+    }
   };
   screen.addEventListener("pointerdown", closeMenu);
   screen.addEventListener("focusin", closeMenu);

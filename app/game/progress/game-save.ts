@@ -14,7 +14,7 @@ import { updateStreak } from "../../core/record/streaks.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { type CardChest, prepareChestCardsReward } from "../cards/card-state.ts";
 import { verifierBadges } from "../rewards/badge-awards.ts";
-import type { BadgeDef } from "../rewards/badge-catalog.ts";
+import { addBadges, type BadgeDef } from "../rewards/badge-catalog.ts";
 import { type ChestReward, resetBonusChests, rollChestReward } from "../rewards/chest-rewards.ts";
 import {
   awardDailyObjectivesXp,
@@ -116,6 +116,8 @@ export function sauvegarderPartie(partie: GameRecord, options: GameSaveOptions =
   giveChest(data, partie);
 
   options.beforeSave?.(data);
+  // What this game has just added to the story counts, and so does what was reached before there were badges for it.
+  data._newBadges.push(...addBadges(data, page.storyBadges?.(data) ?? []));
   page.advanceWeeklyGameMission?.(data, partie);
 
   // Last, since chest and bonuses may have crossed a threshold too.

@@ -87,6 +87,12 @@ it.each([
     "style_expert_ce2 perfect_expert_ce2 expert_10",
   ],
   [
+    "that an expert lost at the tenth question",
+    { ...plain, style: "expert", correctes: 9, total: 10 },
+    {},
+    "style_expert_ce2",
+  ],
+  [
     "with a mistake after a long run",
     { ...plain, correctes: 19, total: 20, meilleurCombo: 19 },
     {},

@@ -68,7 +68,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award("sprinter", atLeast(correctes, 15) && tempsMoyen > 0 && tempsMoyen <= 3);
   awardSteps("combo", meilleurCombo, [5, 10, 20]);
   awardSteps("miroir", partie.miroirReussies, [1, 3]);
-  awardSteps("expert", style === "expert" && total, [10, 25]);
+  awardSteps("expert", style === "expert" && correctes, [10, 25]);
   award("marathonien", atLeast(stats.totalParties, 10));
   award("accro", atLeast(stats.totalParties, 50));
   award(`${niveau}_premier`, niveau === "ce1" || niveau === "ce2");

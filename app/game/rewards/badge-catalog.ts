@@ -209,5 +209,15 @@ export function getGroupedBadges(defs: readonly BadgeDef[] = BADGE_DEFS): { grou
   return [...sections].filter(([, found]) => found.length).map(([section, found]) => ({ group: section, defs: found }));
 }
 
+/** Adds those that the record lacks, and says which. The caller saves. */
+export function addBadges(data: SavedData, ids: readonly string[]): BadgeDef[] {
+  page.ensureCustomModeBadgeDefs?.();
+  const held = earnedIds(data);
+  const won = BADGE_DEFS.filter(({ id }) => ids.includes(id) && !held.has(id));
+  const date = new Date().toISOString();
+  data.badges.push(...won.map(({ id }) => ({ id, date })));
+  return won;
+}
+
 export const earnedIds = ({ badges }: Pick<SavedData, "badges">): ReadonlySet<string> =>
   new Set((badges ?? []).map(({ id }) => id));

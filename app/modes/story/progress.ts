@@ -71,6 +71,18 @@ export function summaryOf(world: StoryWorld, data: Readonly<SavedData>): WorldSu
 export const worldsFreed = (data: Readonly<SavedData>): number =>
   STORY_WORLDS.filter((world) => progressIn(world, data).bossBeaten).length;
 
+/** A first stage, each world and the whole journey. */
+export function storyBadges(data: Readonly<SavedData>): string[] {
+  const reached = STORY_WORLDS.map((world) => progressIn(world, data));
+  const freed = reached.flatMap(({ bossBeaten }, i) => (bossBeaten ? [`histoire_monde_${i + 1}`] : []));
+  const hasBegun = freed.length > 0 || reached.some(({ stagesCompleted }) => stagesCompleted.length > 0);
+  return [
+    ...(hasBegun ? ["histoire_premier"] : []),
+    ...freed,
+    ...(freed.length === STORY_WORLDS.length ? ["histoire_complete"] : []),
+  ];
+}
+
 /** How one game of the story went. */
 export interface StoryResult {
   success: boolean;

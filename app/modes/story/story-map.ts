@@ -12,7 +12,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
-import { isStoryWorldUnlocked, summaryOf, worldsFreed } from "./progress.ts";
+import { isStoryWorldUnlocked, storyBadges, summaryOf, worldsFreed } from "./progress.ts";
 import { sceneOf } from "./scenes.ts";
 import { storyRows } from "./story-ui-rows.ts";
 import { menuHistoireMonde } from "./world-screen.ts";
@@ -62,4 +62,4 @@ ${!isFreed && html`<p class="story-told">${tale(id, "tale")}</p>`}
 <button type="button" class="${isNext ? "validate-btn" : "mini-action-btn"}" aria-label="${label} ${name}" ${uiActionAttrs(() => menuHistoireMonde(id))}>${label}</button></div></li>`;
 }
 
-offer({ menuHistoire });
+offer({ menuHistoire, storyBadges });

@@ -7,6 +7,7 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../game/area.ts";
 import "../../texts/area.ts";
 import { answer, press, shown } from "../guidance/classic-player.fixture.ts";
+import "../session/badge-catalogue.ts";
 import "./story-map.ts";
 import { STORY_WORLDS } from "./worlds.ts";
 
@@ -64,6 +65,16 @@ test("the last guardian changes the rules twice; beaten, he leaves all six world
   expect(shown()).toContain("les six mondes sont allumés");
   await press(/Retour à la carte/);
   expect(shown()).toContain("6 mondes libérés sur 6");
+});
+
+test("who beats a guardian gets the badge of his world, and with it those of the worlds freed before", async () => {
+  reach("volcan", 8);
+  const held = () => loadData().badges.flatMap(({ id }) => (id.startsWith("histoire_") ? [id] : []));
+  page.lancerHistoireBoss!("volcan");
+  state._chestShown = true;
+  await answer(15, 15);
+  expect(held()).toEqual(["histoire_premier", "histoire_monde_1", "histoire_monde_2"]);
+  expect(shown()).toContain("Volcan dompté");
 });
 
 test("a fight lost early fails, and is tried again from its results", async () => {

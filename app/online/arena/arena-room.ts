@@ -14,7 +14,8 @@ import { RoomClient } from "../client/room-client.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { followRoom } from "../matches/room-follow.ts";
-import { type ArenaSession, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
+import { winBadges } from "../matches/won-badges.ts";
+import { type ArenaSession, arenaBadges, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
 import {
   type ArenaActions,
   renderArenaStrip,
@@ -56,7 +57,7 @@ export function afficherLobbyBR(id: string): void {
   const me = teacherRequestOwner();
   const played = { score: 0, correct: 0, answers: 0, combo: 0 };
   const session: ArenaSession = {
-    ...{ id, me, lobby: null, startedRound: 0, sentRound: 0, played, isPlaying: false, shown: "" },
+    ...{ id, me, lobby: null, startedRound: 0, sentRound: 0, played, isPlaying: false, shown: "", badges: [] },
   };
   arenaSession.now = session;
   startActivity(arenaActivity);
@@ -92,6 +93,8 @@ function appliquerEtatBR(session: ArenaSession, lobby: ArenaLobby): void {
   if (arenaSession.now !== session || isOlderView(lobby, session.lobby)) return;
   session.lobby = lobby;
   updateArenaStrip();
+  if (lobby.status !== "waiting")
+    session.badges.push(...winBadges(session.me, arenaBadges(lobby, session.me.playerId)));
   if (lobby.status === "waiting") showLobby(session, lobby, actions);
   else if (lobby.status === "playing") gererRoundBR(session, lobby);
   else finish(session, lobby);

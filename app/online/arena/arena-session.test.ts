@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
-import { isOlderView } from "./arena-session.ts";
+import { arenaBadges, isOlderView } from "./arena-session.ts";
 
 const lobby = (roundNum: number, submitted: string[], status = "active", eliminatedIds: string[] = []) =>
   ({
@@ -17,4 +17,19 @@ test("the answer to one's own score takes nothing back of what the others have d
   for (const newer of [known, lobby(2, []), { ...known, status: "finished" } as ArenaLobby])
     expect(isOlderView(newer, known)).toBe(false);
   expect(isOlderView(known, null)).toBe(false);
+});
+
+test.each([
+  ["in the first round", lobby(1, []), ""],
+  ["after the first round", lobby(1, [], "finished", ["c"]), "br_premier"],
+  ["out of the fourth round", lobby(4, [], "finished", ["me"]), "br_premier"],
+  ["in the third round", lobby(3, []), "br_premier"],
+  ["after the third round", lobby(3, [], "finished"), "br_premier br_survie_3"],
+  [
+    "the last one after two rounds",
+    { ...lobby(3, [], "finished", ["b", "c"]), status: "finished" } as ArenaLobby,
+    "br_premier br_victoire",
+  ],
+])("whoever is %s has earned what he has come through", (_, seen, expected) => {
+  expect(arenaBadges(seen, "me").join(" ")).toBe(expected);
 });

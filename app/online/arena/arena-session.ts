@@ -1,4 +1,5 @@
 // The one arena that this page follows.
+import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
@@ -16,6 +17,7 @@ export interface ArenaSession {
   isPlaying: boolean;
   /** What stands on the screen, so that only changes are drawn and read aloud. */
   shown: string;
+  badges: BadgeDef[];
   unfollow?: () => void;
 }
 
@@ -51,3 +53,15 @@ export const placeOf = (playerId: string, { players, eliminatedIds }: ArenaLobby
   const exit = eliminatedIds.indexOf(playerId);
   return exit < 0 ? 1 : players.length - exit;
 };
+
+/** Between two rounds and at the end. The server counts on when it closes the arena. */
+export function arenaBadges({ status, roundNum, currentRound, eliminatedIds }: ArenaLobby, playerId: string): string[] {
+  if (eliminatedIds.includes(playerId)) return ["br_premier"];
+  const isPause = status === "playing" && currentRound?.status === "finished";
+  const survived = isPause ? roundNum : roundNum - 1;
+  return [
+    ...(survived > 0 ? ["br_premier"] : []),
+    ...(status === "finished" ? ["br_victoire"] : []),
+    ...(survived >= 3 ? ["br_survie_3"] : []),
+  ];
+}

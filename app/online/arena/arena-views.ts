@@ -12,6 +12,7 @@ import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { renderGoodNews, renderMascot } from "../matches/good-news.ts";
+import { renderWonBadges } from "../matches/won-badges.ts";
 import { type ArenaSession, arenaSession, placeOf, playersLeft } from "./arena-session.ts";
 
 export interface ArenaActions {
@@ -221,7 +222,8 @@ export function showArenaResult(session: ArenaSession, lobby: ArenaLobby): void 
     content: html`<section class="info-panel duel-wait" aria-label="${runtimeUi("Résultat de la Battle Royale")}">
 ${renderMascot(hasWon ? "celebrate" : "happy")}<h2>${outcome}</h2>
 ${renderHeld(session)}
-${champion && !hasWon && html`<p>${champion}</p>`}<p class="num">${count}</p>${renderWaysOut()}</section>`,
+${champion && !hasWon && html`<p>${champion}</p>`}<p class="num">${count}</p>${renderWaysOut()}</section>
+${renderWonBadges(session.badges)}`,
   });
   announce(`${outcome} ${champion}`);
   if (!hasWon) return;

@@ -5,14 +5,15 @@ import { chooseGame, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
-import { loadData, saveData, viewData } from "../../core/record/storage.ts";
+import { viewData } from "../../core/record/storage.ts";
 import { removeKeyHandler } from "../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderSchoolWarStrip } from "../../game/play/match-strips.ts";
 import type { SchoolWarOverview, SchoolWarStanding } from "../../rules/replies/competition-replies.ts";
-import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import { type RequestOwner, teacherRequestOwner } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { winBadges } from "../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { sendAttempt } from "./score-sending.ts";
 
@@ -102,19 +103,9 @@ async function submitAttempt(owner: RequestOwner, level: string): Promise<Attemp
   const isPerfect = answers.length >= PERFECT && answers.every(({ correct }) => correct);
   try {
     const reply = await sendAttempt(owner, () => RoomClient.submitSchoolWarScore(ONLINE_SERVER_URL, payload));
-    if (teacherRequestCurrent(owner))
-      awardBadges(isPerfect ? ["school_war_premier", "school_war_sans_faute"] : ["school_war_premier"]);
+    winBadges(owner, isPerfect ? ["school_war_premier", "school_war_sans_faute"] : ["school_war_premier"]);
     return { ...reply, ok: true };
   } catch (error) {
     return { ok: false, error: (error as Error).message };
   }
-}
-
-function awardBadges(ids: readonly string[]): void {
-  const data = loadData();
-  const won = ids.filter((id) => !data.badges.some((badge) => badge.id === id));
-  if (!won.length) return;
-  const date = new Date().toISOString();
-  data.badges.push(...won.map((id) => ({ id, date })));
-  saveData(data);
 }

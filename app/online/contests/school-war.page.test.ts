@@ -1,16 +1,20 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
+import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import "../../game/play/round.ts";
+import "../../modes/session/badge-catalogue.ts";
 import type { SchoolWarOverview, SchoolWarResult } from "../../rules/replies/competition-replies.ts";
 import { requestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import "./school-war.ts";
 import { startAttempt } from "./school-war-attempt.ts";
 import { submitSoloScore } from "./solo-score.ts";
 
 beforeEach(() => {
+  localStorage.clear();
   document.body.innerHTML = '<main id="app"></main>';
   saveSettings({ rgpdConsent: true, offlineMode: false, onlineAgeConfirmed: true });
   saveProfile({ playerId: "player_lea000000000", accountToken: "t".repeat(48), school: "École des Tilleuls" });
@@ -86,4 +90,23 @@ test("the points of the game itself wait until the school has its score", async 
   answer();
   await solo;
   expect(sent).toEqual(["school", "solo"]);
+});
+
+test("the weeks that a school has won are worth badges to who plays for it, not to who types its name", async () => {
+  const school = { school: "École des Tilleuls", category: "primaire" };
+  const won = { week: "2026-W10", schools: [school] };
+  vi.spyOn(RoomClient, "fetchSchoolWar").mockResolvedValue({
+    ...{ ...war("melange"), categories: [], themes: {}, schools: [], week: "2026-W14" },
+    history: [won, won, { week: "2026-W12", schools: [{ ...school, school: "Autre" }] }, won],
+  } as never);
+  const standing = { registered: true, school, rank: 1, totalInCategory: 1, myTopPlayers: [] };
+  const ask = vi.spyOn(RoomClient, "fetchMySchoolWar");
+  for (const [contribution, expected] of [
+    [0, []],
+    [40, ["school_war_1_victoire", "school_war_3_victoires"]],
+  ] as const) {
+    ask.mockResolvedValue({ ...standing, contribution, dailyAttempts: 1, maxAttempts: 3 } as never);
+    await page.menuGuerreDesEcoles!();
+    expect(badges()).toEqual(expected);
+  }
 });

@@ -25,6 +25,7 @@ import type {
 import { menuProfilSolo } from "../account/solo-profile.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { winBadges } from "../matches/won-badges.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";
@@ -66,6 +67,7 @@ const askStanding = (): Promise<SchoolWarStanding> =>
 
 /** `sent` is a score on its way: what the screen shows shall count it. */
 export async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<unknown>): Promise<void> {
+  const owner = teacherRequestOwner();
   const reply = await askOnScreen(
     { ...head(), subtitle: runtimeUi("Les établissements s’affrontent !") },
     async () => {
@@ -78,6 +80,7 @@ export async function menuGuerreDesEcoles(category: Category = "all", sent?: Pro
   );
   if (!reply) return;
   const [war, standing] = reply;
+  winBadges(owner, victoryBadges(war, standing));
   renderScreen({
     ...head(),
     subtitle: `${formatWeek(war.week)} • ${runtimeUi("Nouveau départ lundi")}`,
@@ -149,6 +152,15 @@ async function enterSchool(): Promise<void> {
 const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>
   html`<li ${day === today.day && html`aria-current="date"`}><strong>${dayName(day, "short")}</strong>${themeIcon(themes[day])}<span>${runtimeUi(themes[day]?.label ?? "?")}</span></li>`;
 
+const weeksWon = ({ history }: SchoolWarOverview, { school }: RankedSchool): number =>
+  history.filter(({ schools }) => schools[0]?.school === school).length;
+
+/** For who plays for his school: anybody can type the name of one that wins. */
+function victoryBadges(war: SchoolWarOverview, standing: SchoolWarStanding): string[] {
+  const wins = standing.registered && standing.contribution > 0 ? weeksWon(war, standing.school) : 0;
+  return [...(wins >= 1 ? ["school_war_1_victoire"] : []), ...(wins >= 3 ? ["school_war_3_victoires"] : [])];
+}
+
 function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): Markup | false {
   if (!standing.registered)
     return (
@@ -162,7 +174,7 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
       )}</p></div></section>`
     );
   const { school, rank, totalInCategory, contribution, myTopPlayers } = standing;
-  const wins = war.history.filter(({ schools }) => schools[0]?.school === school.school).length;
+  const wins = weeksWon(war, school);
   const best = myTopPlayers
     .slice(0, 5)
     .map(({ playerName, bestScore }, i) => `${i + 1}. ${playerName ? `${playerName} (${bestScore})` : bestScore}`);
@@ -202,7 +214,7 @@ function renderHistory({ history }: SchoolWarOverview): Markup {
       ? runtimeUi("{v1} ({v2} pts, {v3} joueurs)", { v1: first.school, v2: first.weeklyTotal, v3: first.playerCount })
       : runtimeUi("Aucun gagnant");
   return html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("trophy")} ${runtimeUi("Historique des semaines")}</p>
-${[...history].reverse().map((week) => html`<p class="num">${labelled(week.week, winner(week))}</p>`)}</section>`;
+${[...history].reverse().map((week) => html`<p class="num">${labelled(formatWeek(week.week), winner(week))}</p>`)}</section>`;
 }
 
 export async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {

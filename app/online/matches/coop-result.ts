@@ -3,23 +3,24 @@ import { endActivity, runningActivity } from "../../core/activity.ts";
 import { state } from "../../core/game-state.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
-import { loadData, saveData } from "../../core/record/storage.ts";
+import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { loadData, viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { lancerConfettis, playDefeatSound, playVictorySound } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
-import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
-import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
+import { addBadges, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionSummary } from "./coop-hud.ts";
 import { type CoopMissionPlayer, getCoopMissionState } from "./coop-mission.ts";
 import { type CoopState, coopMissionCount, coopSession, dropCoop } from "./coop-session.ts";
+import { renderWonBadges, winBadges } from "./won-badges.ts";
 import "./neighbours.ts";
 
 const COOP_BOSS_IDS = ["coop_dragon", "coop_tessaly", "coop_morvique", "coop_caldrin", "coop_orbelle"];
@@ -36,7 +37,8 @@ export function afficherResultatCoop(): void {
   cleanupSpecialModes(activity ?? undefined);
   state.activity = null;
   if (activity?.name === "coop") endActivity(activity);
-  const badges = isWon ? awardBadges(room.bossBadgeId) : [];
+  // Whose partner left before the first answer has no result that could bring them.
+  const badges = isWon ? winBadges(me, badgesOf(room.bossBadgeId, viewData())) : [];
   const boss = bossOf(room);
   const home = () => page.menuAccueilEnLigne?.();
 
@@ -49,7 +51,7 @@ export function afficherResultatCoop(): void {
     content: html`<section class="coop-end ${isWon && "is-won"}">${coopBossVisual(boss, "result")}
 <h2>${isWon ? runtimeUi("VICTOIRE COOPÉRATIVE !") : runtimeUi("DÉFAITE COLLECTIVE")}</h2></section>
 ${renderSpecialProgressionMarkup(session.progression)}
-${badges.length > 0 && renderBadges(badges)}
+${renderWonBadges(badges)}
 ${renderRecap(room, me.playerId)}
 ${renderCoopMissionSummary(room)}
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuCoop?.())}>${renderUiIcon("replay")} ${runtimeUi("Rejouer")}</button>
@@ -85,38 +87,25 @@ function record(session: CoopState, completed: boolean): void {
   const { niveau, startedAt } = room;
   const key = `coop:${room.code}:${startedAt || "round"}:${me.playerId}`;
   session.progression ??= { startTime: Date.now(), niveau, style: "coop", _progressionKey: key };
-  recordSpecialGameResult(session.progression, {
-    ...{ operation: "coop", niveau, style: "coop", correctes, total: correctes + coopMissionCount(wrong) },
-    ...{ score: coopMissionCount(score), completed, allowChallengeProgress: false, resultId: key },
-  });
+  recordSpecialGameResult(
+    session.progression,
+    {
+      ...{ operation: "coop", niveau, style: "coop", correctes, total: correctes + coopMissionCount(wrong) },
+      ...{ score: coopMissionCount(score), completed, allowChallengeProgress: false, resultId: key },
+    },
+    {
+      beforeSave(data) {
+        if (completed) data._newBadges.push(...addBadges(data, badgesOf(room.bossBadgeId, data)));
+      },
+    },
+  );
 }
 
-function awardBadges(bossBadgeId: string | null): BadgeDef[] {
-  const data = loadData();
-  const held = new Set(data.badges.map(({ id }) => id));
-  const won: BadgeDef[] = [];
-  const award = (badgeId: string | null) => {
-    const badge = BADGE_DEFS.find(({ id }) => id === badgeId);
-    if (!badge || held.has(badge.id)) return;
-    held.add(badge.id);
-    won.push(badge);
-  };
-  award(bossBadgeId);
-  if (COOP_BOSS_IDS.every((id) => held.has(id))) award("coop_pantheon");
-  if (won.length) {
-    const date = new Date().toISOString();
-    data.badges.push(...won.map(({ id }) => ({ id, date })));
-    saveData(data);
-  }
-  return won;
+function badgesOf(bossBadgeId: string | null, data: SavedData): string[] {
+  const held = new Set([...earnedIds(data), bossBadgeId]);
+  const won = bossBadgeId ? [bossBadgeId] : [];
+  return COOP_BOSS_IDS.every((id) => held.has(id)) ? [...won, "coop_pantheon"] : won;
 }
-
-const renderBadges = (badges: readonly BadgeDef[]): Markup =>
-  html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("award")} ${runtimeUi("{n|Nouveau badge|Nouveaux badges} !", { n: badges.length })}</p>
-${badges.map((badge) => {
-  const { nom, desc } = getBadgeUiPresentation(badge);
-  return html`<p class="coop-badge">${renderUiIcon(getUiIconForSymbol(badge.icone) || "award", { size: 32 })}<span><strong>${nom}</strong><br>${desc}</span></p>`;
-})}</section>`;
 
 function renderRecap(room: CoopRoomView, playerId: string): Markup {
   const { players, correct, attempts } = getCoopMissionState(room);

@@ -18,6 +18,7 @@ import { afficherResultatDuel, showInterrupted } from "./duel-result.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { isWaitShown, updateWait } from "./duel-wait.ts";
 import { followRoom } from "./room-follow.ts";
+import { winBadges } from "./won-badges.ts";
 
 type DuelNews =
   | { type: "duel_progress"; progress?: Record<string, DuelProgress>; gone?: string[] }
@@ -87,12 +88,26 @@ export function settleDuel(duel: DuelState): void {
   if (!teacherRequestCurrent(me)) return;
   const reward = duelResult?.cardReward;
   if (reward?.winnerId === me.playerId) duel.card = winDuelCard(reward);
+  duel.badges = winBadges(me, badgesOf(duel));
   if (isLooking) afficherResultatDuel(duel);
   else
     page.showOnlineToast?.(
       runtimeUi("⚔️ Ton duel contre {v0} est terminé : viens voir le résultat !", { v0: opponent.playerName }),
       async () => (await leaveRunningActivity()) && afficherResultatDuel(duel),
     );
+}
+
+/** The standing counts all duels, so it also brings what was won before. */
+function badgesOf({ duelResult, rankings, me: { playerId } }: DuelState): string[] {
+  const { wins = 0, elo = 0 } = rankings?.[playerId] ?? {};
+  const earned = {
+    duel_premier: true,
+    duel_victoire: duelResult?.winner === playerId || wins > 0,
+    duel_10_wins: wins >= 10,
+    duel_rang_argent: elo >= 1100,
+    duel_rang_or: elo >= 1300,
+  };
+  return Object.entries(earned).flatMap(([id, isEarned]) => (isEarned ? [id] : []));
 }
 
 /** The server knows nothing of it any more, as after a restart: nobody shall wait for its end. */

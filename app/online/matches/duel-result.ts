@@ -14,6 +14,7 @@ import { renderDuelCard } from "./duel-card.ts";
 import { startFriendlyRematch } from "./duel-rematch.ts";
 import type { DuelState } from "./duel-session.ts";
 import { renderGoodNews, renderMascot } from "./good-news.ts";
+import { renderWonBadges } from "./won-badges.ts";
 
 export const ownName = (): string => {
   const { onlinePseudo, studentName } = viewData().profile;
@@ -53,6 +54,7 @@ ${game && renderGoodNews(game, mine < theirs && runtimeUi("Bravo, tu as joué ju
 <section class="info-panel duel-rating">${duel.friendly ? html`<p>${runtimeUi("Partie amicale : ELO et classement inchangés.")}</p>` : renderRating(result?.eloChanges?.[me.playerId] ?? 0)}
 <p id="duelRankingLine">${standing && renderStanding(standing)}</p></section>
 ${result?.cardReward?.winnerId === me.playerId && renderDuelCard(card)}
+${renderWonBadges(duel.badges)}
 ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPanel"></section>`}
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuDuel1v1?.())}>${renderUiIcon("sword")} ${runtimeUi("Nouveau duel")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(home)}>${runtimeUi("Retour")}</button></div>`,

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { page } from "../../core/page.ts";
+import { loadData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { getCardsState } from "../../game/cards/card-state.ts";
+import "../../modes/session/badge-catalogue.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { returnToDuel } from "./duel-play.ts";
 
@@ -13,9 +15,10 @@ const match = {
 const end = {
   type: "duel_finished",
   duel: {
-    ...{ status: "finished", results: { [ME]: { score: 40 }, player_tom: { score: 10 } } },
+    ...{ status: "finished", winner: ME, results: { [ME]: { score: 40 }, player_tom: { score: 10 } } },
     cardReward: { winnerId: ME, rarity: "rare", reason: "duel_won", accuracy: 90 },
   },
+  rankings: { [ME]: { elo: 1120, wins: 10, losses: 3 } },
 };
 
 beforeEach(() => {
@@ -29,11 +32,13 @@ beforeEach(() => {
   localStorage.setItem("tallyfox_duel", JSON.stringify(left));
 });
 
-test("who closed the page before the other had finished finds result and card when he comes back, once", async () => {
+test("who closed the page before the other had finished finds result, card and badges when he comes back, once", async () => {
   const ask = vi.spyOn(RoomClient, "fetchDuelStatus").mockResolvedValue(end as never);
   expect(returnToDuel()).toBe(false);
   await vi.waitFor(() => expect(page.showOnlineToast).toHaveBeenCalledOnce());
   expect(Object.values(getCardsState().collection)).toEqual([1]);
+  const badges = loadData().badges.map(({ id }) => id);
+  expect(badges).toEqual(["duel_premier", "duel_victoire", "duel_10_wins", "duel_rang_argent"]);
   expect(returnToDuel()).toBe(false);
   expect(ask).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,5 @@
 // The duels of this page, from the search for an opponent to the result.
+import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import type { WonCard } from "./duel-card.ts";
@@ -25,6 +26,7 @@ export interface DuelState extends DuelMatch {
   rankings?: Record<string, DuelStanding>;
   /** What the victory has brought, already stored. */
   card?: WonCard | undefined;
+  badges?: BadgeDef[];
   unfollow?: () => void;
   countdown?: ReturnType<typeof setTimeout>;
 }
