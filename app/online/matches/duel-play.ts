@@ -221,8 +221,10 @@ async function sendResult(duel: DuelState, result: { score: number; accuracy: nu
         duel.me,
       );
     } catch (error) {
-      const { status = 0, code } = error as RoomRequestError;
-      const mayPass = !code && (status === 0 || status === 429 || status >= 500);
+      const { status = 0, code, message } = error as RoomRequestError;
+      // A page whose clock is fast has begun before the server did.
+      const isEarly = status === 409 && message === "Duel not started";
+      const mayPass = !code && (status === 0 || status === 429 || status >= 500 || isEarly);
       if (!mayPass || tries === TRIES || !isFollowed(duel) || duel.duelResult) throw error;
       await new Promise((wake) => setTimeout(wake, AGAIN_MS));
     }
