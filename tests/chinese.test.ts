@@ -89,8 +89,12 @@ const textsOf = (page: Page) =>
 
 const CHINESE = /\p{Script=Han}/u;
 const isForeign = (text: string) => !CHINESE.test(text) && /\p{Ll}{3}/u.test(text.replace(NAMES, ""));
-/** Half-width signs between Chinese words come from texts that were put together in code. */
-const hasWesternSigns = (text: string) => /\p{Script=Han} ?[,;:!?](?!\d)|[,;!?] ?\p{Script=Han}/u.test(text);
+/**
+ * Half-width signs between Chinese words come from texts that were put together in code. A question mark behind a blank is
+ * the number that is asked for.
+ */
+const hasWesternSigns = (text: string) =>
+  /\p{Script=Han}(?: ?[,;:!]|\?)(?!\d)|(?:[,;!]|\S\?) ?\p{Script=Han}/u.test(text);
 
 let browser: Browser;
 let address: string;

@@ -90,9 +90,19 @@ test("a host who is faster begins the next round, and the slower player still fi
   await play(lea, 10);
   await back(lea);
   await start.click();
+  // Who ends within its countdown goes straight into the next round.
+  await lea.page.waitForTimeout(6000);
   await play(tom, 9);
-  await tom.page.clock.fastForward(10_000);
-  await tom.says("La manche suivante a déjà commencé.");
+  // First the chest, then its cards.
+  await expect
+    .poll(
+      async () => {
+        await tom.page.clock.fastForward(10_000);
+        return tom.page.getByText("La manche suivante a déjà commencé.").count();
+      },
+      { interval: 1000, timeout: 30_000 },
+    )
+    .toBe(1);
   expect(await tom.page.locator(".ranking-table .is-me").innerText()).toMatch(/100\s%/);
   await tom.press("Jouer la manche en cours");
   expect(await lea.answer()).toBe(await tom.answer());

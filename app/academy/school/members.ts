@@ -31,7 +31,7 @@ function memberCard({ room: { ownerId }, does }: AcademyView, member: SchoolMemb
     v1: contributions,
   });
   return html`<li>${academyArt(ART.specialties + place)}<p><strong>${playerId === ownerId ? runtimeUi("{v0} · Vous", { v0: alias }) : alias}</strong><small>${about}</small></p>
-<button type="button" class="mini-action-btn" aria-label="${runtimeUi("Rendre visite à {v0}", { v0: alias })}" ${does(visit(playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
+<button type="button" class="mini-action-btn" aria-label="${runtimeUi("Visiter la salle : {v0}", { v0: alias })}" ${does(visit(playerId))}>${runtimeUi("Visiter la salle")}</button></li>`;
 }
 
 /** Nobody, once he has left the school. */

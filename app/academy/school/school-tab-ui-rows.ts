@@ -77,7 +77,7 @@ export const schoolTabRows = (): readonly Translations[] => [
   ["{v0} · Vous", "{v0} · You", "{v0} · Tú", "{v0} · 你"],
   ["Salle à installer", "Room to be set up", "Sala por instalar", "教室待布置"],
   ["Visiter la salle", "Visit the room", "Visitar la sala", "参观教室"],
-  ["Rendre visite à {v0}", "Visit the room of {v0}", "Visitar la sala de {v0}", "参观教室：{v0}"],
+  ["Visiter la salle : {v0}", "Visit the room of {v0}", "Visitar la sala de {v0}", "参观教室：{v0}"],
   ["Chez {v0}", "{v0}’s room", "La sala de {v0}", "{v0} 的教室"],
   ["Retour à mon école", "Back to my school", "Volver a mi escuela", "回到我的学校"],
   ["Cette salle est en cours d’installation.", "This room is still being set up.", "Esta sala se está instalando.", "这间教室还在布置中。"],

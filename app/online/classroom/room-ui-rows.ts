@@ -23,6 +23,8 @@ export const roomUiRows = (): readonly Translations[] => [
   ["Équipes et tournoi", "Teams and tournament", "Equipos y torneo", "队伍和锦标赛"],
   ["Ton équipe", "Your team", "Tu equipo", "你的队伍"],
   ["Équipe A", "Team A", "Equipo A", "A 队"],
+  ["Rôle", "Role", "Rol", "身份"],
+  ["Score cumulé", "Total score", "Puntuación total", "总得分"],
   ["Équipe B", "Team B", "Equipo B", "B 队"],
   ["Équipe A, Équipe B", "Team A, Team B", "Equipo A, Equipo B", "A 队、B 队"],
   ["Équipes (facultatif)", "Teams (optional)", "Equipos (opcional)", "队伍（可选）"],
