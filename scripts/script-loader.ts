@@ -47,7 +47,10 @@ function bring(name: string): Promise<void> {
 
 globalThis.tallyfoxImport = async (name) => {
   const { module, needs } = PAGE_SCRIPTS[name]!;
-  // Where one did not come, those that need it find nothing to fit: the first in the row says what is really wrong.
-  for (const script of [...needs, name].map(bring)) await script;
+  // Where one did not come, those that need it find nothing to fit: the first in the row says what is really wrong. It
+  // says so when all of them are through, or who asks again at once would get those that found nothing.
+  const scripts = [...needs, name].map(bring);
+  await Promise.allSettled(scripts);
+  for (const script of scripts) await script;
   return tallyfoxModules[module]!();
 };
