@@ -186,6 +186,8 @@ export interface CoopRoomView {
   guestName: string | null;
   status: "waiting" | "playing" | "finished";
   winner: "team" | "boss" | null;
+  /** Who went before the end, or was silent for too long. */
+  leftBy?: string;
   playerStats: Record<string, CoopPlayerStats>;
   /** Only in answers to one player. */
   iAmHost?: boolean;

@@ -10,7 +10,7 @@ import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.
 import { getUniqueCoopCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
-import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
+import type { Exchange, JsonBody } from "../server-context.ts";
 import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { COOP_BOSSES } from "./coop-bosses.ts";
@@ -21,9 +21,9 @@ import {
   cleanupExpiredCoopRooms,
   damageBoss,
   finishCoopRoom,
+  goFrom,
   hasAnsweredAll,
   leaveAsGuest,
-  leaveAsHost,
   noStats,
   sanitizeCoopRoom,
   teamAttackDamage,
@@ -54,13 +54,6 @@ const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").
 
 const replyWithRoom = ({ reply }: Exchange, room: CoopRoom, playerId: string, fields?: object): true =>
   reply<object>({ ...fields, room: sanitizeCoopRoom(room, playerId) });
-
-function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
-  // Whoever stays has held out.
-  if (room.status === "playing") finishCoopRoom(server, room, "team");
-  if (room.hostId === playerId) leaveAsHost(server, room);
-  else leaveAsGuest(server, room, playerId);
-}
 
 function create(exchange: Exchange): true {
   const { server, request, body, refuse } = exchange;
