@@ -5,7 +5,7 @@ import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import type { HostedRoom, RoomPayload, RoomView } from "../../rules/replies/room-replies.ts";
 import { createEventSource, type RoomEventStream } from "./event-source.ts";
 import { localProfile } from "./identity.ts";
-import { requestError } from "./request-error.ts";
+import { type RoomRequestError, requestError } from "./request-error.ts";
 import {
   buildAdminHeaders,
   forgetJoin,
@@ -64,8 +64,8 @@ export async function fetchSharedLeaderboard(
   try {
     return await read(credentials);
   } catch (error) {
-    // The room may have been opened anew since.
-    if (!credentials.access || (error as { status?: number }).status !== 403) throw error;
+    // The room may have been opened anew since, or somebody floods the server from this address: only the entry is open then.
+    if (!credentials.access || ![403, 429].includes((error as RoomRequestError).status ?? 0)) throw error;
     forgetJoin(credentials);
     return read(await joinSharedRoom(hostUrl, roomCode, profile));
   }
@@ -87,6 +87,10 @@ export const resetSharedRoom = command("reset", () => ({}));
 export const endSharedLesson = command("end", () => ({}));
 /** Into a room that the server has just opened anew. */
 export const restoreSharedRoom = command("restore", (room: object) => ({ room }));
+/** The pupil whose screen shows this number. */
+export const letPupilIn = command("let-in", (number: string) => ({ number }));
+/** Everybody whom the teacher has not let in by a number. */
+export const putOthersOut = command("put-out-others", () => ({}));
 export const updateSharedSession = command("session", (session: object) => ({ session }));
 export const updateSharedTeams = command("teams", (teams: readonly string[]) => ({ teams }));
 export const updateSharedRound = command(

@@ -8,6 +8,7 @@ import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
+import { refuseFull } from "./let-in.ts";
 import { makePlaceFor } from "./member-places.ts";
 import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
@@ -90,8 +91,7 @@ export function joinRoom(exchange: Exchange, code: string): true {
   const known = members.get(playerId);
   if (known && !safeTokenCompare(known, hash))
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
-  if (!known && !makePlaceFor(exchange, room, playerId))
-    return refuse(429, "La salle a atteint sa capacité d’accueil.");
+  if (!known && !makePlaceFor(exchange, room, playerId, hash)) return refuseFull(exchange, hash);
   members.set(playerId, hash);
   return reply<object>({ roomCode: room.roomCode });
 }
