@@ -212,7 +212,8 @@ export interface LiveReplies {
 
   createBattleRoyale: { lobby: ArenaLobby };
   joinBattleRoyale: { lobby: ArenaLobby };
-  startBattleRoyale: { lobby: ArenaLobby };
+  /** `ignored`: whoever asked did not say who he is. */
+  startBattleRoyale: { lobby: ArenaLobby; ignored?: true };
   fetchBattleRoyaleStatus: { lobby: ArenaLobby };
   submitBattleRoyaleScore: { lobby: ArenaLobby };
   listBattleRoyaleLobbies: { lobbies: ArenaLobby[] };
