@@ -97,14 +97,16 @@ function _expliquerAddition(a: number, b: number): Method | undefined {
   const [au, bu] = [a % 10, b % 10];
   if (s < 10 || au + bu === 0) return;
   const [ad, bd] = [a - au, b - bu];
-  return { key: "v046_hint_add_full", ad, bd, au, bu, sd: ad + bd, su: au + bu };
+  // "(340 + 20) + 5" instead of "(340 + 20) + (0 + 5)".
+  const key = au && bu ? "v046_hint_add_full" : "v046_hint_add_tens";
+  return { key, ad, bd, au, bu, sd: ad + bd, su: au + bu };
 }
 
 function _expliquerSoustraction(a: number, b: number): Method | undefined {
   const ajout = 10 - (b % 10);
   const round = b + ajout;
   // Rounding helps where there is something to borrow, and little to give back.
-  if (a < 0 || b < 0 || a % 10 >= b % 10 || ajout > 5 || round > a) return;
+  if (a < 0 || b < 0 || a % 10 >= b % 10 || ajout > (b < 10 ? 4 : 5) || round > a) return;
   return { key: "v046_hint_sub_round", round, ajout, diff: a - round };
 }
 

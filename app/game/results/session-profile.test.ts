@@ -34,7 +34,7 @@ test.each([
   ["boss", { bossReussies: 1, pct: 75, miroirReussies: 1, meilleurCombo: 8 }],
   ["rythme", { bossReussies: 1, pct: 74, meilleurCombo: 8 }],
   ["automatisme", { pct: 95, tempsMoyen: 3.5, meilleurCombo: 8 }],
-  ["automatisme", { pct: 100, tempsMoyen: 9, meilleurCombo: 10 }],
+  ["automatisme", { pct: 100, tempsMoyen: 9, meilleurCombo: 10, bossReussies: 1 }],
   ["flex", { miroirReussies: 1, pct: 75 }],
   ["base", { miroirReussies: 1, pct: 30 }],
   ["slow", { reponsesRapides: 5, pct: 74 }],

@@ -62,9 +62,9 @@ export function genererConseilPedagogique(game: GameFigures): PedagogicalAdvice 
 
 function adviceFor(game: GameFigures): string {
   const { pct, meilleurCombo, reponsesRapides, miroirReussies, bossReussies } = game;
-  if (bossReussies >= 1 && pct >= 75) return "boss";
   // Praise needs good results, and work needs mistakes.
   if (pct >= 90) return "automatisme";
+  if (bossReussies >= 1 && pct >= 75) return "boss";
   if (meilleurCombo >= 8) return "rythme";
   if (miroirReussies >= 1 && pct >= 75) return "flex";
   return reponsesRapides >= 5 && pct < 75 ? "slow" : "base";

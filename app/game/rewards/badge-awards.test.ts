@@ -15,6 +15,7 @@ function earnedBy(partie: GameRecord, { before = [] as GameRecord[], stats = {},
   verifierBadges(data, partie);
   const ids = (data._newBadges as { id: string }[]).map(({ id }) => id);
   expect(data.badges.slice(held.length).map(({ id }) => id)).toEqual(ids);
+  expect(console.warn).not.toHaveBeenCalled();
   return ids;
 }
 

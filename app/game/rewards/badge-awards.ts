@@ -41,6 +41,9 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     data.badges.push({ id, date: new Date().toISOString() });
     newBadges.push(def);
   }
+  /** Not every style has badges, nor every operation at every level. */
+  const awardIfAny = (id: string, condition: unknown = true) =>
+    award(id, condition && BADGE_DEFS.some((badge) => badge.id === id));
   const awardSteps = (family: string, value: unknown, steps: readonly number[]) => {
     for (const step of steps) award(`${family}_${step}`, atLeast(value, step));
   };
@@ -54,10 +57,10 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award("premiere_partie");
   for (const id of [...getLearningGameBadgeIds(partie), ...earnedGameBadges(partie, data)]) award(id);
   if (style && !isClimb) {
-    award(`style_${style}_${niveau}`);
-    award(`perfect_${style}_${niveau}`, flawless);
+    awardIfAny(`style_${style}_${niveau}`);
+    awardIfAny(`perfect_${style}_${niveau}`, flawless);
   }
-  award(`${operation}_parfait_${niveau}`, flawless && ["melange", "trou", "fraction"].includes(operation));
+  awardIfAny(`${operation}_parfait_${niveau}`, flawless && ["melange", "trou", "fraction"].includes(operation));
   awardSteps("sans_faute", Math.max(meilleurCombo || 0, allRight ? total : 0), [10]);
   awardSteps("sans_faute", allRight && total, [20, 50]);
   awardSteps("score", score, [100, 200, 300]);

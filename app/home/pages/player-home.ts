@@ -97,12 +97,12 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
   const { operation, style } = last;
   const niveau = levelAgain(last, data);
   const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
+  // A climb begins at the bottom again, wherever the last one ended.
+  const game = style === "ascension" ? [] : [level, operation && getOperationLabel(operation)];
   return hubHero({
     badge: runtimeUi("Dernière partie"),
     title: runtimeUi("On rejoue ?"),
-    description: [level, operation && getOperationLabel(operation), style && getStyleLabel(style)]
-      .filter(Boolean)
-      .join(" · "),
+    description: [...game, style && getStyleLabel(style)].filter(Boolean).join(" · "),
     label: play("Rejouer"),
     action: opens("lancerPartieRapide"),
     mascot: true,

@@ -16,7 +16,7 @@ import { recordSpecialGameResult } from "../../game/progress/learning-results.ts
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { goalStrip } from "../guidance/goal-strip.ts";
-import { resultPanel } from "../session/result-panel.ts";
+import { resultPanel, sayResult } from "../session/result-panel.ts";
 import { prepareSpecialModeSession, type SpecialModeSession } from "../session/session.ts";
 import { getAscensionPracticeLevels } from "./recommendation.ts";
 
@@ -113,6 +113,7 @@ function showResult(practice: Practice): void {
     })}
 ${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice), withoutChest: true })}`,
   });
+  sayResult();
 }
 
 offer({ lancerEntrainementAscension });

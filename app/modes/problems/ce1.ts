@@ -8,6 +8,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Vie de classe",
       answer: owned + won,
+      working: `${owned} + ${won}`,
       text: {
         fr: `Léo a ${owned} billes. À la récréation, il gagne ${countFr(won, "bille")}. Combien de billes a-t-il maintenant ?`,
         en: `Jack has ${owned} marbles. At playtime, he wins ${count(won, "marble")}. How many marbles does he have now?`,
@@ -29,6 +30,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Partage",
       answer: total - taken,
+      working: `${total} − ${taken}`,
       text: {
         fr: `Il y a ${total} bonbons dans un sachet. Inès en prend ${taken}. Combien de bonbons reste-t-il ?`,
         en: `There are ${total} sweets in a bag. Ella takes ${taken} of them. How many sweets are left?`,
@@ -50,6 +52,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Au marché",
       answer: apples + pears,
+      working: `${apples} + ${pears}`,
       text: {
         fr: `Au marché, papa achète ${apples} pommes et ${pears} poires. Combien de fruits achète-t-il ?`,
         en: `At the market, Dad buys ${apples} apples and ${pears} pears. How many pieces of fruit does he buy?`,
@@ -71,6 +74,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Lecture",
       answer: pages - read,
+      working: `${pages} − ${read}`,
       text: {
         fr: `Le livre de Zoé a ${pages} pages. Elle en a déjà lu ${read}. Combien de pages lui reste-t-il à lire ?`,
         en: `Zoe’s book has ${pages} pages. She has already read ${read}. How many pages does she still have to read?`,
@@ -92,6 +96,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Animaux",
       answer: hens + rabbits,
+      working: `${hens} + ${rabbits}`,
       text: {
         fr: `À la ferme, il y a ${hens} poules et ${rabbits} lapins. Combien d’animaux y a-t-il en tout ?`,
         en: `There are ${hens} hens and ${rabbits} rabbits on the farm. How many animals are there altogether?`,
@@ -113,6 +118,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Récréation",
       answer: total - given,
+      working: `${total} − ${given}`,
       text: {
         fr: `Adam a ${total} images. Il en donne ${given} à un copain. Combien d’images lui reste-t-il ?`,
         en: `Ben has ${total} picture cards. He gives ${given} to a friend. How many cards does he have left?`,
@@ -136,6 +142,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Monnaie",
       answer: coins * value,
+      working: `${coins} × ${value}`,
       text: {
         fr: `Dans sa poche, Sami a ${coins} ${isNote ? "billets" : "pièces"} de ${value} €. Combien d’argent a-t-il ?`,
         en: `Sam has ${coins} ${isNote ? "notes" : "coins"} in his pocket, each worth €${value}. How much money does he have?`,
@@ -157,6 +164,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Monnaie",
       answer: change,
+      working: `${price + change} − ${price}`,
       text: {
         fr: `Un jouet coûte ${price} €. Nina donne ${price + change} € au vendeur. Combien le vendeur lui rend-il ?`,
         en: `A toy costs €${price}. Nina gives the shopkeeper €${price + change}. How much change does she get?`,
@@ -178,6 +186,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: first + second,
+      working: `${first} + ${second}`,
       text: {
         fr: `Un ruban rouge mesure ${first} cm. Un ruban vert mesure ${second} cm. On les met bout à bout. Quelle est la longueur totale ?`,
         en: `A red ribbon is ${first} cm long. A green ribbon is ${second} cm long. They are laid end to end. How long are they altogether?`,
@@ -199,6 +208,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Comparaison",
       answer: more - fewer,
+      working: `${more} − ${fewer}`,
       text: {
         fr: `Lina a ${more} bonbons. Noé en a ${fewer}. Combien de bonbons Lina a-t-elle de plus que Noé ?`,
         en: `Lily has ${more} sweets. Noah has ${fewer}. How many more sweets does Lily have than Noah?`,
@@ -219,6 +229,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Groupement",
       answer: 2 * pairs,
+      working: `${pairs} × 2`,
       text: {
         fr: `Le fermier range ses œufs par deux dans de petites boîtes. Il remplit ${pairs} boîtes. Combien d’œufs a-t-il rangés ?`,
         en: `The farmer packs her eggs in pairs, two to a box. She fills ${pairs} boxes. How many eggs has she packed?`,
@@ -240,6 +251,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Nature",
       answer: butterflies + ladybirds,
+      working: `${butterflies} + ${ladybirds}`,
       text: {
         fr: `Dans le jardin, Emma voit ${butterflies} papillons et ${countFr(ladybirds, "coccinelle")}. Combien d’insectes voit-elle ?`,
         en: `In the garden, Emma sees ${butterflies} butterflies and ${count(ladybirds, "ladybird")}. How many insects does she see?`,
@@ -261,6 +273,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Cuisine",
       answer: made - eaten,
+      working: `${made} − ${eaten}`,
       text: {
         fr: `Papi prépare ${made} crêpes. La famille en mange ${eaten}. Combien de crêpes reste-t-il ?`,
         en: `Grandad makes ${made} pancakes. The family eats ${eaten}. How many pancakes are left?`,
@@ -282,6 +295,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Sport",
       answer: firstHalf + secondHalf,
+      working: `${firstHalf} + ${secondHalf}`,
       text: {
         fr: `Au match de foot, les Bleus marquent ${firstHalf} buts en première mi-temps et ${secondHalf} en seconde. Combien de buts marquent-ils en tout ?`,
         en: `In a football match, the Blues score ${firstHalf} goals in the first half and ${secondHalf} in the second. How many goals do they score altogether?`,
@@ -303,6 +317,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Jeux vidéo",
       answer: stars - lost,
+      working: `${stars} − ${lost}`,
       text: {
         fr: `Dans son jeu, Malo a ${stars} étoiles. Il tombe à l’eau et en perd ${lost}. Combien d’étoiles lui reste-t-il ?`,
         en: `Max has ${stars} stars in his video game. He falls into the water and loses ${lost}. How many stars does he have left?`,
@@ -324,6 +339,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Musique",
       answer: girls + boys,
+      working: `${girls} + ${boys}`,
       text: {
         fr: `Dans la chorale, il y a ${girls} filles et ${boys} garçons. Combien d’enfants chantent ?`,
         en: `There are ${girls} girls and ${boys} boys in the choir. How many children sing in it?`,
@@ -345,6 +361,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Nature",
       answer: birds - flown,
+      working: `${birds} − ${flown}`,
       text: {
         fr: `Il y a ${birds} oiseaux sur une branche. Soudain, ${flown} s’envolent. Combien d’oiseaux reste-t-il ?`,
         en: `There are ${birds} birds on a branch. Suddenly, ${flown} fly away. How many birds are left?`,
@@ -366,6 +383,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Construction",
       answer: red + blue,
+      working: `${red} + ${blue}`,
       text: {
         fr: `Jules empile ${red} cubes rouges et ${blue} cubes bleus. Combien de cubes sa tour a-t-elle ?`,
         en: `Oliver builds a tower with ${red} red cubes and ${blue} blue cubes. How many cubes are in his tower?`,
@@ -387,6 +405,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Collection",
       answer: owned + received,
+      working: `${owned} + ${received}`,
       text: {
         fr: `Rose a ${owned} autocollants. Son amie lui en donne ${received}. Combien d’autocollants a-t-elle maintenant ?`,
         en: `Rosie has ${owned} stickers. Her friend gives her ${received} more. How many stickers does she have now?`,
@@ -408,6 +427,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Cuisine",
       answer: total - red,
+      working: `${total} − ${red}`,
       text: {
         fr: `Dans un bol, il y a ${total} fraises. Parmi elles, ${red} sont rouges. Les autres sont encore vertes. Combien de fraises sont vertes ?`,
         en: `There are ${total} strawberries in a bowl. Of these, ${red} are red. The others are still green. How many are green?`,
@@ -429,6 +449,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Voyage",
       answer: morning + afternoon,
+      working: `${morning} + ${afternoon}`,
       text: {
         fr: `Au zoo, Maël voit ${morning} singes le matin et ${afternoon} autres l’après-midi. Combien de singes voit-il en tout ?`,
         en: `At the zoo, Maya sees ${morning} monkeys in the morning and ${afternoon} others in the afternoon. How many monkeys does she see altogether?`,
@@ -449,6 +470,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: 60 + extra,
+      working: `60 + ${extra}`,
       text: {
         fr: `La promenade dure 1 heure et ${extra} minutes. Combien de minutes cela fait-il en tout ?`,
         en: `The walk takes 1 hour and ${extra} minutes. How many minutes is that altogether?`,
@@ -469,6 +491,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: minutes - 60,
+      working: `${minutes} − 60`,
       text: {
         fr: `Un dessin animé dure ${minutes} minutes. C’est 1 heure et combien de minutes ?`,
         en: `A cartoon lasts ${minutes} minutes. That is 1 hour and how many minutes?`,
@@ -490,6 +513,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: { fr: "Sport", en: "Sport", es: "Deporte", zh: "运动" },
       answer: red + blue,
+      working: `${red} + ${blue}`,
       text: {
         fr: `À la course de relais, l’équipe rouge gagne ${red} points et l’équipe bleue ${blue} points. Combien de points ont-elles à elles deux ?`,
         en: `In the relay race, the red team wins ${red} points and the blue team wins ${blue}. How many points do the two teams have together?`,
@@ -512,6 +536,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Jeu vidéo",
       answer: left,
+      working: `${lives} − ${lost}`,
       text: {
         fr: `Yanis commence le jeu avec ${lives} vies. Il en perd ${lost}. Combien de vies lui reste-t-il ?`,
         en: `Ryan starts the game with ${lives} lives. He loses ${lost}. How many lives does he have left?`,
@@ -536,6 +561,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Écologie",
       answer: bottles + boxes,
+      working: `${bottles} + ${boxes}`,
       text: {
         fr: `À l’école, on trie ${bottles} bouteilles en plastique et ${boxes} boîtes en carton. Combien d’objets seront recyclés ?`,
         en: `At school, the children sort ${bottles} plastic bottles and ${boxes} cardboard boxes. How many items will be recycled?`,
@@ -557,6 +583,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Animaux",
       answer: dogs + cats,
+      working: `${dogs} + ${cats}`,
       text: {
         fr: `Au refuge, ${dogs} chiens et ${cats} chats attendent une famille. Combien d’animaux attendent ?`,
         en: `At the animal shelter, ${dogs} dogs and ${cats} cats are waiting for a new home. How many animals are waiting?`,
@@ -578,6 +605,7 @@ export const ce1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Voyages",
       answer: wagons + added,
+      working: `${wagons} + ${added}`,
       text: {
         fr: `Le matin, un train a ${wagons} wagons. À midi, on en ajoute ${added}. Combien de wagons a-t-il maintenant ?`,
         en: `In the morning, a train has ${wagons} carriages. At noon, ${added} more are added. How many carriages does it have now?`,

@@ -1,5 +1,6 @@
 import { type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
 import * as units from "./units.ts";
+import { minutesOfSum } from "./working.ts";
 
 export const ce2Problems = (): ProblemFactory[] => [
   () => {
@@ -8,6 +9,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Vie de classe",
       answer: morning + afternoon,
+      working: `${morning} + ${afternoon}`,
       text: {
         fr: `Le maître distribue ${morning} cahiers le matin et ${afternoon} l’après-midi. Combien de cahiers distribue-t-il en tout ?`,
         en: `The teacher hands out ${morning} exercise books in the morning and ${afternoon} in the afternoon. How many exercise books is that altogether?`,
@@ -29,6 +31,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Fournitures",
       answer: start - used,
+      working: `${start} − ${used}`,
       text: {
         fr: `En septembre, la classe a ${start} feutres. En juin, ${used} feutres sont usés. Combien de feutres écrivent encore ?`,
         en: `In September, the class has ${start} felt-tip pens. By July, ${used} of them have run out. How many still work?`,
@@ -50,6 +53,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "La cantine",
       answer: tables * perTable,
+      working: `${tables} × ${perTable}`,
       text: {
         fr: `À la cantine, il y a ${tables} tables, avec ${perTable} élèves à chaque table. Combien d’élèves mangent à la cantine ?`,
         en: `There are ${tables} tables in the canteen, with ${perTable} pupils at each table. How many pupils are having lunch?`,
@@ -71,6 +75,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Au marché",
       answer: bags * perBag,
+      working: `${bags} × ${perBag}`,
       text: {
         fr: `Au marché, maman achète ${bags} filets de ${perBag} oranges. Combien d’oranges achète-t-elle ?`,
         en: `At the market, Mum buys ${bags} bags of ${perBag} oranges. How many oranges does she buy?`,
@@ -92,6 +97,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Tirelire",
       answer: owned - spent,
+      working: `${owned} − ${spent}`,
       text: {
         fr: `Tom a ${owned} centimes dans sa tirelire. Il en dépense ${spent}. Combien de centimes lui reste-t-il ?`,
         en: `Tom has ${owned} cents in his piggy bank. He spends ${spent}. How many cents does he have left?`,
@@ -113,6 +119,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Sport",
       answer: red + blue,
+      working: `${red} + ${blue}`,
       text: {
         fr: `Au basket, l’équipe rouge marque ${red} points et l’équipe bleue ${blue} points. Combien de points ont été marqués en tout ?`,
         en: `In a basketball match, the red team scores ${red} points and the blue team scores ${blue}. How many points are scored altogether?`,
@@ -134,6 +141,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Partage",
       answer: share,
+      working: `${share * children} ÷ ${children}`,
       text: {
         fr: `Anaïs partage ${share * children} bonbons entre ${children} enfants. Chacun en reçoit autant. Combien de bonbons chaque enfant reçoit-il ?`,
         en: `Ruby shares ${share * children} sweets equally between ${children} children. How many sweets does each child get?`,
@@ -155,6 +163,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Sport",
       answer: perTeam,
+      working: `${perTeam * teams} ÷ ${teams}`,
       text: {
         fr: `Au tournoi, ${perTeam * teams} joueurs forment ${teams} équipes égales. Combien de joueurs y a-t-il dans chaque équipe ?`,
         en: `At the tournament, ${perTeam * teams} players form ${teams} equal teams. How many players are in each team?`,
@@ -175,6 +184,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Monnaie",
       answer: 50 - price,
+      working: `50 − ${price}`,
       text: {
         fr: `Un livre coûte ${price} €. Lou paie avec un billet de 50 €. Combien lui rend-on ?`,
         en: `A book costs €${price}. Lucy pays with a €50 note. How much change does she get?`,
@@ -196,6 +206,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: sugar + flour,
+      working: `${sugar} + ${flour}`,
       text: {
         fr: `Un sac de sucre pèse ${sugar} kg. Un sac de farine pèse ${flour} kg. Combien pèsent les deux sacs ensemble ?`,
         en: `A bag of sugar weighs ${sugar} kg. A bag of flour weighs ${flour} kg. How much do the two bags weigh together?`,
@@ -217,6 +228,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: morningBreak + lunchBreak,
+      working: `${morningBreak} + ${lunchBreak}`,
       text: {
         fr: `La récréation du matin dure ${morningBreak} min. La pause de midi dure ${lunchBreak} min. Combien de minutes de pause y a-t-il en tout ?`,
         en: `Morning break lasts ${morningBreak} minutes. The lunch break lasts ${lunchBreak} minutes. How many minutes of break are there altogether?`,
@@ -238,6 +250,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Au marché",
       answer: pricePerKilo * kilos,
+      working: `${pricePerKilo} × ${kilos}`,
       text: {
         fr: `Les tomates coûtent ${pricePerKilo} € le kilo. Papi en achète ${kilos} kg. Combien paie-t-il ?`,
         en: `Tomatoes cost €${pricePerKilo} a kilo. Grandad buys ${kilos} kg. How much does he pay?`,
@@ -259,6 +272,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Cuisine",
       answer: people * eggs,
+      working: `${eggs} × ${people}`,
       text: {
         fr: `Pour une omelette, il faut ${eggs} œufs par personne. Combien d’œufs faut-il pour ${people} personnes ?`,
         en: `An omelette takes ${eggs} eggs per person. How many eggs do you need for ${people} people?`,
@@ -280,6 +294,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Voyage",
       answer: distance - travelled,
+      working: `${distance} − ${travelled}`,
       text: {
         fr: `Mamie habite à ${distance} km de chez nous. Nous avons déjà roulé ${travelled} km. Combien de kilomètres reste-t-il ?`,
         en: `Grandma lives ${distance} km away. We have already driven ${travelled} km. How many kilometres are left?`,
@@ -301,6 +316,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Nature",
       answer: rows * perRow,
+      working: `${rows} × ${perRow}`,
       text: {
         fr: `Dans le verger, il y a ${rows} rangées de ${perRow} pommiers. Combien d’arbres y a-t-il ?`,
         en: `There are ${rows} rows of ${perRow} apple trees in the orchard. How many trees are there?`,
@@ -323,6 +339,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Partage",
       answer: boxes,
+      working: `${boxes * boxSize} ÷ ${boxSize}`,
       text: {
         fr: `On range ${boxes * boxSize} crayons dans des boîtes de ${boxSize}. Combien de boîtes faut-il ?`,
         en: `There are ${boxes * boxSize} pencils to put away in boxes of ${boxSize}. How many boxes are needed?`,
@@ -345,6 +362,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: { fr: "Sport", en: "Sport", es: "Deporte", zh: "运动" },
       answer: first + second + third,
+      working: `${first} + ${second} + ${third}`,
       text: {
         fr: `Pendant la course, Anna court ${first} m, puis ${second} m, puis encore ${third} m. Quelle distance court-elle en tout ?`,
         en: `In the race, Anna runs ${first} m, then ${second} m, then another ${third} m. How far does she run altogether?`,
@@ -366,6 +384,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Au marché",
       answer: packs * packSize,
+      working: `${packs} × ${packSize}`,
       text: {
         fr: `Éva achète ${packs} paquets de ${packSize} yaourts. Combien de yaourts achète-t-elle ?`,
         en: `Eva buys ${packs} packs of ${packSize} yoghurts. How many yoghurts does she buy?`,
@@ -388,6 +407,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Monnaie",
       answer: owned - book - game,
+      working: [`${owned} − ${book} = ${owned - book}`, `${owned - book} − ${game}`],
       text: {
         fr: `Gabriel a ${owned} €. Il achète un livre à ${book} € et un jeu à ${game} €. Combien d’argent lui reste-t-il ?`,
         en: `George has €${owned}. He buys a book for €${book} and a game for €${game}. How much money does he have left?`,
@@ -408,6 +428,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: 60 * hours,
+      working: `${hours} × 60`,
       text: {
         fr: `Le voyage en train dure ${hours} heures. Combien de minutes cela fait-il ?`,
         en: `The train journey takes ${hours} hours. How many minutes is that?`,
@@ -429,6 +450,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Collection",
       answer: pages * perPage,
+      working: `${pages} × ${perPage}`,
       text: {
         fr: `Chloé remplit ${pages} pages de son album. Elle colle ${perPage} autocollants sur chaque page. Combien d’autocollants colle-t-elle ?`,
         en: `Chloe fills ${pages} pages of her album. She puts ${perPage} stickers on each page. How many stickers does she use?`,
@@ -453,6 +475,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: total % 60,
+      working: minutesOfSum(minutes, added),
       text: {
         fr: `Nous marchons ${hours} h ${minutes} min, puis encore ${added} min. En tout, nous marchons ${totalHours} h et combien de minutes ?`,
         en: `We walk for ${hours} h ${minutes} min, then for another ${added} min. Altogether, we walk for ${totalHours} h and how many minutes?`,
@@ -475,6 +498,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: extra,
+      working: [`60 + ${after} = ${60 + after}`, `${60 + after} − ${60 * hours}`],
       text: {
         fr: `Nous roulons 1 h avant la pause et ${after} min après. En tout, cela fait … h … min. Quel nombre écris-tu devant « min » ?`,
         en: `We drive for 1 h before the break and ${after} min after it. Altogether, that is … h … min. Which number do you write in front of “min”?`,
@@ -496,6 +520,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: length * episodes,
+      working: `${length} × ${episodes}`,
       text: {
         fr: `Un épisode dure ${length} minutes. Manon en regarde ${episodes} à la suite. Combien de minutes cela fait-il en tout ?`,
         en: `One episode lasts ${length} minutes. Molly watches ${episodes} in a row. How many minutes does that take?`,
@@ -517,6 +542,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Sport",
       answer: matches * goals,
+      working: `${matches} × ${goals}`,
       text: {
         fr: `Cette saison, l’équipe joue ${matches} matchs. Elle marque ${goals} buts à chaque match. Combien de buts marque-t-elle en tout ?`,
         en: `This season, the team plays ${matches} matches. It scores ${goals} goals in every match. How many goals does it score altogether?`,
@@ -538,6 +564,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Jeu vidéo",
       answer: levels * perLevel,
+      working: `${levels} × ${perLevel}`,
       text: {
         fr: `Dans ce jeu, il faut ${perLevel} XP pour gagner un niveau. Combien d’XP faut-il pour gagner ${levels} niveaux ?`,
         en: `In this game, you need ${perLevel} XP to go up one level. How many XP do you need to go up ${levels} levels?`,
@@ -559,6 +586,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Écologie",
       answer: weeks * perWeek,
+      working: `${perWeek} × ${weeks}`,
       text: {
         fr: `L’école recycle ${perWeek} kg de papier par semaine. Combien de kilos recycle-t-elle en ${weeks} semaines ?`,
         en: `The school recycles ${perWeek} kg of paper a week. How many kilos does it recycle in ${weeks} weeks?`,
@@ -580,6 +608,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Voyages",
       answer: morning + afternoon,
+      working: `${morning} + ${afternoon}`,
       text: {
         fr: `Pour aller à la mer, papa conduit ${morning} km le matin et ${afternoon} km l’après-midi. Combien de kilomètres fait-il en tout ?`,
         en: `On the way to the seaside, Dad drives ${morning} km in the morning and ${afternoon} km in the afternoon. How many kilometres does he drive altogether?`,
@@ -601,6 +630,7 @@ export const ce2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Cuisine",
       answer: portions * eggs,
+      working: `${eggs} × ${portions}`,
       text: {
         fr: `Il faut ${eggs} œufs pour une part d’œufs brouillés. Combien d’œufs faut-il pour ${portions} parts ?`,
         en: `One portion of scrambled eggs takes ${eggs} eggs. How many eggs do you need for ${portions} portions?`,

@@ -1,5 +1,6 @@
 import { count, countFr, type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
 import * as units from "./units.ts";
+import { inSmallerUnits, minutesOfSum } from "./working.ts";
 
 /** Nobody in these stories spends more than they have. */
 function drawAffordable<T extends { left: number }>(draw: () => T): T {
@@ -14,6 +15,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Vie de classe",
       answer: notebooks + pens,
+      working: `${notebooks} + ${pens}`,
       text: {
         fr: `L’école reçoit ${notebooks} cahiers et ${pens} stylos. Combien d’objets reçoit-elle en tout ?`,
         en: `The school receives ${notebooks} exercise books and ${pens} pens. How many items does it receive altogether?`,
@@ -35,6 +37,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Les courses",
       answer: price * packs,
+      working: `${price} × ${packs}`,
       text: {
         fr: `Un paquet de biscuits coûte ${price} €. L’école en achète ${packs} pour la fête. Combien paie-t-elle ?`,
         en: `A packet of biscuits costs €${price}. The school buys ${packs} packets for the summer fair. How much does it pay?`,
@@ -56,6 +59,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Partage",
       answer: each,
+      working: `${each * pupils} ÷ ${pupils}`,
       text: {
         fr: `La maîtresse partage ${each * pupils} images entre ${pupils} élèves, en parts égales. Combien d’images chaque élève reçoit-il ?`,
         en: `The teacher shares ${each * pupils} pictures equally between ${pupils} pupils. How many pictures does each pupil get?`,
@@ -78,6 +82,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Fractions",
       answer: eaten,
+      working: `${packet} ÷ ${parts}`,
       text: {
         fr: `Hugo mange 1/${parts} d’un paquet de ${packet} bonbons. Combien de bonbons mange-t-il ?`,
         en: `Harry eats 1/${parts} of a packet of ${packet} sweets. How many sweets does he eat?`,
@@ -100,6 +105,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Proportionnalité",
       answer: more * unitPrice,
+      working: [`${few * unitPrice} ÷ ${few} = ${unitPrice}`, `${unitPrice} × ${more}`],
       text: {
         fr: `Zélie achète ${few} cahiers pour ${few * unitPrice} €. Combien coûtent ${more} cahiers au même prix ?`,
         en: `Amelia buys ${few} notebooks for €${few * unitPrice}. How much do ${more} notebooks cost at the same price?`,
@@ -120,6 +126,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: 4 * side,
+      working: `4 × ${side}`,
       text: {
         fr: `Un carré a des côtés de ${side} cm. Quel est son périmètre ?`,
         en: `A square has sides of ${side} cm. What is its perimeter?`,
@@ -141,6 +148,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: length * width,
+      working: `${length} × ${width}`,
       text: {
         fr: `Un rectangle mesure ${length} cm sur ${width} cm. Quelle est son aire ?`,
         en: `A rectangle measures ${length} cm by ${width} cm. What is its area?`,
@@ -165,6 +173,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: 60 * hours + minutes,
+      working: inSmallerUnits(hours, 60, minutes),
       text: {
         fr: `Un film dure ${exactly[0]}${hours} h${rest}. Combien de minutes dure-t-il en tout ?`,
         en: `A film lasts ${exactly[1]}${hours} h${rest}. How many minutes is that altogether?`,
@@ -187,6 +196,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Calcul",
       answer: sweets * packets,
+      working: `${sweets} × ${packets}`,
       text: {
         fr: `Un paquet contient ${sweets} bonbons. Combien de bonbons y a-t-il dans ${packets} paquets ?`,
         en: `A packet holds ${sweets} sweets. How many sweets are there in ${packets} packets?`,
@@ -212,6 +222,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Argent",
       answer: left,
+      working: [`${books} × ${price} = ${books * price}`, `${money} − ${books * price}`],
       text: {
         fr: `Louis a ${money} €. Il achète ${books} livres à ${price} € chacun. Combien d’argent lui reste-t-il ?`,
         en: `Louis has €${money}. He buys ${books} books at €${price} each. How much money does he have left?`,
@@ -232,6 +243,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: 100 * metres,
+      working: `${metres} × 100`,
       text: {
         fr: `Une pièce mesure ${metres} m de large. Quelle est sa largeur en centimètres ?`,
         en: `A room is ${metres} m wide. How wide is it in centimetres?`,
@@ -248,6 +260,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: 2 * (length + width),
+      working: [`${length} + ${width} = ${length + width}`, `2 × ${length + width}`],
       text: {
         fr: `Un jardin rectangulaire mesure ${length} m sur ${width} m. Quel est son périmètre ?`,
         en: `A rectangular garden measures ${length} m by ${width} m. What is its perimeter?`,
@@ -270,6 +283,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Fractions",
       answer: perPart,
+      working: `${cherries} ÷ ${parts}`,
       text: {
         fr: `Un gâteau est coupé en ${parts} parts égales. Il porte ${cherries} cerises, autant sur chaque part. Combien de cerises y a-t-il sur une part ?`,
         en: `A cake is cut into ${parts} equal slices. It has ${cherries} cherries on top, the same number on every slice. How many cherries are on one slice?`,
@@ -291,6 +305,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Vitesse",
       answer: speed * hours,
+      working: `${speed} × ${hours}`,
       text: {
         fr: `Une randonneuse marche à ${speed} km/h pendant ${hours} h. Quelle distance parcourt-elle ?`,
         en: `A hiker walks at ${speed} km/h for ${hours} hours. How far does she walk?`,
@@ -312,6 +327,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Cuisine",
       answer: flour * (people / 4),
+      working: [`${people} ÷ 4 = ${people / 4}`, `${flour} × ${people / 4}`],
       text: {
         fr: `Pour 4 personnes, une recette demande ${flour} g de farine. Combien de grammes faut-il pour ${people} personnes ?`,
         en: `For 4 people, a recipe needs ${flour} g of flour. How many grams do you need for ${people} people?`,
@@ -332,6 +348,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: side * side,
+      working: `${side} × ${side}`,
       text: {
         fr: `La cour de l’école est un carré de ${side} m de côté. Quelle est son aire ?`,
         en: `The school yard is a square with sides of ${side} m. What is its area?`,
@@ -354,6 +371,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Les courses",
       answer: price * (firstDay + secondDay),
+      working: [`${firstDay} + ${secondDay} = ${firstDay + secondDay}`, `${firstDay + secondDay} × ${price}`],
       text: {
         fr: `Un cahier coûte ${price} €. Samia en achète ${firstDay} lundi et ${secondDay} mardi. Combien dépense-t-elle en tout ?`,
         en: `A notebook costs €${price}. Sophie buys ${firstDay} on Monday and ${secondDay} on Tuesday. How much does she spend altogether?`,
@@ -374,6 +392,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: 1000 * kilometres,
+      working: `${kilometres} × 1000`,
       text: {
         fr: `Une route mesure ${kilometres} km. Quelle est sa longueur en mètres ?`,
         en: `A road is ${kilometres} km long. How long is it in metres?`,
@@ -390,6 +409,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Science",
       answer: growth * days,
+      working: `${growth} × ${days}`,
       text: {
         fr: `Un tournesol grandit de ${growth} mm par jour. De combien de millimètres grandit-il en ${days} jours ?`,
         en: `A sunflower grows ${growth} mm a day. How many millimetres does it grow in ${days} days?`,
@@ -415,6 +435,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Argent",
       answer: left,
+      working: [`${transport} + ${admission} = ${transport + admission}`, `${budget} − ${transport + admission}`],
       text: {
         fr: `La classe a ${budget} € pour sa sortie. Elle paie ${transport} € pour le car et ${admission} € pour les entrées. Combien d’argent lui reste-t-il ?`,
         en: `The class has €${budget} for its school trip. It pays €${transport} for the coach and €${admission} for the tickets. How much money is left?`,
@@ -436,6 +457,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Récolte",
       answer: baskets * apples,
+      working: `${baskets} × ${apples}`,
       text: {
         fr: `Au verger, on remplit ${baskets} paniers de ${apples} pommes chacun. Combien de pommes a-t-on cueillies ?`,
         en: `In the orchard, ${baskets} baskets are filled with ${apples} apples each. How many apples have been picked?`,
@@ -461,6 +483,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: total % 60,
+      working: minutesOfSum(minutes, added),
       text: {
         fr: equation,
         en: equation,
@@ -487,6 +510,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: total % 60,
+      working: minutesOfSum(minutes, addedMinutes),
       text: {
         fr: equation,
         en: equation,
@@ -508,6 +532,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: 24 * days + hours,
+      working: inSmallerUnits(days, 24, hours),
       text: {
         fr: `${countFr(days, "jour")} et ${countFr(hours, "heure")} = ? heures`,
         en: `${count(days, "day")} and ${count(hours, "hour")} = ? hours`,
@@ -529,6 +554,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Sport pro",
       answer: price * tickets,
+      working: `${tickets} × ${price}`,
       text: {
         fr: `Un stade vend ${tickets} billets à ${price} € chacun. Combien d’argent reçoit-il ?`,
         en: `A stadium sells ${tickets} tickets at €${price} each. How much money does it receive?`,
@@ -550,6 +576,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Aviation",
       answer: speed * hours,
+      working: `${speed} × ${hours}`,
       text: {
         fr: `Un avion vole à ${speed} km/h pendant ${hours} h. Quelle distance parcourt-il ?`,
         en: `A plane flies at ${speed} km/h for ${hours} hours. How far does it fly?`,
@@ -571,6 +598,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Énergie",
       answer: watts * hours,
+      working: `${watts} × ${hours}`,
       text: {
         fr: `Une ampoule de ${watts} W reste allumée ${hours} h. Combien de wattheures (Wh) consomme-t-elle ?`,
         en: `A ${watts} W light bulb stays on for ${hours} hours. How many watt-hours (Wh) does it use?`,
@@ -592,6 +620,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Jeu vidéo",
       answer: players * gold,
+      working: `${players} × ${gold}`,
       text: {
         fr: `À la fin d’une partie en ligne, les ${players} joueurs reçoivent chacun ${gold} pièces d’or. Combien de pièces sont distribuées ?`,
         en: `At the end of an online match, the ${players} players get ${gold} gold coins each. How many coins are given out?`,
@@ -613,6 +642,7 @@ export const cm1Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Espace",
       answer: planets * moons,
+      working: `${planets} × ${moons}`,
       text: {
         fr: `Dans une galaxie imaginaire, il y a ${planets} planètes. Chacune a ${moons} lunes. Combien de lunes y a-t-il en tout ?`,
         en: `An imaginary galaxy has ${planets} planets. Each planet has ${moons} moons. How many moons are there altogether?`,

@@ -2,6 +2,7 @@
 // by its place.
 import { count, countFr, type ProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
 import * as units from "./units.ts";
+import { inSmallerUnits, minutesOfSum, pricedAnew } from "./working.ts";
 
 const MISSING_MINUTES = {
   fr: "Additionne les minutes, puis enlève 60 chaque fois qu’elles font une heure.",
@@ -17,6 +18,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Pourcentages",
       answer: (price * percent) / 100,
+      working: `${price} × ${percent} ÷ 100`,
       text: {
         fr: `Un jean coûte ${price} €. Pendant les soldes, son prix baisse de ${percent} %. Combien d’euros économises-tu ?`,
         en: `A pair of jeans costs €${price}. In the sale, the price drops by ${percent}%. How many euros do you save?`,
@@ -38,6 +40,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Pourcentages",
       answer: (price * (100 - percent)) / 100,
+      working: pricedAnew(price, percent, "−"),
       text: {
         fr: `Un pull coûte ${price} €. Le magasin fait une remise de ${percent} %. Combien le paies-tu ?`,
         en: `A jumper costs €${price}. The shop takes ${percent}% off. How much do you pay?`,
@@ -59,6 +62,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: (base * height) / 2,
+      working: `${base} × ${height} ÷ 2`,
       text: {
         fr: `Un triangle rectangle a une base de ${base} cm et une hauteur de ${height} cm. Quelle est son aire ?`,
         en: `A right-angled triangle has a base of ${base} cm and a height of ${height} cm. What is its area?`,
@@ -79,6 +83,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: edge ** 3,
+      working: `${edge} × ${edge} × ${edge}`,
       text: {
         fr: `Chaque arête d’un cube mesure ${edge} cm. Quel est le volume du cube ?`,
         en: `Each edge of a cube is ${edge} cm long. What is the volume of the cube?`,
@@ -99,6 +104,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: 1000 * kilograms,
+      working: `${kilograms} × 1000`,
       text: {
         fr: `Ta valise pèse ${kilograms} kg. Combien pèse-t-elle en grammes ?`,
         en: `Your suitcase weighs ${kilograms} kg. How many grams is that?`,
@@ -119,6 +125,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: 1000 * litres,
+      working: `${litres} × 1000`,
       text: {
         fr: `Un bidon contient ${litres} L d’eau. Combien de millilitres cela fait-il ?`,
         en: `A can holds ${litres} litres of water. How many millilitres is that?`,
@@ -140,6 +147,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Proportionnalité",
       answer: hourly * hours,
+      working: `${hourly} × ${hours}`,
       text: {
         fr: `Un ouvrier pose ${hourly} carreaux par heure. Combien en pose-t-il en ${hours} heures ?`,
         en: `A builder lays ${hourly} tiles an hour. How many tiles is that in ${hours} hours?`,
@@ -162,6 +170,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Nombre manquant",
       answer: unknown,
+      working: `${sum} − ${added}`,
       text: {
         fr: `Je pense à un nombre. Je lui ajoute ${added} et j’obtiens ${sum}. Quel est ce nombre ?`,
         en: `I think of a number. I add ${added} and get ${sum}. What is my number?`,
@@ -184,6 +193,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: 60 * hours + minutes + pause,
+      working: inSmallerUnits(hours, 60, minutes, pause),
       text: {
         fr: `Un film dure ${hours} h ${minutes} min. Il y a aussi un entracte de ${pause} min. Combien de minutes dure la séance ?`,
         en: `A film lasts ${hours} h ${minutes} min. There is also a ${pause}-minute interval. How many minutes is that in all?`,
@@ -204,6 +214,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Fractions décimales",
       answer: 10 * tenths,
+      working: ["100 ÷ 10 = 10", `${tenths} × 10`],
       text: {
         fr: `Tu as 100 € et tu en dépenses ${tenths}/10. Combien d’euros dépenses-tu ?`,
         en: `You have €100 and spend ${tenths}/10 of it. How many euros do you spend?`,
@@ -226,6 +237,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Partage",
       answer: each,
+      working: `${total} ÷ ${groups}`,
       text: {
         fr: `À la fête de l’école, ${total} élèves forment ${groups} équipes égales. Combien y a-t-il d’élèves par équipe ?`,
         en: `At the school fair, ${total} pupils form ${groups} equal teams. How many pupils are in each team?`,
@@ -247,6 +259,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Pourcentages",
       answer: price + (price * percent) / 100,
+      working: pricedAnew(price, percent, "+"),
       text: {
         fr: `Un vélo coûtait ${price} €. Son prix augmente de ${percent} %. Combien coûte-t-il maintenant ?`,
         en: `A bike used to cost €${price}. Its price goes up by ${percent}%. How much does it cost now?`,
@@ -268,6 +281,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: long * wide * high,
+      working: `${long} × ${wide} × ${high}`,
       text: {
         fr: `Une boîte mesure ${long} cm de long, ${wide} cm de large et ${high} cm de haut. Quel est son volume ?`,
         en: `A box is ${long} cm long, ${wide} cm wide and ${high} cm high. What is its volume?`,
@@ -289,6 +303,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: 1000 * kilometres + metres,
+      working: inSmallerUnits(kilometres, 1000, metres),
       text: {
         fr: `Une piste cyclable mesure ${kilometres} km et ${metres} m. Quelle est sa longueur en mètres ?`,
         en: `A cycle path is ${kilometres} km and ${metres} m long. How many metres is that?`,
@@ -311,6 +326,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Proportionnalité",
       answer: (size * percent) / 100,
+      working: `${size} × ${percent} ÷ 100`,
       text: {
         fr: `Dans une classe de ${size} élèves, ${percent} % portent des lunettes. Combien d’élèves cela fait-il ?`,
         en: `In a class of ${size} pupils, ${percent}% wear glasses. How many pupils is that?`,
@@ -332,6 +348,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: (long * short) / 2,
+      working: `${long} × ${short} ÷ 2`,
       text: {
         fr: `Les diagonales d’un losange mesurent ${long} cm et ${short} cm. Quelle est son aire ?`,
         en: `The diagonals of a rhombus are ${long} cm and ${short} cm long. What is its area?`,
@@ -353,6 +370,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Vitesse",
       answer: speed * hours,
+      working: `${speed} × ${hours}`,
       text: {
         fr: `Une voiture roule à ${speed} km/h pendant ${countFr(hours, "heure")}. Quelle distance parcourt-elle ?`,
         en: `A car drives at ${speed} km/h for ${count(hours, "hour")}. How far does it go?`,
@@ -373,6 +391,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Mesures",
       answer: 10 * centilitres,
+      working: `${centilitres} × 10`,
       text: {
         fr: `Une bouteille contient ${centilitres} cL de jus. Combien de millilitres cela fait-il ?`,
         en: `A bottle holds ${centilitres} cl of juice. How many millilitres is that?`,
@@ -397,6 +416,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: total % 60,
+      working: minutesOfSum(m1, m2),
       text: {
         fr: sum,
         en: sum,
@@ -417,6 +437,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: total % 60,
+      working: minutesOfSum(m1, m2),
       text: {
         fr: sum("j"),
         en: sum("d"),
@@ -433,6 +454,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: 7 * weeks + days,
+      working: inSmallerUnits(weeks, 7, days),
       text: {
         fr: `${countFr(weeks, "semaine")} et ${countFr(days, "jour")} = ? jours`,
         en: `${count(weeks, "week")} and ${count(days, "day")} = ? days`,
@@ -455,6 +477,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Stats sport",
       answer: percent,
+      working: `${scored} ÷ ${shots} × 100`,
       text: {
         fr: `Une basketteuse tente ${shots} tirs et en réussit ${scored}. Quel est son pourcentage de réussite ?`,
         en: `A basketball player takes ${shots} shots and scores ${scored}. What percentage of the shots go in?`,
@@ -476,6 +499,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Écologie",
       answer: (kilometres * grams) / 1000,
+      working: [`${grams} × ${kilometres} = ${grams * kilometres}`, `${grams * kilometres} ÷ 1000`],
       text: {
         fr: `Une voiture rejette ${grams} g de CO₂ par kilomètre. Combien de kilogrammes rejette-t-elle en ${kilometres} km ?`,
         en: `A car gives off ${grams} g of CO₂ per kilometre. How many kilograms is that over ${kilometres} km?`,
@@ -499,6 +523,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Voyages",
       answer: (euros * cents) / 100,
+      working: `${euros} × ${rate}`,
       text: {
         fr: `Avant un voyage, tu changes ${euros} € en dollars. Un euro vaut ${rateWithComma} $. Combien de dollars reçois-tu ?`,
         en: `Before a trip, you change €${euros} into dollars. One euro is worth $${rate}. How many dollars do you get?`,
@@ -520,6 +545,7 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Jeu vidéo",
       answer: levels * each,
+      working: `${levels} × ${each}`,
       text: {
         fr: `Dans ton jeu, il faut ${each} XP pour gagner un niveau. Combien d’XP faut-il pour gagner ${levels} niveaux ?`,
         en: `In your game, you need ${each} XP to go up one level. How many XP do you need to go up ${levels} levels?`,
@@ -541,6 +567,12 @@ export const cm2Problems = (): ProblemFactory[] => [
     return wordProblem({
       context: "Soldes",
       answer: (price * (100 - percent)) / 100,
+      working: {
+        fr: pricedAnew(price, percent, "−"),
+        en: pricedAnew(price, percent, "−"),
+        es: pricedAnew(price, percent, "−"),
+        zh: `${price} × ${100 - percent} ÷ 100`,
+      },
       text: {
         fr: `Une console coûte ${price} €. L’étiquette des soldes indique −${percent} %. Quel est le prix après la réduction ?`,
         en: `A games console costs €${price}. The sale sticker says −${percent}%. What is the price after the reduction?`,

@@ -9,6 +9,7 @@ import {
   wordProblem,
 } from "./problem.ts";
 import * as units from "./units.ts";
+import { meanOf, minutesOfSum, pricedAnew, solved } from "./working.ts";
 
 const MEAN_HINT = {
   fr: "Additionne toutes les valeurs, puis divise par leur nombre.",
@@ -25,6 +26,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Fractions",
       answer: `${monday + tuesday}/${parts}`,
+      working: `${monday}/${parts} + ${tuesday}/${parts}`,
       isFraction: true,
       text: {
         fr: `Lina lit ${monday}/${parts} d’un chapitre lundi et ${tuesday}/${parts} mardi. Quelle fraction du chapitre a-t-elle lue en tout ?`,
@@ -47,6 +49,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Pourcentages",
       answer: (price * percent) / 100,
+      working: `${price} × ${percent} ÷ 100`,
       text: {
         fr: `Un casque audio coûte ${price} €. Il est vendu avec une remise de ${percent} %. Quel est le montant de la remise ?`,
         en: `A pair of headphones costs €${price}. It is sold with a ${percent}% discount. How much is the discount?`,
@@ -69,6 +72,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Calcul littéral",
       answer: x,
+      working: `x = ${x + added} − ${added}`,
       text: {
         fr: `Quel nombre x vérifie l’égalité ${equation} ?`,
         en: `Which number x makes ${equation} true?`,
@@ -97,6 +101,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Pythagore",
       answer: hypotenuse,
+      working: [`${leg}² + ${otherLeg}² = ${leg ** 2} + ${otherLeg ** 2} = ${hypotenuse ** 2}`, `√${hypotenuse ** 2}`],
       text: {
         fr: `Les côtés de l’angle droit d’un triangle rectangle mesurent ${leg} cm et ${otherLeg} cm. Combien mesure l’hypoténuse ?`,
         en: `The two shorter sides of a right-angled triangle are ${leg} cm and ${otherLeg} cm long. How long is the hypotenuse?`,
@@ -124,6 +129,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Pythagore",
       answer: otherLeg,
+      working: [`${hypotenuse}² − ${leg}² = ${hypotenuse ** 2} − ${leg ** 2} = ${otherLeg ** 2}`, `√${otherLeg ** 2}`],
       text: {
         fr: `L’hypoténuse d’un triangle rectangle mesure ${hypotenuse} cm. Un autre côté mesure ${leg} cm. Combien mesure le troisième ?`,
         en: `The hypotenuse of a right-angled triangle is ${hypotenuse} cm long. Another side is ${leg} cm long. How long is the third side?`,
@@ -146,6 +152,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Thalès",
       answer: (de * ab) / ad,
+      working: [`AB ÷ AD = ${ab} ÷ ${ad} = ${ab / ad}`, `BC = ${de} × ${ab / ad}`],
       text: {
         fr: `Dans le triangle ABC, D est sur [AB], E est sur [AC] et (DE) est parallèle à (BC). AD = ${ad} cm, AB = ${ab} cm et DE = ${de} cm. Combien mesure BC ?`,
         en: `In triangle ABC, D lies on AB, E lies on AC and DE is parallel to BC. AD = ${ad} cm, AB = ${ab} cm and DE = ${de} cm. How long is BC?`,
@@ -169,6 +176,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Équation",
       answer: x,
+      working: solved(a, b, a * x + b),
       text: {
         fr: `Résous l’équation ${equation}. Combien vaut x ?`,
         en: `Solve the equation ${equation}. What is x?`,
@@ -192,6 +200,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Équation",
       answer: x,
+      working: solved(a, -b, result),
       text: {
         fr: `Tu multiplies x par ${a}, puis tu soustrais ${b}. Tu obtiens ${result}. Combien vaut x ?`,
         en: `You multiply x by ${a}, then subtract ${b}. You get ${result}. What is x?`,
@@ -213,6 +222,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Vitesse / Distance / Temps",
       answer: speed * hours,
+      working: `${speed} × ${hours}`,
       text: {
         fr: `Une voiture roule ${hours} heures à la vitesse moyenne de ${speed} km/h. Combien de kilomètres parcourt-elle ?`,
         en: `A car drives for ${hours} hours at an average speed of ${speed} km/h. How many kilometres does it travel?`,
@@ -235,6 +245,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Vitesse / Distance / Temps",
       answer: hours,
+      working: `${distance} ÷ ${speed}`,
       text: {
         fr: `Un train parcourt ${distance} km à la vitesse moyenne de ${speed} km/h. Combien d’heures dure le trajet ?`,
         en: `A train travels ${distance} km at an average speed of ${speed} km/h. How many hours does the journey take?`,
@@ -255,6 +266,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Pourcentages",
       answer: 100 - percent,
+      working: pricedAnew(100, percent, "−"),
       text: {
         fr: `Un blouson à 100 € est vendu avec une remise de ${percent} %. Combien coûte-t-il après la remise ?`,
         en: `A €100 jacket is sold with a ${percent}% discount. How much does it cost after the discount?`,
@@ -279,6 +291,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Statistiques",
       answer: (sum + missing) / size,
+      working: meanOf(marks),
       text: {
         fr: `Voici les notes de Sofia : ${marks.join(", ")}. Quelle est sa moyenne ?`,
         en: `Here are Sophie’s marks: ${marks.join(", ")}. What is her average?`,
@@ -294,6 +307,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: 2 * radius,
+      working: `2 × ${radius}`,
       text: {
         fr: `Un cercle a un rayon de ${radius} cm. Quel est son diamètre ?`,
         en: `A circle has a radius of ${radius} cm. What is its diameter?`,
@@ -315,6 +329,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: length * width * height,
+      working: `${length} × ${width} × ${height}`,
       text: {
         fr: `Les dimensions d’un pavé droit sont ${length} cm, ${width} cm et ${height} cm. Quel est son volume ?`,
         en: `A cuboid measures ${length} cm by ${width} cm by ${height} cm. What is its volume?`,
@@ -339,6 +354,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Équation",
       answer: x,
+      working: [`${b} − ${c} = ${b - c}`, ...solved(a, b - c, a * x + b - c)],
       text: {
         fr: `Quelle est la solution de l’équation ${equation} ?`,
         en: `What is the solution of the equation ${equation}?`,
@@ -364,6 +380,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: total % 60,
+      working: minutesOfSum(minutes, moreMinutes),
       text: {
         fr: `Un voilier navigue ${countFr(weeks, "semaine")}, ${countFr(days, "jour")}, ${hours} h et ${minutes} min, puis encore ${moreHours} h et ${moreMinutes} min. En tout, cela fait ${countFr(allWeeks, "semaine")}, ${countFr(allDays, "jour")}, ${allHours} h et combien de minutes ?`,
         en: `A yacht sails for ${count(weeks, "week")}, ${count(days, "day")}, ${hours} h and ${minutes} min, then for another ${moreHours} h and ${moreMinutes} min. In all, that makes ${count(allWeeks, "week")}, ${count(allDays, "day")}, ${allHours} h and how many minutes?`,
@@ -387,6 +404,10 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Durées",
       answer: (arrival - departure) % 60,
+      working:
+        arrival % 60 < departure % 60
+          ? `${arrival % 60} + 60 − ${departure % 60}`
+          : `${arrival % 60} − ${departure % 60}`,
       text: {
         fr: `Un car part à ${clock(departure, "h")} et arrive à ${clock(arrival, "h")}. Le trajet dure ${hours} h et combien de minutes ?`,
         en: `A coach leaves at ${clock(departure, ":")} and arrives at ${clock(arrival, ":")}. The journey takes ${hours} h and how many minutes?`,
@@ -409,6 +430,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Moyenne",
       answer: (first + second + last) / 3,
+      working: meanOf([first, second, last]),
       text: {
         fr: `À trois contrôles sur 20, Noé a obtenu ${first}, ${second} et ${last}. Quelle est sa moyenne ?`,
         en: `In three tests out of 20, Noah got ${first}, ${second} and ${last}. What is his average?`,
@@ -426,6 +448,7 @@ export const collegeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Moyenne",
       answer: temperatures.reduce((total, degrees) => total + degrees) / 4,
+      working: meanOf(temperatures),
       text: {
         fr: `Pendant quatre jours, Chloé relève la température à midi : ${first.join(", ")} et ${last} °C. Quelle est la température moyenne ?`,
         en: `For four days, Chloe reads the temperature at noon: ${first.join(", ")} and ${last} °C. What is the average temperature?`,

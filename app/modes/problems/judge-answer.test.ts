@@ -5,7 +5,7 @@ import { judgeProblemAnswer } from "./judge-answer.ts";
 import type { WordProblem } from "./problem.ts";
 
 const asking = (answer: number | string): WordProblem => ({
-  ...{ context: "", text: "", unit: "", hint: "", answer },
+  ...{ context: "", text: "", unit: "", hint: "", working: [], answer },
   ...(typeof answer === "string" && { isFraction: true }),
 });
 

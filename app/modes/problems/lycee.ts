@@ -1,12 +1,15 @@
 // Word problems from 2nde on. The order is part of the game: what was asked lately is remembered by its place.
 import { type GradedProblemFactory, gradedProblemFactory, pickFrom, randomInt, wordProblem } from "./problem.ts";
 import * as units from "./units.ts";
+import { solved } from "./working.ts";
 
 /** "+ 4" or "− 4", as it continues a formula. */
-const plus = (value: number, variable = ""): string => `${value < 0 ? "−" : "+"} ${Math.abs(value)}${variable}`;
+const plus = (value: number): string => `${value < 0 ? "−" : "+"} ${Math.abs(value)}`;
 
 /** What stands before a variable: "x", "−x", "3x". */
 const times = (factor: number): string => ({ "1": "", "-1": "−" })[factor] ?? String(factor);
+
+const notZero = (min: number, max: number): number => randomInt(min, max) || notZero(min, max);
 
 /** "u₁₂" */
 const term = (rank: number): string => `u${[...String(rank)].map((digit) => "₀₁₂₃₄₅₆₇₈₉"[Number(digit)]).join("")}`;
@@ -20,6 +23,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Équation affine",
       answer: x,
+      working: solved(a, b, a * x + b),
       text: {
         fr: `Quelle est la solution de l’équation ${equation} ?`,
         en: `What is the solution of the equation ${equation}?`,
@@ -43,6 +47,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Modélisation",
       answer: start + rate * t,
+      working: `v(${t}) = ${start} + ${rate} × ${t}`,
       text: {
         fr: `On remplit une cuve. Au bout de t minutes, elle contient ${law} litres d’eau. Combien vaut v(${t}) ?`,
         en: `A tank is being filled. After t minutes, it holds ${law} litres of water. What is v(${t})?`,
@@ -63,6 +68,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Géométrie",
       answer: side ** 2,
+      working: `${side} × ${side}`,
       text: {
         fr: `Le côté d’un carré mesure ${side} cm. Quelle est son aire ?`,
         en: `A square has sides of ${side} cm. What is its area?`,
@@ -80,12 +86,13 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
   }),
   gradedProblemFactory("1ere", "derivee_polynome", () => {
     const a = randomInt(1, 5);
-    const b = randomInt(-6, 6);
+    const b = notZero(-6, 6);
     const x = randomInt(1, 5);
-    const f = `f(x) = ${a}x² ${plus(b, "x")}`;
+    const f = `f(x) = ${times(a)}x² ${b < 0 ? "−" : "+"} ${times(Math.abs(b))}x`;
     return wordProblem({
       context: "Dérivée",
       answer: 2 * a * x + b,
+      working: [`f'(x) = ${2 * a}x ${plus(b)}`, `f'(${x}) = ${2 * a} × ${x} ${plus(b)}`],
       text: {
         fr: `Soit la fonction ${f}. Combien vaut f'(${x}) ?`,
         en: `Let ${f}. What is f'(${x})?`,
@@ -108,6 +115,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Suite arithmétique",
       answer: first + rank * difference,
+      working: `${term(rank)} = ${first} + ${rank} × ${difference}`,
       text: {
         fr: `Une suite arithmétique commence par u₀ = ${first}. Sa raison est ${difference}. Combien vaut ${term(rank)} ?`,
         en: `An arithmetic sequence starts with u₀ = ${first}. Its common difference is ${difference}. What is ${term(rank)}?`,
@@ -130,6 +138,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Suite géométrique",
       answer: first * ratio ** rank,
+      working: `${term(rank)} = ${first} × ${ratio}${"⁰¹²³⁴⁵"[rank]}`,
       text: {
         fr: `Une suite géométrique commence par u₀ = ${first}. Sa raison est ${ratio}. Combien vaut ${term(rank)} ?`,
         en: `A geometric sequence starts with u₀ = ${first}. Its common ratio is ${ratio}. What is ${term(rank)}?`,
@@ -150,6 +159,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Probabilités",
       answer: 6 ** dice,
+      working: Array<number>(dice).fill(6).join(" × "),
       text: {
         fr: `Tu lances ${dice} dés à six faces, tous de couleurs différentes. Combien d’issues sont possibles ?`,
         en: `You roll ${dice} six-sided dice, each a different colour. How many outcomes are possible?`,
@@ -173,6 +183,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Dérivée appliquée",
       answer: 2 * a * t + b,
+      working: [`s'(t) = ${2 * a}t + ${b}`, `s'(${t}) = ${2 * a} × ${t} + ${b}`],
       text: {
         fr: `Un chariot avance en ligne droite. Après t secondes, il a parcouru ${law} mètres. Quelle est sa vitesse à l’instant t = ${t} s ?`,
         en: `A cart moves in a straight line. After t seconds, it has covered ${law} metres. What is its speed at the moment t = ${t} s?`,
@@ -193,6 +204,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Suite arithmétique",
       answer: (last * (last + 1)) / 2,
+      working: `${last} × ${last + 1} ÷ 2`,
       text: {
         fr: `Combien vaut la somme 1 + 2 + … + ${last} ?`,
         en: `What is the sum 1 + 2 + … + ${last}?`,
@@ -209,13 +221,14 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     });
   }),
   gradedProblemFactory("2nde", "image_affine", () => {
-    const a = randomInt(-5, 5);
-    const b = randomInt(-10, 10);
+    const a = notZero(-5, 5);
+    const b = notZero(-10, 10);
     const x = randomInt(-4, 6);
     const f = `f(x) = ${times(a)}x ${plus(b)}`;
     return wordProblem({
       context: "Fonctions",
       answer: a * x + b,
+      working: `f(${x}) = ${Math.abs(a) === 1 ? a * x : `${a} × ${x}`} ${plus(b)}`,
       text: {
         fr: `Soit la fonction ${f}. Quelle est l’image de ${x} par f ?`,
         en: `Let ${f}. What is f(${x})?`,
@@ -238,6 +251,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Équation",
       answer: x,
+      working: [`2x = ${x + y} + ${x - y} = ${2 * x}`, `x = ${2 * x} ÷ 2`],
       text: {
         fr: `Deux nombres x et y vérifient ${sum} et ${difference}. Combien vaut x ?`,
         en: `Two numbers x and y satisfy ${sum} and ${difference}. What is x?`,

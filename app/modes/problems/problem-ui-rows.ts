@@ -16,12 +16,6 @@ export const problemRows = (): readonly Translations[] => [
     "❌ La respuesta era {answer}.",
     "❌ 正确答案：{answer}。",
   ],
-  [
-    "Repère les quantités utiles dans l’énoncé.",
-    "Find the numbers in the story that you need.",
-    "Busca en el enunciado los números que necesitas.",
-    "找出题目里有用的数。",
-  ],
   ["La réponse est {answer}.", "The answer is {answer}.", "La respuesta es {answer}.", "答案是 {answer}。"],
   [
     "Bonnes réponses : {correct}/{total}",

@@ -3,6 +3,7 @@
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { getLang, getUiLanguage, isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
 import { type ContextLabel, contextRows } from "./contexts.ts";
+import { type Working, withMinus } from "./working.ts";
 
 export interface ProblemVersion {
   context: string;
@@ -10,6 +11,8 @@ export interface ProblemVersion {
   /** Follows the answer ("5 billes"); empty when the answer is a bare number. */
   unit: string;
   hint: string;
+  /** Line by line, the last one with the answer. */
+  working: readonly string[];
 }
 type ProblemVersions = Readonly<Record<UiLanguage, ProblemVersion>>;
 
@@ -45,6 +48,8 @@ interface ProblemParts extends Solution {
   text: Texts;
   unit: Texts;
   hint: Texts;
+  /** One for each language where their statements show other numbers. */
+  working: Working | Readonly<Record<UiLanguage, Working>>;
 }
 
 const contextTexts = (label: ContextLabel): Texts => {
@@ -53,13 +58,16 @@ const contextTexts = (label: ContextLabel): Texts => {
 };
 
 /** The form in which problems are written down: the four languages of each text side by side. */
-export function wordProblem({ context, text, unit, hint, ...solution }: ProblemParts): WordProblem {
+export function wordProblem({ context, text, unit, hint, working, ...solution }: ProblemParts): WordProblem {
   const label = typeof context === "string" ? contextTexts(context) : context;
+  const withResult = (lines: Working): string[] =>
+    [lines].flat().map((line, i, { length }) => (i === length - 1 ? `${line} = ${solution.answer}` : line));
   const version = (language: UiLanguage): ProblemVersion => ({
     context: label[language],
-    text: text[language],
+    text: withMinus(text[language]),
     unit: unit[language],
     hint: hint[language],
+    working: withResult(typeof working === "object" && "fr" in working ? working[language] : working),
   });
   return PB({ ...solution, fr: version("fr"), en: version("en"), es: version("es"), zh: version("zh") });
 }

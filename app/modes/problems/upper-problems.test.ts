@@ -93,7 +93,7 @@ const lycee: Check[] = [
 const numbersIn = (text: string): number[] =>
   text
     .replace(/(?<=u)[₀-₉]+/g, (digits) => [...digits].map((digit) => digit.charCodeAt(0) - 0x2080).join(""))
-    .replace(/(= −?)(?=[xt]\b)/g, (before) => `${before}1`)
+    .replace(/(= −?|[a-z]² [+−] )(?=[xt]\b)/g, (before) => `${before}1`)
     .match(/([-−] ?)?\d+([.,]\d+)?/g)!
     .map((number) => Number(number.replace(/[-−] ?/, "-").replace(",", ".")));
 

@@ -14,6 +14,7 @@ import { _resetProblemRecentMemory, createProblemForLevel } from "./bank.ts";
 import { judgeProblemAnswer } from "./judge-answer.ts";
 import { frenchContext, presentWordProblem, type WordProblem } from "./problem.ts";
 import { problemRows } from "./problem-ui-rows.ts";
+import { shownWorking } from "./working.ts";
 
 addUiRows("problems", problemRows);
 
@@ -51,7 +52,7 @@ const menuProblemes = seriesGame<WordProblem>({
   explain(problem) {
     const shown = presentWordProblem(problem);
     return [
-      unbroken(shown.hint || runtimeUi("Repère les quantités utiles dans l’énoncé.")),
+      ...shownWorking(shown.working).map(unbroken),
       runtimeUi("La réponse est {answer}.", { answer: answerWithUnit(shown) }),
     ];
   },

@@ -84,14 +84,8 @@ function customModeBadges(): BadgeDef[] {
     ...forLevels("trou_parfait", "❓", LEVELS),
     ...forLevels("fraction_parfait", "½", FROM_CM1),
 
-    ...fixed({ school_war_premier: "🏫" }),
-    // Nobody is told who was the best of a week that is over, and the server shows its last four weeks only.
-    ...fixed({ school_war_meilleur: "🏅" }).map((def) => ({ ...def, historical: true })),
-    ...fixed({ school_war_1_victoire: "🏆", school_war_3_victoires: "⭐" }),
-    ...fixed({ school_war_5_victoires: "👑", school_war_10_victoires: "🔥" }).map((def) => ({
-      ...def,
-      historical: true,
-    })),
+    ...fixed({ school_war_premier: "🏫", school_war_meilleur: "🏅", school_war_1_victoire: "🏆" }),
+    ...fixed({ school_war_3_victoires: "⭐", school_war_5_victoires: "👑", school_war_10_victoires: "🔥" }),
     ...fixed({ school_war_sans_faute: "✨", class_battle_premier: "⚔️", class_battle_sans_faute: "✨" }),
     ...fixed({ class_battle_or: "🥇", class_battle_argent: "🥈", class_battle_bronze: "🥉" }),
   ];

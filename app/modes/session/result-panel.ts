@@ -1,10 +1,12 @@
 // The lit panel at the top of every results screen: the fox, what was reached, what to do next.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getMascotGender } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
 import type { ProgressionResult, ProgressionSession } from "../../game/progress/learning-results.ts";
 import { renderEarnedChest } from "../../game/rewards/learning-rewards.ts";
 
@@ -18,6 +20,12 @@ export interface ResultPanel {
   /** The next step first. */
   buttons: readonly (readonly [icon: string, label: string, action: () => unknown])[];
   face: "celebrate" | "happy" | "idle";
+}
+
+/** Says what the panel on the screen shows. A heading that has the focus is being read already. */
+export function sayResult(): void {
+  const lines = document.querySelectorAll(".spotlight.tfx-play-results :is(h2, h2 ~ p):not(:focus)");
+  announce(sentences(...[...lines].map(({ textContent }) => textContent.trim())));
 }
 
 export function resultPanel({ label, heading, content, earned, buttons, face }: ResultPanel): Markup {

@@ -58,7 +58,8 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
     // The second key of an impatient hand skips no feedback.
     await userEvent.keyboard(`${3 * n}{Enter}{Enter}`);
     expect(shown()).toContain("Bonne réponse !");
-    await vi.waitFor(() => expect(document.activeElement).toBe(button("Continuer")));
+    expect(document.activeElement).toBe(button("Continuer"));
+    await new Promise((resolve) => setTimeout(resolve, 400));
     await userEvent.keyboard("{Enter}");
   }
   // 11 + 12 + … + 20

@@ -19,7 +19,7 @@ import { recordSpecialGameResult } from "../../game/progress/learning-results.ts
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { sayAloud } from "./aloud.ts";
-import { focusSoon } from "./focus-soon.ts";
+import { focusNext } from "./focus-next.ts";
 import { resultPanel } from "./result-panel.ts";
 import {
   asksFirst,
@@ -146,7 +146,7 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
   for (const selector of focus) {
     const target = screen.querySelector<HTMLElement>(`:is(${selector}):not(:disabled)`);
     if (!target) continue;
-    if (target.classList.contains("short-next")) focusSoon(target);
+    if (target.classList.contains("short-next")) focusNext(target);
     else target.focus({ preventScroll: true });
     return;
   }

@@ -26,8 +26,8 @@ export function renderTeacherReportHtml(report: TeacherReport): Markup {
 <div class="grid">${card("Participants", participantCount)}${card("Réussite moyenne", `${averageAccuracy} %`)}
 ${card("Score moyen", runtimeUi("{n} pts", { n: averageScore }))}${card("Taux de remise", `${completionRate} %`)}</div>
 <h2>${runtimeUi("Recommandations pédagogiques")}</h2><ul>${recommendationsFor(report).map((text) => html`<li>${text}</li>`)}</ul>
-<h2>${runtimeUi("Élèves à accompagner")}</h2>${renderPupilTable(report.studentsNeedingHelp)}
-<h2>${runtimeUi("Élèves en réussite")}</h2>${renderPupilTable(report.topStudents, true)}
+<h2>${runtimeUi("Élèves à accompagner")}</h2>${renderPupilTable(report, "studentsNeedingHelp")}
+<h2>${runtimeUi("Élèves en réussite")}</h2>${renderPupilTable(report, "topStudents")}
 ${
   strongestTeam !== weakestTeam &&
   html`<p>${labelled(runtimeUi("Équipe la plus en réussite"), team(strongestTeam))}<br>${labelled(runtimeUi("Équipe à soutenir"), team(weakestTeam))}</p>`

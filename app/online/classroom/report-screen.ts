@@ -29,8 +29,8 @@ export function afficherBilanEnseignant(room: RoomView | null, back: () => unkno
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => imprimerBilanEnseignant(report))}>${renderUiIcon("printer")} ${runtimeUi("Imprimer le bilan")}</button></div></section>
 <div class="collections-strip">${group("Fragiles", "{n} {n|élève|élèves} < 60 %", groups.fragile)}
 ${group("À consolider", "{n} {n|élève|élèves} de 60 à 79 %", groups.a_consolider)}${group("Acquis", "{n} {n|élève|élèves} ≥ 80 %", groups.acquis)}</div>
-${section("Élèves à accompagner", renderPupilTable(report.studentsNeedingHelp))}
-${section("Élèves en réussite", renderPupilTable(report.topStudents, true))}
+${section("Élèves à accompagner", renderPupilTable(report, "studentsNeedingHelp"))}
+${section("Élèves en réussite", renderPupilTable(report, "topStudents"))}
 ${section("Indicateurs utiles", renderIndicators(report))}
 ${
   report.commonErrors.length > 0 &&

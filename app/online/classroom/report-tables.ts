@@ -7,7 +7,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { spelledOut } from "../../game/questions/question-layout.ts";
 import type { RoomScore, WrongAnswer } from "../../rules/replies/room-replies.ts";
 import { presentClassicText } from "../../texts/classic-questions.ts";
-import type { PupilErrors } from "./session-report.ts";
+import type { PupilErrors, TeacherReport } from "./session-report.ts";
 
 /** A question as the pupils read it. */
 export const askedText = (question: string): string => spelledOut(presentClassicText(question));
@@ -41,8 +41,16 @@ const pupil: readonly Column<RoomScore>[] = [
   { label: "Réussite", isNumber: true, value: ({ accuracy }) => `${accuracy || 0} %` },
 ];
 
-export const renderPupilTable = (players: readonly RoomScore[], ranked = false): Markup =>
-  renderTable(players, ranked ? [rank, ...pupil] : pupil, runtimeUi("Aucune donnée disponible."));
+/** A dash where nobody is to be named. */
+export const renderPupilTable = (
+  report: Pick<TeacherReport, "topStudents" | "studentsNeedingHelp" | "participantCount">,
+  which: "topStudents" | "studentsNeedingHelp",
+): Markup =>
+  renderTable(
+    report[which],
+    which === "topStudents" ? [rank, ...pupil] : pupil,
+    report.participantCount ? "—" : runtimeUi("Aucune donnée disponible."),
+  );
 
 const oneError = ({ question, given, expected }: WrongAnswer): Markup =>
   html`${askedText(question)} → ${given} <small>(${runtimeUi("attendu {expected}", { expected })})</small>`;

@@ -17,7 +17,7 @@ const report = (pupils: Pupil[], statuses: string[] = []) =>
   } as Partial<RoomView>);
 
 test("names who needs help and what was missed most", () => {
-  const { studentsNeedingHelp, commonErrors, studentErrors, completionRate, idleOrLeftParticipants } = report(
+  const { topStudents, studentsNeedingHelp, commonErrors, studentErrors, completionRate, ...rest } = report(
     [
       ["Ana", 30, 80, "constructor"],
       ["Bob", 20, 50, "7 × 8", "6 × 9"],
@@ -26,14 +26,15 @@ test("names who needs help and what was missed most", () => {
     ],
     ["host", "connected", "left", "idle"],
   );
-  expect(studentsNeedingHelp.map(({ studentName }) => studentName)).toEqual(["Dan", "Bob", "Cyd"]);
+  const namesOf = (pupils: typeof topStudents) => pupils.map(({ studentName }) => studentName);
+  expect([namesOf(topStudents), namesOf(studentsNeedingHelp)]).toEqual([["Ana"], ["Dan", "Bob", "Cyd"]]);
   expect(commonErrors.map(({ question, count }) => `${question} ${count}`)).toEqual([
     "6 × 9 3",
     "7 × 8 2",
     "constructor 1",
   ]);
   expect(studentErrors[0]!.errors).toEqual([{ question: "constructor", expected: "?", given: "1" }]);
-  expect([completionRate, idleOrLeftParticipants]).toEqual([133, 2]);
+  expect([completionRate, rest.idleOrLeftParticipants]).toEqual([133, 2]);
 });
 
 test("a pupil without one right answer is the first to be helped", () => {

@@ -59,7 +59,7 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
     completionRate: present.length
       ? Math.round((100 * participantCount) / present.length)
       : 100 * Number(participantCount > 0),
-    topStudents: players.slice(0, FEW),
+    topStudents: players.filter(({ accuracy = 0 }) => accuracy >= ACQUIRED).slice(0, FEW),
     studentsNeedingHelp: players
       .filter(({ accuracy = 0 }) => accuracy < ACQUIRED)
       .sort((a, b) => (a.accuracy || 0) - (b.accuracy || 0) || (a.score || 0) - (b.score || 0))

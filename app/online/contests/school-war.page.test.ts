@@ -101,12 +101,17 @@ test("the weeks that a school has won are worth badges to who plays for it, not 
   } as never);
   const standing = { registered: true, school, rank: 1, totalInCategory: 1, myTopPlayers: [] };
   const ask = vi.spyOn(RoomClient, "fetchMySchoolWar");
-  for (const [contribution, expected] of [
-    [0, []],
-    [40, ["school_war_1_victoire", "school_war_3_victoires"]],
+  const three = ["school_war_1_victoire", "school_war_3_victoires"];
+  for (const [told, expected] of [
+    [{ contribution: 0, victories: 9 }, []],
+    // A server that does not count them.
+    [{ contribution: 40 }, three],
+    [{ contribution: 40, victories: 9 }, [...three, "school_war_5_victoires"]],
+    [{ contribution: 0, wasBest: true }, [...three, "school_war_5_victoires", "school_war_meilleur"]],
   ] as const) {
-    ask.mockResolvedValue({ ...standing, contribution, dailyAttempts: 1, maxAttempts: 3 } as never);
+    ask.mockResolvedValue({ ...standing, ...told, dailyAttempts: 1, maxAttempts: 3 } as never);
     await page.menuGuerreDesEcoles!();
     expect(badges()).toEqual(expected);
   }
+  expect(document.getElementById("app")!.textContent).toContain("Meilleur de l'école");
 });

@@ -25,12 +25,13 @@ import type {
 import { menuProfilSolo } from "../account/solo-profile.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
-import { winBadges } from "../matches/won-badges.ts";
+import { renderWonBadges, winBadges } from "../matches/won-badges.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";
 import { attemptsLeft, attemptsOf, startAttempt } from "./school-war-attempt.ts";
 
+type RankedStanding = Extract<SchoolWarStanding, { registered: true }>;
 type Category = "all" | RankedSchool["category"];
 
 const CATEGORIES: Readonly<Record<string, readonly [icon: string, group: string]>> = {
@@ -80,11 +81,11 @@ export async function menuGuerreDesEcoles(category: Category = "all", sent?: Pro
   );
   if (!reply) return;
   const [war, standing] = reply;
-  winBadges(owner, victoryBadges(war, standing));
+  const won = winBadges(owner, weeklyBadges(war, standing));
   renderScreen({
     ...head(),
     subtitle: `${formatWeek(war.week)} • ${runtimeUi("Nouveau départ lundi")}`,
-    content: html`${renderToday(war, standing)}
+    content: html`${renderWonBadges(won)}${renderToday(war, standing)}
 ${renderOwnSchool(war, standing)}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("calendar")} ${runtimeUi("Programme de la semaine")}</p><ol class="war-week">${DAYS.map((day) => renderDay(war, day))}</ol></section>
 <div id="warSchools">${renderSchools(war, standing, category)}</div>
@@ -152,13 +153,21 @@ async function enterSchool(): Promise<void> {
 const renderDay = ({ today, themes }: SchoolWarOverview, day: number): Markup =>
   html`<li ${day === today.day && html`aria-current="date"`}><strong>${dayName(day, "short")}</strong>${themeIcon(themes[day])}<span>${runtimeUi(themes[day]?.label ?? "?")}</span></li>`;
 
-const weeksWon = ({ history }: SchoolWarOverview, { school }: RankedSchool): number =>
-  history.filter(({ schools }) => schools[0]?.school === school).length;
+/** Older servers tell the last four weeks only. */
+const weeksWon = ({ history }: SchoolWarOverview, { victories, school }: RankedStanding): number =>
+  victories ?? history.filter(({ schools }) => schools[0]?.school === school.school).length;
 
 /** For who plays for his school: anybody can type the name of one that wins. */
-function victoryBadges(war: SchoolWarOverview, standing: SchoolWarStanding): string[] {
-  const wins = standing.registered && standing.contribution > 0 ? weeksWon(war, standing.school) : 0;
-  return [...(wins >= 1 ? ["school_war_1_victoire"] : []), ...(wins >= 3 ? ["school_war_3_victoires"] : [])];
+function weeklyBadges(war: SchoolWarOverview, standing: SchoolWarStanding): string[] {
+  const wins = standing.registered && standing.contribution > 0 ? weeksWon(war, standing) : 0;
+  const badges: [id: string, isWon: boolean | undefined][] = [
+    ["school_war_meilleur", "wasBest" in standing && standing.wasBest],
+    ["school_war_1_victoire", wins >= 1],
+    ["school_war_3_victoires", wins >= 3],
+    ["school_war_5_victoires", wins >= 5],
+    ["school_war_10_victoires", wins >= 10],
+  ];
+  return badges.flatMap(([id, isWon]) => (isWon ? [id] : []));
 }
 
 function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): Markup | false {
@@ -174,7 +183,7 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
       )}</p></div></section>`
     );
   const { school, rank, totalInCategory, contribution, myTopPlayers } = standing;
-  const wins = weeksWon(war, school);
+  const wins = weeksWon(war, standing);
   const best = myTopPlayers
     .slice(0, 5)
     .map(({ playerName, bestScore }, i) => `${i + 1}. ${playerName ? `${playerName} (${bestScore})` : bestScore}`);

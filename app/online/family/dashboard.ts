@@ -111,7 +111,8 @@ function childRecap({ profile, stats: { xp } }: Readonly<SavedData>): Markup {
 }
 
 function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly Skill[]): Markup {
-  const [strongest, weakest] = [skills[0], skills.slice(1).findLast(({ mastery }) => mastery !== "good")];
+  const strongest = skills.find(({ mastery }) => mastery === "good");
+  const weakest = skills.findLast(({ mastery }) => mastery !== "good");
   const point = (key: string, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
   return html`${stats(
@@ -120,9 +121,8 @@ function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly S
     ["parent_label_time", `~${minutes} ${t("v046_parent_minutes_unit")}`],
   )}
 ${
-  strongest &&
-  html`<h3>${t("parent_strengths")}</h3>${point("parent_strong_point", strongest)}${weakest && point("parent_weak_point", weakest)}`
-}`;
+  strongest && html`<h3>${t("parent_strengths")}</h3>${point("parent_strong_point", strongest)}`
+}${weakest && point("parent_weak_point", weakest)}`;
 }
 
 function calendar({ stats }: Readonly<SavedData>): Markup {

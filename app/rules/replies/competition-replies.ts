@@ -34,9 +34,20 @@ export interface SchoolWarOverview {
   history: { week: string; schools: Omit<RankedSchool, "topScores">[] }[];
 }
 
+interface OwnSchoolWar {
+  dailyAttempts: number;
+  maxAttempts: number;
+  /** The reader's best score of this week. */
+  contribution: number;
+  /** Weeks that the school has won. Older servers do not say. */
+  victories?: number;
+  /** Whether nobody brought the school more points than the reader, in a week that is over. */
+  wasBest?: boolean;
+}
+
 export type SchoolWarStanding =
   | { registered: false; reason: "authentication_required" | "no_school" }
-  | {
+  | (OwnSchoolWar & {
       registered: false;
       reason: "not_enough_players";
       school: string;
@@ -44,11 +55,8 @@ export type SchoolWarStanding =
       playerCount: number;
       totalMembers: number;
       minPlayers: number;
-      dailyAttempts: number;
-      maxAttempts: number;
-      contribution: number;
-    }
-  | {
+    })
+  | (OwnSchoolWar & {
       registered: true;
       school: RankedSchool;
       rank: number;
@@ -56,10 +64,7 @@ export type SchoolWarStanding =
       /** Only the reader has a name. */
       myTopPlayers: { playerName: string; bestScore: number }[];
       week: string;
-      dailyAttempts: number;
-      maxAttempts: number;
-      contribution: number;
-    };
+    });
 
 interface AttemptResult {
   newBest: boolean;

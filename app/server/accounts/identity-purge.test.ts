@@ -37,6 +37,7 @@ function fill(server: ServerContext, streams: Record<string, EventStream>) {
     server.weeklyScores,
     server.dailyScores,
     server.ascensionRankings,
+    server.schoolWarData.champions,
     server.teacherResetMonthlyCount,
     server.activeSessionMap,
     server.lastSubmitMap,

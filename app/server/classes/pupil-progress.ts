@@ -72,7 +72,6 @@ function showProgress(exchange: Exchange): true {
   const games = gamesIn(synced);
   const played = playedBy(games);
   const rates = successRates(played);
-  const weakest = rates.length > 1 ? rates.at(-1)! : null;
   return reply<"fetchStudentProgress">({
     studentName: pupilName(account),
     school: synced.school || "",
@@ -91,8 +90,8 @@ function showProgress(exchange: Exchange): true {
     bestStreak: synced.bestStreak || 0,
     badges: listOf(synced.badges),
     activityDays: listOf(synced.activityDays) as string[],
-    strongest: rates[0] ?? null,
-    weakest: weakest && weakest.pct < MASTERED ? weakest : null,
+    strongest: rates.find(({ pct }) => pct >= MASTERED) ?? null,
+    weakest: rates.findLast(({ pct }) => pct < MASTERED) ?? null,
     played,
     recentHistorique: games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES),
     recordsByOp: records as ClassReplies["fetchStudentProgress"]["recordsByOp"],

@@ -19,7 +19,7 @@ import {
 } from "../server-limits.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 import { getDayOfWeek, SCHOOL_CATEGORIES, weekProgramme } from "../week-keys.ts";
-import { getSchoolWarRankings, rankOf, submitSchoolWarScore } from "./school-war.ts";
+import { getSchoolWarRankings, rankOf, submitSchoolWarScore, victoriesOf } from "./school-war.ts";
 import { attemptsOn, scorersOf } from "./weekly-teams.ts";
 
 const SHOWN_SCHOOLS = 50;
@@ -81,6 +81,8 @@ function showOwnSchool(exchange: Exchange): true {
     dailyAttempts: attemptsOn(getDayKey(server.now()), own),
     maxAttempts: SCHOOL_WAR_MAX_ATTEMPTS,
     contribution: own?.bestScore ?? 0,
+    victories: victoriesOf(server, name),
+    wasBest: server.schoolWarData.champions.has(playerId),
   };
   const school = ranking.find((entry) => entry.school === name);
   if (!team || !school)

@@ -41,4 +41,8 @@ export const schoolWarData = section("schoolWar", () => ({
     read: ({ category, players, weeklyTotal = 0 }) => ({ category, players: byId(players), weeklyTotal }),
   }),
   history: [] as SchoolWarWeek[],
+  /** The schools that won the weeks before those of the history. */
+  earlierWinners: [] as string[],
+  /** Who brought his school the most points in a week that is over: its key, by player. */
+  champions: createStoredTable<string>({ forget: "own rows" }),
 }));

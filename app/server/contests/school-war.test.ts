@@ -111,3 +111,19 @@ test("refuses what nobody should read or has not agreed to", async () => {
   expect((await send("lea", "school-war/submit", { school: "x", deviceId: "a" })).status).toBe(429);
   expect((await play("lea", 10, { deviceId: "b" })).status).toBe(409);
 });
+
+test("counts the weeks that a school has won, and remembers who brought it the most points", async () => {
+  const { play, goTo, own, profile, close, dataDir } = await startWar(PUPILS);
+  for (const id of PUPILS) profile(id, { school: "Jaurès" });
+  for (let week = 0; week < 14; week++) {
+    goTo(WEDNESDAY + week * 7 * DAY);
+    for (const [place, id] of ["tom", "lea", "zoe"].entries()) await play(id, 50 - place);
+  }
+  expect((await own("tom")).body).toMatchObject({ victories: 13, wasBest: true });
+  expect((await own("max")).body).toMatchObject({ victories: 13, wasBest: false });
+  await close();
+  const later = await startWar([], { dataDir });
+  later.goTo(WEDNESDAY + 14 * 7 * DAY);
+  expect((await later.own("tom")).body).toMatchObject({ victories: 14, wasBest: true, registered: false });
+  expect((await later.own("lea")).body).toMatchObject({ wasBest: false });
+});

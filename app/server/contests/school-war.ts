@@ -6,11 +6,24 @@ import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS } from "../server-limit
 import { mayEnd } from "../state/trusted-clock.ts";
 import { getSchoolCategory, getWeekKey, SCHOOL_CATEGORIES, type SchoolCategory } from "../week-keys.ts";
 import type { SchoolWarSchool } from "./school-war-table.ts";
-import { averageOf, recordAttempt } from "./weekly-teams.ts";
+import { averageOf, recordAttempt, scorersOf } from "./weekly-teams.ts";
 
 const ARCHIVED_WEEKS = 12;
 const TOP_SCORES = 5;
 const TOP_SCHOOLS = 5;
+
+/** Those who brought their school the most points; nobody where too few have played for it. */
+function bestOf(team: SchoolWarSchool): string[] {
+  const scorers = scorersOf(team);
+  if (scorers.length < SCHOOL_WAR_MIN_PLAYERS) return [];
+  return scorers.filter(([, { bestScore }]) => bestScore === scorers[0]![1].bestScore).map(([id]) => id);
+}
+
+/** How many weeks a school has won since there are any. */
+export const victoriesOf = ({ schoolWarData }: ServerContext, name: string): number =>
+  [...schoolWarData.earlierWinners, ...schoolWarData.history.map(({ schools }) => schools[0]?.school)].filter(
+    (winner) => winner === name,
+  ).length;
 
 /** Archives the standings of an ended week and begins the new one. */
 export function checkSchoolWarWeekReset(server: ServerContext): void {
@@ -27,7 +40,11 @@ export function checkSchoolWarWeekReset(server: ServerContext): void {
     }))
       .filter(({ playerCount }) => playerCount >= SCHOOL_WAR_MIN_PLAYERS)
       .sort((a, b) => b.weeklyTotal - a.weeklyTotal);
-    data.history = [...data.history, { week: data.week, schools }].slice(-ARCHIVED_WEEKS);
+    const history = [...data.history, { week: data.week, schools }];
+    for (const { schools } of history.splice(0, history.length - ARCHIVED_WEEKS))
+      if (schools[0]) data.earlierWinners = [...data.earlierWinners, schools[0].school];
+    data.history = history;
+    for (const team of data.scores.values()) for (const id of bestOf(team)) data.champions.set(id, data.week);
   }
   data.week = week;
   data.scores.clear();

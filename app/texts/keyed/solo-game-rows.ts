@@ -115,6 +115,13 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
     "{a} + {b} = ({ad} + {bd}) + ({au} + {bu}) = {sd} + {su} = {res}",
   ],
   [
+    "v046_hint_add_tens",
+    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
+    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
+    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
+    "{a} + {b} = ({ad} + {bd}) + {su} = {sd} + {su} = {res}",
+  ],
+  [
     "v046_hint_sub_round",
     "{a} − {b} = ({a} − {round}) + {ajout} = {diff} + {ajout} = {res}",
     "{a} − {b} = ({a} − {round}) + {ajout} = {diff} + {ajout} = {res}",

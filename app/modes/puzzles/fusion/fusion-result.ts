@@ -6,7 +6,7 @@ import { renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
 import { fusionMode } from "../../../rules/puzzles/fusion-rules.ts";
-import { resultPanel } from "../../session/result-panel.ts";
+import { resultPanel, sayResult } from "../../session/result-panel.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
 import type { FusionExpedition } from "./fusion-session.ts";
 
@@ -74,4 +74,5 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
 ${renderSpecialProgressionMarkup(session, { retry: () => finishFusionGame(session, after), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+  sayResult();
 }

@@ -4,7 +4,7 @@ import { html } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
-import { resultPanel } from "../../session/result-panel.ts";
+import { resultPanel, sayResult } from "../../session/result-panel.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
 import { isSolved } from "./sudoku-moves.ts";
 import { type SudokuSession, saveSudokuGame, sudokuPlayedMs } from "./sudoku-session.ts";
@@ -60,5 +60,6 @@ export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): bo
 ${renderSpecialProgressionMarkup(session, { retry: () => finishSudokuGame(session, after), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+  sayResult();
   return true;
 }

@@ -1,0 +1,49 @@
+// How the answer of a word problem is calculated, line by line. The last line stops before its result: that is the
+// answer, and `wordProblem` adds it.
+import { formatReponse } from "../../core/language/answer-text.ts";
+
+export type Working = string | readonly string[];
+
+/** "2 × 60 = 120", "120 + 15": hours in minutes, kilometres in metres, and what comes with them. */
+export function inSmallerUnits(units: number, size: number, ...others: readonly number[]): string[] {
+  const rest = others.filter(Boolean).map((other) => ` + ${other}`);
+  if (!rest.length) return [`${units} × ${size}`];
+  return units === 1 ? [size + rest.join("")] : [`${units} × ${size} = ${units * size}`, units * size + rest.join("")];
+}
+
+/** "45 + 40 = 85", "85 − 60": the minutes that are left beside the hours. */
+export function minutesOfSum(minutes: number, others: number): string[] {
+  const sum = minutes + others;
+  return sum < 60
+    ? [`${minutes} + ${others}`]
+    : [`${minutes} + ${others} = ${sum}`, `${sum} − ${60 * Math.floor(sum / 60)}`];
+}
+
+/** A price that goes down or up by a percentage. */
+export function pricedAnew(price: number, percent: number, sign: "−" | "+"): string[] {
+  const change = (price * percent) / 100;
+  return [`${price} × ${percent} ÷ 100 = ${change}`, `${price} ${sign} ${change}`];
+}
+
+export function meanOf(values: readonly number[]): string[] {
+  const sum = values.reduce((total, value) => total + value);
+  return [`${values.join(" + ")} = ${sum}`, `${sum} ÷ ${values.length}`];
+}
+
+/** a x + b = result */
+export function solved(a: number, b: number, result: number): string[] {
+  const product = result - b;
+  const undone = b && `${a}x = ${result} ${b < 0 ? "+" : "−"} ${Math.abs(b)} = ${product}`;
+  return [...(undone ? [undone] : []), `x = ${product} ÷ ${a}`];
+}
+
+/** A minus sign instead of a hyphen, before numbers too. */
+export const withMinus = (text: string): string => text.replace(/(^|[\s(=])-(?=\d)/g, "$1−");
+
+/** The lines as they are shown: "−4 + 2 × (−3) = −10", with the decimal mark of the player's language. */
+export const shownWorking = (lines: readonly string[]): string[] =>
+  lines.map((line) =>
+    withMinus(
+      line.replace(/([+−×÷] )(-\d+)/g, "$1($2)").replace(/\d+\.\d+/g, (number) => formatReponse(Number(number))),
+    ),
+  );
