@@ -1,6 +1,8 @@
 // Four games by keys alone, as somebody plays them who does not see the page: each answer comes from what was said.
 
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { sentences } from "../app/core/language/joined-texts.ts";
+import { spokenMaths } from "../app/core/language/spoken-maths.ts";
 import type { SavedProfile } from "../app/core/record/saved-data-types.ts";
 import { worth } from "../app/modes/short-games/players.fixture.ts";
 import type { StoredQuestion } from "../app/rules/forge/run.ts";
@@ -83,9 +85,9 @@ test("the detective hears every step of the calculation", async () => {
     await hand.press("button", "Vérifier");
     await hear(/^Vous avez trouvé l’erreur\./);
     await answer(steps[wrong]![0]!);
-    await hear(/^Étape réparée : /);
     await hear(/^\[button\] (Enquête suivante|Voir les résultats)/);
-    await journey.page.keyboard.press("Enter");
+    await hear(/^Étape réparée : /);
+    await hand.press("button");
   }
   await hear(/^\[heading\] 5 \/ 5 enquêtes résolues/);
 });
@@ -104,9 +106,9 @@ test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
   for (let n = 1; n <= 3; n++) {
     const [, prompt] = await hear(new RegExp(`^Exercice ${n} sur 3\\. (.*)$`));
     await answer(await answerTo(prompt!, run));
-    await hear(/^Bien joué !/);
     await hear(/^\[button\] (Exercice suivant|Terminer)/);
-    await journey.page.keyboard.press("Enter");
+    await hear(/^Bien joué !/);
+    await hand.press("button");
   }
   await hear(end);
 });
@@ -117,7 +119,7 @@ async function answerTo(prompt: string, run: "forgeRun" | "academyRun"): Promise
     () => JSON.parse(localStorage.getItem("tallyfox_data")!).profile as SavedProfile,
   );
   const { questions } = profile[run] as { questions: StoredQuestion[] };
-  const question = questions.find((stored) => stored.prompt === prompt);
+  const question = questions.find((stored) => spokenMaths(sentences(stored.prompt)) === prompt);
   expect(question, prompt).toBeDefined();
   return question!.answer;
 }

@@ -7,6 +7,9 @@ declare const clicked: Promise<void>;
 
 const read = (page: Page) => (selector: string) => page.locator(`#app ${selector}`).allInnerTexts();
 
+/** What the page has just put under the hand takes no Enter for a moment, because that is often a second one. */
+const AGAIN_MS = 400;
+
 /** Walks with Tab to what it wants to press. */
 export const keys = (page: Page): Hand => ({
   async press(selector, text = "") {
@@ -15,7 +18,10 @@ export const keys = (page: Page): Hand => ({
         const { activeElement } = document;
         return activeElement!.matches(`#app ${wanted}`) && (activeElement as HTMLElement).innerText.includes(words!);
       };
-      if (await page.evaluate(isThere, [selector, text])) return page.keyboard.press("Enter");
+      if (await page.evaluate(isThere, [selector, text])) {
+        if (!step) await page.waitForTimeout(AGAIN_MS);
+        return page.keyboard.press("Enter");
+      }
       await page.keyboard.press("Tab");
     }
     throw new Error(`${selector} ${text} cannot be reached with Tab`);

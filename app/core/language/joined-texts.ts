@@ -26,10 +26,13 @@ export const labelled = (label: string, value: unknown): string => `${label}${SI
 /** "« Le Génie »" */
 export const quoted = (text: string): string => SIGNS[getUiLanguage()].quotes.join(text);
 
-const ENDS = /[.!?…。！？]$/;
+const ENDS = /[.!?…:。！？：]$/;
 
-/** One sentence after the other; those without a sign at their end get one. */
+/** One sentence after the other; those without a sign at their end get one, and empty ones are left out. */
 export function sentences(...parts: readonly string[]): string {
   const { stop, between } = SIGNS[getUiLanguage()];
-  return parts.map((part) => (ENDS.test(part) ? part : part + stop)).join(between);
+  return parts
+    .filter(Boolean)
+    .map((part) => (ENDS.test(part) ? part : part + stop))
+    .join(between);
 }

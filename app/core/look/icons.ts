@@ -296,6 +296,9 @@ export function renderUiStatus(text: unknown, options?: UiIconOptions): Markup {
 const NO_LIMIT = 900;
 const MOST_HEARTS = 12;
 
+export const livesAloud = (count: number, most: number): string =>
+  runtimeUi("{count} {count|vie restante|vies restantes} sur {most}", { count, most });
+
 export function renderUiLives(remaining: number, max: number = remaining): Markup {
   const most = Number.isSafeInteger(max) ? Math.max(1, max) : Math.max(1, remaining);
   if (!Number.isSafeInteger(remaining) || remaining >= NO_LIMIT || most >= NO_LIMIT) return trusted("");
@@ -306,6 +309,5 @@ export function renderUiLives(remaining: number, max: number = remaining): Marku
     most > MOST_HEARTS
       ? html`${heart(count > 0)}<span class="tfx-ui-lives-count" aria-hidden="true">${count} / ${most}</span>`
       : Array.from({ length: most }, (_, i) => heart(i < count));
-  const label = runtimeUi("{count} {count|vie restante|vies restantes} sur {most}", { count, most });
-  return html`<span class="tfx-ui-lives" role="img" aria-label="${label}" data-lives-remaining="${count}" data-lives-max="${most}">${hearts}</span>`;
+  return html`<span class="tfx-ui-lives" role="img" aria-label="${livesAloud(count, most)}" data-lives-remaining="${count}" data-lives-max="${most}">${hearts}</span>`;
 }

@@ -2,6 +2,7 @@
 
 import { runningActivity, stopActivity } from "../activity.ts";
 import { clearTimer, clearUiTimeout } from "../clocks.ts";
+import { sentences } from "../language/joined-texts.ts";
 import { localizeBadge } from "../language/labels.ts";
 import { t } from "../language/legacy-text.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
@@ -128,12 +129,20 @@ export function renderMenuScreen({ cards, ...options }: Omit<ScreenOptions, "con
   renderScreen({ ...options, content: html`<div class="card-list menu-grid">${cards}</div>` });
 }
 
-/** Speaks a short text through screen readers. Emptied first, so the same text is read twice. */
+/** What is about to be spoken. */
+let unspoken: string[] = [];
+
+/**
+ * Speaks a short text through screen readers. Emptied first, so the same text is read twice. What comes at the same time
+ * is read as one: the second text would silence the first.
+ */
 export function announce(text: string): void {
   const announcer = document.getElementById("sr-announcer");
   if (!text || !announcer) return;
   announcer.textContent = "";
+  unspoken.push(text);
   setTimeout(() => {
-    announcer.textContent = text;
+    if (unspoken.length) announcer.textContent = unspoken.length > 1 ? sentences(...unspoken) : unspoken[0]!;
+    unspoken = [];
   }, 50);
 }

@@ -7,7 +7,7 @@ import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
-import { renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
+import { livesAloud, renderUiIcon, renderUiLabel, renderUiLives } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -39,10 +39,11 @@ export function afficherFeedback(
   const hint = hintFor(result);
   const calm = state.style === "calme";
 
+  // Screen readers make a click of Enter, on the heading that has the focus.
   renderGameScreen(html`<section class="tfx-feedback" data-answer="${correct ? "right" : "wrong"}" ${leftBy()} role="region" aria-label="${runtimeUi("Résultat de la réponse")}">
 ${mascotFor(result)}
 <div class="feedback-copy">
-<h1 class="verdict" tabindex="-1"><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
+<h1 class="verdict" tabindex="-1" ${uiActionAttrs(goOn)}><span class="verdict-mark">${renderUiIcon(correct ? "check" : "close")}</span>${title}</h1>
 <p class="feedback-detail num">${correct && !calm ? pointsLine(result, points, temps, basePoints, multiplier) : answerLine(result)}</p>
 ${hint && html`<div class="method"><span class="panel-kicker">${renderUiLabel(t("v046_hint_kicker"))}</span><p class="num">${stepByStep(hint)}</p></div>`}
 ${correct && hasCombo() && state.combo >= 2 && html`<p class="earned-line">${renderUiIcon("flame")}${runtimeUi("Combo x{combo} !", { combo: state.combo })}</p>`}
@@ -56,7 +57,8 @@ ${!IS_MOBILE_APP && html`<small>${t("v046_feedback_press_enter")}</small>`}
   const find = (selector: string) => document.querySelector<HTMLElement>(selector);
   find(".verdict")?.focus({ preventScroll: true });
   const detail = find(".feedback-detail")?.textContent ?? "";
-  announce(spokenMaths(sentences(title, listed(detail.split(/\s*•\s*/)))));
+  const lives = !correct && state.style === "vies" ? livesAloud(state.vies, 3) : "";
+  announce(spokenMaths(sentences(title, listed(detail.split(/\s*•\s*/)), lives)));
   goOnWithEnter(goOn);
 }
 

@@ -92,7 +92,7 @@ const maySharePublicly = ({ revision, mode, data }: PlayedGame): boolean =>
 function renderHead(game: PlayedGame): Markup {
   const home = runtimeUi("Retour à l'accueil");
   return html`<header class="hero-panel hero-compact hero-success"><div class="hero-copy">
-<h1 class="title">${titleOf(game)}</h1>
+<h1 class="title" aria-describedby="resultCounts">${titleOf(game)}</h1>
 <p class="subtitle">${[game.level, game.operation, game.style].join(" • ")}${game.revision && t("v046_retry_subtitle_suffix")}</p>
 </div><button type="button" class="hero-home-btn" ${uiActionAttrs(() => page.menuPrincipal?.())} aria-label="${home}" title="${home}">${renderUiIcon("home")}</button></header>`;
 }
@@ -116,7 +116,7 @@ function renderSummary({ right, total, pct, gains, isRecord, data }: PlayedGame,
   return html`<section class="spotlight" aria-label="${t("results")}"><div class="spotlight-copy results-score">
 ${isRecord && html`<p class="chip is-lit results-record">${renderUiIcon("trophy")}${t("newRecord")}</p>`}
 <p class="results-right num"><strong id="resultRight">${right}</strong>/${total}</p>
-<p class="results-line num"><span id="resultPct">${pct}</span> % · ${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</p>
+<p class="results-line num"><span id="resultPct">${pct}</span> % · <span id="resultCounts">${unbroken(_ti18nFormat(t("res_counts"), { right, wrong: total - right }))}</span></p>
 ${Boolean(gains._xpGain) && html`<p class="earned-line num">+${gains._xpGain} XP</p>`}
 <div class="${strokes ? "tally" : "bar"}" style="--of:${total}" aria-hidden="true">${pct > 0 && html`<span style="inline-size:${pct}%"></span>`}</div>
 </div>${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${fox}-${face}.png" alt="">`}</section>`;

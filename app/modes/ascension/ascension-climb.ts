@@ -25,7 +25,7 @@ import { openChest } from "../../game/results/ending.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import type { AscensionScore } from "../neighbours.ts";
-import { resultPanel } from "../session/result-panel.ts";
+import { resultPanel, sayResult } from "../session/result-panel.ts";
 import { rankOfClimb, sendClimb, weeklyClimbs } from "./ranking.ts";
 import { type AscensionRecommendation, getAscensionPracticeRecommendation } from "./recommendation.ts";
 import { lancerEntrainementAscension } from "./stage-practice.ts";
@@ -133,6 +133,7 @@ function showClimb(height: Height, total: number, more: Markup): void {
     })}
 ${more}<section class="info-panel" id="climbRank" aria-live="polite" hidden></section>`,
   });
+  sayResult();
 }
 
 const renderEarned = (savedData: SavedGame, partie: GameRecord, retry: () => void): Markup =>

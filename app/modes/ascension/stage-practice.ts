@@ -16,7 +16,7 @@ import { recordSpecialGameResult } from "../../game/progress/learning-results.ts
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { goalStrip } from "../guidance/goal-strip.ts";
-import { resultPanel } from "../session/result-panel.ts";
+import { resultPanel, sayResult } from "../session/result-panel.ts";
 import { prepareSpecialModeSession, type SpecialModeSession } from "../session/session.ts";
 import { getAscensionPracticeLevels } from "./recommendation.ts";
 
@@ -104,14 +104,16 @@ function showResult(practice: Practice): void {
           ? runtimeUi("Vous avez consolidé ce palier. Vous pouvez viser le sans-faute ou retrouver le défi Ascension.")
           : runtimeUi("Chaque essai compte pour apprendre. Reprenez ce palier à votre rythme.")
       }</p>`,
+      earned: practice,
       buttons: [
         ["replay", runtimeUi("Rejouer ce palier"), () => lancerEntrainementAscension(niveau, operation)],
         ["mountain", runtimeUi("Revenir aux paliers"), backToStages],
       ],
       face: correct === total ? "celebrate" : reached ? "happy" : "idle",
     })}
-${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice) })}`,
+${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice), withoutChest: true })}`,
   });
+  sayResult();
 }
 
 offer({ lancerEntrainementAscension });

@@ -2,6 +2,7 @@
 // no experience, no entry in the history. Its minutes count for the parents' limit.
 
 import { startActivity, stopActivity } from "../../core/activity.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -11,8 +12,9 @@ import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
+import { sayStep } from "../session/aloud.ts";
 import { answerWithEnter } from "./answer-with-enter.ts";
 import { makeWay } from "./make-way.ts";
 import {
@@ -160,7 +162,15 @@ function open(tutorial: Tutorial): void {
     backAction: quitterActivityTutorial,
     content: html`<section class="tfx-game-screen lesson" data-activity-tutorial="${lesson.activity}">${contentOf(tutorial)}</section>`,
   });
-  document.querySelector<HTMLElement>(".lesson")!.addEventListener("keydown", answerWithEnter);
+  const screen = document.querySelector<HTMLElement>(".lesson")!;
+  screen.addEventListener("keydown", answerWithEnter);
+  sayTask(screen);
+}
+
+/** What is to be done stands below its heading. */
+function sayTask(screen: Element): void {
+  const parts = [...screen.querySelectorAll(".fusion-goal, .lesson-body h2 + p")];
+  sayStep(screen, "", sentences(...parts.map(({ textContent }) => textContent)));
 }
 
 function show(tutorial: Tutorial, focus = ""): void {
@@ -168,6 +178,8 @@ function show(tutorial: Tutorial, focus = ""): void {
   if (!screen) return;
   redrawInPlace(screen, contentOf(tutorial));
   if (focus) screen.querySelector<HTMLElement>(focus)?.focus({ preventScroll: true });
+  focusNewPart(screen);
+  sayTask(screen);
 }
 
 function contentOf(tutorial: Tutorial): Markup {

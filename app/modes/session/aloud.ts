@@ -16,7 +16,7 @@ export function sayAloud(...parts: readonly Part[]): void {
 /** What a markup says, without its pictures. */
 export function textOf({ markup }: Markup): string {
   const template = document.createElement("template");
-  template.innerHTML = markup;
+  template.innerHTML = markup.replace(/<br/g, " $&");
   return uiLabelText(template.content.textContent).replace(/\s+/g, " ").trim();
 }
 

@@ -9,7 +9,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { buildNumpad } from "../../core/screen/numpad.ts";
 import { sayStep } from "./aloud.ts";
-import { focusSoon } from "./focus-soon.ts";
+import { focusNext } from "./focus-next.ts";
 import { mathsText } from "./maths-text.ts";
 
 /** What came of the player's last step. */
@@ -91,7 +91,7 @@ export const nextButton = (label: string, next: () => unknown): Markup =>
 /** On to the next exercise, or into the field, where a wrong answer can be typed over. */
 export function focusExercise(screen: Element): void {
   const next = screen.querySelector<HTMLElement>(".exercise-next");
-  if (next) return void focusSoon(next);
+  if (next) return void focusNext(next);
   const field = answerField();
   field?.focus({ preventScroll: true });
   if (field?.value) field.select();

@@ -6,7 +6,7 @@ import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, isMarkup, type Markup } from "../../core/screen/markup.ts";
 import { sayAloud } from "./aloud.ts";
-import { focusSoon } from "./focus-soon.ts";
+import { focusNext } from "./focus-next.ts";
 import type { SpecialModeSession } from "./session.ts";
 
 export interface LearningOptions {
@@ -70,7 +70,7 @@ export function showSpecialLearningFeedback(session: LearningSession, options: L
     );
     sayNow(session, said);
     // By keyboard one key goes on after a right answer, and to the explanation after a mistake.
-    focusSoon(panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn"));
+    focusNext(panel.querySelector<HTMLElement>(options.correct ? ".validate-btn" : ".mini-action-btn"));
   } else {
     if (!options.correct) panel.insertAdjacentHTML("beforeend", understand(session).markup);
     afterPause(session, options.delay ?? 1200, () => continueSpecialLearning(session));
@@ -136,7 +136,7 @@ export function openSpecialLearning(session: LearningSession): void {
 /** Item after item, so that each ends as a sentence. */
 function textsOf(steps: Markup): string[] {
   const template = document.createElement("template");
-  template.innerHTML = steps.markup;
+  template.innerHTML = steps.markup.replace(/<br/g, " $&");
   const items = [...template.content.querySelectorAll("li, p")].filter((item) => !item.querySelector("li, p"));
   return items.map(({ textContent }) => textContent.trim());
 }

@@ -1,26 +1,39 @@
 // The lit panel at the top of every results screen: the fox, what was reached, what to do next.
 
+import { sentences } from "../../core/language/joined-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getMascotGender } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { announce } from "../../core/screen/screen.ts";
+import type { ProgressionResult, ProgressionSession } from "../../game/progress/learning-results.ts";
+import { renderEarnedChest } from "../../game/rewards/learning-rewards.ts";
 
 export interface ResultPanel {
   /** What the region is called when it is read aloud. */
   label: string;
   heading: Fragment;
   content: Fragment;
+  /** Its chest is opened here, on the first look, and not below the panel. */
+  earned?: ProgressionSession | ProgressionResult | null | undefined;
   /** The next step first. */
   buttons: readonly (readonly [icon: string, label: string, action: () => unknown])[];
   face: "celebrate" | "happy" | "idle";
 }
 
-export function resultPanel({ label, heading, content, buttons, face }: ResultPanel): Markup {
+/** Says what the panel on the screen shows. A heading that has the focus is being read already. */
+export function sayResult(): void {
+  const lines = document.querySelectorAll(".spotlight.tfx-play-results :is(h2, h2 ~ p):not(:focus)");
+  announce(sentences(...[...lines].map(({ textContent }) => textContent.trim())));
+}
+
+export function resultPanel({ label, heading, content, earned, buttons, face }: ResultPanel): Markup {
   const fox = getMascotGender() === "F" ? "lea" : "max";
   return html`<section class="spotlight tfx-play-results" aria-label="${label}"><div class="spotlight-copy">
 <h2 class="num" tabindex="-1">${heading}</h2>
 ${content}
+${renderEarnedChest(earned)}
 <div class="network-actions">${buttons.map(
     ([icon, text, action], i) =>
       html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${renderUiIcon(icon)}${text}</button>`,

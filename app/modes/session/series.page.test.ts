@@ -58,7 +58,8 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
     // The second key of an impatient hand skips no feedback.
     await userEvent.keyboard(`${3 * n}{Enter}{Enter}`);
     expect(shown()).toContain("Bonne réponse !");
-    await vi.waitFor(() => expect(document.activeElement).toBe(button("Continuer")));
+    expect(document.activeElement).toBe(button("Continuer"));
+    await new Promise((resolve) => setTimeout(resolve, 400));
     await userEvent.keyboard("{Enter}");
   }
   // 11 + 12 + … + 20
@@ -216,10 +217,10 @@ test("a result that the storage refused is saved later, once, with its badges", 
   answer(false);
   vi.advanceTimersByTime(1200);
   expect(shown()).toContain("son enregistrement sur cet appareil a échoué");
-  expect(shown()).not.toContain("Nouveaux badges");
+  expect(shown()).not.toContain("Nouveaux trophées");
   full.mockRestore();
   button("Réessayer l’enregistrement").click();
-  expect(shown()).toContain("Nouveaux badges : ");
+  expect(shown()).toContain("Nouveaux trophées");
   expect(shown()).not.toContain("Réessayer l’enregistrement");
   expect(history()).toHaveLength(1);
   expect(loadData().badges.map(({ id }) => id)).toContain("suite_premiere");

@@ -2,10 +2,11 @@
 
 import { CONTRE_MONTRE_DUREE, type Niveau } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { livesAloud, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -260,7 +261,8 @@ function showVerdict<Question>(run: Run<Question>, question: Question, correct: 
   const verdict = html`<p class="series-verdict" data-answer="${correct ? "right" : "wrong"}">${said}</p>`;
   if (panel) redraw(panel, verdict);
   // What stands for a second only is said with the next question, which would interrupt it.
-  session.unheard = textOf(verdict);
+  const lives = !correct && session.lives > 0 && session.lives < 900 ? livesAloud(session.lives, 3) : "";
+  session.unheard = sentences(textOf(verdict), lives);
   const delay = (game.pause ?? PAUSE)[correct ? "right" : "wrong"];
   const next = () => nextQuestion(run);
   const inCharge = showSpecialLearningFeedback(session, {

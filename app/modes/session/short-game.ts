@@ -19,7 +19,7 @@ import { recordSpecialGameResult } from "../../game/progress/learning-results.ts
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { verifierAccesJeuParental } from "../../game/stand-ins.ts";
 import { sayAloud } from "./aloud.ts";
-import { focusSoon } from "./focus-soon.ts";
+import { focusNext } from "./focus-next.ts";
 import { resultPanel } from "./result-panel.ts";
 import {
   asksFirst,
@@ -146,7 +146,7 @@ export function drawShortGame(game: ShortGame, { subtitle, heroBadge, content, f
   for (const selector of focus) {
     const target = screen.querySelector<HTMLElement>(`:is(${selector}):not(:disabled)`);
     if (!target) continue;
-    if (target.classList.contains("short-next")) focusSoon(target);
+    if (target.classList.contains("short-next")) focusNext(target);
     else target.focus({ preventScroll: true });
     return;
   }
@@ -214,13 +214,14 @@ export function showShortResult(game: ShortGame, session: ShortSession, result: 
       label: runtimeUi("Résultats {title}", { title }),
       heading: result.headline,
       content: html`<p>${result.closing}</p><p class="num">${runtimeUi("Score : {v0}", { v0: score })}${result.detail && html` ${result.detail}`}</p>`,
+      earned: session,
       buttons: [
         ["replay", runtimeUi("Rejouer"), result.again],
         ["grid", runtimeUi("Choisir un autre jeu"), backToCatalogue],
       ],
       face: correctes === total ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result) })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   sayAloud(result.verdict, result.closing, runtimeUi("Score : {v0}", { v0: score }));

@@ -11,7 +11,8 @@ import { noteNewView } from "../../core/screen/second-press.ts";
 import { answerWithEnter } from "../puzzles/answer-with-enter.ts";
 import { sayStep } from "../session/aloud.ts";
 import { stepAloud } from "../session/exercise-parts.ts";
-import { focusSoon } from "../session/focus-soon.ts";
+import { focusNext } from "../session/focus-next.ts";
+import { sayResult } from "../session/result-panel.ts";
 import { asksFirst, leaveForHome, specialModeSessionOwned } from "../session/session.ts";
 import { type Chapter, type ChapterTab, type ChapterView, isPractising } from "./chapter.ts";
 import { trachtenbergApplyNumber, trachtenbergChooseLesson, trachtenbergTab } from "./demonstration.ts";
@@ -66,7 +67,9 @@ function speak(chapter: Chapter): void {
   const screen = document.querySelector("[data-multiply]")!;
   const { practice, unheard } = chapter;
   chapter.unheard = "";
-  if (viewNameOf(chapter) !== "question" || !practice) return void sayStep(screen, unheard, "");
+  const name = viewNameOf(chapter);
+  if (name === "results") return void sayResult();
+  if (name === "lesson" || !practice) return void sayStep(screen, unheard, "");
   const { plans, index, answered } = practice;
   const { number, multiplier, result } = plans[index]!;
   const sum = `${number} × ${multiplier}`;
@@ -134,7 +137,7 @@ function placeFocus(): void {
   const next = screen.querySelector<HTMLElement>(".multiply-next");
   if (next) {
     noteNewView();
-    return void focusSoon(next);
+    return void focusNext(next);
   }
   if (screen.querySelector("#trachtenbergAnswer")) return void focus("#trachtenbergAnswer");
   // The button that was pressed may have come to its end, or be gone.

@@ -11,7 +11,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { makeWay } from "../../../modes/puzzles/make-way.ts";
-import { focusSoon } from "../../../modes/session/focus-soon.ts";
+import { focusNext } from "../../../modes/session/focus-next.ts";
 import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } from "../../../modes/session/play-time.ts";
 import {
   asksFirst,
@@ -138,7 +138,7 @@ function draw(experience: Experience): void {
     });
   announce(experience.message);
   // The button that was pressed is gone.
-  if (document.activeElement === document.body) focusSoon(screen()!.querySelector<HTMLElement>(".validate-btn"));
+  if (document.activeElement === document.body) focusNext(screen()!.querySelector<HTMLElement>(".validate-btn"));
 }
 
 function experienceMarkup(experience: Experience): Markup {

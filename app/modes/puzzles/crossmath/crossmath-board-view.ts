@@ -1,11 +1,12 @@
 // The grid of cross numbers and the numbers that wait beside it.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
+import { spokenMaths } from "../../../core/language/spoken-maths.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { type CrossmathValidation, getCrossmathValidation } from "../../../rules/puzzles/crossmath-check.ts";
-import type { CrossmathCell, CrossmathEquation } from "../../../rules/puzzles/crossmath-grid.ts";
+import { type CrossmathCell, type CrossmathEquation, cellAt } from "../../../rules/puzzles/crossmath-grid.ts";
 import { type CrossmathSession, isOver } from "./crossmath-moves.ts";
 
 export function crossmathGrid(session: CrossmathSession, press: (blank: number) => unknown): Markup {
@@ -18,7 +19,7 @@ export function crossmathGrid(session: CrossmathSession, press: (blank: number) 
   // A band under each equation: side by side, cells need not belong together.
   const bands = equations.map(
     (equation) =>
-      html`<i class="cm-band ${equation === hinted && "is-hinted"}" style="grid-area:${areaOf(equation)}"></i>`,
+      html`<i class="cm-band ${equation === hinted && "is-hinted"}" style="grid-area:${areaOf(equation)}"><span id="${sumId(equation)}" hidden>${aloud(session, equation)}</span></i>`,
   );
   const cells = grid.flatMap((row, y) =>
     row.map((cell, x) => {
@@ -35,6 +36,25 @@ const pressed = ({ target }: MouseEvent): number => {
   const button = target instanceof Element && target.closest("button");
   return button ? Number(button.value) : -1;
 };
+
+const sumId = ({ dir, row, col }: CrossmathEquation) => `cmSum-${dir}${row}-${col}`;
+const STEPS = [0, 1, 2, 3, 4];
+
+/** As it stands: whoever comes to a cell hears the calculations that it belongs to. */
+function aloud({ grid, placed }: CrossmathSession, equation: CrossmathEquation): string {
+  const parts = STEPS.map((step) => {
+    const [row, column] = cellAt(equation, step);
+    const { blankIdx, value } = grid[row]![column]!;
+    return blankIdx === undefined ? value : (placed[blankIdx] ?? "?");
+  });
+  return spokenMaths(parts.join(" "));
+}
+
+const sumsOf = ({ equations }: CrossmathSession, { v0, v1 }: Place): string =>
+  equations
+    .filter((equation) => STEPS.some((step) => `${cellAt(equation, step)}` === `${v0 - 1},${v1 - 1}`))
+    .map(sumId)
+    .join(" ");
 
 const areaOf = ({ dir, row, col }: CrossmathEquation) =>
   `${row + 1}/${col + 1}/span ${dir === "h" ? 1 : 5}/span ${dir === "h" ? 5 : 1}`;
@@ -77,7 +97,7 @@ function blank(session: CrossmathSession, index: number, place: Place, marks?: C
   const value = session.placed[index]!;
   const [look, state] = lookOf(session, index, marks);
   const label = runtimeUi("Case {v2}, {v3}", { v2: runtimeUi("ligne {v0}, colonne {v1}", place), v3: state });
-  return html`<button type="button" class="cm-cell ${look}" value="${index}" ${at(place)} aria-label="${label}" ${isOver(session) && "disabled"}>${
+  return html`<button type="button" class="cm-cell ${look}" value="${index}" ${at(place)} aria-label="${label}" aria-describedby="${sumsOf(session, place)}" ${isOver(session) && "disabled"}>${
     value !== null && html`<b data-key="${value}">${value}</b>`
   }</button>`;
 }

@@ -42,7 +42,7 @@ export function openSudokuGame(session: SudokuSession, { back, finish }: SudokuW
   const step: Step =
     (move, { saves = true, focuses = true } = {}) =>
     () => {
-      if (session._finished || !specialModeSessionOwned(session) || !move(session)) return;
+      if (session._finished || !specialModeSessionOwned(session) || !say(session, move)) return;
       if (isSolved(session) && !session.hypothesis) return void finish();
       show(session, step, focuses);
       if (saves) requestAnimationFrame(() => setTimeout(save));
@@ -76,6 +76,15 @@ export function openSudokuGame(session: SudokuSession, { back, finish }: SudokuW
     action(step);
   });
   selectedCell()?.focus({ preventScroll: true });
+}
+
+function say(session: SudokuSession, move: (session: SudokuSession) => boolean): boolean {
+  const before = session.message;
+  session.message = "";
+  const isDone = move(session);
+  if (session.message) session.messages += 1;
+  else session.message = before;
+  return isDone;
 }
 
 const selectedCell = () => document.querySelector<HTMLElement>(".sudoku-cell.is-selected");
@@ -171,7 +180,7 @@ ${tool("backspace", runtimeUi("Effacer"), () => enter(step, 0))}
 ${tool("back", keyedText("puzzles.undo", "Annuler"), step(undoSudokuMove), html`${shortcut("Z")} ${!history.length && "disabled"}`)}
 ${tool("grid", runtimeUi("Candidats"), step(showSudokuCandidates), html`${values[selected] !== 0 && "disabled"}`)}
 ${!hypothesis && tool("edit", runtimeUi("Commencer une hypothèse"), step(startSudokuHypothesis))}</div>
-<p class="sudoku-status" role="status" aria-live="polite">${renderUiLabel(message)}</p>
+<p class="sudoku-status" role="status" aria-live="polite"><span data-key="${session.messages}">${renderUiLabel(message)}</span></p>
 <div class="sudoku-help">${hintPanel(session, step)}</div>
 <div class="sudoku-actions">
 <button type="button" class="mini-action-btn" ${shortcut("H")} ${uiActionAttrs(step(hintSudokuGame))}>${renderUiIcon("hint")}${runtimeUi("Un indice expliqué")}</button>

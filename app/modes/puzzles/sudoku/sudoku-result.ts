@@ -4,7 +4,7 @@ import { html } from "../../../core/screen/markup.ts";
 import { renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
-import { resultPanel } from "../../session/result-panel.ts";
+import { resultPanel, sayResult } from "../../session/result-panel.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
 import { isSolved } from "./sudoku-moves.ts";
 import { type SudokuSession, saveSudokuGame, sudokuPlayedMs } from "./sudoku-session.ts";
@@ -50,14 +50,16 @@ export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): bo
       label: runtimeUi("Sudoku — Résultats"),
       heading: runtimeUi("Grille {size} × {size} réussie !", { size }),
       content: html`<p class="num">${runtimeUi("{total} cases complétées · {unaided} sans erreur ni indice révélé.", { total, unaided })}</p>`,
+      earned: session,
       buttons: [
         ["grid", runtimeUi("Nouvelle grille"), after.again],
         ["settings", runtimeUi("Choisir un format"), after.menu],
       ],
       face: unaided === total ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => finishSudokuGame(session, after) })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => finishSudokuGame(session, after), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
+  sayResult();
   return true;
 }

@@ -36,6 +36,8 @@ export interface SudokuSession extends SpecialModeSession, Omit<CheckedRun, "ver
   style: "calme";
   _activeStartedAt: number;
   message: string;
+  /** How many there were: the same words about another cell are a new message. */
+  messages: number;
   hint: SudokuHint | null;
   /** Wrong numbers are marked. */
   showErrors: boolean;
@@ -86,6 +88,7 @@ export function activateSudokuSession({ version: _, ...run }: CheckedRun): Sudok
     startTime: now - run.playedMs,
     _progressionKey: run.id,
     message: runtimeUi("Choisissez une case, puis un nombre."),
+    messages: 1,
     hint: null,
     showErrors: false,
     zoom: false,

@@ -7,7 +7,7 @@ import { page } from "../../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { announce } from "../../../core/screen/screen.ts";
-import { focusSoon } from "../../session/focus-soon.ts";
+import { focusNext } from "../../session/focus-next.ts";
 import { afterPause } from "../../session/learning.ts";
 import { parseIntegerAnswer } from "../../session/parse-answer.ts";
 import { saveTowerPracticeCheckpoint } from "./tower-checkpoint.ts";
@@ -83,9 +83,8 @@ function build(session: TowerSession): void {
   const one = runtimeUi("+1 étage ! ({floor}/{target})", { floor, target });
   const guard = !hadGuard && session.checkpointFloor > 0 && ` ${runtimeUi("Palier protégé atteint !")}`;
   tell(true, html`${renderUiIcon("check")} ${gained === 2 ? two : one}${guard}`);
-  announce(
-    gained === 2 ? two : runtimeUi("Correct. Un étage gagné, tu es à {v0} sur {v1}.", { v0: floor, v1: target }),
-  );
+  session.unheard =
+    gained === 2 ? two : runtimeUi("Correct. Un étage gagné, tu es à {v0} sur {v1}.", { v0: floor, v1: target });
   afterPause(session, PAUSE_MS, () => prochaineTour(session));
 }
 
@@ -143,7 +142,7 @@ function tell(correct: boolean, said: Fragment, choices: readonly Choice[] = [])
 <p class="tower-explanation"></p>
 ${buttons.length > 0 && html`<div class="network-actions">${buttons}</div>`}`,
   );
-  focusSoon(panel.querySelector<HTMLElement>(".validate-btn"));
+  focusNext(panel.querySelector<HTMLElement>(".validate-btn"));
 }
 
 function expliquerErreurTour(question: TowerQuestion): void {

@@ -1,5 +1,6 @@
 import { NIVEAUX } from "../../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../../core/device.ts";
+import { sentences } from "../../../core/language/joined-texts.ts";
 import { t } from "../../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
@@ -7,6 +8,7 @@ import { page } from "../../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { buildNumpad } from "../../../core/screen/numpad.ts";
+import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { noteNewView } from "../../../core/screen/second-press.ts";
 import { leaveForHome } from "../../session/session.ts";
@@ -36,8 +38,9 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
   const play = document.querySelector("#app .tower-play");
   if (play) {
     noteNewView();
-    // First: what is not in the page yet loses its actions when another part is drawn.
-    redraw(play, content);
+    // First: what is not in the page yet loses its actions when another part is drawn. The protected floor stays, and is
+    // not read with every question.
+    redrawInPlace(play, content);
     redraw(document.querySelector("#app .subtitle")!, html`${subtitle}`);
     document.querySelector("#app .hero-badge")!.textContent = height;
   } else
@@ -60,18 +63,23 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
   });
   field.focus({ preventScroll: true });
   const asked = { v0: floors, v1: target, v2: questionNum, v3: question.texte };
-  announce(runtimeUi("Étage {v0} sur {v1}. Question {v2} : {v3}", asked));
+  // Who is told what his answer was worth knows the floor.
+  const next = runtimeUi("Question {v0}{v1} : {v2}", { v0: questionNum, v1: "", v2: question.texte });
+  const { unheard } = session;
+  session.unheard = "";
+  announce(unheard ? sentences(unheard, next) : runtimeUi("Étage {v0} sur {v1}. Question {v2} : {v3}", asked));
 }
 
 function questionMarkup(session: TowerSession, { a, op, b, texte }: TowerQuestion, submit: () => void): Markup {
   const typing = IS_MOBILE_APP ? html`readonly inputmode="none"` : html`inputmode="numeric"`;
   const name = runtimeUi("Ta réponse à {v4}", { v4: texte });
+  const asked = `${session.questionNum}-${session.retrying}`;
   return html`<div class="tower-lines">${routeLine(session)}${guardLine(session)}${
     session.retrying && html`<p>${runtimeUi("Entraînement : cet essai ne change pas ta tour.")}</p>`
   }</div>
-<p class="question-text" style="--len:${texte.length + 4}">${a} <span class="op">${op}</span> ${b} <span class="op">=</span> <span class="unknown">?</span></p>
+<p class="question-text" data-key="${asked}" style="--len:${texte.length + 4}">${a} <span class="op">${op}</span> ${b} <span class="op">=</span> <span class="unknown">?</span></p>
 <div class="tower-feedback"></div>
-<div class="answer-row"><label class="sr-only" for="${INPUT}">${name}</label><input class="form-input answer-input" id="${INPUT}" type="text" placeholder="?" aria-label="${name}" autocomplete="off" enterkeyhint="done" ${typing}>${
+<div class="answer-row" data-key="${asked}"><label class="sr-only" for="${INPUT}">${name}</label><input class="form-input answer-input" id="${INPUT}" type="text" placeholder="?" aria-label="${name}" autocomplete="off" enterkeyhint="done" ${typing}>${
     !IS_MOBILE_APP &&
     html`<button type="button" class="validate-btn" aria-label="${runtimeUi("Valider la réponse")}" ${uiActionAttrs(submit)}>${renderUiIcon("check")}</button>`
   }</div>

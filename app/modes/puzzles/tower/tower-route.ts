@@ -1,13 +1,14 @@
 // The adventure: at some floors the player chooses how daring the next answers are.
 
+import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { page } from "../../../core/page.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
-import { renderScreen } from "../../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { verifierAccesJeuParental } from "../../../game/stand-ins.ts";
-import { focusSoon } from "../../session/focus-soon.ts";
+import { focusNext } from "../../session/focus-next.ts";
 import { leaveForHome, specialModeSessionOwned } from "../../session/session.ts";
 import { buildTowerHtml } from "./tower-drawing.ts";
 import { ROUTE_ANSWERS, type RouteId } from "./tower-paths.ts";
@@ -33,9 +34,11 @@ export function afficherChoixTour(session: TowerSession, floor: number, next: ()
     const { icon, name, promise } = ROUTES[id];
     return html`<button type="button" class="card" data-route="${id}" style="--i:${i}" ${uiActionAttrs(choose(id))}>${renderUiIcon(icon, { size: 40 })}<span class="card-title">${name()}</span><span>${promise()}</span></button>`;
   });
+  const title = runtimeUi("Un choix pour la suite");
+  const subtitle = runtimeUi("Palier {floor} · Les 3 prochaines réponses changent la montée.", { floor });
   renderScreen({
-    title: runtimeUi("Un choix pour la suite"),
-    subtitle: runtimeUi("Palier {floor} · Les 3 prochaines réponses changent la montée.", { floor }),
+    title,
+    subtitle,
     heroBadge: runtimeUi("Aventure"),
     accent: "hero-levels",
     navSection: "home",
@@ -45,7 +48,9 @@ export function afficherChoixTour(session: TowerSession, floor: number, next: ()
 <div class="tower-routes">${cards}</div>
 <p class="tower-note">${runtimeUi("Objectif : 20 étages. Une aventure personnelle, hors classement.")}</p></section>`,
   });
-  focusSoon(document.querySelector<HTMLElement>(".tower-routes > button"));
+  focusNext(document.querySelector<HTMLElement>(".tower-routes > button"));
+  announce(sentences(session.unheard, title, subtitle));
+  session.unheard = "";
 }
 
 function choisirVoieTour(session: TowerSession, floor: number, id: RouteId): boolean {

@@ -24,6 +24,8 @@ export interface TowerSession extends SpecialModeSession, Climb {
   /** An answer was given, and what it was worth is on the screen. */
   validating: boolean;
   retrying: boolean;
+  /** What a right answer was worth. The next question comes at once, and is said after it. */
+  unheard: string;
 
   /** The same level and path once more. */
   again: () => unknown;
@@ -48,6 +50,6 @@ export function newTowerSession(
     checkpointUnsaved: false,
     choiceFloors: [],
     route: null,
-    ...{ validating: false, retrying: false },
+    ...{ validating: false, retrying: false, unheard: "" },
   };
 }
