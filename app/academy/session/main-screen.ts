@@ -1,6 +1,5 @@
 // What stands around every tab: the dock, the player's means, the level of the exercises, and a series that waits.
 
-import { sentences } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -68,7 +67,7 @@ function hud({ room, stats }: AcademyView): Markup {
 
 const waitingSeries = ({ room, does }: AcademyView, { action, index }: AcademyRun): Markup =>
   html`<section class="notice academy-waiting"><div><h2>${runtimeUi("Une série vous attend")}</h2>
-<p>${sentences(actionDescription(room, action), runtimeUi("{done}/{total} exercices validés.", { done: index, total: 3 }))}</p>
-<p class="academy-note">${runtimeUi("Les ressources sont conservées jusqu’à la validation finale.")}</p></div>
+<p>${runtimeUi("{done}/{total} exercices validés.", { done: index, total: 3 })}</p>
+<p class="academy-note">${actionDescription(room, action)}</p><p class="academy-note">${runtimeUi("Les ressources sont conservées jusqu’à la validation finale.")}</p></div>
 <div class="network-actions"><button type="button" class="validate-btn" ${does(academyResume)}>${runtimeUi("Reprendre")}</button>
 <button type="button" class="text-btn" ${does(academyCancel)}>${runtimeUi("Annuler la série")}</button></div></section>`;
