@@ -2,7 +2,7 @@
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
-import type { HostedRoom, RoomPayload, RoomView } from "../../rules/replies/room-replies.ts";
+import type { HostedRoom, RoomReplies, RoomView } from "../../rules/replies/room-replies.ts";
 import { createEventSource, type RoomEventStream } from "./event-source.ts";
 import { localProfile } from "./identity.ts";
 import { type RoomRequestError, requestError } from "./request-error.ts";
@@ -98,7 +98,7 @@ export const updateSharedRound = command(
   (action: "start" | "finish" | "clear", round: object | null = null) => ({ action, round }),
 );
 
-export async function exportSharedRoomData(profile: RoomProfile): Promise<{ exportedAt: string; room: RoomPayload }> {
+export async function exportSharedRoomData(profile: RoomProfile): Promise<RoomReplies["exportSharedRoomData"]> {
   const { hostUrl, roomCode } = profile;
   if (!hostUrl || !roomCode) throw requestError("Salle incomplète");
   return fetchJson(`${roomUrl(hostUrl, roomCode)}/export`, { headers: buildAdminHeaders(profile) });
@@ -186,14 +186,14 @@ export async function leaveRoom(
   roomCode: string,
   playerId: string,
   accountToken?: string,
-): Promise<Reply & { alreadyGone?: boolean }> {
+): Promise<Reply & RoomReplies["leaveRoom"]> {
   const local: RoomProfile = localProfile(playerId) ?? {};
   const profile = { ...local, playerId, accountToken: accountToken || local.accountToken };
   const credentials = sharedRoomCredentials(serverUrl, roomCode, profile, false);
   if (!credentials) throw requestError("Accès à la salle indisponible");
   forgetJoin(credentials);
   const body = { playerId, roomAccessToken: credentials.access?.token };
-  return post<Reply>(`${roomUrl(serverUrl, roomCode)}/leave`, credentials.headers, body);
+  return post<RoomReplies["leaveRoom"]>(`${roomUrl(serverUrl, roomCode)}/leave`, credentials.headers, body);
 }
 
 /** "" when this device has never been in the room. */

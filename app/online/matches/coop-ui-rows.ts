@@ -121,6 +121,7 @@ export const coopUiRows = (): readonly Translations[] => [
   // Result
   ["Vous avez vaincu {boss} ensemble !", "You beat {boss} together!", "¡Habéis vencido juntos a {boss}!", "你们一起打败了 {boss}！"],
   ["{v0} a quitté la partie : la victoire te revient !", "{v0} has left the game: the victory is yours!", "{v0} ha dejado la partida: ¡la victoria es tuya!", "{v0} 已离开游戏：胜利属于你！"],
+  ["Tu n’as plus répondu : la partie s’est terminée sans toi.", "You stopped answering: the game ended without you.", "Dejaste de responder: la partida terminó sin ti.", "你没有继续作答：游戏已在你离开时结束。"],
   ["{boss} a eu raison de vous.", "{boss} got the better of you.", "{boss} ha podido con vosotros.", "{boss} 打败了你们。"],
   ["VICTOIRE COOPÉRATIVE !", "TEAM VICTORY!", "¡VICTORIA EN EQUIPO!", "合作胜利！"],
   ["DÉFAITE COLLECTIVE", "TEAM DEFEAT", "DERROTA EN EQUIPO", "团队惜败"],

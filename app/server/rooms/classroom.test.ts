@@ -284,6 +284,14 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
     currentRound: null,
     latestRoundSummary: { roundId: "m3", participantCount: 2 },
   });
+  // Somebody has calculated all the while, in a round of which only the sums are known.
+  const { tournament } = (await (await again.pupil("Cyd", "Bleu")).submit("m1", 7, 90)).body as {
+    tournament: { rounds: Fields[] };
+  };
+  expect(tournament.rounds.find(({ id }) => id === "m1")).toMatchObject({
+    playerCount: 3,
+    teamTotals: [{ teamName: "Bleu", score: 27, players: 2, accuracy: 70 }, { teamName: "Rouge" }],
+  });
   expect((await again.host("restore", { room: lost })).status).toBe(409);
   const odd = await openClass();
   const rubbish = { room: { presence: [null, 3], tournament: { rounds: [{ teamTotals: 7 }, []] }, currentRound: "x" } };

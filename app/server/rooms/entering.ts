@@ -67,7 +67,11 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
   };
   server.sharedRooms.set(roomCode, room);
   const { adminKey } = room;
-  return reply<object>({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
+  return reply<"createHostedRoom">({
+    adminKey,
+    roomCodeProof: codeProof(server, roomCode),
+    ...roomReply(room, SEES_ALL),
+  });
 }
 
 export function joinRoom(exchange: Exchange, code: string): true {
@@ -93,13 +97,13 @@ export function joinRoom(exchange: Exchange, code: string): true {
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
   if (!known && !makePlaceFor(exchange, room, playerId, hash)) return refuseFull(exchange, hash);
   members.set(playerId, hash);
-  return reply<object>({ roomCode: room.roomCode });
+  return reply<"joinSharedRoom">({ roomCode: room.roomCode });
 }
 
 export function leaveRoom(exchange: Exchange, code: string): true {
   const { server, body, reply, refuse } = exchange;
   const room = findRoom(server, code);
-  if (!room || room.endedAt) return reply<object>({ alreadyGone: true });
+  if (!room || room.endedAt) return reply<"leaveRoom">({ alreadyGone: true });
   const playerId = sanitizeText(body.playerId);
   if (!playerId) return refuse(400, "playerId required");
   if (!requireActor(exchange, room, playerId)) return true;
