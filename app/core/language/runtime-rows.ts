@@ -356,10 +356,10 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Tes droits (RGPD)", "Your rights (GDPR)", "Tus derechos (RGPD)", "你的权利（GDPR）"],
   [
-    "Passe hors ligne quand tu veux, efface les données de l’appareil en un clic, ou demande à l’éditeur de supprimer ton compte en ligne.",
-    "Go offline whenever you like, clear this device’s data in one click, or ask the publisher to delete your online account.",
-    "Desconéctate cuando quieras, borra los datos del dispositivo con un clic o pide a Quorvane que elimine tu cuenta en línea.",
-    "你可以随时切换到离线，一键清除设备上的数据，或请发行方删除你的在线账户。",
+    "Passe hors ligne quand tu veux. Ton profil a un bouton pour effacer les données de cet appareil, et un autre pour supprimer ton compte en ligne.",
+    "Go offline whenever you like. Your profile has a button that clears this device’s data, and another that deletes your online account.",
+    "Desconéctate cuando quieras. Tu perfil tiene un botón para borrar los datos de este dispositivo y otro para eliminar tu cuenta en línea.",
+    "你可以随时切换到离线。个人资料中有一个按钮可清除本设备上的数据，另一个可删除你的在线账户。",
   ],
   ["Tu as moins de 15 ans ?", "Are you under 15?", "¿Tienes menos de 15 años?", "未满 15 岁？"],
   [

@@ -217,10 +217,10 @@ test("a result that the storage refused is saved later, once, with its badges", 
   answer(false);
   vi.advanceTimersByTime(1200);
   expect(shown()).toContain("son enregistrement sur cet appareil a échoué");
-  expect(shown()).not.toContain("Nouveaux badges");
+  expect(shown()).not.toContain("Nouveaux trophées");
   full.mockRestore();
   button("Réessayer l’enregistrement").click();
-  expect(shown()).toContain("Nouveaux badges : ");
+  expect(shown()).toContain("Nouveaux trophées");
   expect(shown()).not.toContain("Réessayer l’enregistrement");
   expect(history()).toHaveLength(1);
   expect(loadData().badges.map(({ id }) => id)).toContain("suite_premiere");
