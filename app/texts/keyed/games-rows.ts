@@ -87,7 +87,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ],
   ["sm_problems_title", "Problèmes", "Word problems", "Problemas", "应用题"],
   ["sm_question", "Question", "Question", "Pregunta", "题目"],
-  ["sm_timeUp", "Temps écoulé !", "Time's up!", "¡Se acabó el tiempo!", "时间到！"],
+  ["sm_timeUp", "Temps écoulé !", "Time’s up!", "¡Se acabó el tiempo!", "时间到！"],
   [
     "sm_towerComplete",
     "Ta tour est terminée !",
@@ -242,7 +242,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   [
     "ascension_ranking_kicker",
     "Classement de la semaine",
-    "This week's ranking",
+    "This week’s ranking",
     "Clasificación de la semana",
     "本周排行榜",
   ],
