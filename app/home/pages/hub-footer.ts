@@ -16,7 +16,7 @@ export function hubCommonFooter({ settings }: SavedData): Markup {
   return html`<footer class="hub-footer">
 ${hubButton(runtimeUi("Récupérer un compte"), opens("menuRecupererCompte"), "text-btn")}
 ${page.toggleTheme && html`<button type="button" class="text-btn" data-theme-switch ${uiActionAttrs(() => page.toggleTheme?.())}>${runtimeUi(theme)}</button>`}
-${page.changerLangue && html`<label for="hubLanguage">${runtimeUi("Langue")}</label><select class="form-input" id="hubLanguage">${LANGS.map((id) => html`<option value="${id}" ${id === lang && "selected"}>${LANG_LABELS[id]}</option>`)}</select>`}
+${page.changerLangue && html`<span class="hub-language"><label for="hubLanguage">${runtimeUi("Langue")}</label><select class="form-input" id="hubLanguage">${LANGS.map((id) => html`<option value="${id}" ${id === lang && "selected"}>${LANG_LABELS[id]}</option>`)}</select></span>`}
 <small>v${APP_VERSION}</small>
 </footer>`;
 }
