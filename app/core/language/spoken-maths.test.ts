@@ -11,7 +11,7 @@ test.each([
   ["fr", "f(x) = 5x² + 2x³, f′(2) = ?", "f de x = 5x au carré + 2x au cube, f prime de 2 = combien"],
   ["fr", "ln(e^7) + √16 × 10⁴", "logarithme népérien de e puissance 7 + racine carrée de 16 × 10 puissance 4"],
   ["fr", "sin²(π/2) + cos(−π)", "sinus au carré de π sur 2 + cosinus de −π"],
-  ["fr", "? + 7 × (3 − ?) = 12, 1 h 5 min = ? min", "combien + 7 × (3 − combien) = 12, 1 h 5 min = combien min"],
+  ["fr", "? + 7 × (3  −  ?) = 12, 1 h 5 min = ? min", "combien + 7 × (3  −  combien) = 12, 1 h 5 min = combien min"],
   ["fr", "Quel nombre vient après ? −3, −1, ?, 3", "Quel nombre vient après ? −3, −1, combien, 3"],
   ["fr", "Le 12/05/2027 : 90 km/h, 3 cm², f (voir ici)", "Le 12/05/2027 : 90 km/h, 3 cm², f (voir ici)"],
   ["en", "1/2 + 3/2 = ?/12, 5/21, 4²", "one half + three halves = how many twelfths, 5 over 21, 4 squared"],

@@ -142,7 +142,7 @@ export function spokenMaths(text: string): string {
       })
       .replace(/ \/ /g, voice.over(" ", " "))
       // Readers pass over a question mark, and with it the place of what is missing.
-      .replace(/(^|[=+−×÷≈(:,] ?|\d h )\?(?=$|[ ),.])/g, (_, before) => before + voice.what)
+      .replace(/(^|[-=+−×÷≈(:,]\s*|\d h )\?(?=$|[\s),.])/g, (_, before) => before + voice.what)
       .replace(
         /(^|[^\p{L}])(sin|cos|tan|ln)(²?)(?:\(([^()]*)\)| (\d+))/gu,
         (_, before, name: FunctionName, square, within, number) =>
