@@ -55,7 +55,7 @@ test("a piece of furniture is picked, tried elsewhere and shown one level higher
 test("a piece that was put somewhere stays there while the mouse goes to the buttons", async () => {
   const view = open();
   await view.ready;
-  const [desks, board] = view.getDebugInfo().pickTargets!;
+  const [desks, , , decor] = view.getDebugInfo().pickTargets!;
   // No real pointer is down.
   vi.spyOn(host.querySelector("canvas")!, "setPointerCapture").mockReturnValue();
   const hover = ({ x, y }: { x: number; y: number }) => {
@@ -67,9 +67,9 @@ test("a piece that was put somewhere stays there while the mouse goes to the but
   view.select("desks");
   view.setPlacementMode(true);
   view.previewPlacement({ id: "desks", ...room.layout.desks });
-  const first = hover(board!);
+  const first = hover(decor!);
   expect(hover(desks!)).not.toEqual(first);
-  tap(board!);
+  tap(decor!);
   expect(hover(desks!)).toEqual(first);
   view.destroy();
 });

@@ -4,6 +4,7 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { said } from "../../modes/session/exercise-parts.ts";
 import { tfxMiniLevelOptions } from "../../modes/session/short-game.ts";
 import { RESOURCES } from "../../rules/academy/resources.ts";
@@ -27,7 +28,7 @@ export const academyMainScreen = (view: AcademyView): Markup => {
   return html`<div class="academy-top">${dock(view)}${hud(view)}</div>
 <div class="academy-news">${said(session)}${session.run && waitingSeries(view, session.run)}${placed("signal", view)}</div>
 <div class="academy-tab" data-key="${session.tab}" data-academy-tab="${session.tab}">${academyTab(session.tab)?.content(view)}</div>
-<div class="field academy-level"><label for="academyLevel">${runtimeUi("Niveau des exercices")}</label><select class="form-input" id="academyLevel" ${session.run && "disabled"}>${tfxMiniLevelOptions(session.niveau)}</select></div>`;
+${selectField({ id: "academyLevel", label: runtimeUi("Niveau des exercices"), options: tfxMiniLevelOptions(session.niveau), attributes: session.run && "disabled", isInline: true })}`;
 };
 
 export function openAcademyTab(session: AcademySession, tab: TabId): void {
