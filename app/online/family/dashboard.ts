@@ -3,6 +3,7 @@
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { givenName } from "../../core/record/saved-data.ts";
@@ -79,7 +80,7 @@ function headline({ minutes, change }: WeekFigures): Markup {
   const toLimits = () => document.getElementById(SETTINGS_ID)?.scrollIntoView({ behavior: "smooth" });
   return html`<section class="info-panel parent-headline"><div><h2 class="panel-kicker">${t("v046_parent_engagement_kick")}</h2>
 <p class="parent-minutes num"><strong>${minutes}</strong> ${t("v046_parent_minutes_unit")}</p>
-<p class="parent-change" data-tone="${tone}">${_ti18nFormat(t(`v046_parent_${key}`), { n: String(change).replace("-", "−") })}</p></div>
+<p class="parent-change" data-tone="${tone}">${_ti18nFormat(t(`v046_parent_${key}`), { n: withMinus(String(change)) })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(toLimits)}>${renderUiIcon("timer")} ${runtimeUi("Régler le temps de jeu")}</button></section>`;
 }
 

@@ -196,7 +196,7 @@ export const namesTexts = (): readonly UiTextRow[] => [
   [
     "style_ascension_desc",
     "60s + grimpe les paliers CE1→Concours, 5 questions par palier",
-    "60 s, then climb the stages from CE1 to competitive exams, 5 questions a stage",
+    "60 s, then climb the stages from CE1 to Concours, 5 questions a stage",
     "60 s para subir de CE1 a Concours, 5 preguntas por etapa",
     "60 秒起步，从 CE1 攀登到 Concours，每级 5 道题",
   ],

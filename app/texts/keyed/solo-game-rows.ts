@@ -42,7 +42,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   [
     "v046_welcome_later_button",
     "Plus tard, je découvre l'app",
-    "Later, I'll look around first",
+    "Later, I’ll look around first",
     "Más tarde, primero exploro la app",
     "以后再说，我先看看",
   ],
@@ -238,8 +238,8 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   [
     "v046_br_waiting_others",
     "Ton score : {score} {score|point|points}. En attente des autres joueurs...",
-    "Your score: {score} {score|point|points}. Waiting for the other players...",
-    "Tu puntuación: {score} {score|punto|puntos}. Esperando a los demás jugadores...",
+    "Your score: {score} {score|point|points}. Waiting for the other players…",
+    "Tu puntuación: {score} {score|punto|puntos}. Esperando a los demás jugadores…",
     "你的得分：{score} 分。正在等待其他玩家……",
   ],
   ["v046_connection_lost", "Connexion perdue", "Connection lost", "Conexión perdida", "连接已断开"],
@@ -290,7 +290,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   [
     "v046_parent_family_hint",
     "Ces chiffres datent de la dernière synchronisation de chaque enfant.",
-    "These figures date from each child's last sync.",
+    "These figures date from each child’s last sync.",
     "Estas cifras son de la última sincronización de cada hijo.",
     "这些数据来自每个孩子最近一次同步。",
   ],
@@ -622,7 +622,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
     "¡Todo hecho, bravo!",
     "全部完成，太棒了！",
   ],
-  ["solomenu_daily_kicker", "Objectifs du jour", "Today's goals", "Objetivos del día", "今日目标"],
+  ["solomenu_daily_kicker", "Objectifs du jour", "Today’s goals", "Objetivos del día", "今日目标"],
   ["solomenu_limit_badge", "Pause", "Break", "Pausa", "休息"],
   [
     "solomenu_limit_panel_desc",
