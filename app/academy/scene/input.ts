@@ -61,7 +61,7 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
   /** A mouse shows where the piece could stand until it is put or turned: on the way to "Valider" it doesn't take it along. */
   function followsMouse(): boolean {
     const { selectedId, placement, room } = view();
-    return !isPut && selectedId !== null && placement?.rotation === room.layout[selectedId].rotation;
+    return !isPut && selectedId !== null && (!placement || placement.rotation === room.layout[selectedId].rotation);
   }
 
   function lift(event: PointerEvent): void {

@@ -66,7 +66,6 @@ test("a piece that was put somewhere stays there while the mouse goes to the but
   };
   view.select("desks");
   view.setPlacementMode(true);
-  view.previewPlacement({ id: "desks", ...room.layout.desks });
   const first = hover(decor!);
   expect(hover(desks!)).not.toEqual(first);
   tap(decor!);

@@ -908,7 +908,7 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ],
   ["Top 5 de ta catégorie :", "Top 5 in your category:", "Los 5 mejores de tu categoría:", "你所在组别的前 5 名："],
   ["Joueurs", "Players", "Jugadores", "玩家"],
-  ["Score", "Score", "Puntuación", "得分"],
+  ["Score", "Score", "Puntos", "得分"],
   ["🔮 Alchimiste mental", "🔮 Mental alchemist", "🔮 Alquimista mental", "🔮 心算炼金师"],
   [
     "Tu transformes tes réponses passées en nouveaux calculs sans perdre en précision.",

@@ -67,6 +67,9 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   expect(shown()).toContain("+47 pts au classement solo (×0,3)");
   expect(history()).toEqual([{ operation: "suite_logique", total: 10, correctes: 10, score: 155 }]);
   expect(runningActivity()).toBeNull();
+  // Its chest is opened in the first panel, and offered there alone.
+  const chests = [...document.querySelectorAll("[data-learning-reward]")];
+  expect(chests.map((chest) => chest.closest("section")!.className)).toEqual(["spotlight tfx-play-results"]);
 });
 
 test("a mistake is explained and tried again, and still counts once; the third ends the game", () => {

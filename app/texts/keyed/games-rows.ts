@@ -278,7 +278,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["ascension_table_palier", "Palier", "Stage", "Etapa", "级别"],
   ["ascension_table_player", "Joueur", "Player", "Jugador", "玩家"],
   ["ascension_table_rank", "Rang", "Rank", "Puesto", "名次"],
-  ["ascension_table_score", "Score", "Score", "Puntuación", "得分"],
+  ["ascension_table_score", "Score", "Score", "Puntos", "得分"],
   ["ascension_table_summit", "Sommet", "Summit", "Cima", "顶点"],
   ["ascension_title", "Ascension", "Ascension", "Ascenso", "攀登"],
   [

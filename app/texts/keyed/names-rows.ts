@@ -191,7 +191,7 @@ export const namesTexts = (): readonly UiTextRow[] => [
     "60s au départ. +3s bonne réponse, -5s erreur. Jusqu'à 0 !",
     "60 s to start. Right answer: +3 s. Mistake: −5 s. Hold out!",
     "60 s al empezar. +3 s por acierto, −5 s por error. ¡Hasta llegar a 0!",
-    "开始 60 秒。答对 +3 秒，答错 -5 秒，直到归零！",
+    "开始 60 秒。答对 +3 秒，答错 −5 秒，直到归零！",
   ],
   [
     "style_ascension_desc",

@@ -185,7 +185,7 @@ export const profileTexts = (): readonly UiTextRow[] => [
   ["profile_table_date", "Date", "Date", "Fecha", "日期"],
   ["profile_table_level", "Niveau", "Level", "Nivel", "年级"],
   ["profile_table_op", "Op.", "Op.", "Op.", "运算"],
-  ["profile_table_score", "Score", "Score", "Puntuación", "得分"],
+  ["profile_table_score", "Score", "Score", "Puntos", "得分"],
   ["profile_table_pct", "%", "%", "%", "%"],
   [
     "profile_recovery_note",

@@ -841,7 +841,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["solomenu_stats_th_op", "Opération", "Operation", "Operación", "运算"],
   ["solomenu_stats_th_rate", "Taux", "Rate", "Porcentaje", "比率"],
   ["solomenu_stats_th_room", "Salle", "Room", "Sala", "房间"],
-  ["solomenu_stats_th_score", "Score", "Score", "Puntuación", "得分"],
+  ["solomenu_stats_th_score", "Score", "Score", "Puntos", "得分"],
   ["solomenu_stats_th_score_cumul", "Score cumulé", "Total score", "Puntuación total", "总得分"],
   ["solomenu_stats_th_style", "Style", "Style", "Estilo", "玩法"],
   ["solomenu_stats_th_success", "Réussite", "Correct", "Aciertos", "正确率"],
@@ -871,5 +871,5 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["newRecord", "Nouveau record !", "New record!", "¡Nuevo récord!", "新纪录！"],
   ["operation", "Opération", "Operation", "Operación", "运算"],
   ["results", "Résultats", "Results", "Resultados", "成绩"],
-  ["score", "Score", "Score", "Puntuación", "得分"],
+  ["score", "Score", "Score", "Puntos", "得分"],
 ];
