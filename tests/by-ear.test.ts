@@ -51,21 +51,20 @@ async function hear(pattern: RegExp): Promise<RegExpExecArray> {
 
 async function answer(text: string | number): Promise<void> {
   await journey.page.keyboard.type(String(text).replace(".", ","));
-  await journey.page.keyboard.press("Enter");
+  await hand.press("*");
 }
 
 test("a series, where each question comes with the verdict on the last answer", async () => {
   await open("Suite logique");
   await hand.press("button", "CE1");
-  await hand.press("button", "Normal");
-  for (let n = 1; n <= 20; n++) {
+  // The first mistake is the end.
+  await hand.press("button", "Expert");
+  for (let n = 1; n <= 6; n++) {
     const verdict = n > 1 ? "^Bonne réponse ! " : "^";
-    const [, row] = await hear(
-      new RegExp(`${verdict}Question ${n} sur 20 : Quel nombre complète la suite \\? (.*)\\.$`),
-    );
-    await answer(missingIn(row!.split(", ").map(Number)));
+    const [, row] = await hear(new RegExp(`${verdict}Question ${n} : Quel nombre complète la suite \\? (.*)\\.$`));
+    await answer(missingIn(row!.split(", ").map(Number)) + (n === 6 ? 1 : 0));
   }
-  await hear(/^Bonne réponse ! Suite logique : partie terminée\. Score : \d+\. 20 questions\.$/);
+  await hear(/^La réponse attendue était \d+\. Suite logique : partie terminée\. Score : \d+\. 6 questions\.$/);
 });
 
 /** In the first year the same step leads from each number to the next. */

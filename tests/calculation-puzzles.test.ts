@@ -48,7 +48,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
     for (let question = 1; !(await isOver()); question++) {
       const [sum] = await hand.read(".question-text");
       await hand.type("", `${calculated(sum!.split("=")[0]!) + (question === 3 ? 1 : 0)}`);
-      if (handOn === keys) await page.keyboard.press("Enter");
+      if (handOn === keys) await hand.press(".answer-input");
       else await hand.press(".numpad-ok");
       if (question === 3) await hand.press("button", "Continuer la tour");
       await page.locator(`.subtitle:not(:has-text("Question ${question}/"))`).waitFor();

@@ -7,28 +7,30 @@ declare const clicked: Promise<void>;
 
 const read = (page: Page) => (selector: string) => page.locator(`#app ${selector}`).allInnerTexts();
 
-/** What the page has just put under the hand takes no Enter for a moment, because that is often a second one. */
+/** Where the second of two Enters would press what the first one brought, the page takes them for one. */
 const AGAIN_MS = 400;
 
 /** Walks with Tab to what it wants to press. */
-export const keys = (page: Page): Hand => ({
-  async press(selector, text = "") {
-    for (let step = 0; step < 80; step++) {
-      const isThere = ([wanted, words]: string[]) => {
-        const { activeElement } = document;
-        return activeElement!.matches(`#app ${wanted}`) && (activeElement as HTMLElement).innerText.includes(words!);
-      };
-      if (await page.evaluate(isThere, [selector, text])) {
-        if (!step) await page.waitForTimeout(AGAIN_MS);
-        return page.keyboard.press("Enter");
+export const keys = (page: Page): Hand => {
+  let last = 0;
+  const isThere = ([wanted, words]: string[]) => {
+    const { activeElement } = document;
+    return activeElement!.matches(`#app ${wanted}`) && (activeElement as HTMLElement).innerText.includes(words!);
+  };
+  return {
+    async press(selector, text = "") {
+      for (let step = 0; !(await page.evaluate(isThere, [selector, text])); step++) {
+        if (step === 80) throw new Error(`${selector} ${text} cannot be reached with Tab`);
+        await page.keyboard.press("Tab");
       }
-      await page.keyboard.press("Tab");
-    }
-    throw new Error(`${selector} ${text} cannot be reached with Tab`);
-  },
-  type: (_, text) => page.keyboard.type(text),
-  read: read(page),
-});
+      await page.waitForTimeout(Math.max(0, last + AGAIN_MS - Date.now()));
+      await page.keyboard.press("Enter");
+      last = Date.now();
+    },
+    type: (_, text) => page.keyboard.type(text),
+    read: read(page),
+  };
+};
 
 /** Touches what stands in the window, and never scrolls. */
 export const thumb = (page: Page): Hand => {
