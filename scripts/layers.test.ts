@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { checkLayers } from "./layers.ts";
+import { checkLayers, findForgotten } from "./layers.ts";
 
 const file = (path: string, ...imports: string[]) => ({
   path,
@@ -36,4 +36,16 @@ test("accepts downwards, sideways and shared rules in the server", () => {
     file("desktop/e.ts", "../app/server/d.ts"),
   ];
   expect(checkLayers(files)).toEqual([]);
+});
+
+test("names a file that nobody loads", () => {
+  const files = [
+    { path: "scripts/build.ts", text: 'const entries = ["app/main.ts"];' },
+    { path: "app/main.ts", text: `import "./game/a.ts";\nimport(\`./texts/\${language}-rows.ts\`);` },
+    file("app/game/a.ts"),
+    file("app/game/forgotten.ts", "./a.ts"),
+    file("app/game/a.fixture.ts"),
+    file("app/texts/en-rows.ts"),
+  ];
+  expect(findForgotten(files)).toEqual(["app/game/forgotten.ts is loaded by nobody."]);
 });

@@ -66,6 +66,27 @@ export function checkLayers(files: SourceFile[]): string[] {
   return faults;
 }
 
+const NAMED = /["'`]((?:\.{1,2}|app)\/[^"'`\n]+\.ts)["'`]/g;
+/** They serve tests, or only the compiler. */
+const NOT_LOADED = /\.fixture\.ts$|\/testing\.ts$|\.d\.ts$/;
+
+/** A file that nobody loads does nothing: its game, its table or its routes were not named where they belong. */
+export function findForgotten(files: readonly SourceFile[]): string[] {
+  const targets = files.flatMap(({ path, text }) =>
+    [...text.matchAll(NAMED)].map(([, target]) =>
+      target!.startsWith("app/") ? target! : join(dirname(path), target!).split(sep).join("/"),
+    ),
+  );
+  const named = new Set(targets);
+  // Of "texts/${language}.ts" the beginning must do.
+  const begun = targets.filter((target) => target.includes("${")).map((target) => target.split("${")[0]!);
+  return files
+    .map(({ path }) => path)
+    .filter((path) => path.startsWith("app/") && !NOT_LOADED.test(path) && !named.has(path))
+    .filter((path) => !begun.some((beginning) => path.startsWith(beginning)))
+    .map((path) => `${path} is loaded by nobody.`);
+}
+
 export function readSources(root: string): SourceFile[] {
   const tops = ["app", "desktop", "scripts"].filter((top) => existsSync(join(root, top)));
   return tops.flatMap((top) =>

@@ -5,6 +5,8 @@ test.each([
   [["Éliminé(s) !", "Out!", "¡Fuera!", "出局！"], "an ending in brackets"],
   [["La salle de {name}", "{name}’s room", "La sala de {name}", "{name} 的教室"], "“de” and its like"],
   [["Dans le laboratoire", "In the laboratory", "La reserva de el laboratorio", "在实验室"], "“a el”"],
+  [["Votre salle t’attend : tu y es ?", "Ready?", "¿Listo?", "准备好了吗？"], "“tu” and “vous”"],
+  [["L’enseignant décide", "The teacher decides", "Decide el docente", "老师决定"], "the glossary has another"],
   [["{n} % justes", "{n} % right", "{n} % de aciertos", "{n}% 答对"], "a blank before the percent sign"],
   [["Trois questions", "Three questions", "Tres preguntas", "3个问题"], "no blank between Chinese"],
   [["Prêt. Partez !", "Ready. Go!", "Listo. ¡Ya!", "准备好。 出发！"], "a blank behind"],

@@ -5,7 +5,7 @@ import { expect, test } from "vitest";
 import type { SavedProfile } from "../app/core/record/saved-data-types.ts";
 import type { Hand } from "../app/modes/short-games/players.fixture.ts";
 import type { AcademyRun } from "../app/rules/academy/room/exercise-run.ts";
-import type { AcademyRoom } from "../app/rules/academy/room/room-record.ts";
+import { type AcademyRoom, create } from "../app/rules/academy/room/room-record.ts";
 import { keys, PHONE, thumb } from "./hands.ts";
 import { type JourneyOptions, startJourney } from "./journey.ts";
 import { NOW, RECORDS } from "./records.ts";
@@ -61,4 +61,23 @@ test.each<[string, JourneyOptions, (page: Page) => Hand]>([
   });
   expect(journey.errors).toEqual([]);
   await journey.close();
+});
+
+test.each([
+  [360, 640],
+  [390, 664],
+])("on a phone of %i × %i the whole room is seen below the next step", async (width, height) => {
+  const record = RECORDS.fresh();
+  const room = create(record.profile.playerId);
+  Object.assign(room, { resources: { knowledge: 90, wood: 1, crystal: 9 }, upgrades: { ...room.upgrades, desks: 2 } });
+  room.totals.upgraded = 2;
+  Object.assign(record.profile, { academyRoom: room });
+  const { page, close } = await startJourney({ ...PHONE, viewport: { width, height }, record, now: NOW });
+  await page.getByRole("button", { name: "S’entraîner" }).tap();
+  await page.getByRole("button", { name: /^L’Académie des Savoirs/ }).tap();
+  await page.getByRole("button", { name: "Choisir une mission" }).waitFor();
+  const edge = async (selector: string) => (await page.locator(selector).boundingBox())!;
+  const { y, height: deep } = await edge(".academy-viewport");
+  expect(y + deep).toBeLessThanOrEqual((await edge(".tfx-rail")).y);
+  await close();
 });

@@ -68,6 +68,30 @@ const smallTargets = (page: Page) =>
     });
   }, TARGET);
 
+const SMALL_PHONES = [
+  { width: 360, height: 640 },
+  { width: 390, height: 664 },
+];
+
+/** Answer, digits and "Valider" stand in the window together, and nobody has to scroll between them. */
+async function hiddenKeys(page: Page): Promise<string[]> {
+  const phone = page.viewportSize();
+  if (!phone || phone.width > 600 || !(await page.locator("#numpadWidget").count())) return [];
+  const hidden: string[] = [];
+  for (const size of SMALL_PHONES) {
+    await page.setViewportSize(size);
+    const [top, bottom] = await page.evaluate(() => {
+      const keypad = document.querySelector<HTMLElement>("#numpadWidget")!;
+      const field = document.getElementById(keypad.dataset["numpadTarget"]!)!;
+      return [field.getBoundingClientRect().top, keypad.getBoundingClientRect().bottom];
+    });
+    if (top! < 0 || bottom! > size.height + 0.5)
+      hidden.push(`keypad: from ${Math.round(top!)} to ${Math.round(bottom!)} of ${size.height}`);
+  }
+  await page.setViewportSize(phone);
+  return hidden;
+}
+
 /** Something may still be fading in. What is wrong some seconds later stays wrong. */
 async function lasting(page: Page, rules: string[]): Promise<string[]> {
   const found = await violations(page, rules);
@@ -89,8 +113,9 @@ afterAll(() => browser.close());
 test("no screen shuts anybody out", async () => {
   const faults: Record<string, string[]> = {};
   const seeOn = (device: string) => async (page: Page, name: string) => {
+    const hidden = await hiddenKeys(page);
     await settle(page);
-    const found = [...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
+    const found = [...hidden, ...(await lasting(page, ALL_RULES)), ...(await smallTargets(page))];
     await page.evaluate(() => gallery.page.toggleTheme!());
     await settle(page);
     found.push(...(await lasting(page, COLOURS)));

@@ -1,4 +1,4 @@
-// Four games by keys alone, as somebody plays them who does not see the page: each answer comes from what was said.
+// Games by keys alone, as somebody plays them who does not see the page: each answer comes from what was said.
 
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { sentences } from "../app/core/language/joined-texts.ts";
@@ -73,6 +73,28 @@ function missingIn(row: readonly number[]): number {
   const gap = row.findIndex(Number.isNaN);
   return (row[gap - 1]! + row[gap + 1]!) / 2;
 }
+
+test("cross numbers, where each cell says the calculations that it belongs to", async () => {
+  await open("Chiffres croisés");
+  await hand.press("button", "Initiation");
+  unheard = await heard();
+  for (let step = 0; !unheard.some((line) => line.startsWith("[heading] Bravo")); step++) {
+    expect(step, "steps from cell to cell").toBeLessThan(200);
+    const sums = /^\[button\] Case .*, vide.* — (.*)\.$/.exec(unheard.findLast((line) => line.startsWith("[")) ?? "");
+    const value = sums?.[1]?.split(". ").map(missingFrom).find(Number.isInteger);
+    if (value !== undefined) await answer(value);
+    await journey.page.keyboard.press("Tab");
+    unheard = await heard();
+  }
+  await hear(/Bravo ! Grille résolue avec 0 erreur\.$/);
+});
+
+/** Undefined where more than one number is missing. */
+const missingFrom = (sum: string): number | undefined =>
+  Array.from({ length: 100 }, (_, n) => n).find((n) => {
+    const [left, right] = sum.replace("combien", String(n)).split(" = ").map(worth);
+    return left === right;
+  });
 
 test("the detective hears every step of the calculation", async () => {
   await open("Détective du calcul");

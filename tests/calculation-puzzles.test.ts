@@ -53,7 +53,7 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
       if (question === 3) await hand.press("button", "Continuer la tour");
       await page.locator(`.subtitle:not(:has-text("Question ${question}/"))`).waitFor();
     }
-    await page.getByRole("heading", { name: "Ta tour est terminée !" }).waitFor();
+    await page.getByRole("heading", { name: "La tour est terminée !" }).waitFor();
     expect(errors).toEqual([]);
     await close();
   });

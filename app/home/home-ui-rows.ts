@@ -264,7 +264,7 @@ const games = (): readonly Translations[] => [
   ["Ascension", "Ascension", "Ascenso", "攀登"],
   [
     "Grimpez les paliers du CE1 au concours.",
-    "Climb the stages from CE1 to competition level.",
+    "Climb the stages from CE1 to Concours.",
     "Sube etapas desde CE1 hasta Concours.",
     "从 CE1 一路攀登到 Concours。",
   ],

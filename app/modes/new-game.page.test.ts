@@ -43,7 +43,7 @@ const first = { id: "double_first", nom: "Premier double", icone: "✖️", desc
 addGame({
   ...card,
   id: "double",
-  image: "modes/icon-suite-logique",
+  image: "sequence",
   action: playDouble,
   replay: () => playDouble,
   homework: null,

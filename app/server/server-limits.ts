@@ -65,6 +65,7 @@ export const PARTICIPANT_IDLE_MS = 30_000;
 export const MAX_SHARED_ROOMS = 5000;
 /** A whole school: every class in a lesson, and friends among themselves. */
 export const MAX_ROOMS_PER_ADDRESS = 250;
+export const MAX_ROOM_MEMBERS = 200;
 export const MAX_SSE_CLIENTS_PER_ROOM = 200;
 export const MAX_PUBLIC_OBSERVERS = 1000;
 export const MAX_OBSERVERS_PER_ADDRESS = 200;

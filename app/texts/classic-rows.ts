@@ -57,9 +57,9 @@ export const classicRows = (): readonly UiTextRow[] => [
   [
     "bonusHint",
     "Points x5 — réponds vite !",
-    "Points x5 — answer fast!",
+    "Points ×5 — answer fast!",
     "Puntos ×5: ¡responde rápido!",
-    "得分 x5，快答！",
+    "得分 ×5，快答！",
   ],
   ["gift", "Cadeau", "Gift", "Regalo", "礼物"],
   ["timePower", "⏱️ +5 secondes", "⏱️ +5 seconds", "⏱️ +5 segundos", "⏱️ +5 秒"],

@@ -3,6 +3,7 @@ import { page } from "../../app/core/page.ts";
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile } from "../../app/core/record/writers.ts";
 import { menuAccueilClasse } from "../../app/online/classroom/class-home.ts";
+import { showEntryNumber } from "../../app/online/classroom/entry-number.ts";
 import { menuSuiviLiveEnseignant } from "../../app/online/classroom/live-follow.ts";
 import { menuLobbyEnseignant } from "../../app/online/classroom/lobby.ts";
 import { afficherBilanEnseignant } from "../../app/online/classroom/report-screen.ts";
@@ -72,6 +73,7 @@ export const classroomScreens = {
   "lesson-join": ["week", () => menuAccueilClasse()],
   "lesson-waiting": ["week", inRoom(classOf(9, 0), () => menuAttenteEleve())],
   "lesson-ranking": ["week", inRoom(classOf(24, 12), () => menuAttenteEleve())],
+  "lesson-full": ["week", inRoom(classOf(9, 0), () => showEntryNumber("482913", () => {}))],
   "lesson-countdown": ["week", () => joinRound({ ...classOf(30, 0), updatedAt: "2026-03-02T08:59:55.000Z" }, round)],
   "lesson-lobby-empty": ["teacher", inRoom(classOf(0, 0), menuLobbyEnseignant)],
   "lesson-lobby": ["teacher", inRoom(classOf(30, 0), menuLobbyEnseignant)],

@@ -132,6 +132,7 @@ const card = (rarity: string) => CARD_DEFS.find((def) => def.rarity === rarity)!
 export const SCREENS: Readonly<Record<string, Screen>> = {
   "first-language": ["nobody", menuChoixLangue],
   "first-consent": ["nobody", menuRgpdConsent],
+  "consent-again": ["week", menuRgpdConsent],
   "first-name": ["nobody", menuOnboarding],
   "first-profile": ["nobody", menuOnboardingProfil],
   "first-level": ["nobody", () => setOnboardProfile("eleve")],

@@ -1,5 +1,6 @@
 // Before a journey: who goes, which way, and to whom.
 
+import { labelled } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
@@ -77,12 +78,13 @@ function guardianCard(view: AcademyView, { team, routeId, guardianId }: TripPlan
   return html`<article class="trip-guardian ${!ok && "is-locked"} ${id === guardianId && "is-chosen"}" data-academy-expedition-boss="${id}">${guardianArt(id)}
 <h4 tabindex="-1">${academyText(name)}</h4><p class="academy-note" data-academy-expedition-duration="${id}">${renderUiIcon("clock")} ${runtimeUi("{v0} · {v1} {v1|apprenti|apprentis} minimum", { v0: durationText(durationMs), v1: minTeam })}</p>
 <div data-academy-expedition-preview="${id}">${academyAmounts(reward, gain)}</div>
-<button type="button" class="${id === guardianId && ok ? "validate-btn" : "mini-action-btn"}" data-academy-action="expedition" data-academy-target="${id}" ${(session.run || !ok) && "disabled"} ${does((open) => academyStartAction(open, action))}>${runtimeUi("Envoyer cette équipe")}</button>
+<button type="button" class="${id === guardianId && ok ? "validate-btn" : "mini-action-btn"}" data-academy-action="expedition" data-academy-target="${id}" aria-label="${labelled(runtimeUi("Envoyer cette équipe"), academyText(name))}" ${(session.run || !ok) && "disabled"} ${does((open) => academyStartAction(open, action))}>${runtimeUi("Envoyer cette équipe")}</button>
 <p class="academy-note" data-academy-expedition-help="${id}">${help}</p>
 ${folded(
   view,
   `guardian-${id}`,
   runtimeUi("Voir les détails"),
   html`<p>${academyText(description)}</p><p class="chip">${mechanicLabel(id)}</p><p class="academy-note">${runtimeUi("Après trois énigmes, tous les bonus sont inclus. {v0} {v0|amélioration de salle nécessaire|améliorations de salle nécessaires}.", { v0: minUpgrades })}</p>`,
+  { about: academyText(name) },
 )}</article>`;
 }

@@ -30,8 +30,8 @@ function projectCard(view: AcademyView, { id, title }: Research, i: number): Mar
   return html`<article class="academy-card research ${isComplete && "is-complete"}" data-academy-research="${id}">${academyArt(ART.specialties + i)}
 <h3 tabindex="-1">${academyText(title)}</h3><p>${runtimeUi("{v0}/9 séries terminées", { v0: done })}</p>
 <div class="tally" style="--of:${SERIES}" aria-hidden="true"><span style="inline-size:${(100 * done) / SERIES}%"></span></div>
-${academyActionButton(view, action, label, "mini-action-btn")}${error && !isComplete && html`<p class="academy-note">${academyError(error)}</p>`}
-${folded(view, `research-${id}`, runtimeUi("Voir les détails"), researchProgress(view.room, id))}</article>`;
+${academyActionButton(view, action, label, "mini-action-btn", academyText(title))}${error && !isComplete && html`<p class="academy-note">${academyError(error)}</p>`}
+${folded(view, `research-${id}`, runtimeUi("Voir les détails"), researchProgress(view.room, id), { about: academyText(title) })}</article>`;
 }
 
 /** What the project is, what is on show already, and what the next series bring. */

@@ -35,6 +35,10 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
   let pinch: { distance: number; zoom: number } | null = null;
   /** Two fingers were down: until both are up again, none of them picks. */
   let pinched = false;
+  /** The last tap has led somewhere. */
+  let hasPicked = false;
+  /** The player has pressed a cell. */
+  let isPut = false;
 
   const spread = () => {
     const [first, second] = [...fingers.values()];
@@ -52,6 +56,12 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
       z: Math.round(floor.z + (GRID_SIZE - depth) / 2),
       rotation,
     });
+  }
+
+  /** A mouse shows where the piece could stand until it is put or turned: on the way to "Valider" it doesn't take it along. */
+  function followsMouse(): boolean {
+    const { selectedId, placement, room } = view();
+    return !isPut && selectedId !== null && (!placement || placement.rotation === room.layout[selectedId].rotation);
   }
 
   function lift(event: PointerEvent): void {
@@ -80,19 +90,24 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
     if (!view().placing) return;
     event.preventDefault();
     canvas.setPointerCapture(event.pointerId);
+    isPut = true;
     placeUnder(event);
   });
 
   on("pointermove", (event) => {
     if (fingers.has(event.pointerId)) fingers.set(event.pointerId, event);
+    const { placing } = view();
+    if (!placing) isPut = false;
     if (pinch && pinch.distance > 0) events().zoom((pinch.zoom * spread()) / pinch.distance);
-    else if (!pinched && view().placing && (pressed || event.pointerType === "mouse")) placeUnder(event);
-    else if (event.pointerType === "mouse" && !pressed) canvas.style.cursor = pick(event) ? "pointer" : "";
+    else if (placing) {
+      if (!pinched && (pressed || (event.pointerType === "mouse" && followsMouse()))) placeUnder(event);
+    } else if (event.pointerType === "mouse" && !pressed) canvas.style.cursor = pick(event) ? "pointer" : "";
   });
 
   on("pointerup", (event) => {
     const [start, wasPinch] = [pressed, pinched];
     pressed = null;
+    hasPicked = false;
     lift(event);
     if (wasPinch || !start) return;
     if (Math.hypot(event.pageX - start.pageX, event.pageY - start.pageY) > TAP_PIXELS) return;
@@ -101,6 +116,7 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
       return;
     }
     const found = pick(event);
+    hasPicked = found !== null;
     if (found?.kind === "station") events().pickFurniture(found.id);
     if (found?.kind === "apprentice") events().pickApprentice(found.id);
   });
@@ -116,6 +132,8 @@ export function listenTo(canvas: HTMLCanvasElement, { view, events, pick, floorP
   };
   on("touchstart", keepPage, { passive: false });
   on("touchmove", keepPage, { passive: false });
+  // The browser would go on to press, and focus, whatever has come under the finger meanwhile.
+  on("touchend", (event) => hasPicked && event.preventDefault(), { passive: false });
 
   on("keydown", (event) => {
     const { placing, selectedId, placement, room } = view();

@@ -28,6 +28,10 @@ test("a piece of furniture is picked, tried elsewhere and shown one level higher
   await view.ready;
   for (const target of view.getDebugInfo().pickTargets!) tap(target);
   expect(onSelect.mock.calls.flat()).toEqual(["desks", "board", "library", "decor"]);
+  // The browser presses nothing that has come under the finger meanwhile.
+  const lifted = new TouchEvent("touchend", { cancelable: true });
+  host.querySelector("canvas")!.dispatchEvent(lifted);
+  expect(lifted.defaultPrevented).toBe(true);
 
   expect(view.previewUpgrade("library")).toBe(false);
   expect(view.previewUpgrade("desks")).toBe(true);
@@ -45,6 +49,27 @@ test("a piece of furniture is picked, tried elsewhere and shown one level higher
   expect(view.previewClassroom({ wall: "sky" })).toBe(true);
   expect(view.previewClassroom({ wall: "velvet" })).toBe(false);
   expect(view.previewClassroom({ teacherDesk: 3 })).toBe(false);
+  view.destroy();
+});
+
+test("a piece that was put somewhere stays there while the mouse goes to the buttons", async () => {
+  const view = open();
+  await view.ready;
+  const [desks, , , decor] = view.getDebugInfo().pickTargets!;
+  // No real pointer is down.
+  vi.spyOn(host.querySelector("canvas")!, "setPointerCapture").mockReturnValue();
+  const hover = ({ x, y }: { x: number; y: number }) => {
+    const at = { clientX: x, clientY: y, pointerType: "mouse" };
+    host.querySelector("canvas")!.dispatchEvent(new PointerEvent("pointermove", at));
+    const { x: column, z: row } = view.getDebugInfo().preview!;
+    return [column, row];
+  };
+  view.select("desks");
+  view.setPlacementMode(true);
+  const first = hover(decor!);
+  expect(hover(desks!)).not.toEqual(first);
+  tap(decor!);
+  expect(hover(desks!)).toEqual(first);
   view.destroy();
 });
 

@@ -17,8 +17,10 @@ export function pendingNotice(
   { text, label, confirm }: PendingNotice,
 ): Markup | false {
   const { pending, isBusy, directory } = schoolState(session);
+  // While it is on its way there is nothing to confirm yet, and nothing to read aloud.
+  const isSaid = !isBusy && html`role="status"`;
   return (
     pending?.family === family &&
-    html`<div class="notice" role="status" data-academy-pending="${family}">${renderUiIcon("refresh")}<p>${text}</p><button type="button" class="mini-action-btn" ${(isBusy || directory.isBusy) && "disabled"} ${does(confirm)}>${label}</button></div>`
+    html`<div class="notice" ${isSaid} data-academy-pending="${family}">${renderUiIcon("refresh")}<p>${text}</p><button type="button" class="mini-action-btn" ${(isBusy || directory.isBusy) && "disabled"} ${does(confirm)}>${label}</button></div>`
   );
 }

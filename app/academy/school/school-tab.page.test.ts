@@ -119,6 +119,18 @@ test("who is led to the guilds goes on from there", async () => {
   expect(document.activeElement!.parentElement!.dataset["academyPanel"]).toBe("guildDiscovery");
 });
 
+test("the focus comes back to the button that asked, and is never lost on the way to the own room", async () => {
+  await openSchool();
+  const follow = async (selector: string, to: string) => {
+    find(selector).focus();
+    find(selector).click();
+    await vi.waitFor(() => expect(document.activeElement).toBe(find(`${to}:enabled`)));
+  };
+  const refresh = "[aria-label=Actualiser]";
+  await follow(refresh, refresh);
+  await follow("[data-place=own]", "[data-academy-dock=room]");
+});
+
 test("who hesitates before he leaves is asked for by the school that he saw", async () => {
   await openSchool({ role: "member" });
   const { revision } = state.school!;

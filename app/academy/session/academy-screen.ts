@@ -3,6 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
+import { isFocusPromised } from "../../core/screen/kept-focus.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
@@ -155,5 +156,12 @@ function placeFocus(screen: HTMLElement, isOther: boolean): void {
   // On the same tab the focus has stayed where it was, unless its button is gone.
   else if (isOther || document.activeElement === document.body)
     screen.querySelector<HTMLElement>(name === "results" ? "h2" : ".said")?.focus({ preventScroll: true });
-  focusNewPart(screen.querySelector("[data-academy-tab]"));
+  // First the button that was pressed may take it back.
+  queueMicrotask(() => {
+    if (isFocusPromised(screen)) return;
+    focusNewPart(screen.querySelector("[data-academy-tab]"));
+    // The room has no heading.
+    if (document.activeElement === document.body)
+      screen.querySelector<HTMLElement>("[data-academy-dock][aria-pressed=true]")?.focus({ preventScroll: true });
+  });
 }

@@ -1,10 +1,10 @@
 // What stands around every tab: the dock, the player's means, the level of the exercises, and a series that waits.
 
-import { sentences } from "../../core/language/joined-texts.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { said } from "../../modes/session/exercise-parts.ts";
 import { tfxMiniLevelOptions } from "../../modes/session/short-game.ts";
 import { RESOURCES } from "../../rules/academy/resources.ts";
@@ -28,7 +28,7 @@ export const academyMainScreen = (view: AcademyView): Markup => {
   return html`<div class="academy-top">${dock(view)}${hud(view)}</div>
 <div class="academy-news">${said(session)}${session.run && waitingSeries(view, session.run)}${placed("signal", view)}</div>
 <div class="academy-tab" data-key="${session.tab}" data-academy-tab="${session.tab}">${academyTab(session.tab)?.content(view)}</div>
-<div class="field academy-level"><label for="academyLevel">${runtimeUi("Niveau des exercices")}</label><select class="form-input" id="academyLevel" ${session.run && "disabled"}>${tfxMiniLevelOptions(session.niveau)}</select></div>`;
+${selectField({ id: "academyLevel", label: runtimeUi("Niveau des exercices"), options: tfxMiniLevelOptions(session.niveau), attributes: session.run && "disabled", isInline: true })}`;
 };
 
 export function openAcademyTab(session: AcademySession, tab: TabId): void {
@@ -68,7 +68,7 @@ function hud({ room, stats }: AcademyView): Markup {
 
 const waitingSeries = ({ room, does }: AcademyView, { action, index }: AcademyRun): Markup =>
   html`<section class="notice academy-waiting"><div><h2>${runtimeUi("Une série vous attend")}</h2>
-<p>${sentences(actionDescription(room, action), runtimeUi("{done}/{total} exercices validés.", { done: index, total: 3 }))}</p>
-<p class="academy-note">${runtimeUi("Les ressources sont conservées jusqu’à la validation finale.")}</p></div>
+<p>${runtimeUi("{done}/{total} exercices validés.", { done: index, total: 3 })}</p>
+<p class="academy-note">${actionDescription(room, action)}</p><p class="academy-note">${runtimeUi("Les ressources sont conservées jusqu’à la validation finale.")}</p></div>
 <div class="network-actions"><button type="button" class="validate-btn" ${does(academyResume)}>${runtimeUi("Reprendre")}</button>
 <button type="button" class="text-btn" ${does(academyCancel)}>${runtimeUi("Annuler la série")}</button></div></section>`;

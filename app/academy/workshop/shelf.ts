@@ -51,7 +51,7 @@ ${
     ? html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => revealCard("[data-academy-workshop-contract]"))}>${renderUiIcon("up")}${runtimeUi("Revenir à la commande")}</button>`
     : academyActionButton(view, craftOf(id), runtimeUi("Fabriquer"), "mini-action-btn", academyText(name))
 }
-${folded(view, `recipe-${id}`, runtimeUi("Voir la recette"), notes(view, recipe), { group: "recipe" })}</article>`;
+${folded(view, `recipe-${id}`, runtimeUi("Voir la recette"), notes(view, recipe), { group: "recipe", about: academyText(name) })}</article>`;
 }
 
 function notes(view: AcademyView, recipe: RecipeStatus): Markup {

@@ -1,5 +1,6 @@
 // What the tabs share: a heading that says little and folds the rest away, cards that can be found from elsewhere.
 
+import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -12,6 +13,8 @@ interface Fold {
   open?: boolean;
   /** Of one group only one is open. */
   group?: string;
+  /** What it is about, where several of that name stand on the screen. */
+  about?: string;
 }
 
 /** Opens and closes, and stays so while the academy is open. */
@@ -20,9 +23,9 @@ export const folded = (
   key: string,
   summary: Fragment,
   content: Fragment,
-  { open = false, group = "" }: Fold = {},
+  { open = false, group = "", about = "" }: Fold = {},
 ): Markup =>
-  html`<details class="academy-folded" data-academy-panel="${key}" ${group && html`name="${group}"`} ${(session.panels[key] ?? open) && "open"}><summary>${summary}</summary><div>${content}</div></details>`;
+  html`<details class="academy-folded" data-academy-panel="${key}" ${group && html`name="${group}"`} ${(session.panels[key] ?? open) && "open"}><summary ${about && html`aria-label="${labelled(String(summary), about)}"`}>${summary}</summary><div>${content}</div></details>`;
 
 export interface TabHeading {
   kicker: string;

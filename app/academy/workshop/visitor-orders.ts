@@ -42,12 +42,13 @@ function orderCard(
   const delivered = view.room.journey.orders[id]!;
   return html`<article class="academy-card visitor-order" data-academy-order="${id}"><header>${visitorArt(id)}<div><p class="panel-kicker">${academyText(visitorName)}</p><h3>${academyText(title)}</h3></div></header>
 <dl><dt>${runtimeUi("Matériaux à préparer")}</dt><dd>${academyAmounts(cost)}</dd><dt>${runtimeUi("À la livraison")}</dt><dd>${academyAmounts(reward, gain)}</dd></dl>
-${academyActionButton(view, action, runtimeUi("Préparer cette commande"), "mini-action-btn")}
+${academyActionButton(view, action, runtimeUi("Préparer cette commande"), "mini-action-btn", academyText(title))}
 ${error && html`<p class="academy-note">${isOnlyPrice ? html`${renderUiIcon("lock")} ${runtimeUi("Matériaux manquants")}` : academyError(error)}</p>`}
 ${folded(
   view,
   `order-${id}`,
   runtimeUi("Voir les détails"),
   html`<p>${academyText(description)}</p><p class="academy-note">${runtimeUi("{v0} {v0|amélioration de salle requise|améliorations de salle requises}", { v0: minUpgrades })} · ${runtimeUi("{v0} {v0|livraison terminée|livraisons terminées}", { v0: delivered })}</p>`,
+  { about: academyText(title) },
 )}</article>`;
 }

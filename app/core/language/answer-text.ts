@@ -1,9 +1,11 @@
 import { getUiLanguage } from "./localisation.ts";
 
-/** An expected answer with the decimal mark of the player's language. */
-export function formatReponse(value: unknown): string {
-  const text = String(value);
-  if (typeof value !== "number" || Number.isInteger(value)) return text;
-  const language = getUiLanguage();
-  return language === "fr" || language === "es" ? text.replace(".", ",") : text;
-}
+/** With the decimal mark of the player's language. */
+const marked = (text: string): string => (["fr", "es"].includes(getUiLanguage()) ? text.replace(".", ",") : text);
+
+/** An expected answer, as the player would write it. */
+export const formatReponse = (value: unknown): string =>
+  typeof value === "number" && !Number.isInteger(value) ? marked(String(value)) : String(value);
+
+/** For clocks and means: "30,0" too, so that the number keeps its width. */
+export const withTenths = (value: number): string => marked(value.toFixed(1));

@@ -11,6 +11,8 @@ interface Voice {
   howMany: (parts: string) => string;
   over: (top: string, bottom: string) => string;
   what: string;
+  /** "? minutes" */
+  whatOf: (unit: string) => string;
   minus: string;
   /** Behind its base. */
   power: (exponent: string) => string;
@@ -62,6 +64,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     howMany: (parts) => `combien de ${parts}`,
     over: (top, bottom) => `${top} sur ${bottom}`,
     what: "combien",
+    whatOf: (unit) => `combien ${/^[aeiouhé]/.test(unit) ? "d’" : "de "}${unit}`,
     minus: "moins ",
     power: (exponent) => ` puissance ${exponent}`,
     square: " au carré",
@@ -77,6 +80,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     howMany: (parts) => `how many ${parts}`,
     over: (top, bottom) => `${top} over ${bottom}`,
     what: "what",
+    whatOf: (unit) => `how many ${unit}`,
     minus: "minus ",
     power: (exponent) => ` to the power of ${exponent}`,
     square: " squared",
@@ -92,6 +96,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     howMany: (parts) => `cuántos ${parts}`,
     over: (top, bottom) => `${top} sobre ${bottom}`,
     what: "cuánto",
+    whatOf: (unit) => `${/[^í]as$/.test(unit) ? "cuántas" : "cuántos"} ${unit}`,
     minus: "menos ",
     power: (exponent) => ` elevado a ${exponent}`,
     square: " al cuadrado",
@@ -108,6 +113,7 @@ const VOICES: Readonly<Record<UiLanguage, Voice>> = {
     howMany: (parts) => `${parts}分之几`,
     over: (top, bottom) => `${bottom}分之${top}`,
     what: "几",
+    whatOf: (unit) => `几${unit}`,
     minus: "负",
     power: (exponent) => `的${exponent}次方`,
     square: "的平方",
@@ -142,9 +148,12 @@ export function spokenMaths(text: string): string {
       })
       .replace(/ \/ /g, voice.over(" ", " "))
       // Readers pass over a question mark, and with it the place of what is missing.
-      .replace(/(^|[=+−×÷≈(:,] ?|\d h )\?(?=$|[ ),.])/g, (_, before) => before + voice.what)
       .replace(
-        /(^|[^\p{L}])(sin|cos|tan|ln)(²?)(?:\(([^()]*)\)| (\d+))/gu,
+        /(^|[-=+−×÷≈(:,]\s*|\d h (?:(?:et|and|y) )?)\?(?:\s(\p{L}+))?(?=$|[\s),.])/gu,
+        (_, before, unit) => before + (unit ? voice.whatOf(unit) : voice.what),
+      )
+      .replace(
+        /(^|[^A-Za-zÀ-ÿ])(sin|cos|tan|ln)(²?)(?:\(([^()]*)\)| (\d+))/gu,
         (_, before, name: FunctionName, square, within, number) =>
           before + voice.of(voice.functions[name] + (square && voice.square), within ?? number),
       )

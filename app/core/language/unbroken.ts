@@ -8,3 +8,11 @@ const HYPHEN = /(\p{L})-(?=\p{L})(?![^<>]*>)/gu;
  */
 export const unbroken = (text: string): string =>
   text.replace(JOINED_SPACE, "$1$2\u00a0").replace(HYPHEN, "$1\u2060-\u2060");
+
+const CALCULATION = /(^|\s)([\dx-z…]\S*(?: [+×÷−=≈] [\dx-z…]\S*)+)/g;
+
+/** Calculations stay on one line, as far as they are no longer than `most`. */
+export const wholeCalculations = (text: string, most = Infinity): string =>
+  text.replace(CALCULATION, (all, before: string, whole: string) =>
+    whole.length > most ? all : before + whole.replaceAll(" ", "\u00a0"),
+  );

@@ -21,6 +21,8 @@ export const GAME_ICON_NAMES = [
 /** Activities whose three drawings lie on sheets of their own. */
 export const GAME_ACTIVITY_ICON_NAMES = ["sudoku", "fusion", "forge", "academy"] as const;
 
+export type GameIconName = (typeof GAME_ICON_NAMES)[number] | (typeof GAME_ACTIVITY_ICON_NAMES)[number];
+
 /** A browser unpacks the whole sheet for every icon on the screen: ordinary displays get one with fewer pixels. */
 export const smallSheet = (sheet: string): string => sheet.replace(".png", "-small.webp");
 

@@ -109,7 +109,7 @@ const SYMBOLS: readonly (readonly [icon: UiIconName, symbols: string])[] = [
   ["teacher", "🧑‍🏫 👨‍🏫 👩‍🏫"],
   ["group", "👥 👪 👨‍👩‍👧‍👦 👨‍👩‍👧 👨‍👩‍👦 👩‍👩‍👧 👨‍👨‍👦 🏟"],
   ["profile", "👤 🧑 👨 👩 👦 👧 👶 🧒"],
-  ["link", "🔗"],
+  ["link", "🔗 ⛓"],
   ["copy", "📋"],
   ["download", "📥 ⬇"],
   ["upload", "📤 ⬆"],

@@ -13,6 +13,9 @@ interface Place {
 /** While a button waits for its answer it is off, and takes the focus back afterwards. */
 const waiting = new WeakMap<Element, Place>();
 
+/** Whether a button of this part gets the focus with its answer. */
+export const isFocusPromised = (part: Element): boolean => waiting.has(part);
+
 /** "Tout télécharger (12)" is the same button with 11. */
 const nameOf = (control: Element): string =>
   [control.tagName, control.id || (control.ariaLabel ?? control.textContent).replace(/\d+/g, "").trim()].join(":");

@@ -153,6 +153,14 @@ test("a text announced twice is read twice", () => {
   }
 });
 
+test("what is announced at the same moment is read as one, in its order", () => {
+  vi.useFakeTimers();
+  announce("Nouveau palier : CE2 !");
+  announce("Correct");
+  vi.advanceTimersByTime(50);
+  expect(all("#sr-announcer")[0]!.textContent).toBe("Nouveau palier : CE2 ! Correct.");
+});
+
 test("cards written by a screen can be reached by keyboard", () => {
   render(html`<div class="card" ${uiActionAttrs(() => {})}>Tour</div>`);
   expect(all(".card")[0]!.role).toBe("button");

@@ -9,8 +9,14 @@ export interface SelectField<Value> {
   /** With what is chosen in `value`, or finished. */
   options: readonly Choice<Value>[] | Markup;
   value?: Value | undefined;
+  /** Of the list itself, such as "disabled". */
+  attributes?: Fragment;
+  /** Stands right below the list. */
+  after?: Markup;
   /** Said under the field. */
   hint?: Fragment;
+  /** Small, beside its label. */
+  isInline?: boolean;
 }
 
 export const optionsOf = <Value extends string | number>(choices: readonly Choice<Value>[], chosen?: Value): Markup =>
@@ -21,8 +27,11 @@ export const selectField = <Value extends string | number>({
   label,
   options,
   value,
+  attributes,
+  after,
   hint,
+  isInline,
 }: SelectField<Value>): Markup =>
-  html`<div class="field"><label for="${id}">${label}</label><select class="form-input" id="${id}" ${hint && html`aria-describedby="${id}Hint"`}>${
+  html`<div class="field ${isInline && "is-inline"}"><label for="${id}">${label}</label><select class="form-input" id="${id}" ${hint && html`aria-describedby="${id}Hint"`} ${attributes}>${
     "markup" in options ? options : optionsOf(options, value)
-  }</select>${hint ? html`<small id="${id}Hint">${hint}</small>` : NOTHING}</div>`;
+  }</select>${after}${hint ? html`<small id="${id}Hint">${hint}</small>` : NOTHING}</div>`;

@@ -9,7 +9,7 @@ import {
   withUiLanguage,
 } from "../../core/language/localisation.ts";
 import { keyedText } from "../../core/language/text-pack.ts";
-import { unbroken } from "../../core/language/unbroken.ts";
+import { unbroken, wholeCalculations } from "../../core/language/unbroken.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { cardIllustrationHTML, cardPlaceholderHTML } from "./card-art.ts";
 import { CARD_DEFS, CARD_RARITY, type CardAlbum, type CardDef, type CardRarity } from "./card-catalog.ts";
@@ -62,11 +62,9 @@ export function cardTransferDateLabel(sentAt: string | undefined): string {
   return time.toLocaleDateString(getUiLocale(), { timeZone: "UTC" });
 }
 
-const CALCULATION = /(^|\s)([\dx-z…]\S*(?: [+×÷−=≈] [\dx-z…]\S*)+)/g;
-
 /** Calculations are short on a card and stay whole; no line begins with a dash. */
 export const cardTextHTML = (text: string): Markup =>
-  html`${unbroken(text.replace(CALCULATION, (_, before, whole) => before + whole.replaceAll(" ", "\u00a0"))).replace(/ (?=—)/g, "\u00a0")}`;
+  html`${unbroken(wholeCalculations(text)).replace(/ (?=—)/g, "\u00a0")}`;
 
 /** "Ada Lovelace — Le rêve de voler": ten cards begin alike, so what tells them apart is written larger. */
 function cardNameHTML(name: string): Markup {

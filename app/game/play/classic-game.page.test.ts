@@ -165,14 +165,14 @@ test("the survival clock gains, loses, shows it for a moment and ends the game",
 });
 
 test.each([
-  ["normal", "normal", 4, 3.2, 14, "+7 ×2 = 14 = 14 points (3.2s)"],
-  ["normal", "boss", 0, 2.1, 18, "+8 • bonus boss +10 = 18 points (2.1s)"],
-  ["normal", "boss", 4, 3.2, 24, "+7 ×2 = 14 • bonus boss +10 = 24 points (3.2s)"],
-  ["normal", "bonus", 11, 1.2, 135, "+9 ×3 ×5 = 135 = 135 points (1.2s)"],
-  ["normal", "piege", 0, 3.2, 15, "+7 • bonus piège +8 = 15 points (3.2s)"],
-  ["normal", "miroir", 0, 9.6, 6, "+1 • bonus miroir +5 = 6 points (9.6s)"],
+  ["normal", "normal", 4, 3.2, 14, "+7 ×2 = 14 = 14 points (3,2s)"],
+  ["normal", "boss", 0, 2.1, 18, "+8 • bonus boss +10 = 18 points (2,1s)"],
+  ["normal", "boss", 4, 3.2, 24, "+7 ×2 = 14 • bonus boss +10 = 24 points (3,2s)"],
+  ["normal", "bonus", 11, 1.2, 135, "+9 ×3 ×5 = 135 = 135 points (1,2s)"],
+  ["normal", "piege", 0, 3.2, 15, "+7 • bonus piège +8 = 15 points (3,2s)"],
+  ["normal", "miroir", 0, 9.6, 6, "+1 • bonus miroir +5 = 6 points (9,6s)"],
   ["calme", "normal", 30, 0.1, 10, "Bonne réponse : 12"],
-  ["examen", "normal", 30, 0.1, 1, "+1 = 1 point (0.1s)"],
+  ["examen", "normal", 30, 0.1, 1, "+1 = 1 point (0,1s)"],
 ])(
   "a right answer in style %s to a %s question with combo %i after %f s",
   (style, mode, combo, seconds, points, line) => {

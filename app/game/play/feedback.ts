@@ -2,7 +2,7 @@
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, live, state } from "../../core/game-state.ts";
-import { formatReponse } from "../../core/language/answer-text.ts";
+import { formatReponse, withTenths } from "../../core/language/answer-text.ts";
 import { listed, sentences } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -87,7 +87,7 @@ function pointsLine(
     questionMode === "miroir" ? runtimeUi("  •  bonus miroir +{v0}", { v0 }) : "",
     questionMode === "boss" ? runtimeUi("  •  bonus boss +{v0}", { v0 }) : "",
     questionMode === "piege" ? runtimeUi("  •  bonus piège +{v0}", { v0 }) : "",
-    runtimeUi(" = {v0} {v0|point|points} ({v1}s)", { v0: points, v1: temps.toFixed(1) }),
+    runtimeUi(" = {v0} {v0|point|points} ({v1}s)", { v0: points, v1: withTenths(temps) }),
   ].join("");
 }
 

@@ -3,6 +3,7 @@
 
 import { type Groupe, isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
+import { withTenths } from "../../core/language/answer-text.ts";
 import { page } from "../../core/page.ts";
 import { addToPage } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -36,13 +37,12 @@ export const getComboMultiplier = (): number => (hasCombo() ? comboFactor(state.
 
 const urgency = (left: number, soon: number, last: number) => (left <= last ? "last" : left <= soon ? "soon" : "calm");
 
-/** True when the text is a new one. Frames come sixty times a second, new texts ten times: a slow computer feels it. */
-function write(element: HTMLElement, text: string, look: string): boolean {
+/** Only what is new: a slow computer feels each frame. */
+function write(element: HTMLElement, text: string, look: string): void {
   const words = element.lastElementChild ?? element;
-  if (words.textContent === text) return false;
+  if (words.textContent === text) return;
   words.textContent = text;
   if (element.dataset["time"] !== look) element.dataset["time"] = look;
-  return true;
 }
 
 /** One tick, and the next one planned. It may be called between two ticks: there is one clock all the same. */
@@ -56,7 +56,13 @@ export function updateTimer(): void {
   const left = Math.max(0, limit - secondsSince(state.tempsDebut));
   warn(left);
   const bar = document.getElementById("timerBar");
-  if (write(timer, `${left.toFixed(1)}s`, urgency(left, 6, 3)) && bar) bar.style.transform = `scaleX(${left / limit})`;
+  // The language is asked for at a new tenth only, not at every frame.
+  const tenths = left.toFixed(1);
+  if (tenths !== timer.dataset["left"]) {
+    timer.dataset["left"] = tenths;
+    write(timer, `${withTenths(left)}s`, urgency(left, 6, 3));
+    if (bar) bar.style.transform = `scaleX(${left / limit})`;
+  }
   if (left > 0) {
     state.timerId = requestAnimationFrame(updateTimer);
   } else {

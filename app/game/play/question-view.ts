@@ -2,6 +2,7 @@
 
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { gameRules, state } from "../../core/game-state.ts";
+import { withTenths } from "../../core/language/answer-text.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -105,7 +106,7 @@ function answerAloud(): unknown {
 const clock = (): Markup => html`<div class="clock">
 ${hasGameClock() && html`<span id="globalTimer">${renderUiIcon("clock")} <span></span></span>`}
 <div class="bar"><span id="timerBar"></span></div>
-<span id="timer">${renderUiIcon("timer")} <span>${getQuestionTimeLimit().toFixed(1)}s</span></span>
+<span id="timer">${renderUiIcon("timer")} <span>${withTenths(getQuestionTimeLimit())}s</span></span>
 </div>`;
 
 function comboBadge(): Markup {

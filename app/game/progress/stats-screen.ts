@@ -1,6 +1,7 @@
 // Everything that was played, in figures.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
+import { withTenths } from "../../core/language/answer-text.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
@@ -152,7 +153,7 @@ const operations = (history: readonly GameRecord[]): Markup =>
       parties,
       `${correctes}/${total}`,
       `${percentOf(correctes, total)}%`,
-      `${total > 0 ? (seconds / total).toFixed(1) : "—"}s`,
+      `${total > 0 ? withTenths(seconds / total) : "—"}s`,
     ]),
   );
 

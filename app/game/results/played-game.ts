@@ -1,6 +1,7 @@
 // What the results page says about the game just played, worked out once.
 
 import { state } from "../../core/game-state.ts";
+import { withTenths } from "../../core/language/answer-text.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import type { AnswerResult } from "../../core/question.ts";
 import { type ActiveMode, getActiveMode } from "../../core/record/active-mode.ts";
@@ -44,7 +45,7 @@ export function describePlayedGame(data: SavedData, record: GameRecord): PlayedG
     right,
     total,
     pct: total ? Math.round((100 * right) / total) : 0,
-    seconds: (total ? resultats.reduce((sum, { temps }) => sum + temps, 0) / total : 0).toFixed(1),
+    seconds: withTenths(total ? resultats.reduce((sum, { temps }) => sum + temps, 0) / total : 0),
     errors: resultats.filter(({ correct }) => !correct),
     level: getLevelLabel(niveau),
     operation: getOperationLabel(state.operation),

@@ -203,5 +203,5 @@ test("the same results are drawn once, until the next game starts", () => {
 test("a game without an answer has figures all the same", () => {
   show({ played: { resultats: [], score: 0 } });
   expect(texts(".results-right, .results-line")).toEqual(["0/0", "0 % · 0 justes, 0 fausses"]);
-  expect(one(".results-metrics")!.textContent).toContain("0.0s");
+  expect(one(".results-metrics")!.textContent).toContain("0,0s");
 });

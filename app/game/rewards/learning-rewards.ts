@@ -30,32 +30,50 @@ const CLAIMS_KEPT = 500;
 
 // ------------------------------------------------------------------ under the results
 
-/** A result that could not be saved offers `retry`, which records it again. */
+type Progression = ProgressionSession | ProgressionResult | null | undefined;
+
+interface ProgressionOptions {
+  /** Records again a result that could not be saved. */
+  retry?: () => unknown;
+  /** The results above have shown it. */
+  withoutChest?: boolean;
+}
+
 export function renderSpecialProgressionMarkup(
-  source: ProgressionSession | ProgressionResult | null | undefined,
-  { retry }: { retry?: () => unknown } = {},
+  source: Progression,
+  { retry, withoutChest }: ProgressionOptions = {},
 ): Markup {
   const result = resultOf(source);
   if (!result) return NOTHING;
   if (result.persisted === false) return renderNotSaved(retry);
 
-  const { savedData, partie, newUnlocks, rewardId, chest } = result;
-  const isPending = Boolean(rewardId) && getPendingLearningChests().some(({ id }) => id === rewardId);
+  const { savedData, partie, newUnlocks, chest } = result;
   // What lies in a closed chest is a surprise, also for whoever adds up.
-  const hidden = isPending && chest?.reward.type === "xp" ? chest.reward.bonusXp : 0;
+  const hidden = isClosed(result) && chest?.reward.type === "xp" ? chest.reward.bonusXp : 0;
   const { level, currentXp, nextLevelXp } = getLevelInfo(savedData.stats.xp - hidden);
   return html`<section class="info-panel learning-progress" aria-label="${learningUiText("progress.aria", "Progression de la partie")}">
 ${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>`}
 <p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
-${isPending && html`<div class="waiting-chest">${closedChest(chest?.tier ?? "bronze")}${openButton(rewardId!, learningUiText("progress.openChest", "Ouvrir mon coffre"), "validate-btn")}</div>`}
+${!withoutChest && renderEarnedChest(result)}
 ${newUnlocks.length > 0 && html`<div class="badge-grid">${newUnlocks.map(renderNewCosmetic)}</div>`}
 ${renderTrophies(result)}
 ${partie && page.renderWeeklyGameMissionProgress?.(partie)}
 </section>`;
 }
 
-function resultOf(source: ProgressionSession | ProgressionResult | null | undefined): ProgressionResult | null {
+const isClosed = ({ rewardId }: ProgressionResult): boolean =>
+  Boolean(rewardId) && getPendingLearningChests().some(({ id }) => id === rewardId);
+
+/** The chest of this result beside its button, while it is closed. */
+export function renderEarnedChest(source: Progression): Markup | false {
+  const result = resultOf(source);
+  if (!result || result.persisted === false || !isClosed(result)) return false;
+  const open = learningUiText("progress.openChest", "Ouvrir mon coffre");
+  return html`<div class="waiting-chest is-earned">${closedChest(result.chest?.tier ?? "bronze")}${openButton(result.rewardId!, open, "validate-btn")}</div>`;
+}
+
+function resultOf(source: Progression): ProgressionResult | null {
   if (!source) return null;
   return "savedData" in source ? source : (source._progressionResult ?? null);
 }

@@ -8,6 +8,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import type { MusicCatalogTrack } from "../../rules/replies/music-replies.ts";
 import { type ListenerGroup, pupilAudience } from "./audience-filter.ts";
 import { musicGlobals } from "./bgm-tracks.ts";
 import { previewEmbeddedTrack, previewFace, previewMusicTrack, updatePreviewButtons } from "./music-preview.ts";
@@ -17,7 +18,6 @@ import {
   failureText,
   fetchMusicLibraryCatalog,
   listDownloadedMusicTracks,
-  type MusicCatalogTrack,
   refreshBgmPlaylist,
   type StoredTrack,
   telechargerToutesMusiques,

@@ -2,13 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { mergeKeyedTexts } from "../../core/language/legacy-text.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
+import type { MusicCatalogTrack } from "../../rules/replies/music-replies.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import {
   deleteMusicTrack,
   downloadMusicTrack,
   fetchMusicLibraryCatalog,
   listDownloadedMusicTracks,
-  type MusicCatalogTrack,
   refreshBgmPlaylist,
   renewEmbeddedTracks,
   telechargerToutesMusiques,

@@ -6,6 +6,7 @@ import { page } from "../../core/page.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
+import type { MusicCatalogTrack, MusicReplies } from "../../rules/replies/music-replies.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 
 export interface MusicTrackRecord {
@@ -20,23 +21,7 @@ export interface MusicTrackRecord {
 }
 export type StoredTrack = Omit<MusicTrackRecord, "blob">;
 
-/** A track as the server lists it. */
-export interface MusicCatalogTrack {
-  id: string;
-  filename: string;
-  title: string;
-  audience?: unknown;
-  sizeBytes: number;
-  addedAt: string;
-  /** On the server, from its root. */
-  url: string;
-}
-export interface MusicCatalog {
-  ok: true;
-  /** Newest first. */
-  tracks: MusicCatalogTrack[];
-  totalBytes?: number;
-}
+type MusicCatalog = MusicReplies["fetchMusicLibraryCatalog"];
 
 interface MusicSchema extends DBSchema {
   tracks: { key: string; value: MusicTrackRecord };

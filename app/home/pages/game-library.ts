@@ -39,7 +39,7 @@ function withheldGames(data: SavedData): string[] {
     !(ADVANCED_MODE_LEVELS as readonly string[]).includes(level);
   const isOffline = isOfflineMode() || Boolean(settings["parentBlockOnline"]);
   return [
-    ...(isYoung ? ["equations", "chain"] : []),
+    ...(isYoung ? ["equations", "chain", "timer"] : []),
     ...(isYoung && level !== "cm1" && level !== "cm2" ? ["longdivision"] : []),
     ...(isOffline ? ["online"] : []),
   ];

@@ -1,6 +1,7 @@
 // What a game is: its card, how a result of the history is played again, and whether it can be homework. All games stand
 // here; a new one says the same in its own file.
 import { ADVANCED_MODE_LEVELS, ASCENSION_LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
+import type { GameIconName } from "../../core/look/game-icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { type LearningActivity, nameActivity } from "../../core/record/learning-activities.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
@@ -39,6 +40,7 @@ interface Card {
 export interface Game extends Card {
   /** Starts the game, or opens its menu. */
   action: () => unknown;
+  image: GameIconName;
   /** Its results are recorded under its id. */
   replay: Replay;
   homework: HomeworkGame | null;

@@ -88,13 +88,13 @@ test("a game is offered to those who can play it, once it is there", () => {
   offer();
   const ids = (settings: object) => {
     const offered = hubGameLibrary(seat({ settings: { ...settings } })).map(({ id }) => id);
-    return ["longdivision", "equations", "chain", "online"].filter((id) => offered.includes(id));
+    return ["longdivision", "equations", "chain", "timer", "online"].filter((id) => offered.includes(id));
   };
   expect(ids({ defaultLevel: "ce2" })).toEqual(["online"]);
   expect(ids({ defaultLevel: "cm1", parentBlockOnline: true })).toEqual(["longdivision"]);
-  expect(ids({ defaultLevel: "6eme", offlineMode: true })).toEqual(["longdivision", "equations", "chain"]);
+  expect(ids({ defaultLevel: "6eme", offlineMode: true })).toEqual(["longdivision", "equations", "chain", "timer"]);
   expect(ids({ defaultLevel: "ce1", userType: "parent", offlineMode: false, parentBlockOnline: false })).toHaveLength(
-    4,
+    5,
   );
 
   Object.setPrototypeOf(page, { menuSudoku: () => {} });

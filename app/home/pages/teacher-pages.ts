@@ -4,8 +4,7 @@ import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from ".
 import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
 import {
   getLevelChoiceLabel,
-  getOperationLabel,
-  getOperationSymbol,
+  getOperationChoiceLabel,
   getStyleDesc,
   getStyleLabel,
 } from "../../core/language/labels.ts";
@@ -104,7 +103,7 @@ const textField = (id: string, label: string, value: string, maxlength: number, 
   html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" placeholder="${placeholder}" value="${value}"></div>`;
 
 const operationsOf = (level: string): Choice[] =>
-  getOperationsForLevel(level).map(({ id }) => [id, `${getOperationSymbol(id)} ${getOperationLabel(id)}`]);
+  getOperationsForLevel(level).map(({ id }) => [id, getOperationChoiceLabel(id)]);
 
 function sessionForm({ profile }: SavedData): Markup {
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";

@@ -39,7 +39,7 @@ export function menuAscension(): void {
     backAction: goHome,
     content: html`<section class="spotlight"><div class="spotlight-copy">
 <h2>${t("ascension_mechanic_kicker")}</h2><p>${trusted(t("ascension_mechanic_desc"))}</p>
-${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("Ton sommet : {label}", { label: getLevelLabel(summit) })}</p>`}
+${summit && html`<p class="chip is-lit">${renderUiIcon("mountain")}${runtimeUi("Votre sommet : {label}", { label: getLevelLabel(summit) })}</p>`}
 <button type="button" class="validate-btn" ${uiActionAttrs(lancerAscension)}>${renderUiIcon("play")}${t("ascension_btn_start")}</button></div>
 ${!data.settings["mascotHidden"] && html`<img class="spotlight-figure" src="assets/mascots/${getMascotGender() === "F" ? "lea" : "max"}-happy.png" alt="">`}</section>
 ${renderPracticePanel(data)}

@@ -97,7 +97,7 @@ test("the rank of a climb is shown when it comes, but never over the next game",
   );
   answerRanking();
   await vi.waitFor(() => expect(shown()).toContain("Cette semaine : #12"));
-  expect(shown()).toContain("<b>Nina</b> (toi) CE1 90");
+  expect(shown()).toContain("<b>Nina</b> (vous) CE1 90");
   expect(shown()).toContain(`#12 Nina7 • CE1 • ${score} points`);
 
   await climb();

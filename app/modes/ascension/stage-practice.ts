@@ -104,13 +104,14 @@ function showResult(practice: Practice): void {
           ? runtimeUi("Vous avez consolidé ce palier. Vous pouvez viser le sans-faute ou retrouver le défi Ascension.")
           : runtimeUi("Chaque essai compte pour apprendre. Reprenez ce palier à votre rythme.")
       }</p>`,
+      earned: practice,
       buttons: [
         ["replay", runtimeUi("Rejouer ce palier"), () => lancerEntrainementAscension(niveau, operation)],
         ["mountain", runtimeUi("Revenir aux paliers"), backToStages],
       ],
       face: correct === total ? "celebrate" : reached ? "happy" : "idle",
     })}
-${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice) })}`,
+${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice), withoutChest: true })}`,
   });
   sayResult();
 }

@@ -10,5 +10,7 @@ const parts = (line: string): Markup[] =>
   line
     .split(/([XY?]|[+−×÷=])/)
     .map((part, i) =>
-      i % 2 ? html`<span class="${/[XY?]/.test(part) ? "unknown" : "op"}">${part}</span>` : html`${part}`,
+      i % 2
+        ? html`<span class="${/[XY?]/.test(part) ? "unknown" : "op"}">${part}</span>`
+        : html`${part.replace("-", "−")}`,
     );

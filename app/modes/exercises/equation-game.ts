@@ -2,6 +2,7 @@
 import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { labelled, listed } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
+import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -24,7 +25,7 @@ export const menuEquations2Inconnues = seriesGame<EquationQuestion>({
       style === "calme" && html`<p class="clm-hint">${runtimeUi("Sans chronomètre. Prenez le temps de chercher.")}</p>`
     }`,
   read: (equation, { niveau }) =>
-    labelled(textOf(html`${task(equation, niveau)}`), listed([equation.eq1, equation.eq2].filter(Boolean))),
+    labelled(textOf(html`${task(equation, niveau)}`), withMinus(listed([equation.eq1, equation.eq2].filter(Boolean)))),
   judge(typed, { x, y }) {
     const [typedX, typedY] = typed.map(parseIntegerAnswer);
     if (Number.isNaN(typedX) || Number.isNaN(typedY)) {
@@ -53,10 +54,10 @@ function fields({ y }: EquationQuestion): AnswerField[] {
 }
 
 /** No line ends inside an equation. */
-const unbroken = (step: string): string => step.replace(/([\dXY)=+−×]) (?=[-(\dXY=+−×])/g, "$1\u00a0");
+const unbroken = (step: string): string => withMinus(step.replace(/([\dXY)=+−×]) (?=[-(\dXY=+−×])/g, "$1\u00a0"));
 
 function solution({ x, y }: EquationQuestion): string {
-  return y === null ? `X = ${x}` : `X = ${x}, Y = ${y}`;
+  return withMinus(y === null ? `X = ${x}` : `X = ${x}, Y = ${y}`);
 }
 
 function task({ y }: EquationQuestion, niveau: Niveau): Fragment {

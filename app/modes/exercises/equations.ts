@@ -45,15 +45,18 @@ export type EquationQuestion = OneUnknown | TwoUnknowns;
 export const equationSignedOffset = (value: number): string =>
   value === 0 ? "" : value > 0 ? ` + ${value}` : ` − ${-value}`;
 
-/** A factor 1 is not written. */
-const times = (factor: number, what: string | number): string => (factor === 1 ? `${what}` : `${factor} × ${what}`);
+/** Of the factors 1 and -1 only the sign is written. */
+function times(factor: number, what: string | number): string {
+  if (Math.abs(factor) !== 1) return `${factor} × ${what}`;
+  return factor === 1 ? `${what}` : `-${what}`;
+}
 
 const withSign = (draw: Draw, size: number): number => (draw(0, 1) ? size : -size);
 
 function simple(x: number, coefficients: Linear, expanded: OneUnknown["expanded"] = null): OneUnknown {
   const { a, b, c } = coefficients;
   const left = expanded
-    ? `${expanded.a} × (X${equationSignedOffset(expanded.offset)})${equationSignedOffset(expanded.b)}`
+    ? times(expanded.a, `(X${equationSignedOffset(expanded.offset)})`) + equationSignedOffset(expanded.b)
     : times(a, "X") + equationSignedOffset(b);
   return { display: "simple", eq1: `${left} = ${c}`, eq2: null, x, y: null, coefficients, expanded };
 }
@@ -123,26 +126,55 @@ function stepsOfOne({ eq1, x, coefficients: { a, b, c }, expanded }: OneUnknown)
   if (b < 0) steps.push(runtimeUi("On ajoute {value} des deux côtés : {calculation}.", undone));
   if (b || expanded) steps.push(runtimeUi("Il reste {equation}.", { equation: `${times(a, "X")} = ${alone}` }));
   if (a !== 1) steps.push(runtimeUi("On divise par {value} : X = {answer}.", { value: a, answer: x }));
-  const equation = `${times(a, a !== 1 && x < 0 ? `(${x})` : x)}${equationSignedOffset(b)} = ${c}`;
+  // As the equation was given.
+  const left = expanded
+    ? times(expanded.a, `(${x}${equationSignedOffset(expanded.offset)})`) + equationSignedOffset(expanded.b)
+    : times(a, a !== 1 && x < 0 ? `(${x})` : x) + equationSignedOffset(b);
+  const equation = `${left} = ${c}`;
   return [...steps, runtimeUi("Vérification : {equation}.", { equation })];
+}
+
+const greatestDivisor = (a: number, b: number): number => (b ? greatestDivisor(b, a % b) : a);
+
+/** What each equation is multiplied by; by 1 it stays as it is. */
+function sameCoefficient(first: number, second: number): string[] {
+  if (first === 1 && second === 1) return [];
+  if (second === 1)
+    return [
+      runtimeUi("On multiplie la première équation par {value} : les coefficients de Y deviennent égaux.", {
+        value: first,
+      }),
+    ];
+  if (first === 1)
+    return [
+      runtimeUi("On multiplie la seconde équation par {value} : les coefficients de Y deviennent égaux.", {
+        value: second,
+      }),
+    ];
+  return [
+    runtimeUi(
+      "On multiplie la première équation par {first} et la seconde par {second} : les coefficients de Y deviennent égaux.",
+      { first, second },
+    ),
+  ];
 }
 
 function stepsOfTwo({ x, y, coefficients }: TwoUnknowns): string[] {
   const { a1, b1, c1, a2, b2, c2 } = coefficients;
-  // Where Y has the same coefficient twice, nothing needs to be multiplied.
-  const [first, second] = b1 === b2 ? [1, 1] : [b2, b1];
-  const difference = `${a1 * first - a2 * second} × X = ${c1 * first - c2 * second}`;
+  const shared = greatestDivisor(b1, b2);
+  const [first, second] = [b2 / shared, b1 / shared];
+  // Whichever of the two leaves more of X stands first.
+  const factor = Math.abs(a1 * first - a2 * second);
+  const difference = `${times(factor, "X")} = ${factor * x}`;
   const check = (a: number, b: number, c: number) => `${times(a, x)} + ${times(b, y)} = ${c}`;
   return [
-    ...(b1 === b2
-      ? []
-      : [
-          runtimeUi(
-            "On multiplie la première équation par {first} et la seconde par {second} : les coefficients de Y deviennent égaux.",
-            { first, second },
-          ),
-        ]),
-    runtimeUi("On soustrait les deux équations : {equation}. Donc X = {answer}.", { equation: difference, answer: x }),
+    ...sameCoefficient(first, second),
+    factor === 1
+      ? runtimeUi("On soustrait les deux équations : {equation}.", { equation: difference })
+      : runtimeUi("On soustrait les deux équations : {equation}. Donc X = {answer}.", {
+          equation: difference,
+          answer: x,
+        }),
     runtimeUi("On remplace X dans la première équation : {equation}. Donc Y = {answer}.", {
       equation: `${times(a1, x)} + ${times(b1, "Y")} = ${c1}`,
       answer: y,

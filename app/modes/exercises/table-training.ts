@@ -7,18 +7,18 @@ import { getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/langu
 import { t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { getUiIconForSymbol, renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { Question } from "../../core/question.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
-import { type Fragment, html, type Markup, NOTHING } from "../../core/screen/markup.ts";
+import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
 import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
 import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
-import { type BadgeDef, earnedIds } from "../../game/rewards/badge-catalog.ts";
-import { badgeLanguageAttr, getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
+import type { SavedGame } from "../../game/progress/game-save.ts";
+import { earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { unlockCustomModeBadges } from "../session/badge-awards.ts";
 import {
   genererQuestionEntrainement,
@@ -93,7 +93,6 @@ export function menuEntrainementStyle(operation: TrainingOperation, table: numbe
 }
 
 export function lancerEntrainement(operation: TrainingOperation, table: number, style: string): boolean {
-  let badges: readonly BadgeDef[] = [];
   let last: Question | undefined;
   chooseGame(levelOfTable(table), operation.id);
   return choisirStyle(style, {
@@ -110,29 +109,19 @@ export function lancerEntrainement(operation: TrainingOperation, table: number, 
           return last;
         },
         beforeSave(data, partie) {
-          badges = unlockCustomModeBadges(data, "training", {
+          const badges = unlockCustomModeBadges(data, "training", {
             score: partie.score,
             completed: true,
             perfect: isFlawless(partie, TABLE_LENGTH),
             trainingOp: operation.id,
             trainingTable: table,
           });
+          (data as SavedGame)._newBadges.push(...badges);
         },
-        outcome: () => newBadges(badges),
         replay: () => lancerEntrainement(operation, table, style),
       },
     },
   });
-}
-
-function newBadges(badges: readonly BadgeDef[]): Markup {
-  if (!badges.length) return NOTHING;
-  return html`<section class="info-panel"><h2>${renderUiLabel(t("res_new_badges"))}</h2><div class="badge-grid">${badges.map(
-    (badge, i) => {
-      const shown = getBadgeUiPresentation(badge);
-      return html`<div class="badge-card is-new" style="--i:${i}" ${badgeLanguageAttr(shown)}><span class="coin">${renderUiIcon(getUiIconForSymbol(shown.icone) ?? "award")}</span>${shown.nom}</div>`;
-    },
-  )}</div></section>`;
 }
 
 offer({ menuEntrainement });

@@ -4,6 +4,7 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { canAction } from "../../rules/forge/actions.ts";
 import { RESOURCES } from "../../rules/forge/catalogue.ts";
 import type { ForgeRun } from "../../rules/forge/run.ts";
@@ -18,7 +19,7 @@ export function forgeWorkshopScreen(view: ForgeView): Markup {
   const { run, niveau, tab } = view.session;
   const body = run
     ? waitingChallenge(view, run)
-    : html`<div class="field forge-level-choice"><label for="forgeLevel">${runtimeUi("Niveau des exercices")}</label><select class="form-input" id="forgeLevel">${tfxMiniLevelOptions(niveau)}</select></div>
+    : html`${selectField({ id: "forgeLevel", label: runtimeUi("Niveau des exercices"), options: tfxMiniLevelOptions(niveau), isInline: true })}
 ${TAB_BODIES[tab](view)}`;
   return html`${forgeHud(view)}${said(view.session)}${tabs(view)}${body}`;
 }

@@ -138,7 +138,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Suite géométrique",
       answer: first * ratio ** rank,
-      working: `${term(rank)} = ${first} × ${ratio}${"⁰¹²³⁴⁵"[rank]}`,
+      working: `${term(rank)} = ${first === 1 ? "" : `${first} × `}${ratio}${"⁰¹²³⁴⁵"[rank]}`,
       text: {
         fr: `Une suite géométrique commence par u₀ = ${first}. Sa raison est ${ratio}. Combien vaut ${term(rank)} ?`,
         en: `A geometric sequence starts with u₀ = ${first}. Its common ratio is ${ratio}. What is ${term(rank)}?`,

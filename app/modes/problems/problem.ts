@@ -2,8 +2,9 @@
 // text has plain spaces, the screen joins "3 €" and "combien ?" itself.
 import type { Niveau } from "../../core/catalogue/tables.ts";
 import { getLang, getUiLanguage, isUiLanguage, type UiLanguage } from "../../core/language/localisation.ts";
+import { withMinus } from "../../core/language/minus.ts";
 import { type ContextLabel, contextRows } from "./contexts.ts";
-import { type Working, withMinus } from "./working.ts";
+import type { Working } from "./working.ts";
 
 export interface ProblemVersion {
   context: string;

@@ -1,6 +1,7 @@
 // How the answer of a word problem is calculated, line by line. The last line stops before its result: that is the
 // answer, and `wordProblem` adds it.
 import { formatReponse } from "../../core/language/answer-text.ts";
+import { withMinus } from "../../core/language/minus.ts";
 
 export type Working = string | readonly string[];
 
@@ -36,9 +37,6 @@ export function solved(a: number, b: number, result: number): string[] {
   const undone = b && `${a}x = ${result} ${b < 0 ? "+" : "−"} ${Math.abs(b)} = ${product}`;
   return [...(undone ? [undone] : []), `x = ${product} ÷ ${a}`];
 }
-
-/** A minus sign instead of a hyphen, before numbers too. */
-export const withMinus = (text: string): string => text.replace(/(^|[\s(=])-(?=\d)/g, "$1−");
 
 /** The lines as they are shown: "−4 + 2 × (−3) = −10", with the decimal mark of the player's language. */
 export const shownWorking = (lines: readonly string[]): string[] =>

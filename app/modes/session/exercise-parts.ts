@@ -4,6 +4,7 @@ import { IS_MOBILE_APP } from "../../core/device.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { spokenMaths } from "../../core/language/spoken-maths.ts";
+import { wholeCalculations } from "../../core/language/unbroken.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
@@ -65,8 +66,11 @@ export function sayExercise(screen: Element, message: string): void {
   );
 }
 
+/** In characters. Longer calculations would be wider than a phone. */
+const ONE_LINE = 20;
+
 export const exerciseSolved = (explanation: string): Markup =>
-  html`<div class="method" data-answer="right"><p class="exercise-verdict"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Bien joué !")}</p><p>${mathsText(explanation)}</p></div>`;
+  html`<div class="method" data-answer="right"><p class="exercise-verdict"><span class="verdict-mark">${renderUiIcon("check")}</span>${runtimeUi("Bien joué !")}</p><p>${mathsText(wholeCalculations(explanation, ONE_LINE))}</p></div>`;
 
 export const exerciseSaid = ({ message, isError }: Said): Fragment =>
   message && html`<p class="said ${isError && "is-error"}">${mathsText(message)}</p>`;

@@ -1,3 +1,4 @@
+import { withMinus } from "../../core/language/minus.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
@@ -6,6 +7,6 @@ const POWER = /\^(\([^)]*\)|\w+)/;
 
 /** A sentence with calculations in it: powers are raised, and what is typed as a hyphen looks like a minus. */
 export const mathsText = (text: string): Markup =>
-  html`${unbroken(text.replace(/(^|[^\p{L}\d])-(?=\d)/gu, "$1−"))
+  html`${unbroken(withMinus(text))
     .split(POWER)
     .map((part, i) => (i % 2 ? html`<sup>${part.replace(/[()]/g, "")}</sup>` : part))}`;

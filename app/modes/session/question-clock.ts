@@ -1,5 +1,6 @@
 // The clock of one question. It follows the wall clock, so a page that slept gives no extra time.
 
+import { withTenths } from "../../core/language/answer-text.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import type { QuestionClock, SeriesSession } from "./series-game.ts";
@@ -36,7 +37,7 @@ export function startQuestionClock<Question>(
     const rest = left();
     element.dataset["time"] = rest <= last ? "last" : rest <= soon ? "soon" : "calm";
     element.querySelector<HTMLElement>(".bar > span")!.style.inlineSize = `${(100 * rest) / limit}%`;
-    element.querySelector(".num > span")!.textContent = `${tenths ? rest.toFixed(1) : Math.ceil(rest)}s`;
+    element.querySelector(".num > span")!.textContent = `${tenths ? withTenths(rest) : Math.ceil(rest)}s`;
     if (rest > 0) return;
     stop();
     onTimeout();

@@ -7,12 +7,16 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { getMascotGender } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { announce } from "../../core/screen/screen.ts";
+import type { ProgressionResult, ProgressionSession } from "../../game/progress/learning-results.ts";
+import { renderEarnedChest } from "../../game/rewards/learning-rewards.ts";
 
 export interface ResultPanel {
   /** What the region is called when it is read aloud. */
   label: string;
   heading: Fragment;
   content: Fragment;
+  /** Its chest is opened here, on the first look, and not below the panel. */
+  earned?: ProgressionSession | ProgressionResult | null | undefined;
   /** The next step first. */
   buttons: readonly (readonly [icon: string, label: string, action: () => unknown])[];
   face: "celebrate" | "happy" | "idle";
@@ -24,11 +28,12 @@ export function sayResult(): void {
   announce(sentences(...[...lines].map(({ textContent }) => textContent.trim())));
 }
 
-export function resultPanel({ label, heading, content, buttons, face }: ResultPanel): Markup {
+export function resultPanel({ label, heading, content, earned, buttons, face }: ResultPanel): Markup {
   const fox = getMascotGender() === "F" ? "lea" : "max";
   return html`<section class="spotlight tfx-play-results" aria-label="${label}"><div class="spotlight-copy">
 <h2 class="num" tabindex="-1">${heading}</h2>
 ${content}
+${renderEarnedChest(earned)}
 <div class="network-actions">${buttons.map(
     ([icon, text, action], i) =>
       html`<button type="button" class="${i ? "mini-action-btn" : "validate-btn"}" ${uiActionAttrs(action)}>${renderUiIcon(icon)}${text}</button>`,

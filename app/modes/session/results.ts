@@ -6,15 +6,13 @@ import { t } from "../../core/language/legacy-text.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
-import { getUiIconForSymbol, renderUiIcon, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLives, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
-import type { BadgeDef } from "../../game/rewards/badge-catalog.ts";
-import { badgeLanguageAttr, getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { sayAloud } from "./aloud.ts";
 import { unlockCustomModeBadges } from "./badge-awards.ts";
@@ -37,25 +35,22 @@ export function afficherResultatsSpecial<Question>(
   session._endTime ??= Date.now();
   endActivity(runningActivity());
 
-  const newBadges = record(game, session, data, first);
-  if (!newBadges) return;
-  show(game, session, newBadges, replay);
+  if (record(game, session, data, first)) show(game, session, replay);
 }
 
-/** The badges that are new, or undefined when the recording found another player. */
+/** False when the recording found another player. */
 function record<Question>(
   game: SeriesGame<Question>,
   session: SeriesSession<Question>,
   { profile }: SavedData,
   first: boolean,
-): readonly BadgeDef[] | undefined {
+): boolean {
   const { id: operation } = game;
   const { niveau, style, score, correctes, questionNum, answeredCount, totalQuestions, bestStreak } = session;
   const completed = questionNum >= totalQuestions;
   const perfect = completed && correctes >= totalQuestions;
   const badges = { score, bestStreak, correctes, niveau, completed, perfect, ...game.badges?.(session) };
-  let newBadges: readonly BadgeDef[] = [];
-  const result = recordSpecialGameResult(
+  recordSpecialGameResult(
     session,
     {
       ...{ operation, niveau, style, correctes, score },
@@ -64,18 +59,18 @@ function record<Question>(
     },
     {
       beforeSave(data) {
-        newBadges = unlockCustomModeBadges(data, operation, badges);
+        data._newBadges.push(...unlockCustomModeBadges(data, operation, badges));
       },
     },
   );
-  if (!specialModeSessionOwned(session)) return;
+  if (!specialModeSessionOwned(session)) return false;
   if (first) {
     void ignoreFailure(() => page.soumettreResultatDevoir?.(operation, niveau, style, score, correctes, questionNum));
-    if (!specialModeSessionOwned(session)) return;
+    if (!specialModeSessionOwned(session)) return false;
     void ignoreFailure(() => page.submitSoloScore?.(profile, soloScore(session), niveau));
     page.syncAccountInBackground?.();
   }
-  return result?.persisted ? newBadges : [];
+  return true;
 }
 
 async function ignoreFailure(send: () => unknown): Promise<void> {
@@ -89,12 +84,7 @@ async function ignoreFailure(send: () => unknown): Promise<void> {
 export const soloScore = ({ score, niveau }: { score: number; niveau: keyof typeof SOLO_LEVEL_MULTIPLIER }): number =>
   Math.round(score * SOLO_LEVEL_MULTIPLIER[niveau]);
 
-function show<Question>(
-  game: SeriesGame<Question>,
-  session: SeriesSession<Question>,
-  newBadges: readonly BadgeDef[],
-  replay: () => void,
-): void {
+function show<Question>(game: SeriesGame<Question>, session: SeriesSession<Question>, replay: () => void): void {
   const { score, lives, questionNum, niveau } = session;
   const title = game.title();
   const items = game.items?.(questionNum) ?? runtimeUi("{n|question|questions}", { n: questionNum });
@@ -118,15 +108,15 @@ function show<Question>(
       heading: html`${renderUiIcon(own.icon ?? (lives > 0 ? "trophy" : "brain"))} ${runtimeUi("Score : {v0}", { v0: score })}`,
       content: html`<p>${own.stats ?? defaultStats(session)}</p>
 <p class="num">${runtimeUi("+{points} pts au classement solo (×{multiplier})", { points: soloScore(session), multiplier: uiNumber(SOLO_LEVEL_MULTIPLIER[niveau]) })}</p>
-${own.more}
-${newBadges.length > 0 && html`<p>${renderUiIcon("medal")} ${runtimeUi("Nouveaux badges : ")}${joined(newBadges.map(badgeName))}</p>`}`,
+${own.more}`,
+      earned: session,
       buttons: [
         ["replay", runtimeUi("Rejouer"), again],
         ["home", t("backToMenu"), backToMenu],
       ],
       face: faceFor(session),
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay), withoutChest: true })}`,
   });
   sayAloud(
     session.unheard,
@@ -151,8 +141,3 @@ function defaultStats({ bestStreak, lives }: SeriesSession<unknown>): Fragment {
 /** For games with figures of their own. */
 export const livesLeft = (lives: number): Markup =>
   html`${runtimeUi("Vies restantes : ")}${renderUiLives(lives, Math.max(3, lives))}`;
-
-function badgeName(def: BadgeDef): Markup {
-  const badge = getBadgeUiPresentation(def);
-  return html`${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")} <span${badgeLanguageAttr(badge)}>${badge.nom}</span>`;
-}

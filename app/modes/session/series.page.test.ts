@@ -67,6 +67,9 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   expect(shown()).toContain("+47 pts au classement solo (×0,3)");
   expect(history()).toEqual([{ operation: "suite_logique", total: 10, correctes: 10, score: 155 }]);
   expect(runningActivity()).toBeNull();
+  // Its chest is opened in the first panel, and offered there alone.
+  const chests = [...document.querySelectorAll("[data-learning-reward]")];
+  expect(chests.map((chest) => chest.closest("section")!.className)).toEqual(["spotlight tfx-play-results"]);
 });
 
 test("a mistake is explained and tried again, and still counts once; the third ends the game", () => {
@@ -217,10 +220,10 @@ test("a result that the storage refused is saved later, once, with its badges", 
   answer(false);
   vi.advanceTimersByTime(1200);
   expect(shown()).toContain("son enregistrement sur cet appareil a échoué");
-  expect(shown()).not.toContain("Nouveaux badges");
+  expect(shown()).not.toContain("Nouveaux trophées");
   full.mockRestore();
   button("Réessayer l’enregistrement").click();
-  expect(shown()).toContain("Nouveaux badges : ");
+  expect(shown()).toContain("Nouveaux trophées");
   expect(shown()).not.toContain("Réessayer l’enregistrement");
   expect(history()).toHaveLength(1);
   expect(loadData().badges.map(({ id }) => id)).toContain("suite_premiere");

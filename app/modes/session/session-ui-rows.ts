@@ -43,6 +43,5 @@ export const sessionUiRows = (): readonly Translations[] => [
   ["Meilleur combo : {combo}", "Best combo: {combo}", "Mejor combo: {combo}", "最佳连击：{combo}"],
   ["Vies restantes : ", "Lives left: ", "Vidas restantes: ", "剩余生命："],
   ["+{points} pts au classement solo (×{multiplier})", "+{points} pts in the solo ranking (×{multiplier})", "+{points} pts en la clasificación individual (×{multiplier})", "单人排行榜 +{points} 分（×{multiplier}）"],
-  ["Nouveaux badges : ", "New badges: ", "Nuevas insignias: ", "新徽章："],
   ["{title} : partie terminée. Score : {score}. {count} {items}.", "{title} finished. Score: {score}. {count} {items}.", "{title}: partida terminada. Puntos: {score}. {count} {items}.", "{title}已完成。得分：{score}。{count} {items}。"],
 ];

@@ -214,13 +214,14 @@ export function showShortResult(game: ShortGame, session: ShortSession, result: 
       label: runtimeUi("Résultats {title}", { title }),
       heading: result.headline,
       content: html`<p>${result.closing}</p><p class="num">${runtimeUi("Score : {v0}", { v0: score })}${result.detail && html` ${result.detail}`}</p>`,
+      earned: session,
       buttons: [
         ["replay", runtimeUi("Rejouer"), result.again],
         ["grid", runtimeUi("Choisir un autre jeu"), backToCatalogue],
       ],
       face: correctes === total ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result) })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   sayAloud(result.verdict, result.closing, runtimeUi("Score : {v0}", { v0: score }));

@@ -92,12 +92,13 @@ function results({ act }: ChapterView, { plans, firstTry, record }: PracticeRun)
     label: runtimeUi("Les cinq calculs sont validés"),
     heading: runtimeUi("Les cinq calculs sont validés"),
     content: html`<p>${runtimeUi("{count}/5 du premier essai, sans démonstration. Les calculs retravaillés font aussi partie de votre apprentissage.", { count })}</p>`,
+    earned: record,
     buttons: [
       ["replay", runtimeUi("Refaire une série"), act(trachtenbergRestartPractice)],
       ["book", runtimeUi("Revoir la règle"), act((chapter) => trachtenbergTab(chapter, "demo"))],
     ],
     face: count === CALCULATIONS ? "celebrate" : "happy",
   })}
-${renderSpecialProgressionMarkup(record)}
+${renderSpecialProgressionMarkup(record, { withoutChest: true })}
 <ol class="multiply-sums num">${plans.map((plan) => html`<li>${sumOf(plan)}</li>`)}</ol>`;
 }

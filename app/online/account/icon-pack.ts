@@ -7,6 +7,7 @@ import type { IconPack, SavedData } from "../../core/record/saved-data-types.ts"
 import { viewData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 
 const select = () => document.querySelector<HTMLSelectElement>("#iconPackSelect");
 
@@ -15,12 +16,16 @@ export const renderProfileIconPackPreview = (pack: IconPack, data: SavedData = v
 
 export function renderProfileIconPackSelector(data: SavedData): Markup {
   const stored = normalizeIconPack(data.settings.iconPack);
-  const option = ([pack, { label }]: [string, { label: string }]) =>
-    html`<option value="${pack}" ${pack === stored && "selected"}>${runtimeUi(label)}</option>`;
-  return html`<div class="field icon-pack"><label for="iconPackSelect">${runtimeUi("Style des icônes du jeu")}</label>
-<select class="form-input" id="iconPackSelect" aria-describedby="iconPackHint">${Object.entries(GAME_ICON_PACKS).map(option)}</select>
-<div id="iconPackPreview" aria-hidden="true">${renderProfileIconPackPreview(stored, data)}</div>
-<small id="iconPackHint">${runtimeUi("Choisissez le style qui vous plaît. Ce choix ne change ni votre rôle ni votre niveau scolaire. Enregistrez le profil pour l’appliquer.")}</small></div>`;
+  return selectField({
+    id: "iconPackSelect",
+    label: runtimeUi("Style des icônes du jeu"),
+    options: Object.entries(GAME_ICON_PACKS).map(([pack, { label }]) => [pack, runtimeUi(label)]),
+    value: stored,
+    after: html`<div id="iconPackPreview" aria-hidden="true">${renderProfileIconPackPreview(stored, data)}</div>`,
+    hint: runtimeUi(
+      "Choisissez le style qui vous plaît. Ce choix ne change ni votre rôle ni votre niveau scolaire. Enregistrez le profil pour l’appliquer.",
+    ),
+  });
 }
 
 /** Call it once the selector stands in the page. */

@@ -11,6 +11,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
@@ -93,13 +94,19 @@ export function accountPairingDraw(view: PairingCodeView, message = ""): boolean
   if (!accountPairingCurrent(view)) return false;
   const { scope, busy, element } = view;
   const isAllowed = accountPairingAllowed();
-  const choice = (value: PairingScope, label: string) =>
-    html`<option value="${value}" ${value === scope && "selected"}>${label}</option>`;
   redraw(
     element,
     html`<p>${runtimeUi("Ce code autorise une personne de confiance à consulter ta progression et à te donner des devoirs. Il ne permet pas de récupérer ton compte. Garde ton code de récupération secret.")}</p>
-<div class="field"><label for="accountPairingScope">${runtimeUi("À qui veux-tu te rattacher ?")}</label>
-<select class="form-input" id="accountPairingScope" ${busy && "disabled"}>${choice("family", runtimeUi("Famille"))}${choice("class", runtimeUi("Classe"))}</select></div>
+${selectField({
+  id: "accountPairingScope",
+  label: runtimeUi("À qui veux-tu te rattacher ?"),
+  options: [
+    ["family", runtimeUi("Famille")],
+    ["class", runtimeUi("Classe")],
+  ],
+  value: scope,
+  attributes: busy && "disabled",
+})}
 ${isAllowed && isValid(view) && codePanel(view)}
 <p class="panel-desc"><small>${runtimeUi("Valable 15 minutes, pour un seul rattachement. Un nouveau code annule le précédent pour ce choix. Un redémarrage du serveur annule les codes en attente, sans supprimer les liens existants.")}</small></p>
 <p id="accountPairingStatus" role="status" aria-live="polite">${isAllowed ? message : runtimeUi("Le rattachement par Internet est indisponible avec les réglages de ce compte. Le jeu et les profils locaux restent disponibles.")}</p>

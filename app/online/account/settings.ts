@@ -133,9 +133,12 @@ function connectionContent(data: SavedData): Markup {
     mode === "online" && isPublicServerClosed(data)
       ? "Connexion au serveur public désactivée pour ce profil. Le jeu local et le réseau local encadré restent disponibles."
       : CONNECTIONS[mode].status;
-  return html`<div class="field"><label for="connectionMode">${runtimeUi("Mode de connexion")}</label>
-<select class="form-input" id="connectionMode">${options(labels, mode)}</select>
-<p class="settings-status">${renderUiLabel(runtimeUi(status))}</p></div>
+  return html`${selectField({
+    id: "connectionMode",
+    label: runtimeUi("Mode de connexion"),
+    options: html`${options(labels, mode)}`,
+    after: html`<p class="settings-status">${renderUiLabel(runtimeUi(status))}</p>`,
+  })}
 <p><small>${runtimeUi("Le serveur public est réservé aux profils de 15 ans ou plus. Avant 15 ans ou sous blocage parental, choisissez le mode hors ligne ou le réseau local encadré.")}</small></p>
 ${refusedAge(data, data.settings["onlineAgeConfirmed"]) && html`<label><input type="checkbox" id="settingsOnlineAgeCheck">${runtimeUi("Je déclare avoir 15 ans ou plus pour activer le serveur public.")}</label>`}`;
 }

@@ -6,7 +6,7 @@ import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, focusNewPart, renderScreen } from "../../core/screen/screen.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { openOnlineHome, type ScreenHead } from "../contests/loaded-screen.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
@@ -68,6 +68,8 @@ function drawJoining(session: SalonSession, room: LevelRoom, presence: Presence,
     redraw(panel.querySelector("#salonPlayers")!, renderNames(room));
     if (panel.dataset["joined"] !== joined) redraw(panel.querySelector("#salonJoin")!, renderJoin(presence, actions));
     panel.dataset["joined"] = joined;
+    // The button that was pressed is gone.
+    focusNewPart(panel);
   } else
     renderScreen({
       ...headOf(room.level, runtimeUi("Manche {v0} — Inscription ouverte", { v0: room.roundNum + 1 }), actions),
@@ -132,6 +134,8 @@ function drawResults(
     content: html`<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Résultats")}</h2>
 <div id="salonResults">${table}</div>${played && renderGoodNews(played, false)}<p role="status">${runtimeUi("Prochaine manche dans quelques secondes…")}</p></section>`,
   });
+  const mine = rows.find(({ isMe }) => isMe);
+  if (mine) announce(runtimeUi("Tu finis à la place {v0}", { v0: mine.place }));
 }
 
 export function showSending(level: string, { score }: RoundScore, actions: SalonActions): void {

@@ -50,7 +50,8 @@ function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, l
 </tr></thead><tbody>${pupils.map((pupil, i) => {
     const isDone = pupil.accuracy !== undefined;
     const state = [pupil.playerId === playerId && "is-me", !isDone && "is-running"].filter(Boolean).join(" ");
-    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && mark(isDone)} ${shownName(pupil.studentName)}</td>
-<td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${pupil.level ? getLevelLabel(pupil.level) : "—"}</td>`}</tr>`;
+    const level = pupil.level ? getLevelLabel(pupil.level) : "—";
+    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && mark(isDone)} ${shownName(pupil.studentName)}${levels && html` <small>${level}</small>`}</td>
+<td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${level}</td>`}</tr>`;
   })}</tbody></table>`;
 }

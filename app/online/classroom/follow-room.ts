@@ -1,8 +1,11 @@
 // A pupil in a room between two rounds: seen by the teacher, and taken along when the next round starts.
+
+import { page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { entryNumberOf, showEntryNumber } from "./entry-number.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { inTime, repeatWhileShown } from "./repeat.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -40,8 +43,10 @@ export function followRoom(
     const { profile } = loadData();
     const { roomCode, hostUrl } = profile;
     let isOver = false;
+    let number = "";
     const room = await inTime(reportToRoom(profile)).catch((error) => {
       isOver = saysLessonIsOver(error);
+      number = entryNumberOf(error);
       return null;
     });
     if (!element.isConnected || loadData().profile.playerId !== playerId) return false;
@@ -49,6 +54,7 @@ export function followRoom(
       end();
       return false;
     }
+    if (number) waitForTeacher(number, join);
     const round = room && roundToPlay(room, playerId);
     const known = knownRoom();
     if (room) {
@@ -61,3 +67,7 @@ export function followRoom(
     return true;
   });
 }
+
+/** In place of the screen, until the teacher has let the pupil in. */
+export const waitForTeacher = (number: string, join: JoinRound): void =>
+  showEntryNumber(number, (element) => followRoom(element, join, (room) => room && page.menuAttenteEleve?.()));

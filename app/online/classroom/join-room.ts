@@ -16,8 +16,9 @@ import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { entryNumberOf } from "./entry-number.ts";
 import { askServer, discovered, searchNetwork } from "./find-rooms.ts";
-import { reportToRoom } from "./follow-room.ts";
+import { reportToRoom, waitForTeacher } from "./follow-room.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { inTime } from "./repeat.ts";
 import { readRoomEntry } from "./room-entry.ts";
@@ -130,6 +131,8 @@ export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string):
   } catch (error) {
     if (!screen.isConnected) return;
     if (saysLessonIsOver(error)) return leaveEndedLesson();
+    const number = entryNumberOf(error);
+    if (number) return waitForTeacher(number, joinRound);
     const reason = appErrorUi(error) || runtimeUi("Vérifie la connexion réseau.");
     page.menuAccueilClasse?.({
       ...((error as RoomRequestError).status === 410 && { remedy: newIdentity(roomCode, hostUrl) }),

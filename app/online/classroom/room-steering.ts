@@ -6,8 +6,8 @@ import { labelled } from "../../core/language/joined-texts.ts";
 import {
   getLevelChoiceLabel,
   getLevelLabel,
+  getOperationChoiceLabel,
   getOperationLabel,
-  getOperationSymbol,
   getStyleLabel,
 } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -86,7 +86,7 @@ function renderLaunch(room: RoomView): Markup {
     html`<div class="session-fields class-express">
 ${textField({ id: "expressSessionTitle", label: runtimeUi("Nom de séance"), value: draft.get("expressSessionTitle") ?? nameOf(room), placeholder: [getLevelLabel(level), getOperationLabel(operation)].join(" • "), maxLength: 60 })}
 ${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: Object.keys(NIVEAUX).map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
-${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id }) => [id, `${getOperationSymbol(id)} ${getOperationLabel(id)}`]) })}
+${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id }) => [id, getOperationChoiceLabel(id)]) })}
 ${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}
 ${selectField({
   id: "expressMode",

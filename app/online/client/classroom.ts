@@ -2,10 +2,10 @@
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
-import type { HostedRoom, RoomPayload, RoomView } from "../../rules/replies/room-replies.ts";
+import type { HostedRoom, RoomReplies, RoomView } from "../../rules/replies/room-replies.ts";
 import { createEventSource, type RoomEventStream } from "./event-source.ts";
 import { localProfile } from "./identity.ts";
-import { requestError } from "./request-error.ts";
+import { type RoomRequestError, requestError } from "./request-error.ts";
 import {
   buildAdminHeaders,
   forgetJoin,
@@ -64,8 +64,8 @@ export async function fetchSharedLeaderboard(
   try {
     return await read(credentials);
   } catch (error) {
-    // The room may have been opened anew since.
-    if (!credentials.access || (error as { status?: number }).status !== 403) throw error;
+    // The room may have been opened anew since, or somebody floods the server from this address: only the entry is open then.
+    if (!credentials.access || ![403, 429].includes((error as RoomRequestError).status ?? 0)) throw error;
     forgetJoin(credentials);
     return read(await joinSharedRoom(hostUrl, roomCode, profile));
   }
@@ -87,6 +87,10 @@ export const resetSharedRoom = command("reset", () => ({}));
 export const endSharedLesson = command("end", () => ({}));
 /** Into a room that the server has just opened anew. */
 export const restoreSharedRoom = command("restore", (room: object) => ({ room }));
+/** The pupil whose screen shows this number. */
+export const letPupilIn = command("let-in", (number: string) => ({ number }));
+/** Everybody whom the teacher has not let in by a number. */
+export const putOthersOut = command("put-out-others", () => ({}));
 export const updateSharedSession = command("session", (session: object) => ({ session }));
 export const updateSharedTeams = command("teams", (teams: readonly string[]) => ({ teams }));
 export const updateSharedRound = command(
@@ -94,7 +98,7 @@ export const updateSharedRound = command(
   (action: "start" | "finish" | "clear", round: object | null = null) => ({ action, round }),
 );
 
-export async function exportSharedRoomData(profile: RoomProfile): Promise<{ exportedAt: string; room: RoomPayload }> {
+export async function exportSharedRoomData(profile: RoomProfile): Promise<RoomReplies["exportSharedRoomData"]> {
   const { hostUrl, roomCode } = profile;
   if (!hostUrl || !roomCode) throw requestError("Salle incomplète");
   return fetchJson(`${roomUrl(hostUrl, roomCode)}/export`, { headers: buildAdminHeaders(profile) });
@@ -182,14 +186,14 @@ export async function leaveRoom(
   roomCode: string,
   playerId: string,
   accountToken?: string,
-): Promise<Reply & { alreadyGone?: boolean }> {
+): Promise<Reply & RoomReplies["leaveRoom"]> {
   const local: RoomProfile = localProfile(playerId) ?? {};
   const profile = { ...local, playerId, accountToken: accountToken || local.accountToken };
   const credentials = sharedRoomCredentials(serverUrl, roomCode, profile, false);
   if (!credentials) throw requestError("Accès à la salle indisponible");
   forgetJoin(credentials);
   const body = { playerId, roomAccessToken: credentials.access?.token };
-  return post<Reply>(`${roomUrl(serverUrl, roomCode)}/leave`, credentials.headers, body);
+  return post<RoomReplies["leaveRoom"]>(`${roomUrl(serverUrl, roomCode)}/leave`, credentials.headers, body);
 }
 
 /** "" when this device has never been in the room. */

@@ -4,6 +4,7 @@ import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import type { AccountReplies } from "../../rules/replies/account-replies.ts";
 import { requestError, staleAccountError } from "./request-error.ts";
 import { exchangeConfirmed, exchangeJson, type Reply, type RequestOptions } from "./transport.ts";
 
@@ -31,13 +32,7 @@ export interface SyncRequest extends Player {
   games?: boolean;
 }
 
-export interface SyncReply extends Reply {
-  /** Another account had the old one. */
-  newRecoveryCode?: string;
-  /** What all devices of the player reached. */
-  profileData?: Record<string, unknown>;
-  [field: string]: unknown;
-}
+export type SyncReply = AccountReplies["syncAccount"];
 
 interface Registration {
   sentCode: string;

@@ -35,11 +35,14 @@ function reessayerResultatConquete(session: ConquestSession): void {
   session.draw(session);
 }
 
-const progressOf = (session: ConquestSession, matchId: string): Markup =>
-  renderSpecialProgressionMarkup(session.results.get(matchId), { retry: () => reessayerResultatConquete(session) });
+const progressOf = (session: ConquestSession, matchId: string, withoutChest = false): Markup =>
+  renderSpecialProgressionMarkup(session.results.get(matchId), {
+    retry: () => reessayerResultatConquete(session),
+    withoutChest,
+  });
 
 export function renderConquestResults(session: ConquestSession): Markup {
-  const { result, me, hostId } = session.room;
+  const { matchId, result, me, hostId } = session.room;
   if (!result) return html``;
   const { correct = 0, total = 0, steps = 0 } = result.playerStats[me.playerId] ?? {};
   const isWon = result.completed && result.winner === me.team;
@@ -53,6 +56,7 @@ export function renderConquestResults(session: ConquestSession): Markup {
 ${total > 0 && html`<p class="num">${runtimeUi("{correct} {correct|objectif réussi|objectifs réussis} sur {total} ; {steps} {steps|étape de calcul réalisée|étapes de calcul réalisées}.", { correct, total, steps })}</p>`}
 <p class="panel-desc">${runtimeUi("La revanche inverse les camps et renouvelle le plateau. Chaque joueur confirme sa présence avant le départ.")}</p>
 ${!isHost && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => quitterConquete())}>${renderUiIcon("home")}${leave}</button>`}`,
+    earned: session.results.get(matchId),
     // The next step is the host's alone.
     buttons: isHost
       ? [
@@ -73,7 +77,8 @@ export const renderConquestStory = ({ rounds }: ConquestSession): Markup =>
       html`<tr><th scope="row" class="num">${round.round}</th>${TEAMS.map((team) => html`<td data-team="${team}" ${round.captures[team] !== null && "data-won"}><b class="num">+${round.points[team]}</b> <span class="num">${reasonInShort(round, team)}</span></td>`)}</tr>`,
   )}</tbody></table></section>`;
 
-export const renderConquestProgress = (session: ConquestSession): Markup => progressOf(session, session.room.matchId);
+export const renderConquestProgress = (session: ConquestSession): Markup =>
+  progressOf(session, session.room.matchId, true);
 
 /** The host was faster: the others find here what they have not seen. */
 export function renderPreviousMatch(

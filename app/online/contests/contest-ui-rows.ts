@@ -77,7 +77,7 @@ export const contestUiRows = (): readonly Translations[] => [
   ["Finis dans les {v1} premiers pour monter en ligue {v2}.", "Reach the top {v1} to move up: {v2}.", "Queda entre los {v1} primeros para subir: {v2}.", "进入前 {v1} 名即可晋级：{v2}。"],
   ["Zone promotion — {v1} premiers passent en ligue supérieure", "Promotion zone — the first {v1} move up a league", "Zona de ascenso — los {v1} primeros suben de liga", "晋级区——前 {v1} 名升入更高联赛"],
   ["Zone de relégation : on descend à partir du rang {v1}", "Relegation zone — places {v1} and below move down", "Zona de descenso — bajan del puesto {v1} en adelante", "降级区——第 {v1} 名及以后降级"],
-  ["Classement de la semaine", "This week's ranking", "Clasificación de la semana", "本周排行榜"],
+  ["Classement de la semaine", "This week’s ranking", "Clasificación de la semana", "本周排行榜"],
   ["Chaque partie jouée te fait gagner des XP cette semaine. Dimanche à 23:59 UTC, les 10 premiers de chaque ligue montent, les 10 derniers descendent. Joue tous les jours pour rester en haut !", "Every game you play earns you XP this week. On Sunday at 23:59 UTC, the first 10 of each league move up and the last 10 move down. Play every day to stay at the top!", "Cada partida te da XP esta semana. El domingo a las 23:59 UTC, los 10 primeros de cada liga suben y los 10 últimos bajan. ¡Juega todos los días para seguir arriba!", "本周每玩一局都能获得 XP。周日 23:59（UTC），每个联赛的前 10 名晋级，后 10 名降级。每天都来玩，留在前列吧！"],
   ["Rafraîchir", "Refresh", "Actualizar", "刷新"],
   ["TOI", "YOU", "TÚ", "你"],

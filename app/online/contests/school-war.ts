@@ -85,7 +85,8 @@ export async function menuGuerreDesEcoles(category: Category = "all", sent?: Pro
   renderScreen({
     ...head(),
     subtitle: `${formatWeek(war.week)} • ${runtimeUi("Nouveau départ lundi")}`,
-    content: html`${renderWonBadges(won)}${renderToday(war, standing)}
+    content: html`${renderToday(war, standing)}
+${renderWonBadges(won)}
 ${renderOwnSchool(war, standing)}
 <section class="info-panel"><p class="panel-kicker">${renderUiIcon("calendar")} ${runtimeUi("Programme de la semaine")}</p><ol class="war-week">${DAYS.map((day) => renderDay(war, day))}</ol></section>
 <div id="warSchools">${renderSchools(war, standing, category)}</div>
@@ -186,7 +187,7 @@ function renderOwnSchool(war: SchoolWarOverview, standing: SchoolWarStanding): M
   const wins = weeksWon(war, standing);
   const best = myTopPlayers
     .slice(0, 5)
-    .map(({ playerName, bestScore }, i) => `${i + 1}. ${playerName ? `${playerName} (${bestScore})` : bestScore}`);
+    .map(({ playerName, bestScore }, i) => `${i + 1}.\u00a0${playerName ? `${playerName} (${bestScore})` : bestScore}`);
   return html`<section class="info-panel"><p class="panel-kicker num">${categoryLabel(school.category)} — ${rank} / ${totalInCategory}</p>
 <h2>${renderUiIcon("school")} ${school.school}</h2>
 <p class="num">${runtimeUi("{v0} {v0|joueur actif|joueurs actifs} • {v1} pts • Moy. {v2} pts/joueur", { v0: school.playerCount, v1: school.weeklyTotal, v2: school.avgScore })}</p>

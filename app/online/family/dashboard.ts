@@ -3,6 +3,7 @@
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { givenName } from "../../core/record/saved-data.ts";
@@ -47,7 +48,7 @@ ${headline(week)}
 ${skillsPanel(data, skills)}
 <div id="${FAMILY_SLOT}"></div>
 ${childRecap(data)}
-${section("parent_week_activity", weekRecap(week, skills))}
+${section("parent_week_activity", weekRecap(week))}
 ${section("parent_calendar_title", calendar(data))}
 ${readiness && readinessPanel(data, readiness)}
 ${limitsForm(data, (notice) => menuParentDashboard({ notice }))}
@@ -79,7 +80,7 @@ function headline({ minutes, change }: WeekFigures): Markup {
   const toLimits = () => document.getElementById(SETTINGS_ID)?.scrollIntoView({ behavior: "smooth" });
   return html`<section class="info-panel parent-headline"><div><h2 class="panel-kicker">${t("v046_parent_engagement_kick")}</h2>
 <p class="parent-minutes num"><strong>${minutes}</strong> ${t("v046_parent_minutes_unit")}</p>
-<p class="parent-change" data-tone="${tone}">${_ti18nFormat(t(`v046_parent_${key}`), { n: change })}</p></div>
+<p class="parent-change" data-tone="${tone}">${_ti18nFormat(t(`v046_parent_${key}`), { n: withMinus(String(change)) })}</p></div>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(toLimits)}>${renderUiIcon("timer")} ${runtimeUi("Régler le temps de jeu")}</button></section>`;
 }
 
@@ -93,7 +94,18 @@ function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[])
 <ul class="parent-skills">${skills.map(
     ({ operation, pct, mastery }) =>
       html`<li><span>${getOperationLabel(operation)}</span>${bar(pct, mastery)}<small>${t(`v046_parent_skill_${states[mastery]}`)}</small></li>`,
-  )}</ul><p class="panel-desc"><small>${t("v046_parent_skills_legend")}</small></p></section>`;
+  )}</ul><p class="panel-desc"><small>${t("v046_parent_skills_legend")}</small></p>${strengths(skills)}</section>`;
+}
+
+/** Praise needs good results, and work needs mistakes. */
+function strengths(skills: readonly Skill[]): Markup {
+  const strongest = skills.find(({ mastery }) => mastery === "good");
+  const weakest = skills.findLast(({ mastery }) => mastery !== "good");
+  const point = (key: string, { operation, pct }: Skill) =>
+    html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
+  return html`${
+    strongest && html`<h3>${t("parent_strengths")}</h3>${point("parent_strong_point", strongest)}`
+  }${weakest && point("parent_weak_point", weakest)}`;
 }
 
 const bar = (pct: number, tone: string): Markup =>
@@ -110,20 +122,12 @@ function childRecap({ profile, stats: { xp } }: Readonly<SavedData>): Markup {
   return section("parent_child_profile", figures, getLevelTheme(level));
 }
 
-function weekRecap({ games, accuracy, minutes }: WeekFigures, skills: readonly Skill[]): Markup {
-  const strongest = skills.find(({ mastery }) => mastery === "good");
-  const weakest = skills.findLast(({ mastery }) => mastery !== "good");
-  const point = (key: string, { operation, pct }: Skill) =>
-    html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
-  return html`${stats(
+const weekRecap = ({ games, accuracy, minutes }: WeekFigures): Markup =>
+  stats(
     ["solomenu_stats_label_games", games],
     ["parent_label_accuracy", `${accuracy}%`],
     ["parent_label_time", `~${minutes} ${t("v046_parent_minutes_unit")}`],
-  )}
-${
-  strongest && html`<h3>${t("parent_strengths")}</h3>${point("parent_strong_point", strongest)}`
-}${weakest && point("parent_weak_point", weakest)}`;
-}
+  );
 
 function calendar({ stats }: Readonly<SavedData>): Markup {
   const streaks = { cur: currentStreak(stats), best: stats.bestStreak || 0 };

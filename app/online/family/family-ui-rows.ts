@@ -7,7 +7,7 @@ export const familyUiRows = (): readonly Translations[] => [
   [
     "Classe. Seul l’enseignant peut t’en retirer : demande-le-lui.",
     "Class. Only the teacher can take you out of it: ask them.",
-    "Clase. Solo el docente puede sacarte de ella: pídeselo.",
+    "Clase. Solo tu profesor puede sacarte de ella: pídeselo.",
     "班级。只有老师能把你移出，请向老师提出。",
   ],
   ["Quitter cette famille", "Leave this family", "Salir de esta familia", "退出这个家庭"],

@@ -3,6 +3,7 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectField } from "../../core/screen/select-field.ts";
 import { familyUiRows } from "./family-ui-rows.ts";
 
 addUiRows("family", familyUiRows);
@@ -26,9 +27,12 @@ export const familyLabelOptions = (labels = FAMILY_PARENT_LABELS, selected = "")
 /** Call `followLabelField` once it stands in the page. */
 export const labelField = (form: LabelForm, question: string, options = familyLabelOptions()): Markup => {
   const id = `parentLabel${form}`;
-  return html`<div class="field"><label for="${id}">${question}</label>
-<select class="form-input" id="${id}">${options}<option value="${FAMILY_LABEL_CUSTOM}">${t("family_label_other")}</option></select>
-<input class="form-input" id="${id}Custom" maxlength="${LONGEST}" autocomplete="off" aria-label="${t("family_label_other")}" placeholder="${t("family_label_custom_placeholder")}" hidden></div>`;
+  return selectField({
+    id,
+    label: question,
+    options: html`${options}<option value="${FAMILY_LABEL_CUSTOM}">${t("family_label_other")}</option>`,
+    after: html`<input class="form-input" id="${id}Custom" maxlength="${LONGEST}" autocomplete="off" aria-label="${t("family_label_other")}" placeholder="${t("family_label_custom_placeholder")}" hidden>`,
+  });
 };
 
 const fieldsOf = (form: LabelForm) => ({

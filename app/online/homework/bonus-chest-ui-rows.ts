@@ -16,7 +16,7 @@ export const bonusChestUiRows = (): readonly Translations[] => [
   ],
   [
     "Cap journalier atteint — bravo !",
-    "Today's limit reached: well done!",
+    "Today’s limit reached: well done!",
     "Límite del día alcanzado: ¡bravo!",
     "已达到今天的上限，真棒！",
   ],

@@ -29,7 +29,7 @@ export function afficherResultatCoop(): void {
   const session = coopSession.now;
   if (!session) return;
   const { room, me } = session;
-  const isWon = room.winner === "team";
+  const isWon = room.winner === "team" && room.leftBy !== me.playerId;
   record(session, isWon);
   // First: whatever else the room tells must not draw over the result.
   dropCoop();
@@ -64,8 +64,9 @@ ${renderCoopMissionSummary(room)}
 }
 
 /** The dragon has an article, the scholars have names. */
-function sayWhoWon({ room, iAmHost }: CoopState, isWon: boolean): string {
-  const { bossId, bossName, bossHp, hostName, guestName } = room;
+function sayWhoWon({ room, iAmHost, me }: CoopState, isWon: boolean): string {
+  const { bossId, bossName, bossHp, hostName, guestName, leftBy } = room;
+  if (leftBy === me.playerId) return runtimeUi("Tu n’as plus répondu : la partie s’est terminée sans toi.");
   const boss = runtimeUi(bossName);
   // Whoever stays has held out, however strong the boss still was.
   if (isWon && bossHp > 0) {

@@ -6,7 +6,7 @@ export const coopUiRows = (): readonly Translations[] => [
   ["Coop contre Boss", "Co-op against a boss", "Cooperativo contra un jefe", "合作打首领"],
   ["Unis vos forces pour vaincre le boss !", "Join forces to beat the boss!", "¡Unid fuerzas para vencer al jefe!", "齐心协力打败首领！"],
   ["Mode coopératif 2 joueurs", "Co-op for 2 players", "Cooperativo para 2 jugadores", "双人合作模式"],
-  ["Affrontez un boss mathématique avec un ami. Chaque bonne réponse inflige des dégâts, chaque erreur vous coûte une des ", "Face a maths boss with a friend. Every right answer does damage, every mistake costs you one of your ", "Enfréntate con un amigo a un jefe matemático. Cada respuesta correcta hace daño y cada error os cuesta una de las ", "和朋友一起挑战数学首领。每答对一题都会造成伤害，每答错一题就会失去一条"],
+  ["Affrontez un boss mathématique avec un ami. Chaque bonne réponse inflige des dégâts, chaque erreur vous coûte une des ", "Face a maths boss with a friend. Every right answer does damage, every mistake costs you one of your ", "Un amigo y tú os enfrentáis a un jefe matemático. Cada respuesta correcta hace daño y cada error os cuesta una de las ", "和朋友一起挑战数学首领。每答对一题都会造成伤害，每答错一题就会失去一条"],
   ["vies partagées", "shared lives", "vidas compartidas", "共享生命"],
   [". Avancez ensemble dans les trois phases du combat et suivez la contribution de chacun.", ". Go through the three phases of the fight together and see what each of you adds.", ". Avanzad juntos por las tres fases del combate y seguid la aportación de cada uno.", "。一起闯过战斗的三个阶段，看看每个人的贡献。"],
   ["Vos objectifs d’équipe : réussir chacun une réponse, cumuler cinq bonnes réponses et terminer avec au moins 80 % de précision. Ces objectifs accompagnent la bataille ; la victoire reste de vaincre le boss.", "Your team goals: one right answer each, five right answers together, and at least 80% accuracy at the end. They go along with the battle; victory still means beating the boss.", "Vuestros objetivos de equipo: acertar una respuesta cada uno, sumar cinco aciertos y terminar con al menos un 80 % de precisión. Acompañan la batalla; la victoria sigue siendo vencer al jefe.", "团队目标：每人答对一题，一起答对五题，最后正确率至少 80%。这些目标伴随战斗，打败首领才算胜利。"],
@@ -121,6 +121,7 @@ export const coopUiRows = (): readonly Translations[] => [
   // Result
   ["Vous avez vaincu {boss} ensemble !", "You beat {boss} together!", "¡Habéis vencido juntos a {boss}!", "你们一起打败了 {boss}！"],
   ["{v0} a quitté la partie : la victoire te revient !", "{v0} has left the game: the victory is yours!", "{v0} ha dejado la partida: ¡la victoria es tuya!", "{v0} 已离开游戏：胜利属于你！"],
+  ["Tu n’as plus répondu : la partie s’est terminée sans toi.", "You stopped answering: the game ended without you.", "Dejaste de responder: la partida terminó sin ti.", "你没有继续作答：游戏已在你离开时结束。"],
   ["{boss} a eu raison de vous.", "{boss} got the better of you.", "{boss} ha podido con vosotros.", "{boss} 打败了你们。"],
   ["VICTOIRE COOPÉRATIVE !", "TEAM VICTORY!", "¡VICTORIA EN EQUIPO!", "合作胜利！"],
   ["DÉFAITE COLLECTIVE", "TEAM DEFEAT", "DERROTA EN EQUIPO", "团队惜败"],
@@ -137,6 +138,6 @@ export const coopUiRows = (): readonly Translations[] => [
   ["{v0} L’objectif de précision demande au moins cinq réponses.", "{v0} The accuracy goal needs at least five answers.", "{v0} El objetivo de precisión requiere al menos cinco respuestas.", "{v0}正确率目标至少需要五个答案。"],
   ["{v0} % de précision sur {v1} réponses.", "{v0}% accuracy over {v1} answers.", "{v0} % de precisión en {v1} respuestas.", "{v1} 个答案，正确率 {v0}%。"],
   ["Aucune réponse envoyée.", "No answer sent.", "Ninguna respuesta enviada.", "没有提交答案。"],
-  ["Ces objectifs sont un bilan de votre équipe, sans bonus de dégâts ni classement supplémentaire.", "These goals sum up your team's play. They give no extra damage and no ranking.", "Estos objetivos son un balance de vuestro equipo, sin daño extra ni clasificación.", "这些目标只是团队总结，不增加伤害或排名。"],
+  ["Ces objectifs sont un bilan de votre équipe, sans bonus de dégâts ni classement supplémentaire.", "These goals sum up your team’s play. They give no extra damage and no ranking.", "Estos objetivos son un balance de vuestro equipo, sin daño extra ni clasificación.", "这些目标只是团队总结，不增加伤害或排名。"],
   ["Accueil en ligne", "Online home", "Inicio en línea", "在线首页"],
 ];

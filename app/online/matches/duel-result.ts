@@ -1,4 +1,5 @@
 // How a duel ended, for both of its players.
+import { listed } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -6,7 +7,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { lancerConfettis, type MascotFace, playVictorySound } from "../../core/screen/effects.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { DuelStanding } from "../../rules/replies/live-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -59,6 +60,8 @@ ${result?.rematchSupported && html`<section class="info-panel" id="duelRematchPa
 <div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuDuel1v1?.())}>${renderUiIcon("sword")} ${runtimeUi("Nouveau duel")}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(home)}>${runtimeUi("Retour")}</button></div>`,
   });
+  const aloud = (name: string, score: number) => `${name} ${score} ${runtimeUi("{n|point|points}", { n: score })}`;
+  announce(listed([aloud(ownName(), mine), aloud(duel.opponent.playerName, theirs)]));
   if (mine > theirs) {
     lancerConfettis();
     playVictorySound();

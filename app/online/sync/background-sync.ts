@@ -161,7 +161,7 @@ async function takeOver(attempt: Attempt, answer: SyncReply): Promise<boolean> {
 
 /** The two parts of the answer as one. It does not say when the player last played, but on which days he did. */
 function readAnswer({ serverStats, serverProfile }: SyncReply): UnknownRecord {
-  const remote: UnknownRecord = { ...(serverStats as object), ...(serverProfile as object) };
+  const remote: UnknownRecord = { ...serverStats, ...serverProfile };
   const tomorrow = new Date(Date.parse(String(remote["syncedAt"])) + DAY_MS);
   if (Number.isNaN(tomorrow.getTime())) return remote;
   // A device whose clock was wrong may have played in another year.

@@ -154,7 +154,7 @@ ${gains && html`<p class="account-sync-gains">${gains}</p>`}
 <p class="account-sync-date">${last}</p>
 ${note && html`<p class="account-sync-note">${note}</p>`}
 ${isLockedOut && page.menuRecupererCompte && html`<button type="button" class="validate-btn" ${uiActionAttrs(() => page.menuRecupererCompte?.())}>${runtimeUi("Retrouver mon compte")}</button>`}
-${canRetry && !isLockedOut && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(retry)}>${runtimeUi("Synchroniser maintenant")}</button>`}`;
+${(canRetry || state === "syncing") && !isLockedOut && html`<button type="button" class="mini-action-btn" ${!canRetry && "disabled"} ${uiActionAttrs(retry)}>${runtimeUi("Synchroniser maintenant")}</button>`}`;
 }
 
 const retry = (): void => {

@@ -139,7 +139,7 @@ ${sleeping}<div class="network-actions"><button type="button" class="validate-bt
   return html`<section class="info-panel teacher-next"><p class="panel-kicker">${renderUiIcon("hint")} ${runtimeUi("À faire maintenant")}</p>
 <h2>${runtimeUi("{operation} : {n} {n|élève a besoin|élèves ont besoin} d’entraînement", { operation: getOperationLabel(operation), n: pupils.length })}</h2>
 <p class="panel-desc">${namesOf(pupils)}</p>${sleeping}
-<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${renderUiIcon("book")} ${runtimeUi("Leur donner 3 parties ({level})", { level: getLevelLabel(advice.niveau) })}</button>
+<div class="network-actions"><button type="button" class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${renderUiIcon("book")} ${runtimeUi("{n|Lui|Leur} donner 3 parties ({level})", { n: pupils.length, level: getLevelLabel(advice.niveau) })}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => menuCreerDevoir(id))}>${runtimeUi("Donner un devoir à la classe")}</button></div></section>`;
 }
 

@@ -32,7 +32,7 @@ const classRows = (): readonly Translations[] => [
   ["Pas encore de partie à analyser.", "No games to look at yet.", "Todavía no hay partidas que analizar.", "还没有可以分析的练习。"],
   ["À faire maintenant", "What to do now", "Qué hacer ahora", "现在要做的事"],
   ["{operation} : {n} {n|élève a besoin|élèves ont besoin} d’entraînement", "{operation}: {n} {n|pupil needs|pupils need} practice", "{operation}: {n} {n|alumno necesita|alumnos necesitan} práctica", "{operation}：{n} 名学生需要练习"],
-  ["Leur donner 3 parties ({level})", "Give them 3 games ({level})", "Ponerles 3 partidas ({level})", "给他们布置 3 局（{level}）"],
+  ["{n|Lui|Leur} donner 3 parties ({level})", "Give them 3 games ({level})", "{n|Ponerle|Ponerles} 3 partidas ({level})", "布置 3 局（{level}）"],
   ["Donner un devoir à la classe", "Set homework for the class", "Poner deberes a la clase", "给全班布置作业"],
   ["Code de rattachement de l’élève", "Pupil’s pairing code", "Código de vinculación del alumno", "学生的绑定代码"],
   ["Dans le profil de l’élève, génère un code de rattachement pour Classe. Il expire après 15 minutes et ne donne aucun accès à la récupération du compte.", "In the pupil’s profile, make a pairing code for a class. It expires after 15 minutes and cannot be used to recover the account.", "En el perfil del alumno, crea un código de vinculación para una clase. Caduca a los 15 minutos y no permite recuperar la cuenta.", "在学生的个人资料中生成班级绑定代码。代码 15 分钟后失效，不能用来恢复账户。"],

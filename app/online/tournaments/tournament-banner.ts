@@ -37,7 +37,7 @@ function renderBanner(tournament: PupilTournament, playerId: string): Markup {
     const [title, text] = lost
       ? [
           runtimeUi("Ton tournoi s’arrête ici"),
-          runtimeUi("{v0} a gagné votre match. Tu feras encore mieux au prochain tournoi !", {
+          runtimeUi("{v0} a gagné le match. Tu feras encore mieux au prochain tournoi !", {
             v0: opponentName(lost, playerId),
           }),
         ]

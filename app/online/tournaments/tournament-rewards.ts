@@ -2,24 +2,17 @@
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { addCardToCollection, getCardCount } from "../../game/cards/card-state.ts";
-import { BADGE_DEFS } from "../../game/rewards/badge-catalog.ts";
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
 import type { TournamentView } from "../../rules/replies/competition-replies.ts";
 import { type RequestOwner, teacherRequestCurrent } from "../client/reauth.ts";
+import { winBadges } from "../matches/won-badges.ts";
 import { reachedFinal, tournamentText } from "./tournament-texts.ts";
 
 const CHAMPION_CARD = "s01";
 
-/** Each badge once, the highest last: of several messages only the last one stays to be read. */
+/** Of several only the highest is named, which stands last in the catalogue. */
 export function awardTournamentBadges(ids: readonly string[], owner: RequestOwner): void {
-  if (!teacherRequestCurrent(owner)) return;
-  const data = loadData();
-  const won = ids.filter((id) => !data.badges.some((badge) => badge.id === id));
-  if (won.length === 0) return;
-  const date = new Date().toISOString();
-  data.badges.push(...won.map((id) => ({ id, date })));
-  saveData(data);
-  const highest = BADGE_DEFS.find(({ id }) => id === won.at(-1));
+  const highest = winBadges(owner, ids).at(-1);
   if (highest)
     page.showOnlineToast?.(`🏅 ${tournamentText("badge_unlocked", { name: getBadgeUiPresentation(highest).nom })}`);
 }

@@ -38,6 +38,13 @@ export interface PairingGrant {
 }
 
 export interface AccountReplies {
+  syncAccount: {
+    /** Another account had the old one. */
+    newRecoveryCode: string | null;
+    /** What all devices of the player reached, in two parts: `record-fields.ts` says how each field joins the device's. */
+    serverStats: Record<string, unknown>;
+    serverProfile: Record<string, unknown>;
+  };
   recoverAccount: RecoveredAccount;
   /** The old recovery code opens nothing any more. */
   redeemResetCode: RecoveredAccount & { newRecoveryCode: string };

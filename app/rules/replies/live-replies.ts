@@ -186,6 +186,8 @@ export interface CoopRoomView {
   guestName: string | null;
   status: "waiting" | "playing" | "finished";
   winner: "team" | "boss" | null;
+  /** Who went before the end, or was silent for too long. */
+  leftBy?: string;
   playerStats: Record<string, CoopPlayerStats>;
   /** Only in answers to one player. */
   iAmHost?: boolean;
@@ -210,7 +212,8 @@ export interface LiveReplies {
 
   createBattleRoyale: { lobby: ArenaLobby };
   joinBattleRoyale: { lobby: ArenaLobby };
-  startBattleRoyale: { lobby: ArenaLobby };
+  /** `ignored`: whoever asked did not say who he is. */
+  startBattleRoyale: { lobby: ArenaLobby; ignored?: true };
   fetchBattleRoyaleStatus: { lobby: ArenaLobby };
   submitBattleRoyaleScore: { lobby: ArenaLobby };
   listBattleRoyaleLobbies: { lobbies: ArenaLobby[] };

@@ -111,3 +111,12 @@ export interface HostedRoom extends RoomView {
   /** Lets this device open a room with the same code again. */
   roomCodeProof: string;
 }
+
+export interface RoomReplies {
+  createHostedRoom: HostedRoom;
+  joinSharedRoom: { roomCode: string };
+  leaveRoom: { alreadyGone?: boolean };
+  exportSharedRoomData: Pick<RoomView, "latestRoundSummary"> & { exportedAt: string; room: RoomPayload };
+  /** Of every other route of a room. */
+  readRoom: RoomView;
+}

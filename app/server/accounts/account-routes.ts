@@ -39,7 +39,7 @@ async function remove(exchange: Exchange): Promise<true> {
   const deleted = [...purgeIdentityReferences(server, playerId), "compte"];
   for (const observer of [...(server.matchmakingObservers.get(playerId) ?? [])]) closePublicObserver(server, observer);
   const isSaved = (await leaveSchoolAgain(server, playerId)) && (await server.saveDeletions());
-  if (isSaved && (await server.saveRankings())) return reply<object>({ deleted });
+  if (isSaved && (await server.saveRankings())) return reply<{ deleted: string[] }>({ deleted });
   markRankingsDirty(server);
   return refuse(503, "Effacement en cours : stockage temporairement indisponible");
 }
@@ -50,7 +50,10 @@ function checkPseudo({ server, request, query, reply, refuse }: Exchange): true 
     return refuse(429, "Trop de vérifications, réessaie dans 1 minute.");
   }
   const pseudo = query.get("pseudo") ?? "";
-  return reply<object>({ available: isPseudoAvailable(server, pseudo, query.get("playerId") ?? ""), pseudo });
+  return reply<{ available: boolean; pseudo: string }>({
+    available: isPseudoAvailable(server, pseudo, query.get("playerId") ?? ""),
+    pseudo,
+  });
 }
 
 export const accountRoutes = routes({

@@ -8,7 +8,6 @@ import { getClientIp } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
-import { sendJson } from "../request/send-json.ts";
 import { myTurn } from "../request/turns.ts";
 import { type Exchange, type JsonBody, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import type { AccountEntry } from "../state/account-records.ts";
@@ -71,7 +70,7 @@ async function leaveFormerSchool({ academy, rankings }: ServerContext, playerId:
 }
 
 async function synchronise(exchange: Exchange): Promise<true> {
-  const { server, body, refuse } = exchange;
+  const { server, body, reply, refuse } = exchange;
   const sync = readSyncRequest(body);
   if (typeof sync === "string") return refuse(400, sync);
   await myTurn();
@@ -107,7 +106,7 @@ async function synchronise(exchange: Exchange): Promise<true> {
   const profile = server.academy?.effectiveProfile(playerId, stored) ?? stored;
   // A device asks for the games of the others when it is opened: they are most of what an account holds.
   const withGames = body.games === true;
-  return sendJson(exchange.response, 200, buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames));
+  return reply<"syncAccount">(buildSyncReply(profile, change.newRecoveryCode, change.xpLedger, withGames));
 }
 
 interface SyncChange {

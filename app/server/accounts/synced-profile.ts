@@ -251,7 +251,6 @@ export function buildSyncReply(
 ) {
   const xp = xpLedger?.confirmedXp ?? profile.xp ?? 0;
   return {
-    ok: true,
     newRecoveryCode,
     serverStats: {
       xp,

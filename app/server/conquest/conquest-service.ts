@@ -1,4 +1,5 @@
 // The conquest of numbers: two camps, one board, six rounds. Clients propose moves; everything is decided here.
+import type { ConquestReplies } from "../../rules/replies/conquest-replies.ts";
 import { recordServerError } from "../operator/error-journal.ts";
 import type { ConquestService, ConquestTransport, Exchange } from "../server-context.ts";
 import { COMMANDS } from "./commands.ts";
@@ -51,7 +52,9 @@ function getMember(hall: ConquestHall, room: ConquestRoom, playerId: string): Co
   return player;
 }
 
-function act(hall: ConquestHall, action: string, identity: Identity, { body, query }: Exchange): object {
+type Answer = ConquestReplies[keyof ConquestReplies];
+
+function act(hall: ConquestHall, action: string, identity: Identity, { body, query }: Exchange): Answer {
   const code = action === "state" ? query.get("code") : body["code"];
   const room =
     action === "create"
@@ -96,7 +99,7 @@ export function createConquestService({
     const identity = authenticate(exchange);
     if (!identity) return true;
     if (isCommand) enforceRate(hall, identity.id);
-    return reply<object>(act(hall, action, identity, exchange));
+    return reply<keyof ConquestReplies>(act(hall, action, identity, exchange));
   }
 
   return {

@@ -36,8 +36,7 @@ const MIN_PLAYERS = 3;
 
 const findLobby = ({ server }: Exchange, id: string) => server.brLobbies.get(sanitizeText(id).toUpperCase());
 
-const replyWithLobby = ({ reply }: Exchange, lobby: BrLobby, fields?: object): true =>
-  reply<object>({ ...fields, lobby: sanitizeBrLobby(lobby) });
+const withLobby = (lobby: BrLobby) => ({ lobby: sanitizeBrLobby(lobby) });
 
 /** False after a refusal. */
 function requireOneDevice({ server, request, body, refuse }: Exchange, playerId: string): boolean {
@@ -57,7 +56,7 @@ function leaveOthers(server: ServerContext, playerId: string): void {
 }
 
 async function create(exchange: Exchange): Promise<true> {
-  const { server, request, body, refuse } = exchange;
+  const { server, request, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   const playerName = sanitizeText(body.playerName, "Joueur");
   const name = validatePlayerName(playerName);
@@ -85,11 +84,11 @@ async function create(exchange: Exchange): Promise<true> {
     createdAt: dateNow(server),
   };
   server.brLobbies.set(lobby.id, lobby);
-  return replyWithLobby(exchange, lobby);
+  return reply<"createBattleRoyale">(withLobby(lobby));
 }
 
 async function join(exchange: Exchange, id: string): Promise<true> {
-  const { server, body, refuse } = exchange;
+  const { server, body, reply, refuse } = exchange;
   const lobby = findLobby(exchange, id);
   /** Others may have started or emptied it while this player was waiting. */
   const isOpen = () => {
@@ -102,7 +101,7 @@ async function join(exchange: Exchange, id: string): Promise<true> {
   const name = validatePlayerName(playerName);
   if (!name.ok) return refuse(400, name.error);
   if (!(await authenticateOrRegisterGamePlayer(exchange, playerId)) || !isOpen()) return true;
-  if (lobby.players.some((player) => player.playerId === playerId)) return replyWithLobby(exchange, lobby);
+  if (lobby.players.some((player) => player.playerId === playerId)) return reply<"joinBattleRoyale">(withLobby(lobby));
   if (lobby.players.length >= MAX_PLAYERS) return refuse(400, "Arène pleine (32 joueurs max)");
   if (!requireFreePseudo(exchange, "pseudo_conflict_br_join", { playerId, playerName })) return true;
   if (!requireOneDevice(exchange, playerId)) return true;
@@ -110,7 +109,7 @@ async function join(exchange: Exchange, id: string): Promise<true> {
   lobby.players.push(playerOf(exchange, playerId, playerName));
   if (lobby.startMode === "automatic" && lobby.players.length >= MIN_PLAYERS) brStartNextRound(server, lobby);
   else broadcastBrLobby(server, lobby.id);
-  return replyWithLobby(exchange, lobby);
+  return reply<"joinBattleRoyale">(withLobby(lobby));
 }
 
 type LobbyRoute = (exchange: Exchange, lobby: BrLobby) => true;
@@ -123,15 +122,15 @@ const inLobby =
   };
 
 const start = inLobby((exchange, lobby) => {
-  const { server, body, refuse } = exchange;
-  if (!suppliedCredential(exchange).supplied) return replyWithLobby(exchange, lobby, { ignored: true });
+  const { server, body, reply, refuse } = exchange;
+  if (!suppliedCredential(exchange).supplied) return reply<"startBattleRoyale">({ ...withLobby(lobby), ignored: true });
   const playerId = sanitizeText(body.playerId);
   if (!requireBrPlayer(exchange, lobby, playerId)) return true;
   if (lobby.host !== playerId) return refuse(403, "Seul l'hôte peut démarrer cette arène");
   if (lobby.status !== "waiting") return refuse(400, "Already started");
   if (lobby.players.length < MIN_PLAYERS) return refuse(400, "Need at least 3 players");
   brStartNextRound(server, lobby);
-  return replyWithLobby(exchange, lobby);
+  return reply<"startBattleRoyale">(withLobby(lobby));
 });
 
 const leave = inLobby(({ server, request, body, reply, refuse }, lobby) => {
@@ -146,13 +145,14 @@ const leave = inLobby(({ server, request, body, reply, refuse }, lobby) => {
 });
 
 function submit(exchange: Exchange, id: string): true {
-  const { server, request, body, refuse } = exchange;
+  const { server, request, body, reply, refuse } = exchange;
   const lobby = findLobby(exchange, id);
   if (!lobby?.currentRound) return refuse(404, "No active round");
   const playerId = sanitizeText(body.playerId);
   if (!requireBrPlayer(exchange, lobby, playerId)) return true;
   if (lobby.eliminatedIds.includes(playerId)) return refuse(403, "Joueur éliminé");
-  if (lobby.currentRound.submittedPlayerIds.includes(playerId)) return replyWithLobby(exchange, lobby);
+  if (lobby.currentRound.submittedPlayerIds.includes(playerId))
+    return reply<"submitBattleRoyaleScore">(withLobby(lobby));
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
   const best = bestWithin(roundAge(server, lobby.currentRound));
@@ -164,7 +164,7 @@ function submit(exchange: Exchange, id: string): true {
   broadcastBrLobby(server, lobby.id);
   brCheckRoundComplete(server, lobby);
   trackAnalytics(server, "game", getClientIp(request));
-  return replyWithLobby(exchange, lobby);
+  return reply<"submitBattleRoyaleScore">(withLobby(lobby));
 }
 
 /** Without a credential anybody may look. False after a refusal. */
@@ -207,7 +207,7 @@ function list({ server, reply }: Exchange): true {
 function status(exchange: Exchange, id: string): true {
   const lobby = exchange.server.brLobbies.get(id);
   if (!lobby) return exchange.refuse(404, "Lobby not found");
-  return !mayLook(exchange, lobby) || exchange.reply<object>(lobbyNews(lobby));
+  return !mayLook(exchange, lobby) || exchange.reply<"fetchBattleRoyaleStatus">(lobbyNews(lobby));
 }
 
 export const arenaRoutes = routes({

@@ -8,6 +8,11 @@ import { COOP_ROOM_TTL_MS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { addContribution, spendGuard, teamworkSnapshot } from "./coop-teamwork.ts";
 
+/**
+ * A device may die without a word. Whoever has no question left waits no longer than this for the next answer of the other:
+ * every question has an end, and somebody may have to leave his chair.
+ */
+const SILENCE_MS = 120_000;
 /** How long the end of a fight can still be read after its host has gone: his partner may only ask now and then. */
 const END_MS = 30_000;
 export const COOP_QUESTIONS = 20;
@@ -21,11 +26,11 @@ const statsOf = ({ playerStats }: CoopRoom) =>
 export function sanitizeCoopRoom(room: CoopRoom, playerId?: string) {
   const { code, bossId, bossName, bossIcon, bossImage, bossBadgeId, bossHp, bossMaxHp } = room;
   const { sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName } = room;
-  const { status, winner, startedAt, finishedAt, _revision: revision, _teamwork: teamwork } = room;
+  const { status, winner, leftBy, startedAt, finishedAt, _revision: revision, _teamwork: teamwork } = room;
   return {
     ...{ code, bossId, bossName, bossIcon, bossImage, bossBadgeId, bossHp, bossMaxHp },
     ...{ sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName },
-    ...{ status, winner, playerStats: statsOf(room) },
+    ...{ status, winner, leftBy, playerStats: statsOf(room) },
     ...(playerId && { iAmHost: playerId === hostId }),
     ...{ startedAt, finishedAt, revision },
     ...(teamwork && { teamwork: teamworkSnapshot(teamwork) }),
@@ -38,6 +43,7 @@ export const announceCoop = (server: ServerContext, type: `coop_${string}`, room
 
 export function finishCoopRoom(server: ServerContext, room: CoopRoom, winner: "team" | "boss"): void {
   if (room.status === "finished") return;
+  clearTimeout(room._silence);
   room.status = "finished";
   room.winner = winner;
   room.finishedAt = dateNow(server);
@@ -107,9 +113,12 @@ export function applyCoopAnswer(
     report("coop_life_lost", { sharedLives, sharedLivesMax, protected: isProtected });
     if (!sharedLives) finishCoopRoom(server, room, "boss");
   }
+  clearTimeout(room._silence);
+  const busy = [room.hostId, room.guestId].filter((id) => id !== null && !hasAnsweredAll(room, id)) as string[];
   // Nobody has a question left, and the boss still stands.
-  if ([room.hostId, room.guestId].every((id) => id !== null && hasAnsweredAll(room, id)))
-    finishCoopRoom(server, room, "boss");
+  if (!busy.length) finishCoopRoom(server, room, "boss");
+  if (busy.length === 1 && room.status === "playing")
+    room._silence = setTimeout(() => goFrom(server, room, busy[0]!), SILENCE_MS).unref();
 }
 
 function deleteRoom({ coopRooms, coopSseClients }: ServerContext, { code }: CoopRoom): void {
@@ -131,7 +140,7 @@ export function leaveAsGuest(server: ServerContext, room: CoopRoom, playerId: st
 }
 
 /** The room goes with its host, but not before his partner has seen how the fight ended. */
-export function leaveAsHost(server: ServerContext, room: CoopRoom): void {
+function leaveAsHost(server: ServerContext, room: CoopRoom): void {
   if (room.status === "finished") {
     setTimeout(() => {
       if (server.coopRooms.get(room.code) === room) deleteRoom(server, room);
@@ -144,4 +153,14 @@ export function leaveAsHost(server: ServerContext, room: CoopRoom): void {
     for (const stream of streams ?? []) stream.end();
   }
   deleteRoom(server, room);
+}
+
+export function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
+  if (room.status === "playing") {
+    room.leftBy = playerId;
+    // Whoever stays has held out.
+    finishCoopRoom(server, room, "team");
+  }
+  if (room.hostId === playerId) leaveAsHost(server, room);
+  else leaveAsGuest(server, room, playerId);
 }

@@ -10,7 +10,7 @@ import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.
 import { getUniqueCoopCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
-import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
+import type { Exchange, JsonBody } from "../server-context.ts";
 import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";
 import { COOP_BOSSES } from "./coop-bosses.ts";
@@ -21,9 +21,9 @@ import {
   cleanupExpiredCoopRooms,
   damageBoss,
   finishCoopRoom,
+  goFrom,
   hasAnsweredAll,
   leaveAsGuest,
-  leaveAsHost,
   noStats,
   sanitizeCoopRoom,
   teamAttackDamage,
@@ -52,18 +52,10 @@ function requireOneDevice({ server, request, body, refuse }: Exchange, playerId:
 
 const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").slice(0, MAX_NAME);
 
-const replyWithRoom = ({ reply }: Exchange, room: CoopRoom, playerId: string, fields?: object): true =>
-  reply<object>({ ...fields, room: sanitizeCoopRoom(room, playerId) });
-
-function goFrom(server: ServerContext, room: CoopRoom, playerId: string): void {
-  // Whoever stays has held out.
-  if (room.status === "playing") finishCoopRoom(server, room, "team");
-  if (room.hostId === playerId) leaveAsHost(server, room);
-  else leaveAsGuest(server, room, playerId);
-}
+const withRoom = (room: CoopRoom, playerId: string) => ({ room: sanitizeCoopRoom(room, playerId) });
 
 function create(exchange: Exchange): true {
-  const { server, request, body, refuse } = exchange;
+  const { server, request, body, reply, refuse } = exchange;
   cleanupExpiredCoopRooms(server);
   const network = networkKey(getClientIp(request));
   if (server.coopRooms.size >= MAX_COOP_ROOMS || hasItsShare(server.coopRooms, MAX_COOP_ROOMS_PER_ADDRESS, network))
@@ -112,13 +104,13 @@ function create(exchange: Exchange): true {
   };
   server.coopRooms.set(room.code, room);
   logConnection(exchange, "coop_create", { playerId, playerName, extra: `boss=${bossId} niveau=${room.niveau}` });
-  return replyWithRoom(exchange, room, playerId);
+  return reply<"createCoopRoom">(withRoom(room, playerId));
 }
 
 const findRoom = ({ server }: Exchange, code: unknown) => server.coopRooms.get(sanitizeText(code).toUpperCase());
 
 function join(exchange: Exchange): true {
-  const { server, body, refuse } = exchange;
+  const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!sanitizeText(body.code) || !playerId) return refuse(400, "Champs requis manquants");
   if (!requireAccount(exchange)) return true;
@@ -141,11 +133,11 @@ function join(exchange: Exchange): true {
   room._revision++;
   announceCoop(server, "coop_player_joined", room);
   logConnection(exchange, "coop_join", { playerId, playerName, extra: `code=${room.code}` });
-  return replyWithRoom(exchange, room, playerId);
+  return reply<"joinCoopRoom">(withRoom(room, playerId));
 }
 
 function start(exchange: Exchange): true {
-  const { server, body, refuse } = exchange;
+  const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!requireAccount(exchange)) return true;
   const room = findRoom(exchange, body.code);
@@ -163,28 +155,28 @@ function start(exchange: Exchange): true {
     players.every((id) => capabilities.get(id)),
   );
   announceCoop(server, "coop_started", room);
-  return replyWithRoom(exchange, room, playerId);
+  return reply<"startCoopRoom">(withRoom(room, playerId));
 }
 
 const isPlayer = ({ hostId, guestId }: CoopRoom, playerId: string) => hostId === playerId || guestId === playerId;
 
 /** An application that numbers its questions may send one twice. True: it has been answered. */
 function isSettled(exchange: Exchange, room: CoopRoom, playerId: string): boolean {
-  const { body, refuse } = exchange;
+  const { body, reply, refuse } = exchange;
   const { runId, questionId } = body;
   const isQuestion =
     typeof questionId === "number" && Number.isInteger(questionId) && questionId >= 1 && questionId <= MAX_QUESTION;
   if (runId !== room.startedAt || !isQuestion)
     return refuse(409, "La partie coopérative a changé. Actualise la salle.");
   const receipts = room._answerReceipts.get(playerId) ?? new Set();
-  if (receipts.has(questionId)) return replyWithRoom(exchange, room, playerId, { duplicate: true });
+  if (receipts.has(questionId)) return reply<"submitCoopAnswer">({ ...withRoom(room, playerId), duplicate: true });
   if (receipts.size >= COOP_QUESTIONS) return refuse(429, TOO_MANY);
   if (room.status === "playing") room._answerReceipts.set(playerId, receipts.add(questionId));
   return false;
 }
 
 function submit(exchange: Exchange): true {
-  const { server, body, refuse } = exchange;
+  const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!requireAccount(exchange)) return true;
   const room = findRoom(exchange, body.code);
@@ -199,11 +191,11 @@ function submit(exchange: Exchange): true {
     score: Math.min(BEST_ANSWER, Math.max(0, sanitizeNumber(body.score))),
     responseTimeMs: sanitizeNumber(body.responseTimeMs),
   });
-  return replyWithRoom(exchange, room, playerId);
+  return reply<"submitCoopAnswer">(withRoom(room, playerId));
 }
 
 function choose(exchange: Exchange): true {
-  const { server, body, refuse } = exchange;
+  const { server, body, reply, refuse } = exchange;
   const playerId = sanitizeText(body.playerId);
   if (!exchange.requirePlayer(playerId)) return true;
   const room = findRoom(exchange, body.code);
@@ -218,7 +210,7 @@ function choose(exchange: Exchange): true {
   if (activated === "attack") damageBoss(room, teamAttackDamage(room));
   if (!room.bossHp) finishCoopRoom(server, room, "team");
   announceCoop(server, "coop_teamwork", room, { activated });
-  return replyWithRoom(exchange, room, playerId, { activated, duplicate });
+  return reply<"chooseCoopTeamwork">({ ...withRoom(room, playerId), activated, duplicate });
 }
 
 function leave(exchange: Exchange): true {
@@ -235,7 +227,7 @@ function leave(exchange: Exchange): true {
 function read(exchange: Exchange, code: string): true {
   const room = findRoom(exchange, code);
   return room
-    ? replyWithRoom(exchange, room, sanitizeText(exchange.query.get("playerId")))
+    ? exchange.reply<"fetchCoopRoom">(withRoom(room, sanitizeText(exchange.query.get("playerId"))))
     : exchange.refuse(404, "Salle introuvable");
 }
 

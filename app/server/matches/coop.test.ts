@@ -105,6 +105,23 @@ test("opens to one partner, and closes with its host", async () => {
   expect((await server.ask(`/api/coop/room/${fight.code}`)).status).toBe(404);
 });
 
+test("nobody waits for ever for a partner whose device has died", async () => {
+  const fight = await openFight("dragon");
+  const answerAll = async (playerId: string, first: number, last: number) => {
+    for (let questionId = first; questionId <= last; questionId++)
+      await fight.answer(playerId, true, { questionId, score: 1 });
+  };
+  await answerAll("host", 1, 20);
+  // However slow the other is, while he answers the fight goes on.
+  for (let questionId = 1; questionId <= 3; questionId++) {
+    await server.pass(110_000);
+    await answerAll("guest", questionId, questionId);
+    expect(await fight.read()).toMatchObject({ status: "playing" });
+  }
+  await server.pass(120_000);
+  expect(await fight.read()).toMatchObject({ status: "finished", winner: "team", leftBy: "guest" });
+});
+
 test("a host who opens another room has left the last one", async () => {
   const waiting = roomOf(await send("create", "host"))["code"];
   const fight = await openFight("dragon");

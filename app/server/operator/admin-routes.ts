@@ -6,78 +6,100 @@ import { routes } from "../request/routes.ts";
 import type { Exchange } from "../server-context.ts";
 import { BACKUP_RETENTION_DAYS, MAX_LOG_ENTRIES, SERVER_ERRORS_MAX } from "../server-limits.ts";
 import { saveState } from "../server-timers.ts";
+import type { ConnectionEvent, ServerErrorEntry } from "../state/operation-records.ts";
 import { backupFolder, backupRankings, listBackups } from "../state/state-file.ts";
 import { requireOperator } from "./admin-token.ts";
-import { dashboard } from "./dashboard.ts";
+import { type Dashboard, dashboard } from "./dashboard.ts";
 import { saveServerErrorsToDisk } from "./error-journal.ts";
-import { serverResources } from "./server-resources.ts";
+import { type ServerResources, serverResources } from "./server-resources.ts";
+
+type Route = (exchange: Exchange) => true | Promise<true>;
 
 /** What it finds goes to the operator alone. */
 const forOperator =
-  (work: (exchange: Exchange) => object | Promise<object>) =>
-  async (exchange: Exchange): Promise<true> =>
-    requireOperator(exchange) ? exchange.reply<object>(await work(exchange)) : true;
+  (route: Route): Route =>
+  (exchange) =>
+    !requireOperator(exchange) || route(exchange);
 
 /** The newest first. Without a number they are all asked for. */
 function latest<Entry>(entries: readonly Entry[], query: URLSearchParams, usual: number, max: number): Entry[] {
   return entries.slice(-askedLimit(query, query.has("limit") ? max : usual, max)).reverse();
 }
 
-function clearErrors({ server }: Exchange) {
+function clearErrors({ server, reply }: Exchange): true {
   const cleared = server.serverErrors.splice(0).length;
   server.journalChanged = true;
   void saveServerErrorsToDisk(server);
-  return { cleared };
+  return reply<{ cleared: number }>({ cleared });
 }
 
-function blockedOrigins({ server }: Exchange) {
+interface BlockedOrigin {
+  origin: string;
+  count: number;
+  /** ISO times. */
+  firstSeen: string;
+  lastSeen: string;
+}
+
+function blockedOrigins({ server, reply }: Exchange): true {
   const blocked = Array.from(server.blockedCorsOrigins, ([origin, { count, firstSeen, lastSeen }]) => ({
     ...{ origin, count, firstSeen: new Date(firstSeen).toISOString(), lastSeen: new Date(lastSeen).toISOString() },
   }));
-  return { total: blocked.length, blocked: blocked.sort((a, b) => b.count - a.count) };
+  blocked.sort((a, b) => b.count - a.count);
+  return reply<{ total: number; blocked: BlockedOrigin[] }>({ total: blocked.length, blocked });
 }
 
 /** What keeps the copies from being written or read is the operator's to mend, so he learns why. */
-const withBackups =
-  (work: (exchange: Exchange, dir: string) => Promise<object>) =>
-  async (exchange: Exchange): Promise<true> => {
-    if (!requireOperator(exchange)) return true;
+const withBackups = (route: Route): Route =>
+  forOperator(async (exchange) => {
     try {
-      const dir = backupFolder(exchange.server);
-      return exchange.reply<object>({ ...(await work(exchange, dir)), dir });
+      return await route(exchange);
     } catch (error) {
       return exchange.refuse(500, (error as Error).message);
     }
-  };
+  });
 
-async function backUp({ server }: Exchange) {
+async function backUp({ server, reply }: Exchange): Promise<true> {
   if (!(await saveState(server))) throw new Error(server.writeFailure());
   await backupRankings(server);
-  return { backups: await listBackups(server) };
+  return reply<{ backups: string[]; dir: string }>({ backups: await listBackups(server), dir: backupFolder(server) });
 }
 
-async function describeBackups({ server }: Exchange, dir: string) {
+interface Backups {
+  backups: { name: string; size: number; mtime: string }[];
+  retentionDays: number;
+  dir: string;
+}
+
+async function describeBackups({ server, reply }: Exchange): Promise<true> {
+  const dir = backupFolder(server);
   const names = (await listBackups(server)).reverse();
   const backups = names.map(async (name) => {
     const { size, mtime } = await stat(join(dir, name));
     return { name, size, mtime: mtime.toISOString() };
   });
-  return { backups: await Promise.all(backups), retentionDays: BACKUP_RETENTION_DAYS };
+  return reply<Backups>({ backups: await Promise.all(backups), retentionDays: BACKUP_RETENTION_DAYS, dir });
 }
 
 export const adminRoutes = routes({
-  "GET /api/admin/resources": forOperator(({ server }) => serverResources(server)),
-  "GET /api/admin/logs": forOperator(({ server: { connectionLogs }, query }) => ({
-    logs: latest(connectionLogs, query, 100, MAX_LOG_ENTRIES),
-    total: connectionLogs.length,
-  })),
-  "GET /api/admin/errors": forOperator(({ server: { serverErrors }, query }) => ({
-    errors: latest(serverErrors, query, 50, SERVER_ERRORS_MAX),
-    total: serverErrors.length,
-  })),
+  "GET /api/admin/resources": forOperator(async ({ server, reply }) =>
+    reply<ServerResources>(await serverResources(server)),
+  ),
+  "GET /api/admin/logs": forOperator(({ server: { connectionLogs }, query, reply }) =>
+    reply<{ logs: ConnectionEvent[]; total: number }>({
+      logs: latest(connectionLogs, query, 100, MAX_LOG_ENTRIES),
+      total: connectionLogs.length,
+    }),
+  ),
+  "GET /api/admin/errors": forOperator(({ server: { serverErrors }, query, reply }) =>
+    reply<{ errors: ServerErrorEntry[]; total: number }>({
+      errors: latest(serverErrors, query, 50, SERVER_ERRORS_MAX),
+      total: serverErrors.length,
+    }),
+  ),
   "POST /api/admin/errors/clear": forOperator(clearErrors),
   "GET /api/admin/cors-blocked": forOperator(blockedOrigins),
-  "GET /api/admin/dashboard": forOperator(({ server }) => dashboard(server)),
+  "GET /api/admin/dashboard": forOperator(({ server, reply }) => reply<Dashboard>(dashboard(server))),
   "POST /api/admin/backup-now": withBackups(backUp),
   "GET /api/admin/backups": withBackups(describeBackups),
 });

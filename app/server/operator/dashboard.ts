@@ -79,3 +79,5 @@ export const dashboard = (server: ServerContext) => ({
   analytics: analytics(server),
   onlinePlayers: onlinePlayers(server),
 });
+
+export type Dashboard = ReturnType<typeof dashboard>;

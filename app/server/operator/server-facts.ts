@@ -63,7 +63,7 @@ function countOnline(server: ServerContext): OnlineCount {
 
 function stats({ server, reply }: Exchange): true {
   const online = countOnline(server);
-  return reply<object>({
+  return reply<"fetchOnlineActivity">({
     totalOnline: online.total,
     matchmaking: online.matchmakingCount,
     matchmakingByLevel: online.matchmakingByLevel,

@@ -61,3 +61,5 @@ export const serverResources = async (server: ServerContext) => ({
   uptime: { process: Math.round(process.uptime()), system: Math.round(uptime()) },
   os: { platform: platform(), release: release(), hostname: hostname(), runtimeVersion: process.version },
 });
+
+export type ServerResources = Awaited<ReturnType<typeof serverResources>>;

@@ -14,7 +14,13 @@ import { isSafePlayerId, sanitizeEnum, sanitizeText } from "../request/sanitize.
 import { ALLOWED_LEVELS } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MATCHMAKING_STALE_MS } from "../server-limits.ts";
-import { announceDuel, isPlayingDuel, purgeStaleMatchmaking, tryMatchmaking } from "./matchmaking.ts";
+import {
+  announceDuel,
+  isPlayingDuel,
+  type MatchedEvent,
+  purgeStaleMatchmaking,
+  tryMatchmaking,
+} from "./matchmaking.ts";
 import { isPendingMatchExpired, removeFromMatchmakingQueue, touchMatchmakingPresence } from "./matchmaking-queue.ts";
 import { openPublicObserver } from "./public-observers.ts";
 import { getOrCreateDaily, getOrCreateWeekly } from "./rating-tables.ts";
@@ -27,9 +33,9 @@ const placeOf = ({ matchmakingQueue }: ServerContext, playerId: string) => ({
   queueSize: matchmakingQueue.length,
 });
 
-function newsFor(server: ServerContext, playerId: string, type?: "waiting"): object {
+function newsFor(server: ServerContext, playerId: string, type?: "waiting") {
   const place = placeOf(server, playerId);
-  return { ok: true, type: type ?? (place.position ? "waiting" : "not_queued"), ...place };
+  return { ok: true, type: type ?? (place.position ? ("waiting" as const) : ("not_queued" as const)), ...place };
 }
 
 /** The message of a duel that the player may still join, as JSON text. */
@@ -158,9 +164,9 @@ function status(exchange: Exchange, playerId: string): true {
   if (isPlayer === null) return true;
   if (isPlayer) touchMatchmakingPresence(server, playerId);
   const match = pendingMatch(server, playerId);
-  if (match) return reply<object>(JSON.parse(match));
+  if (match) return reply<"fetchMatchmakingStatus">(JSON.parse(match) as MatchedEvent);
   if (isPlayer) server.pendingMatches.delete(playerId);
-  return reply<object>(newsFor(server, playerId, isPlayer ? undefined : "waiting"));
+  return reply<"fetchMatchmakingStatus">(newsFor(server, playerId, isPlayer ? undefined : "waiting"));
 }
 
 export const matchmakingRoutes = routes({

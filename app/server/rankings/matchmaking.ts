@@ -1,5 +1,6 @@
 // Players who look for an opponent, and how two of them are brought together.
 
+import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { publishPublicObservers, writeEvent } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
 import { MATCHMAKING_EXPAND_MS, MATCHMAKING_STALE_MS } from "../server-limits.ts";
@@ -55,12 +56,9 @@ export const isPlayingDuel = (room: SharedRoom, playerId: string): room is Duel 
   (!room.duel.results?.[playerId] || room.duel._lost?.has(playerId) === true);
 
 /** What a player learns about his duel. */
-export interface MatchedEvent extends Pick<DuelRecord, "seed" | "level" | "startsAt"> {
+export interface MatchedEvent extends DuelMatch {
   ok: true;
   type: "matched";
-  roomCode: string;
-  opponent: { playerId: string; playerName: string; elo: number };
-  friendly: boolean;
 }
 
 /** Tells a player of his duel, and keeps the message for a client that asks later. */

@@ -23,9 +23,13 @@ export function hasRoomCode({ server, path }: Exchange): boolean {
   return joins !== undefined && findRoom(server, code!) !== undefined;
 }
 
+/** Who enters a room asks first whether there is a server, and its answer takes no longer than a refusal. */
+const looksForServer = ({ request, path }: Exchange): boolean =>
+  path === "/api/meta" && !request.headers["x-room-admin-key"];
+
 /** The body has been read. */
 export function isKnownSender(exchange: Exchange): boolean {
-  if (hasRoomCode(exchange)) return true;
+  if (hasRoomCode(exchange) || looksForServer(exchange)) return true;
   const { server, request, path, query, body } = exchange;
   const room = findRoom(server, ROOM.exec(path)?.[1] ?? "");
   if (room && room.mode !== "duel" && roomReader(exchange, room)) return senderOf(request) !== undefined;

@@ -50,6 +50,13 @@ async function readCatalogue(server: ServerContext) {
   return { tracks, totalBytes: tracks.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0) };
 }
 
+interface Renamed {
+  oldFilename: string;
+  newFilename: string;
+  newId: string;
+  unchanged?: true;
+}
+
 /** Tells by the name of a file who hears it. Only names that the folder holds are ever used. */
 async function classify({ server, body, reply, refuse }: Exchange): Promise<true> {
   const trackId = sanitizeText(body.trackId);
@@ -62,10 +69,10 @@ async function classify({ server, body, reply, refuse }: Exchange): Promise<true
   if (!oldFilename) return refuse(404, "Fichier introuvable");
   const newFilename = applyAudiencePrefix(oldFilename, audience);
   const names = { oldFilename, newFilename, newId: withoutExtension(newFilename) };
-  if (newFilename === oldFilename) return reply<object>({ ...names, unchanged: true });
+  if (newFilename === oldFilename) return reply<Renamed>({ ...names, unchanged: true });
   if (sounds.includes(newFilename)) return refuse(409, `Un fichier "${newFilename}" existe déjà`);
   await rename(join(folder, oldFilename), join(folder, newFilename));
-  return reply<object>(names);
+  return reply<Renamed>(names);
 }
 
 export const musicLibrary = routes({
@@ -80,10 +87,10 @@ export const musicLibrary = routes({
   },
   "GET /api/music/library": async ({ server, reply }) => {
     try {
-      return reply<object>(await readCatalogue(server));
+      return reply<"fetchMusicLibraryCatalog">(await readCatalogue(server));
     } catch (error) {
       console.error("[music/library] fail:", (error as Error).message);
-      return reply<object>({ tracks: [] });
+      return reply<"fetchMusicLibraryCatalog">({ tracks: [] });
     }
   },
 });

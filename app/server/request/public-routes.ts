@@ -4,6 +4,7 @@ import { requireOperator } from "../operator/admin-token.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { hashIpForLog, logConnection } from "../operator/connection-log.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
+import type { BetaSignup } from "./beta-signup-table.ts";
 import { getClientIp } from "./client-address.ts";
 import { routes } from "./routes.ts";
 import { sanitizeText } from "./sanitize.ts";
@@ -35,7 +36,7 @@ const signUp: Reply = (exchange) => {
   if (email.length > MAX_EMAIL_LENGTH || !EMAIL.test(email)) return refuse(400, "Email invalide");
   if (!ROLES.includes(role)) return refuse(400, "Rôle invalide");
   if (body.consent !== true) return refuse(400, "Consentement RGPD requis");
-  if (server.betaSignups.has(email)) return reply<object>({ message: "Déjà inscrit" });
+  if (server.betaSignups.has(email)) return reply<{ message: string }>({ message: "Déjà inscrit" });
   if (server.betaSignups.size >= MAX_BETA_SIGNUPS) return refuse(503, "Les inscriptions sont complètes.");
   const date = new Date(server.now()).toISOString();
   server.betaSignups.set(email, {
@@ -64,17 +65,19 @@ const trackDownload: Reply = (exchange) => {
 };
 
 const consentStatus: Reply = ({ query, reply, refuse }) =>
-  query.get("childPlayerId") ? reply<object>({ status: "none" }) : refuse(400, "childPlayerId requis");
+  query.get("childPlayerId") ? reply<{ status: "none" }>({ status: "none" }) : refuse(400, "childPlayerId requis");
 
 const listSignups: Reply = (exchange) =>
-  requireOperator(exchange) ? exchange.reply<object>({ signups: [...exchange.server.betaSignups.values()] }) : true;
+  requireOperator(exchange)
+    ? exchange.reply<{ signups: BetaSignup[] }>({ signups: [...exchange.server.betaSignups.values()] })
+    : true;
 
 export const publicRoutes = routes({
   "POST /api/parental-consent/request": requestConsent,
   "POST /api/parental-consent/confirm": confirmConsent,
   "GET /api/parental-consent/status": consentStatus,
   "POST /api/beta-signup": signUp,
-  "GET /api/beta-count": ({ server, reply }) => reply<object>({ count: server.betaSignups.size }),
+  "GET /api/beta-count": ({ server, reply }) => reply<{ count: number }>({ count: server.betaSignups.size }),
   "GET /api/admin/beta-list": listSignups,
   "POST /api/track-download": trackDownload,
 });

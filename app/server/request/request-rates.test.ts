@@ -77,7 +77,11 @@ async function openSchool() {
     return {
       save: () =>
         post("/api/account/sync", { ...account, profileData: { xp: 10, collections: { seen: "x".repeat(5000) } } }),
-      enter: (room: string) => post(`${room}/join`, member),
+      async enter(room: string) {
+        // The page looks first whether a server is there.
+        await get("/api/meta");
+        await post(`${room}/join`, member);
+      },
       async play(room: string) {
         await post(`${room}/presence`, { ...member, status: "playing" });
         await get(`${room}?${new URLSearchParams(member)}`);

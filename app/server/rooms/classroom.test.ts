@@ -284,6 +284,14 @@ test("a server that has forgotten the lesson gets it back with all its rounds", 
     currentRound: null,
     latestRoundSummary: { roundId: "m3", participantCount: 2 },
   });
+  // Somebody has calculated all the while, in a round of which only the sums are known.
+  const { tournament } = (await (await again.pupil("Cyd", "Bleu")).submit("m1", 7, 90)).body as {
+    tournament: { rounds: Fields[] };
+  };
+  expect(tournament.rounds.find(({ id }) => id === "m1")).toMatchObject({
+    playerCount: 3,
+    teamTotals: [{ teamName: "Bleu", score: 27, players: 2, accuracy: 70 }, { teamName: "Rouge" }],
+  });
   expect((await again.host("restore", { room: lost })).status).toBe(409);
   const odd = await openClass();
   const rubbish = { room: { presence: [null, 3], tournament: { rounds: [{ teamTotals: 7 }, []] }, currentRound: "x" } };
@@ -422,6 +430,43 @@ test("invented pupils who keep reporting take no place from a class", async () =
   const here = presence.filter(({ status }) => status !== "left").map(({ playerId }) => playerId);
   expect(here).toHaveLength(200);
   expect(here.filter((id) => !id.startsWith("invented"))).toHaveLength(32);
+});
+
+test("a class behind the same address as its invented pupils gets in by the numbers that its teacher types", async () => {
+  const { path, host, key } = await openClass();
+  const send = (playerId: string, action: string) => {
+    const access = { playerId, roomAccessToken: tokenOf(playerId) };
+    return server.post(`${path}/${action}`, { ...access, studentName: playerId, status: "connected" });
+  };
+  const enter = async (playerId: string) => {
+    const { status, body } = await send(playerId, "join");
+    return status === 200 ? (await send(playerId, "presence")).status : body["entryNumber"];
+  };
+  const present = async () =>
+    ((await server.ask(path, { headers: key })).body["presence"] as Fields[])
+      .filter(({ status }) => status !== "left")
+      .map(({ playerId }) => String(playerId));
+  const pupils = Array.from({ length: 30 }, (_, i) => `pupil_${i}`);
+  const invented = Array.from({ length: 200 }, (_, i) => `invented_${i}`);
+  await host("presence", { playerId: "roy", isTeacher: true });
+  for (const id of invented) expect(await enter(id)).toBe(200);
+
+  for (const id of pupils) {
+    const number = await enter(id);
+    expect(number).toMatch(/^\d{6}$/);
+    expect((await host("let-in", { number })).status).toBe(200);
+    // Whoever has heard it is quicker, and gains nothing.
+    expect(await enter(`thief_${id}`)).toMatch(/^\d{6}$/);
+    expect(await enter(id)).toBe(200);
+  }
+  expect(await present()).toHaveLength(231);
+
+  expect((await host("put-out-others")).status).toBe(200);
+  for (const id of [...invented, "somebody_new"]) expect(await enter(id)).toMatch(/^\d{6}$/);
+  // Who closes his page for a moment comes back without asking.
+  await send("pupil_1", "leave");
+  expect(await enter("pupil_1")).toBe(200);
+  expect((await present()).sort()).toEqual([...pupils, "roy"].sort());
 });
 
 test("a screen that does not read holds up nobody, and then shows the present", async () => {

@@ -8,6 +8,7 @@ import type { Exchange, JsonBody, ServerContext } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 import { HASH_LABELS, hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { allowClassroomJoin, failedClassroomJoin } from "./join-limiter.ts";
+import { refuseFull } from "./let-in.ts";
 import { makePlaceFor } from "./member-places.ts";
 import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_ALL } from "./room-access.ts";
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
@@ -66,7 +67,11 @@ export function createRoom({ server, request, body, reply, refuse }: Exchange): 
   };
   server.sharedRooms.set(roomCode, room);
   const { adminKey } = room;
-  return reply<object>({ adminKey, roomCodeProof: codeProof(server, roomCode), ...roomReply(room, SEES_ALL) });
+  return reply<"createHostedRoom">({
+    adminKey,
+    roomCodeProof: codeProof(server, roomCode),
+    ...roomReply(room, SEES_ALL),
+  });
 }
 
 export function joinRoom(exchange: Exchange, code: string): true {
@@ -90,16 +95,15 @@ export function joinRoom(exchange: Exchange, code: string): true {
   const known = members.get(playerId);
   if (known && !safeTokenCompare(known, hash))
     return fail(403, "Cette identité est déjà connectée depuis un autre accès à la salle.");
-  if (!known && !makePlaceFor(exchange, room, playerId))
-    return refuse(429, "La salle a atteint sa capacité d’accueil.");
+  if (!known && !makePlaceFor(exchange, room, playerId, hash)) return refuseFull(exchange, hash);
   members.set(playerId, hash);
-  return reply<object>({ roomCode: room.roomCode });
+  return reply<"joinSharedRoom">({ roomCode: room.roomCode });
 }
 
 export function leaveRoom(exchange: Exchange, code: string): true {
   const { server, body, reply, refuse } = exchange;
   const room = findRoom(server, code);
-  if (!room || room.endedAt) return reply<object>({ alreadyGone: true });
+  if (!room || room.endedAt) return reply<"leaveRoom">({ alreadyGone: true });
   const playerId = sanitizeText(body.playerId);
   if (!playerId) return refuse(400, "playerId required");
   if (!requireActor(exchange, room, playerId)) return true;

@@ -20,7 +20,7 @@ export function announce(exchange: Exchange, room: SharedRoom, fields?: object):
 }
 
 export const exportRoom = asHost(({ server, reply }, room) =>
-  reply<object>({
+  reply<"exportSharedRoomData">({
     exportedAt: dateNow(server),
     latestRoundSummary: buildLatestRoundSummary(room),
     room: buildRoomPayload(room),

@@ -2,20 +2,24 @@
 import { hasAccountCredentials } from "../accounts/accounts.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import type { Exchange } from "../server-context.ts";
+import { MAX_ROOM_MEMBERS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-
-const MAX_MEMBERS = 200;
+import { isForLetIn, isLetIn, staysAnyway } from "./let-in.ts";
 
 /** By player id: from which network each has entered. */
 const origins = new WeakMap<SharedRoom, Map<string, string>>();
 
 /** True when there is a place for a new member, if need be that of somebody else. */
-export function makePlaceFor({ server, request }: Exchange, room: SharedRoom, playerId: string): boolean {
+export function makePlaceFor({ server, request }: Exchange, room: SharedRoom, playerId: string, hash: string): boolean {
+  if (isLetIn(room, playerId, hash)) return true;
+  if (isForLetIn(room)) return false;
   const { memberAccess: members, participants } = room;
+  // Whom the host has let in takes no place from anybody, and loses his to nobody.
+  const ids = [...members.keys()].filter((id) => !staysAnyway(room, id));
   const from = origins.get(room) ?? new Map<string, string>();
   origins.set(room, from);
   const network = networkKey(getClientIp(request));
-  if (members.size >= MAX_MEMBERS) {
+  if (ids.length >= MAX_ROOM_MEMBERS) {
     const leaving = whoLeaves();
     if (leaving === undefined) return false;
     members.delete(leaving);
@@ -27,7 +31,6 @@ export function makePlaceFor({ server, request }: Exchange, room: SharedRoom, pl
   return true;
 
   function whoLeaves(): string | undefined {
-    const ids = [...members.keys()];
     const silent = ids.find((id) => !participants.has(id)) ?? ids.find((id) => participants.get(id)!.status === "idle");
     if (silent !== undefined) return silent;
     // Then each network has its share: in a school every device has an address of its own, the one that invents pupils too.

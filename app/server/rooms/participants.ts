@@ -15,12 +15,17 @@ export function pupilName(value: unknown): string {
   return containsProfanity(name) ? "Élève" : name;
 }
 
-/** False after a refusal. Who has gone without a result gives way. */
+/** False after a refusal. Who has gone gives way, first without a result. */
 export function requirePlace({ refuse }: Exchange, room: SharedRoom, playerId: string): boolean {
   const { participants, memberAccess, players } = room;
-  if (participants.size >= MAX_PARTICIPANTS && !participants.has(playerId))
-    for (const [id, { isTeacher }] of participants)
-      if (!isTeacher && !memberAccess.has(id) && !players.has(id)) participants.delete(id);
+  for (const hasResult of [false, true]) {
+    if (participants.size < MAX_PARTICIPANTS || participants.has(playerId)) break;
+    for (const [id, { isTeacher }] of participants) {
+      if (isTeacher || memberAccess.has(id) || players.has(id) !== hasResult) continue;
+      participants.delete(id);
+      players.delete(id);
+    }
+  }
   return (
     participants.has(playerId) ||
     participants.size < MAX_PARTICIPANTS ||

@@ -23,9 +23,13 @@ const rankPlayers = <Item extends Result>(results: Iterable<Item>) => rank([...r
 
 const mean = (total: number, count: number): number => (count ? Math.round(total / count) : 0);
 
-/** One total for each name, in the order in which the names occur. */
-function addUp<Item extends Result, Name extends object>(results: Iterable<Item>, nameOf: (result: Item) => Name) {
-  const totals = new Map<string, Name & Total>();
+/** One total for each name, in the order in which the names occur. `known`: what is counted already. */
+function addUp<Item extends Result, Name extends object>(
+  results: Iterable<Item>,
+  nameOf: (result: Item) => Name,
+  known: Iterable<[string, Name & Total]> = [],
+) {
+  const totals = new Map(known);
   for (const result of results) {
     const name = nameOf(result);
     const key = Object.values(name).join("\0");
@@ -49,14 +53,13 @@ export function buildLeaderboard({ players: scores }: SharedRoom) {
   return { players, teams: rank(teams.sort((a, b) => b.score - a.score || b.accuracyTotal - a.accuracyTotal)) };
 }
 
-const teamTotals = ({ results, totals }: RoomRound): Ranked<TeamTotal>[] =>
-  rank(
-    (totals?.teams ?? addUp(results.values(), ({ teamName }) => ({ teamName: teamName || "Équipe 1" }))).sort(
-      (a, b) => b.score - a.score,
-    ),
-  );
+function teamTotals({ results, totals }: RoomRound): Ranked<TeamTotal>[] {
+  const known = (totals?.teams ?? []).map((team): [string, TeamTotal] => [team.teamName, { ...team }]);
+  const teams = addUp(results.values(), ({ teamName }) => ({ teamName: teamName || "Équipe 1" }), known);
+  return rank(teams.sort((a, b) => b.score - a.score));
+}
 
-const countResults = ({ results, totals }: RoomRound): number => totals?.playerCount ?? results.size;
+const countResults = ({ results, totals }: RoomRound): number => (totals?.playerCount ?? 0) + results.size;
 
 export function summarizeRound(round: RoomRound) {
   const { id, title, level, operation, style, status, startsAt, finishedAt = null, seed, teams } = round;

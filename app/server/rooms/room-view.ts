@@ -25,7 +25,7 @@ const inOrder = (entries: readonly PresenceEntry[]): PresenceEntry[] =>
 /** The whole of it, with the pupils' wrong answers. */
 export function buildRoomPayload(room: SharedRoom) {
   const names = numberedNames(room);
-  const named = <Item extends Pupil>(pupils: readonly Item[]): readonly Item[] =>
+  const named = <Item extends Pupil>(pupils: Item[]): Item[] =>
     names.size
       ? pupils.map((pupil) => ({ ...pupil, studentName: names.get(pupil.playerId) ?? pupil.studentName }))
       : pupils;
@@ -78,7 +78,7 @@ export const roomReply = (room: SharedRoom, reader: RoomReader, fields?: object)
 });
 
 export const replyWithRoom = ({ reply }: Exchange, room: SharedRoom, reader: RoomReader, fields?: object): true =>
-  reply<object>(roomReply(room, reader, fields));
+  reply<"readRoom">(roomReply(room, reader, fields));
 
 export const serializeRoomEvent = (room: SharedRoom, reader: RoomReader): string =>
   JSON.stringify({

@@ -139,5 +139,6 @@ export interface CoopRoom extends Opened, Omit<CoopRoomView, "playerStats" | "iA
   _answerReceipts: Map<string, Set<number>>;
   _revision: number;
   _teamwork?: CoopTeamworkState;
+  _silence?: NodeJS.Timeout;
   createdAt: string;
 }

@@ -159,6 +159,17 @@ async function backUpSecret(server: ServerContext, day: string, folder: string):
   await putCopy(join(server.dataDir, SECRET_FILE), copy);
 }
 
+/** They hold names like any other copy, and go when the oldest backup is younger and all days are there. */
+async function removeCorrupted(server: ServerContext): Promise<void> {
+  const days = new Set((await listBackups(server)).map(dayOf));
+  if (days.size < BACKUP_RETENTION_DAYS) return;
+  const [oldest = ""] = days;
+  for (const name of await readdir(server.dataDir)) {
+    const [, madeAt] = /\.corrupted\.(\d{13})$/.exec(name) ?? [];
+    if (madeAt && getDayKey(Number(madeAt)) < oldest) await rm(join(server.dataDir, name)).catch(() => {});
+  }
+}
+
 /** One copy a day of accounts and schools, seven days kept. */
 export async function backupRankings(server: ServerContext): Promise<void> {
   const folder = backupFolder(server);
@@ -174,6 +185,7 @@ export async function backupRankings(server: ServerContext): Promise<void> {
     await server.academy?.writeWhole();
     await backUp(schoolsFile(server), day, folder);
     for (const name of outdated(await listBackups(server), day)) await rm(join(folder, name)).catch(() => {});
+    await removeCorrupted(server);
   } catch (error) {
     const reason = `La copie de sauvegarde a échoué : ${explainWriteError(error)}`;
     console.warn(`[Tallyfox] ${reason}`);

@@ -1,4 +1,4 @@
-import { existsSync, readdirSync } from "node:fs";
+import { existsSync, readdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import { expect, test } from "vitest";
 import { emptyFolder, openContext, startServer } from "../testing.ts";
@@ -33,6 +33,9 @@ test("a clock set four years ahead costs nobody his account, nor the copies of t
   const player = { playerId: "lea", accountToken: "t", playerName: "Léa" };
   // One day of running after the other, with long pauses; then the clock is ahead, and right again.
   const days = [0, 20, 40, 60, 80, 100, 120, 4 * 365, 121];
+  // Files that could not be read go with the copies of their time.
+  const unreadable = [10, 50].map((day) => `rankings.json.corrupted.${start + day * DAY}`);
+  for (const name of unreadable) writeFileSync(join(dataDir, name), "{");
   for (const [i, day] of days.entries()) {
     const server = await startServer({ dataDir, now: () => start + day * DAY });
     if (!i) expect((await server.post("/api/account/sync", player)).status).toBe(200);
@@ -41,6 +44,7 @@ test("a clock set four years ahead costs nobody his account, nor the copies of t
     await backupRankings(server.context);
     await server.close();
   }
+  expect(readdirSync(dataDir).filter((name) => name.includes("corrupted"))).toEqual(unreadable.slice(1));
   expect(copies().filter((name) => name.startsWith("rankings"))).toEqual(
     [20, 40, 60, 80, 100, 120, 121].map(
       (day) => `rankings-${new Date(start + day * DAY).toISOString().slice(0, 10)}.json`,

@@ -58,7 +58,7 @@ export const classesTexts = (): readonly UiTextRow[] => [
   [
     "teacher_bilan_subtitle",
     "Les résultats de la classe, ses réussites et ce qu'il reste à revoir.",
-    "The class's results, what went well and what to go over again.",
+    "The class’s results, what went well and what to go over again.",
     "Los resultados de la clase, sus aciertos y lo que queda por repasar.",
     "班级成绩、掌握较好的内容和需要复习的内容。",
   ],
@@ -137,7 +137,7 @@ export const classesTexts = (): readonly UiTextRow[] => [
   [
     "teacher_create_subtitle",
     "Un nom, un niveau, et c'est prêt.",
-    "A name, a level, and it's ready.",
+    "A name, a level, and it’s ready.",
     "Un nombre, un nivel y ya está.",
     "填好名称和年级就行。",
   ],
@@ -176,13 +176,13 @@ export const classesTexts = (): readonly UiTextRow[] => [
   [
     "teacher_lsu_subtitle",
     "Retrouvez le vrai nom de chaque élève dans vos exports.",
-    "Find each pupil's real name in your exports.",
+    "Find each pupil’s real name in your exports.",
     "Tus exportaciones muestran el nombre real de cada alumno.",
     "在导出文件中显示每名学生的真实姓名。",
   ],
   ["teacher_not_found", "Rapport introuvable", "Report not found", "Informe no encontrado", "找不到报告"],
   ["teacher_progress_simple_title", "Progression", "Progress", "Progreso", "进度"],
-  ["teacher_progress_title", "Progression de l'élève", "Pupil's progress", "Progreso del alumno", "学生进度"],
+  ["teacher_progress_title", "Progression de l'élève", "Pupil’s progress", "Progreso del alumno", "学生进度"],
   [
     "teacher_report_loading",
     "Analyse des résultats…",

@@ -87,7 +87,7 @@ export const collectionTexts = (): readonly UiTextRow[] => [
   [
     "card_receive_subtitle",
     "Tape le code de la carte ou scanne le QR de ton copain",
-    "Type the code of the card or scan your friend's QR code",
+    "Type the code of the card or scan your friend’s QR code",
     "Escribe el código de la carta o escanea el QR de tu amigo",
     "输入卡的代码，或扫描朋友的二维码",
   ],
@@ -133,7 +133,7 @@ export const collectionTexts = (): readonly UiTextRow[] => [
   [
     "card_scan_instructions",
     "Place le QR code de la carte dans le cadre…",
-    "Hold the card's QR code inside the frame…",
+    "Hold the card’s QR code inside the frame…",
     "Coloca el código QR de la carta en el recuadro…",
     "请将卡的二维码放入框内……",
   ],
@@ -163,7 +163,7 @@ export const collectionTexts = (): readonly UiTextRow[] => [
   [
     "card_received_new_subtitle",
     "Tu ne l'avais pas encore !",
-    "You didn't have it yet!",
+    "You didn’t have it yet!",
     "¡Todavía no la tenías!",
     "你之前还没有这张！",
   ],

@@ -193,7 +193,7 @@ export const familyTexts = (): readonly UiTextRow[] => [
   [
     "family_leave_confirm",
     "Quitter cette famille ? Les comptes de tes enfants restent intacts, mais sans autre parent la famille disparaît.",
-    "Leave this family? Your children's accounts stay as they are, but without another parent the family disappears.",
+    "Leave this family? Your children’s accounts stay as they are, but without another parent the family disappears.",
     "¿Salir de esta familia? Las cuentas de tus hijos no cambian, pero sin otro adulto la familia desaparece.",
     "退出这个家庭？孩子们的账户不受影响，但如果没有其他家长，家庭就会消失。",
   ],
@@ -278,7 +278,7 @@ export const familyTexts = (): readonly UiTextRow[] => [
   [
     "family_scan_qr_title",
     "Scanne le QR code de ton enfant",
-    "Scan your child's QR code",
+    "Scan your child’s QR code",
     "Escanea el código QR de tu hijo",
     "扫描孩子的二维码",
   ],
@@ -292,7 +292,7 @@ export const familyTexts = (): readonly UiTextRow[] => [
   [
     "family_subtitle",
     "Suis les progrès de tes enfants et donne-leur des devoirs.",
-    "Follow your children's progress and set them homework.",
+    "Follow your children’s progress and set them homework.",
     "Sigue el progreso de tus hijos y ponles deberes.",
     "关注孩子们的进步，给他们布置作业。",
   ],
@@ -348,7 +348,7 @@ export const familyTexts = (): readonly UiTextRow[] => [
   ["parent_calendar_title", "Les 30 derniers jours", "The last 30 days", "Los últimos 30 días", "最近 30 天"],
   ["parent_child_default", "Ton enfant", "Your child", "Tu hijo", "你的孩子"],
   ["parent_child_default_pronoun", "Ton enfant", "Your child", "Tu hijo", "你的孩子"],
-  ["parent_child_profile", "Profil de l'enfant", "Your child's profile", "Perfil del niño", "孩子的资料"],
+  ["parent_child_profile", "Profil de l'enfant", "Your child’s profile", "Perfil del niño", "孩子的资料"],
   [
     "parent_current_desc",
     "Pour passer en {next} : {games} parties, {ops} opérations différentes et {acc}% de réussite.",
@@ -366,7 +366,7 @@ export const familyTexts = (): readonly UiTextRow[] => [
   [
     "parent_dashboard_subtitle",
     "Les progrès de la semaine et les réglages de jeu.",
-    "This week's progress and the play settings.",
+    "This week’s progress and the play settings.",
     "El progreso de la semana y los ajustes de juego.",
     "本周进步和游戏设置。",
   ],

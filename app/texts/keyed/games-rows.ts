@@ -87,10 +87,10 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ],
   ["sm_problems_title", "Problèmes", "Word problems", "Problemas", "应用题"],
   ["sm_question", "Question", "Question", "Pregunta", "题目"],
-  ["sm_timeUp", "Temps écoulé !", "Time's up!", "¡Se acabó el tiempo!", "时间到！"],
+  ["sm_timeUp", "Temps écoulé !", "Time’s up!", "¡Se acabó el tiempo!", "时间到！"],
   [
     "sm_towerComplete",
-    "Ta tour est terminée !",
+    "La tour est terminée !",
     "Your tower is finished!",
     "¡Tu torre está terminada!",
     "你的高塔建成了！",
@@ -167,7 +167,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["ascension_btn_start", "Commencer l'ascension", "Start the climb", "Empezar el ascenso", "开始攀登"],
   [
     "ascension_concours_subtitle",
-    "Du CE1 au concours, tu as franchi les douze paliers. Chapeau !",
+    "Du CE1 au concours, les douze paliers sont franchis. Chapeau !",
     "From CE1 to the Concours, you cleared all twelve stages. Hats off!",
     "De CE1 al Concours, has superado las doce etapas. ¡Chapó!",
     "从 CE1 到 Concours，十二级全部通过。真了不起！",
@@ -197,7 +197,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ],
   [
     "ascension_mechanic_desc",
-    "Tu pars du CE1 avec <strong>60 secondes</strong>. Une bonne réponse en ajoute <strong>3</strong>, une erreur en retire <strong>5</strong>. Toutes les <strong>5 questions</strong>, tu montes d'un palier et tes points valent plus.",
+    "Le départ est au CE1, avec <strong>60 secondes</strong>. Une bonne réponse en ajoute <strong>3</strong>, une erreur en retire <strong>5</strong>. Toutes les <strong>5 questions</strong>, on monte d'un palier et les points valent plus.",
     "You start in CE1 with <strong>60 seconds</strong>. A right answer adds <strong>3</strong>, a mistake takes away <strong>5</strong>. Every <strong>5 questions</strong> you climb one stage and your points are worth more.",
     "Empiezas en CE1 con <strong>60 segundos</strong>. Cada acierto suma <strong>3</strong> y cada error quita <strong>5</strong>. Cada <strong>5 preguntas</strong> subes una etapa y tus puntos valen más.",
     "你从 CE1 开始，有 <strong>60 秒</strong>。答对加 <strong>3</strong> 秒，答错减 <strong>5</strong> 秒。每 <strong>5 道题</strong>升一级，得分也更高。",
@@ -242,7 +242,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   [
     "ascension_ranking_kicker",
     "Classement de la semaine",
-    "This week's ranking",
+    "This week’s ranking",
     "Clasificación de la semana",
     "本周排行榜",
   ],
@@ -263,14 +263,14 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ],
   [
     "ascension_subtitle",
-    "Du CE1 au concours : jusqu'où grimperas-tu ?",
+    "Du CE1 au concours : jusqu'où grimper ?",
     "From CE1 to the Concours: how high will you climb?",
     "De CE1 al Concours: ¿hasta dónde subirás?",
     "从 CE1 到 Concours：你能爬多高？",
   ],
   [
     "ascension_summit_subtitle",
-    "Tu as atteint le palier {label}.",
+    "Palier atteint : {label}.",
     "You climbed as far as {label}.",
     "Has subido hasta {label}.",
     "你爬到了 {label}。",
@@ -278,7 +278,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["ascension_table_palier", "Palier", "Stage", "Etapa", "级别"],
   ["ascension_table_player", "Joueur", "Player", "Jugador", "玩家"],
   ["ascension_table_rank", "Rang", "Rank", "Puesto", "名次"],
-  ["ascension_table_score", "Score", "Score", "Puntuación", "得分"],
+  ["ascension_table_score", "Score", "Score", "Puntos", "得分"],
   ["ascension_table_summit", "Sommet", "Summit", "Cima", "顶点"],
   ["ascension_title", "Ascension", "Ascension", "Ascenso", "攀登"],
   [
@@ -288,7 +288,7 @@ export const gamesTexts = (): readonly UiTextRow[] => [
     "¡Nueva etapa: {label}!",
     "新级别：{label}！",
   ],
-  ["ascension_you_marker", " (toi)", " (you)", " (tú)", "（你）"],
+  ["ascension_you_marker", " (vous)", " (you)", " (tú)", "（你）"],
   ["backToMenu", "Menu principal", "Main menu", "Menú principal", "主菜单"],
   ["chainCalc", "Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   [

@@ -333,7 +333,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   [
     "tournament_toast_already",
     "Ton score est envoyé. Attends celui de ton adversaire !",
-    "Your score is in. Wait for your opponent's!",
+    "Your score is in. Wait for your opponent’s!",
     "Tu puntuación está enviada. ¡Espera la de tu rival!",
     "你的得分已提交。等待对手完成！",
   ],
@@ -427,7 +427,7 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   [
     "noPseudoWarning",
     "N'utilise pas ton vrai nom !",
-    "Don't use your real name!",
+    "Don’t use your real name!",
     "¡No uses tu nombre real!",
     "不要使用真名！",
   ],

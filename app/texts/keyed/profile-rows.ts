@@ -76,7 +76,7 @@ export const profileTexts = (): readonly UiTextRow[] => [
   [
     "profile_pseudo_warning",
     "⚠️ N'utilise pas ton vrai nom ! Choisis un pseudo fun. Les grossièretés sont bloquées.",
-    "⚠️ Don't use your real name! Pick a fun nickname. Rude words are blocked.",
+    "⚠️ Don’t use your real name! Pick a fun nickname. Rude words are blocked.",
     "⚠️ ¡No uses tu nombre real! Elige un apodo divertido. Las palabrotas están bloqueadas.",
     "⚠️ 不要使用真名！选一个有趣的网名。脏话会被屏蔽。",
   ],
@@ -176,7 +176,7 @@ export const profileTexts = (): readonly UiTextRow[] => [
   [
     "profile_recovery_code_warn",
     "Ce code est unique et personnel. Ne le partage pas.",
-    "This code is unique and personal. Don't share it.",
+    "This code is unique and personal. Don’t share it.",
     "Este código es único y personal. No lo compartas.",
     "此代码是你个人专用的，不要告诉别人。",
   ],
@@ -185,7 +185,7 @@ export const profileTexts = (): readonly UiTextRow[] => [
   ["profile_table_date", "Date", "Date", "Fecha", "日期"],
   ["profile_table_level", "Niveau", "Level", "Nivel", "年级"],
   ["profile_table_op", "Op.", "Op.", "Op.", "运算"],
-  ["profile_table_score", "Score", "Score", "Puntuación", "得分"],
+  ["profile_table_score", "Score", "Score", "Puntos", "得分"],
   ["profile_table_pct", "%", "%", "%", "%"],
   [
     "profile_recovery_note",
@@ -324,10 +324,10 @@ export const profileTexts = (): readonly UiTextRow[] => [
   ["dailyChallenge", "Défi du jour", "Daily challenge", "Reto del día", "每日挑战"],
   ["training", "Entraînement tables", "Tables practice", "Práctica de tablas", "运算表练习"],
   ["weeklyChallenge", "Défi de la semaine", "Weekly challenge", "Reto de la semana", "每周挑战"],
-  ["onboardGo", "C'est parti !", "Let's go!", "¡Vamos!", "出发！"],
+  ["onboardGo", "C'est parti !", "Let’s go!", "¡Vamos!", "出发！"],
   ["onboardName", "Choisis un pseudo", "Choose a nickname", "Elige un apodo", "选一个网名"],
   ["onboardRecover", "Tu as déjà un compte ?", "Already have an account?", "¿Ya tienes una cuenta?", "已经有账户了？"],
-  ["onboardSub", "Faisons connaissance.", "Let's get to know each other.", "Vamos a conocernos.", "我们来认识一下吧。"],
+  ["onboardSub", "Faisons connaissance.", "Let’s get to know each other.", "Vamos a conocernos.", "我们来认识一下吧。"],
   ["onboardTitle", "Bienvenue !", "Welcome!", "¡Te damos la bienvenida!", "欢迎！"],
   [
     "rgpdAcceptOnline",

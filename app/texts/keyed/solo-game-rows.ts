@@ -42,7 +42,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   [
     "v046_welcome_later_button",
     "Plus tard, je découvre l'app",
-    "Later, I'll look around first",
+    "Later, I’ll look around first",
     "Más tarde, primero exploro la app",
     "以后再说，我先看看",
   ],
@@ -238,8 +238,8 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   [
     "v046_br_waiting_others",
     "Ton score : {score} {score|point|points}. En attente des autres joueurs...",
-    "Your score: {score} {score|point|points}. Waiting for the other players...",
-    "Tu puntuación: {score} {score|punto|puntos}. Esperando a los demás jugadores...",
+    "Your score: {score} {score|point|points}. Waiting for the other players…",
+    "Tu puntuación: {score} {score|punto|puntos}. Esperando a los demás jugadores…",
     "你的得分：{score} 分。正在等待其他玩家……",
   ],
   ["v046_connection_lost", "Connexion perdue", "Connection lost", "Conexión perdida", "连接已断开"],
@@ -290,7 +290,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   [
     "v046_parent_family_hint",
     "Ces chiffres datent de la dernière synchronisation de chaque enfant.",
-    "These figures date from each child's last sync.",
+    "These figures date from each child’s last sync.",
     "Estas cifras son de la última sincronización de cada hijo.",
     "这些数据来自每个孩子最近一次同步。",
   ],
@@ -622,7 +622,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
     "¡Todo hecho, bravo!",
     "全部完成，太棒了！",
   ],
-  ["solomenu_daily_kicker", "Objectifs du jour", "Today's goals", "Objetivos del día", "今日目标"],
+  ["solomenu_daily_kicker", "Objectifs du jour", "Today’s goals", "Objetivos del día", "今日目标"],
   ["solomenu_limit_badge", "Pause", "Break", "Pausa", "休息"],
   [
     "solomenu_limit_panel_desc",
@@ -841,7 +841,7 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["solomenu_stats_th_op", "Opération", "Operation", "Operación", "运算"],
   ["solomenu_stats_th_rate", "Taux", "Rate", "Porcentaje", "比率"],
   ["solomenu_stats_th_room", "Salle", "Room", "Sala", "房间"],
-  ["solomenu_stats_th_score", "Score", "Score", "Puntuación", "得分"],
+  ["solomenu_stats_th_score", "Score", "Score", "Puntos", "得分"],
   ["solomenu_stats_th_score_cumul", "Score cumulé", "Total score", "Puntuación total", "总得分"],
   ["solomenu_stats_th_style", "Style", "Style", "Estilo", "玩法"],
   ["solomenu_stats_th_success", "Réussite", "Correct", "Aciertos", "正确率"],
@@ -871,5 +871,5 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["newRecord", "Nouveau record !", "New record!", "¡Nuevo récord!", "新纪录！"],
   ["operation", "Opération", "Operation", "Operación", "运算"],
   ["results", "Résultats", "Results", "Resultados", "成绩"],
-  ["score", "Score", "Score", "Puntuación", "得分"],
+  ["score", "Score", "Score", "Puntos", "得分"],
 ];

@@ -5,6 +5,7 @@ import { uiNumber } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
+import { selectField } from "../../../core/screen/select-field.ts";
 import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts";
 import type { SchoolMemberView, SchoolPermissions, SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { academyPanel } from "../../session/academy-parts.ts";
@@ -67,8 +68,6 @@ function academyGuildSettingsMarkup(
   if (!manageSettings)
     return html`<p class="panel-desc">${description || runtimeUi("Une école à faire grandir ensemble.")}</p>`;
   const isOff = isSchoolBusy(session) && "disabled";
-  const choice = (value: string, label: string) =>
-    html`<option value="${value}" ${recruitment === value && "selected"}>${label}</option>`;
   const save = () => ({
     name: fieldText("academyGuildName"),
     description: fieldText("academyGuildDescription"),
@@ -79,7 +78,16 @@ function academyGuildSettingsMarkup(
 <div class="field"><label for="academyGuildName">${runtimeUi("Nom de la guilde")}</label><input class="form-input" id="academyGuildName" maxlength="48" autocomplete="off" value="${school.name}" ${isOff}></div>
 <div class="field"><label for="academyGuildDescription">${runtimeUi("Présentation courte")}</label><textarea class="form-input" id="academyGuildDescription" maxlength="${AcademyGuildRules.MAX_DESCRIPTION}" rows="3" ${isOff}>${description}</textarea></div>
 <label><input type="checkbox" id="academyGuildDiscoverable" ${discoverable && "checked"} ${isOff}>${runtimeUi("Afficher cette guilde dans la recherche et le classement")}</label>
-<div class="field"><label for="academyGuildRecruitment">${runtimeUi("Recrutement des joueurs qui trouvent la guilde")}</label><select class="form-input" id="academyGuildRecruitment" ${isOff}>${choice("open", runtimeUi("Ouvert · Rejoindre directement"))}${choice("approval", runtimeUi("Sur demande · Accord du maître ou d’un officier"))}</select></div>
+${selectField({
+  id: "academyGuildRecruitment",
+  label: runtimeUi("Recrutement des joueurs qui trouvent la guilde"),
+  options: [
+    ["open", runtimeUi("Ouvert · Rejoindre directement")],
+    ["approval", runtimeUi("Sur demande · Accord du maître ou d’un officier")],
+  ],
+  value: recruitment,
+  attributes: isOff,
+})}
 <p class="academy-note">${runtimeUi("Le nom, la présentation et le score deviennent visibles si vous rendez la guilde publique. Le code d’invitation reste réservé aux membres.")}</p>
 <button type="button" class="validate-btn" ${isOff} ${does((open) => academyGuildAction(open, "guild-settings", save()))}>${runtimeUi("Enregistrer la guilde")}</button></section>`;
 }

@@ -3,6 +3,7 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
+import { selectField } from "../../../core/screen/select-field.ts";
 import { type GuildIdentity, identity, validIdentity } from "../../../rules/academy/school/guild-identity.ts";
 import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts";
 import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
@@ -35,7 +36,13 @@ export function academyGuildIdentityMarkup(view: AcademyView, school: SchoolView
   const shown = validIdentity(identityDraft) ? identityDraft : saved;
   const isOff = isSchoolBusy(session) && "disabled";
   const choice = (part: keyof GuildIdentity, label: string, options: readonly { id: string; name: string }[]) =>
-    html`<div class="field"><label for="academyGuildCrest-${part}">${label}</label><select class="form-input" id="academyGuildCrest-${part}" data-academy-crest="${part}" data-key="${saved[part]}" ${isOff}>${options.map(({ id, name }) => html`<option value="${id}" ${id === shown[part] && "selected"}>${academyText(name)}</option>`)}</select></div>`;
+    selectField({
+      id: `academyGuildCrest-${part}`,
+      label,
+      options: options.map(({ id, name }) => [id, academyText(name)]),
+      value: shown[part],
+      attributes: html`data-academy-crest="${part}" data-key="${saved[part]}" ${isOff}`,
+    });
   return academyPanel(view, "guildIdentity", {
     icon: "palette",
     heading: runtimeUi("L’identité de votre école"),

@@ -117,7 +117,7 @@ function questNeed(
 ${
   missing
     ? html`<div class="quest-give"><label class="sr-only" for="${field}">${runtimeUi("Quantité à apporter : {v0}", { v0: name })}</label><select class="form-input num" id="${field}" data-key="${most}" ${isOff}>${Array.from({ length: Math.max(most, 1) }, (_, i) => html`<option>${i + 1}</option>`)}</select><button type="button" class="mini-action-btn" aria-label="${labelled(runtimeUi("Apporter au projet"), name)}" ${isOff} ${does(bring)}>${runtimeUi("Apporter au projet")}</button>
-<button type="button" class="text-btn" ${isBusy && "disabled"} ${uiActionAttrs(leadTo(session, "workshop", recipeCard(id)))}>${runtimeUi("Voir la recette")}</button></div>`
+<button type="button" class="text-btn" aria-label="${labelled(runtimeUi("Voir la recette"), name)}" ${isBusy && "disabled"} ${uiActionAttrs(leadTo(session, "workshop", recipeCard(id)))}>${runtimeUi("Voir la recette")}</button></div>`
     : html`<p class="quest-there">${renderUiIcon("check")} ${runtimeUi("Créations réunies")}</p>`
 }</li>`;
 }

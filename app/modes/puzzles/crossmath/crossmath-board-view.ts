@@ -1,5 +1,6 @@
 // The grid of cross numbers and the numbers that wait beside it.
 
+import { sentences } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { spokenMaths } from "../../../core/language/spoken-maths.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
@@ -47,7 +48,7 @@ function aloud({ grid, placed }: CrossmathSession, equation: CrossmathEquation):
     const { blankIdx, value } = grid[row]![column]!;
     return blankIdx === undefined ? value : (placed[blankIdx] ?? "?");
   });
-  return spokenMaths(parts.join(" "));
+  return sentences(spokenMaths(parts.join(" ")));
 }
 
 const sumsOf = ({ equations }: CrossmathSession, { v0, v1 }: Place): string =>

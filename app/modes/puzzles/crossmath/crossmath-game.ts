@@ -129,7 +129,7 @@ function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {
 <p class="cm-advice" role="status" aria-live="polite">${!over && inOneLine(runtimeMessage(helpText))}</p>
 <p class="cm-keys">${!over && runtimeUi("Au clavier : les flèches changent de case, les chiffres choisissent un nombre, Entrée le place.")}</p>
 </div>
-<div class="cm-earned">${over && renderSpecialProgressionMarkup(session, { retry: () => retry(session, ways) })}</div>`;
+<div class="cm-earned">${over && renderSpecialProgressionMarkup(session, { retry: () => retry(session, ways), withoutChest: true })}</div>`;
 }
 
 function explain(session: CrossmathSession, ways: CrossmathWays): void {
@@ -152,6 +152,7 @@ function outcome(session: CrossmathSession, { again, menu }: CrossmathWays): Mar
       label: runtimeUi("Partie perdue"),
       heading: html`${renderUiIcon("error")} ${runtimeUi("Perdu !")}`,
       content: html`<p>${runtimeUi("Plus de vies. Les bonnes réponses étaient : {v1}", { v1: answers.join(", ") })}</p>`,
+      earned: session,
       buttons: [
         ["replay", runtimeUi("Réessayer"), again],
         ["back", runtimeUi("Retour"), menu],
@@ -163,6 +164,7 @@ function outcome(session: CrossmathSession, { again, menu }: CrossmathWays): Mar
     label: runtimeUi("Grille résolue"),
     heading: html`${renderUiIcon("sparkles")} ${runtimeUi("Bravo !")}`,
     content: html`<p>${runtimeUi("Grille complétée{v1} avec {v2} {v2|erreur|erreurs}", { v1: time, v2: errors })}</p>`,
+    earned: session,
     buttons: [
       ["replay", runtimeUi("Nouvelle grille"), again],
       ["back", runtimeUi("Changer la difficulté"), menu],

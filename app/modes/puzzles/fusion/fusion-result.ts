@@ -63,6 +63,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
       heading: HEADINGS[session.endReason ?? "coups"](),
       content: html`<p class="num">${runtimeUi("{points} {points|point|points} · {targets} {targets|cible atteinte|cibles atteintes} · meilleur combo ×{combo}", { points: score, targets: hits, combo: Math.max(1, bestStreak) })}</p>
 <p class="num">${runtimeUi("{correct} {correct|calcul réussi|calculs réussis} sur {total} {total|réponse|réponses}.", { correct: correctes, total: answeredCount })} ${assisted ? runtimeUi("Vous avez utilisé au moins une piste.") : runtimeUi("Vous avez cherché les combinaisons sans piste.")}</p>`,
+      earned: session,
       buttons: [
         ["replay", runtimeUi("Rejouer l’expédition"), after.again],
         ["settings", runtimeUi("Changer d’expédition"), after.menu],
@@ -70,7 +71,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
       ],
       face: won ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => finishFusionGame(session, after) })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => finishFusionGame(session, after), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   sayResult();

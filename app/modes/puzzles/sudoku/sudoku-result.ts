@@ -50,13 +50,14 @@ export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): bo
       label: runtimeUi("Sudoku — Résultats"),
       heading: runtimeUi("Grille {size} × {size} réussie !", { size }),
       content: html`<p class="num">${runtimeUi("{total} cases complétées · {unaided} sans erreur ni indice révélé.", { total, unaided })}</p>`,
+      earned: session,
       buttons: [
         ["grid", runtimeUi("Nouvelle grille"), after.again],
         ["settings", runtimeUi("Choisir un format"), after.menu],
       ],
       face: unaided === total ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => finishSudokuGame(session, after) })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => finishSudokuGame(session, after), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   sayResult();

@@ -87,13 +87,14 @@ ${resultPanel({
   label: runtimeUi("Résultats de la tour"),
   heading: html`${renderUiIcon(won ? "trophy" : "school")} ${won ? t("sm_towerComplete") : `${t("sm_floor")} ${bestFloors}/${target}`}`,
   content: figures(session),
+  earned: session,
   buttons: [
     ["replay", t("replay"), again],
     ["home", t("backToMenu"), backToMenu],
   ],
   face: won ? "celebrate" : "happy",
 })}</div>
-${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsTour(session, won) })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsTour(session, won), withoutChest: true })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   announce(

@@ -5,7 +5,7 @@ import { chooseGame, state } from "../../../core/game-state.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { page } from "../../../core/page.ts";
 import { ensureDeviceId } from "../../../core/record/ids-dates.ts";
-import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
+import { viewData } from "../../../core/record/storage.ts";
 import { removeKeyHandler } from "../../../core/screen/menu-keys.ts";
 import { showQuitConfirmModal } from "../../../core/screen/quit-modal.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
@@ -13,6 +13,7 @@ import { cleanupSpecialModes } from "../../../game/play/clean-up.ts";
 import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { sendAttempt } from "../../contests/score-sending.ts";
+import { winBadges } from "../../matches/won-badges.ts";
 import { gameOfTheme, levelPlayed } from "./day-themes.ts";
 
 const CLASS_BATTLE_QUESTIONS = 10;
@@ -108,7 +109,7 @@ async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
   try {
     const send = () => RoomClient.submitClassBattleScore(ONLINE_SERVER_URL, payload);
     const reply = await sendAttempt(attempt.owner, () => withReauthRetry(send, attempt.owner));
-    awardBadges(reply.playerRank, isPerfect);
+    winBadges(attempt.owner, badgesFor(reply.playerRank, isPerfect));
     return { ...reply, ok: true };
   } catch (error) {
     if (!teacherRequestCurrent(attempt.owner)) return;
@@ -118,11 +119,5 @@ async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
 
 const MEDALS = ["class_battle_or", "class_battle_argent", "class_battle_bronze"];
 
-function awardBadges(rank: number, isPerfect: boolean): void {
-  const data = loadData();
-  const earned = ["class_battle_premier", isPerfect && "class_battle_sans_faute", MEDALS[rank - 1]];
-  const fresh = earned.filter((id): id is string => Boolean(id) && !data.badges.some((badge) => badge.id === id));
-  if (fresh.length === 0) return;
-  data.badges.push(...fresh.map((id) => ({ id, date: new Date().toISOString() })));
-  saveData(data);
-}
+const badgesFor = (rank: number, isPerfect: boolean): string[] =>
+  ["class_battle_premier", isPerfect && "class_battle_sans_faute", MEDALS[rank - 1]].filter((id) => !!id) as string[];

@@ -1,0 +1,23 @@
+// The music that players may download.
+
+export interface MusicCatalogTrack {
+  /** The file name without its ending. */
+  id: string;
+  filename: string;
+  title: string;
+  /** For which pupils; older servers do not say. */
+  audience?: unknown;
+  sizeBytes: number;
+  /** ISO time. */
+  addedAt: string;
+  /** On the server, from its root. */
+  url: string;
+}
+
+export interface MusicReplies {
+  fetchMusicLibraryCatalog: {
+    /** Newest first. */
+    tracks: MusicCatalogTrack[];
+    totalBytes?: number;
+  };
+}
