@@ -46,7 +46,8 @@ describe.each<[string, JourneyOptions, (page: Page) => Hand]>([
         await hand.press(`.sudoku-key:nth-child(${value})`);
       }
     }
-    await page.getByText(`${empty.length} cases complétées · ${empty.length} sans erreur ni indice révélé.`).waitFor();
+    const result = `${empty.length} cases complétées · ${empty.length} sans erreur ni indice révélé.`;
+    await page.locator("#app").getByText(result).waitFor();
     expect(errors).toEqual([]);
     await close();
   });

@@ -1,5 +1,5 @@
 // Whoever has a room's code can invent a class, and behind one address no server can tell it from a real one. The teacher can.
-// A pupil who does not get in reads a number; once the host has typed it he has a place that nobody takes from him.
+// A pupil who does not get in reads a number; once the host has typed it he has a place of his own, however full the room is.
 import { sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { Exchange } from "../server-context.ts";

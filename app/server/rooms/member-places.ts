@@ -11,13 +11,15 @@ const origins = new WeakMap<SharedRoom, Map<string, string>>();
 
 /** True when there is a place for a new member, if need be that of somebody else. */
 export function makePlaceFor({ server, request }: Exchange, room: SharedRoom, playerId: string, hash: string): boolean {
+  if (isLetIn(room, playerId, hash)) return true;
+  if (isForLetIn(room)) return false;
   const { memberAccess: members, participants } = room;
+  // Whom the host has let in takes no place from anybody, and loses his to nobody.
+  const ids = [...members.keys()].filter((id) => !staysAnyway(room, id));
   const from = origins.get(room) ?? new Map<string, string>();
   origins.set(room, from);
   const network = networkKey(getClientIp(request));
-  const comesAnyway = isLetIn(room, playerId, hash);
-  if (!comesAnyway && isForLetIn(room)) return false;
-  if (members.size >= MAX_ROOM_MEMBERS) {
+  if (ids.length >= MAX_ROOM_MEMBERS) {
     const leaving = whoLeaves();
     if (leaving === undefined) return false;
     members.delete(leaving);
@@ -29,9 +31,8 @@ export function makePlaceFor({ server, request }: Exchange, room: SharedRoom, pl
   return true;
 
   function whoLeaves(): string | undefined {
-    const ids = [...members.keys()].filter((id) => !staysAnyway(room, id));
     const silent = ids.find((id) => !participants.has(id)) ?? ids.find((id) => participants.get(id)!.status === "idle");
-    if (silent !== undefined || !ids.length) return silent;
+    if (silent !== undefined) return silent;
     // Then each network has its share: in a school every device has an address of its own, the one that invents pupils too.
     const sizes = new Map<string | undefined, number>();
     for (const id of ids) sizes.set(from.get(id), (sizes.get(from.get(id)) ?? 0) + 1);
@@ -39,9 +40,8 @@ export function makePlaceFor({ server, request }: Exchange, room: SharedRoom, pl
     if ((sizes.get(network) ?? 0) + 1 < size) return ids.findLast((id) => from.get(id) === crowd);
     // Seen from the internet a school is one address: there an account is worth more than a name.
     const hasAccount = (id: string) => hasAccountCredentials(server.rankings.peek(id));
-    if (!comesAnyway && !hasAccount(playerId)) return;
+    if (!hasAccount(playerId)) return;
     const strangers = ids.filter((id) => from.get(id) === network && !hasAccount(id));
-    const stranger = strangers.findLast((id) => !room.players.has(id)) ?? strangers.at(-1);
-    return stranger ?? (comesAnyway ? ids.at(-1) : undefined);
+    return strangers.findLast((id) => !room.players.has(id)) ?? strangers.at(-1);
   }
 }
