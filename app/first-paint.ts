@@ -21,8 +21,8 @@ if (!("findLast" in Array.prototype && "CSSLayerBlockRule" in window)) {
     document.documentElement.style.background = "#0b1221";
     document.body.innerHTML = TOO_OLD;
   });
-} else if (!CSS.supports("color", "rgb(from red r g b)")) {
-  // The same looks, written out for browsers that cannot make a colour from others.
+} else if (!(CSS.supports("color", "rgb(from red r g b)") && CSS.supports("content", '"a" / "b"'))) {
+  // The same looks, written out for browsers that cannot make a colour from others or keep a sign from being read.
   document.querySelectorAll<HTMLLinkElement>("link[data-older]").forEach((link) => {
     link.href = link.dataset["older"]!;
   });

@@ -23,6 +23,7 @@ test.each([
   [".a{color:oklch(from var(--tint) 0.6 0.2 h / 0.28)}", "calc(var(--tint_b)) / calc(0.28)"],
   ["@media not (min-width: 40rem) { .a { gap: 0 } }", "@media (max-width: 39.999rem)"],
   ["@container game (width < 36rem) { .a { gap: 0 } }", "@media (max-width: 35.999rem)"],
+  ['.a::before{content: "→" / ""}', 'content: "→"}'],
   [".a{min-block-size:100dvh}", "calc(100 * var(--dvh))"],
 ])("an older browser reads %s", (css, plain) => {
   expect(olderLook(css)).toContain(plain);

@@ -156,8 +156,11 @@ function plainUnits(css: string): string {
   return `:root {${roots}}\n${newer}\n${css.replace(UNIT, "calc($1 * var(--$2))")}`;
 }
 
+/** Signs that are seen and not read aloud: an older browser would leave them out, so it reads them too. */
+const plainSigns = (css: string): string => css.replace(/(content:\s*"[^"]*") \/ "[^"]*"/g, "$1");
+
 /** `css` is what esbuild writes: without nested rules and without ranges in its media queries. */
 export function olderLook(css: string): string {
   const read = css.replace(/\/\*.*?\*\//gs, "");
-  return plainUnits(plainQueries(plainColors(withChannels(read))));
+  return plainUnits(plainQueries(plainColors(withChannels(plainSigns(read)))));
 }
