@@ -2,7 +2,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { renderEarnedChest, renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { said } from "../../modes/session/exercise-parts.ts";
 import type { AcademyAction, ActionType } from "../../rules/academy/action.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
@@ -109,6 +109,7 @@ export function academyResultsMarkup(view: AcademyView): Markup {
     ({ resource, amount }) =>
       html`<li data-sign="${amount > 0 ? "gain" : "cost"}">${resourceIcon(resource)}<strong class="num">${signed(amount)}</strong> ${resourceLabel(resource)}</li>`,
   )}</ul>
+${renderEarnedChest(progression)}
 <div class="network-actions">${next && academyActionButton(view, next.action, next.label)}
 <button type="button" class="${next ? "mini-action-btn" : "validate-btn"}" ${goTo(tab)}>${backLabel(tab)}</button>
 ${tab !== "room" && SEEN_IN_ROOM.includes(action.type) && html`<button type="button" class="mini-action-btn" ${goTo("room")}>${runtimeUi("Voir ma salle")}</button>`}</div></div>
@@ -118,6 +119,6 @@ ${placed("resultStory", view, result)}
 ${chapter && html`<div class="notice academy-chapter-ready">${renderUiIcon("star")}<p>${runtimeUi("Le chapitre « {v0} » est prêt à être validé dans votre carnet.", { v0: academyText(chapter.title) })}</p>${academyActionButton(view, { type: "chapter", target: chapter.id }, runtimeUi("Valider le chapitre"), "mini-action-btn")}</div>`}
 ${
   progression &&
-  html`<p class="academy-note">${runtimeUi("{v0}/{v1} du premier coup. Tous les exercices sont validés.", { v0: correct, v1: 3 })}</p>${renderSpecialProgressionMarkup(progression)}`
+  html`<p class="academy-note">${runtimeUi("{v0}/{v1} du premier coup. Tous les exercices sont validés.", { v0: correct, v1: 3 })}</p>${renderSpecialProgressionMarkup(progression, { withoutChest: true })}`
 }`;
 }

@@ -2,7 +2,7 @@ import { uiNumber } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { renderEarnedChest, renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { recipe } from "../../rules/forge/catalogue.ts";
 import { goal } from "../../rules/forge/goal.ts";
 import { artOf, type ForgeView, forgeActionButton, resourceIcon, resourceLabel } from "./forge-parts.ts";
@@ -27,9 +27,10 @@ export function forgeResultsMarkup(
     ({ resource, amount }) =>
       html`<li>${resourceIcon(resource)}<strong class="num">${amount > 0 && "+"}${uiNumber(amount).replace("-", "−")}</strong> ${resourceLabel(resource)}</li>`,
   )}</ul>
+${renderEarnedChest(progression)}
 <div class="network-actions">${isCraft && forgeActionButton(view, { type: "equip", target }, runtimeUi("Équiper cette création"), "validate-btn")}
 <button type="button" class="${isCraft ? "mini-action-btn" : "validate-btn"}" ${back}>${runtimeUi("Retour à l’atelier")}</button></div></div>
 <span class="forge-prize">${artOf(run.action)}<small aria-hidden="true">${renderUiIcon("sparkles")} ${runtimeUi("Bien joué")}</small></span></section>
-${renderSpecialProgressionMarkup(progression)}
+${renderSpecialProgressionMarkup(progression, { withoutChest: true })}
 <section class="info-panel forge-goal">${renderUiIcon("sparkles")}<div><h2>${runtimeUi("La suite : {goal}", { goal: forgeText(next.title) })}</h2><p class="panel-desc">${forgeText(next.description)}</p></div></section>`;
 }

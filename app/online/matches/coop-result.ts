@@ -14,7 +14,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { addBadges, earnedIds } from "../../game/rewards/badge-catalog.ts";
-import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { renderEarnedChest, renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionSummary } from "./coop-hud.ts";
@@ -49,8 +49,8 @@ export function afficherResultatCoop(): void {
     heroBadge: "Coop",
     backAction: home,
     content: html`<section class="coop-end ${isWon && "is-won"}">${coopBossVisual(boss, "result")}
-<h2>${isWon ? runtimeUi("VICTOIRE COOPÉRATIVE !") : runtimeUi("DÉFAITE COLLECTIVE")}</h2></section>
-${renderSpecialProgressionMarkup(session.progression)}
+<h2>${isWon ? runtimeUi("VICTOIRE COOPÉRATIVE !") : runtimeUi("DÉFAITE COLLECTIVE")}</h2>${renderEarnedChest(session.progression)}</section>
+${renderSpecialProgressionMarkup(session.progression, { withoutChest: true })}
 ${renderWonBadges(badges)}
 ${renderRecap(room, me.playerId)}
 ${renderCoopMissionSummary(room)}
