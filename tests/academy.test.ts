@@ -74,6 +74,8 @@ test.each([
   Object.assign(record.profile, { academyRoom: room });
   const { page, close } = await startJourney({ ...PHONE, viewport: { width, height }, record, now: NOW });
   await page.getByRole("button", { name: "S’entraîner" }).tap();
+  // Its card may come to lie under the thumb, where a second tap at once would be taken for the first.
+  await page.waitForTimeout(700);
   await page.getByRole("button", { name: /^L’Académie des Savoirs/ }).tap();
   await page.getByRole("button", { name: "Choisir une mission" }).waitFor();
   const edge = async (selector: string) => (await page.locator(selector).boundingBox())!;

@@ -54,7 +54,7 @@ test("three pupils, two rounds, one champion", async () => {
   await expect.poll(() => tournament!.currentRound).toBe(1);
   await second!.page.reload();
   await second!.press("Jouer en ligne");
-  await second!.says(`${first!.name} a gagné votre match.`);
+  await second!.says(`${first!.name} a gagné le match.`);
 
   // The other finalist hears of the final, and loses it; the champion is away when it is decided.
   await first!.page.reload();
