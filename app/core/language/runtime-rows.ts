@@ -746,6 +746,12 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Aún no lo has ganado. ¡Vuelve a intentarlo!",
     "还没有成功，再试一次吧！",
   ],
+  [
+    "Tu avances, continue !",
+    "You are getting there. Keep going!",
+    "Vas avanzando. ¡Sigue así!",
+    "进展不错，继续加油！",
+  ],
   ["Quitter sans enregistrer ?", "Leave without saving?", "¿Salir sin guardar?", "不保存就离开吗？"],
   [
     "Ce que tu viens de gagner n’est pas encore enregistré. Tu pourras réessayer depuis l’accueil, tant que l’application reste ouverte.",

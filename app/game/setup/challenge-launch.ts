@@ -84,11 +84,12 @@ const showAlreadyDone = (gate: Gate): undefined =>
 
 function showNotWon(gate: Gate, challenge: DailyChallengeView | WeeklyChallengeView, again: () => unknown): undefined {
   const { label, desc } = getChallengeUiPresentation(challenge);
+  const goesOn = "target" in challenge && challenge.current > 0;
   return showStanding(gate, {
-    subtitle: runtimeUi("Pas encore gagné. Retente ta chance !"),
+    subtitle: runtimeUi(goesOn ? "Tu avances, continue !" : "Pas encore gagné. Retente ta chance !"),
     title: "target" in challenge ? `${label} · ${challenge.current}/${challenge.target}` : label,
     description: desc,
-    label: runtimeUi("Réessayer"),
+    label: runtimeUi(goesOn ? "Continuer" : "Réessayer"),
     action: again,
   });
 }

@@ -170,8 +170,8 @@ test("sizes and days follow the language", () => {
     return [sizeText(2 ** 20), sizeText(2 ** 20 - 1), dayText("2026-03-05T12:00:00Z"), dayText("never")];
   });
   expect(written).toEqual([
-    ["1.0 Mo", "1024 Ko", "5 mars", ""],
+    ["1,0 Mo", "1024 Ko", "5 mars", ""],
     ["1.0 MB", "1024 KB", "Mar 5", ""],
-    ["1.0 MB", "1024 KB", "5 mars", ""],
+    ["1,0 MB", "1024 KB", "5 mars", ""],
   ]);
 });

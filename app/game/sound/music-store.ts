@@ -8,6 +8,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import type { MusicCatalogTrack, MusicReplies } from "../../rules/replies/music-replies.ts";
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
+import { megabytes } from "./music-titles.ts";
 
 export interface MusicTrackRecord {
   /** The file name without its ending. */
@@ -208,7 +209,7 @@ async function downloadMissing(): Promise<void> {
     return;
   }
   const bytes = missing.reduce((sum, { sizeBytes }) => sum + (sizeBytes || 0), 0);
-  if (!confirm(_ti18nFormat(t("music_dl_all_confirm"), { n: total, mb: (bytes / 2 ** 20).toFixed(1) }))) return;
+  if (!confirm(_ti18nFormat(t("music_dl_all_confirm"), { n: total, mb: megabytes(bytes) }))) return;
 
   let done = 0;
   let failed = 0;

@@ -15,9 +15,13 @@ const language = () => String(viewData().settings["lang"] || "fr").toLowerCase()
 const LOCALES: Readonly<Record<string, string>> = { en: "en-US", es: "es-ES", zh: "zh-CN" };
 export const _musicLocale = (): string => LOCALES[language()] ?? "fr-FR";
 
+/** With one decimal. */
+export const megabytes = (bytes: number): string =>
+  (bytes / 2 ** 20).toLocaleString(_musicLocale(), { minimumFractionDigits: 1, maximumFractionDigits: 1 });
+
 export function sizeText(bytes: number): string {
   const byte = language() === "fr" ? "o" : "B";
-  return bytes >= 2 ** 20 ? `${(bytes / 2 ** 20).toFixed(1)} M${byte}` : `${Math.round(bytes / 1024)} K${byte}`;
+  return bytes >= 2 ** 20 ? `${megabytes(bytes)} M${byte}` : `${Math.round(bytes / 1024)} K${byte}`;
 }
 
 export function dayText(time: string): string {
