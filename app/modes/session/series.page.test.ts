@@ -55,8 +55,8 @@ test("from the menu to the results by keyboard alone, in the calm style", async 
   await userEvent.keyboard("{Enter}");
   for (let n = 1; n <= 10; n++) {
     expect(shown()).toContain(`${n}/10`);
-    // The second key of an impatient hand skips no feedback. Once is enough: a busy computer may press it late.
-    await userEvent.keyboard(`${3 * n}{Enter}${n === 1 ? "{Enter}" : ""}`);
+    // A key that is held down skips no feedback, however slow the computer is.
+    await userEvent.keyboard(`${3 * n}{Enter>2/}`);
     expect(shown()).toContain("Bonne réponse !");
     expect(document.activeElement).toBe(button("Continuer"));
     await new Promise((resolve) => setTimeout(resolve, 400));
