@@ -119,6 +119,6 @@ ${placed("resultStory", view, result)}
 ${chapter && html`<div class="notice academy-chapter-ready">${renderUiIcon("star")}<p>${runtimeUi("Le chapitre « {v0} » est prêt à être validé dans votre carnet.", { v0: academyText(chapter.title) })}</p>${academyActionButton(view, { type: "chapter", target: chapter.id }, runtimeUi("Valider le chapitre"), "mini-action-btn")}</div>`}
 ${
   progression &&
-  html`<p class="academy-note">${runtimeUi("{v0}/{v1} du premier coup. Tous les exercices sont validés.", { v0: correct, v1: 3 })}</p>${renderSpecialProgressionMarkup(progression, { withoutChest: true })}`
+  html`<p class="academy-note">${runtimeUi("{v0}/{v1} du premier coup. Tous les exercices sont validés.", { v0: correct, v1: 3 })}</p>${renderSpecialProgressionMarkup(progression)}`
 }`;
 }

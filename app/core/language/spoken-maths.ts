@@ -1,6 +1,7 @@
 // Calculations for the ear. A screen reader says "2 barre oblique 6" or "e 8": fractions, powers, roots and functions are
 // said in words, each language in its own order.
 import { getUiLanguage, type UiLanguage } from "./localisation.ts";
+import { withMinus } from "./minus.ts";
 import { nombreEnLettres } from "./number-words.ts";
 
 interface Voice {
@@ -136,8 +137,7 @@ export function spokenMaths(text: string): string {
     return n === "2" ? voice.square : n === "3" ? voice.cube : voice.power(n);
   };
   return (
-    text
-      .replace(/(^|[^\p{L}\d)])-(?=\d)/gu, "$1−")
+    withMinus(text)
       .replace(/·/g, " × ")
       .replace(/\^(\([^)]*\)|[\p{L}\d]+|\?)/gu, (_, written) => voice.power(exponent(written)))
       // "cm²" is a unit, and readers know it.

@@ -32,17 +32,11 @@ const CLAIMS_KEPT = 500;
 
 type Progression = ProgressionSession | ProgressionResult | null | undefined;
 
-interface ProgressionOptions {
-  /** Records again a result that could not be saved. */
-  retry?: () => unknown;
-  /** The results above have shown it. */
-  withoutChest?: boolean;
-}
-
-export function renderSpecialProgressionMarkup(
-  source: Progression,
-  { retry, withoutChest }: ProgressionOptions = {},
-): Markup {
+/**
+ * A result that could not be saved offers `retry`, which records it again. The chest stands where the results begin: see
+ * `renderEarnedChest`.
+ */
+export function renderSpecialProgressionMarkup(source: Progression, { retry }: { retry?: () => unknown } = {}): Markup {
   const result = resultOf(source);
   if (!result) return NOTHING;
   if (result.persisted === false) return renderNotSaved(retry);
@@ -55,7 +49,6 @@ export function renderSpecialProgressionMarkup(
 ${!(result.alreadyRecorded && !result.xpGain) && html`<p class="earned-line num"><strong>+${Math.min(Math.max(Math.floor(result.xpGain) || 0, 0), 10_000)} XP</strong></p>`}
 <p class="num">${learningUiText("progress.level", "Niveau de joueur {level} · {xp}/{next} XP", { level, xp: currentXp, next: nextLevelXp })}</p>
 <p class="panel-desc">${learningUiText("progress.added", "Votre activité est ajoutée à votre progression.")}</p>
-${!withoutChest && renderEarnedChest(result)}
 ${newUnlocks.length > 0 && html`<div class="badge-grid">${newUnlocks.map(renderNewCosmetic)}</div>`}
 ${renderTrophies(result)}
 ${partie && page.renderWeeklyGameMissionProgress?.(partie)}

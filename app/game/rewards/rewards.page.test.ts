@@ -8,6 +8,7 @@ import { CHEST_EXCLUSIVE_AVATARS, CHEST_EXCLUSIVE_BACKGROUNDS } from "../../core
 import { createAccountToken, getTodayKey } from "../../core/record/ids-dates.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import "../../style.css";
+import { html } from "../../core/screen/markup.ts";
 import { CARD_DEFS } from "../cards/card-catalog.ts";
 import { afficherDropCartes, afficherQuotaAtteint, deliverChestCards } from "../cards/card-delivery.ts";
 import { closeCardLearningQuestion } from "../cards/card-question-dialog.ts";
@@ -21,6 +22,7 @@ import { afficherModalDailyReward } from "./daily-login-modal.ts";
 import {
   menuRecompensesApprentissage,
   ouvrirCoffreApprentissage,
+  renderEarnedChest,
   renderSpecialProgressionMarkup,
   voirTropheesApprentissage,
 } from "./learning-rewards.ts";
@@ -261,7 +263,8 @@ test("an activity's panel celebrates its trophies once, and offers its chest whi
     ...{ savedData: loadData(), partie: null, xpGain: 64.5, newUnlocks: [], alreadyRecorded: false },
     ...{ newBadges: BADGE_DEFS.slice(0, 7), chest: { id: "a", tier: "silver", reward: XP }, rewardId: "a" },
   };
-  const draw = () => redraw(one("#app"), renderSpecialProgressionMarkup({ _progressionResult: result }));
+  const session = { _progressionResult: result };
+  const draw = () => redraw(one("#app"), html`${renderEarnedChest(session)}${renderSpecialProgressionMarkup(session)}`);
   const places = () => [...document.querySelectorAll<HTMLElement>("li.is-new")].map((li) => li.style.cssText);
   draw();
   expect(one(".earned-line").textContent).toBe("+64 XP");

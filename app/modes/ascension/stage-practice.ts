@@ -111,7 +111,7 @@ function showResult(practice: Practice): void {
       ],
       face: correct === total ? "celebrate" : reached ? "happy" : "idle",
     })}
-${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice), withoutChest: true })}`,
+${renderSpecialProgressionMarkup(practice, { retry: () => showResult(practice) })}`,
   });
   sayResult();
 }

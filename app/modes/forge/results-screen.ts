@@ -31,6 +31,6 @@ ${renderEarnedChest(progression)}
 <div class="network-actions">${isCraft && forgeActionButton(view, { type: "equip", target }, runtimeUi("Équiper cette création"), "validate-btn")}
 <button type="button" class="${isCraft ? "mini-action-btn" : "validate-btn"}" ${back}>${runtimeUi("Retour à l’atelier")}</button></div></div>
 <span class="forge-prize">${artOf(run.action)}<small aria-hidden="true">${renderUiIcon("sparkles")} ${runtimeUi("Bien joué")}</small></span></section>
-${renderSpecialProgressionMarkup(progression, { withoutChest: true })}
+${renderSpecialProgressionMarkup(progression)}
 <section class="info-panel forge-goal">${renderUiIcon("sparkles")}<div><h2>${runtimeUi("La suite : {goal}", { goal: forgeText(next.title) })}</h2><p class="panel-desc">${forgeText(next.description)}</p></div></section>`;
 }

@@ -116,7 +116,7 @@ ${own.more}`,
       ],
       face: faceFor(session),
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay), withoutChest: true })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsSpecial(game, session, replay) })}`,
   });
   sayAloud(
     session.unheard,

@@ -221,7 +221,7 @@ export function showShortResult(game: ShortGame, session: ShortSession, result: 
       ],
       face: correctes === total ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result), withoutChest: true })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => showShortResult(game, session, result) })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   sayAloud(result.verdict, result.closing, runtimeUi("Score : {v0}", { v0: score }));

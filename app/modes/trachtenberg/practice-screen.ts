@@ -99,6 +99,6 @@ function results({ act }: ChapterView, { plans, firstTry, record }: PracticeRun)
     ],
     face: count === CALCULATIONS ? "celebrate" : "happy",
   })}
-${renderSpecialProgressionMarkup(record, { withoutChest: true })}
+${renderSpecialProgressionMarkup(record)}
 <ol class="multiply-sums num">${plans.map((plan) => html`<li>${sumOf(plan)}</li>`)}</ol>`;
 }

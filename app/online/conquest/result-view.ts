@@ -3,7 +3,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
+import { renderEarnedChest, renderSpecialProgressionMarkup } from "../../game/rewards/learning-rewards.ts";
 import { resultPanel } from "../../modes/session/result-panel.ts";
 import { TEAMS } from "../../rules/conquest/board.ts";
 import type { ConquestPreviousMatch, ConquestResult } from "../../rules/conquest/room-view.ts";
@@ -35,11 +35,8 @@ function reessayerResultatConquete(session: ConquestSession): void {
   session.draw(session);
 }
 
-const progressOf = (session: ConquestSession, matchId: string, withoutChest = false): Markup =>
-  renderSpecialProgressionMarkup(session.results.get(matchId), {
-    retry: () => reessayerResultatConquete(session),
-    withoutChest,
-  });
+const progressOf = (session: ConquestSession, matchId: string): Markup =>
+  renderSpecialProgressionMarkup(session.results.get(matchId), { retry: () => reessayerResultatConquete(session) });
 
 export function renderConquestResults(session: ConquestSession): Markup {
   const { matchId, result, me, hostId } = session.room;
@@ -77,8 +74,7 @@ export const renderConquestStory = ({ rounds }: ConquestSession): Markup =>
       html`<tr><th scope="row" class="num">${round.round}</th>${TEAMS.map((team) => html`<td data-team="${team}" ${round.captures[team] !== null && "data-won"}><b class="num">+${round.points[team]}</b> <span class="num">${reasonInShort(round, team)}</span></td>`)}</tr>`,
   )}</tbody></table></section>`;
 
-export const renderConquestProgress = (session: ConquestSession): Markup =>
-  progressOf(session, session.room.matchId, true);
+export const renderConquestProgress = (session: ConquestSession): Markup => progressOf(session, session.room.matchId);
 
 /** The host was faster: the others find here what they have not seen. */
 export function renderPreviousMatch(
@@ -88,6 +84,6 @@ export function renderPreviousMatch(
   const { scores } = result;
   const isWon = result.completed && result.winner === teams[session.owner];
   return html`<section class="info-panel conquest-previous"><h2>${titleOf(result, isWon)}</h2>
-<p class="num">${TEAMS.map((team) => `${conquestTeamName(team)} ${scores[team]}`).join(" · ")}</p></section>
+<p class="num">${TEAMS.map((team) => `${conquestTeamName(team)} ${scores[team]}`).join(" · ")}</p>${renderEarnedChest(session.results.get(matchId))}</section>
 ${progressOf(session, matchId)}`;
 }

@@ -50,7 +50,7 @@ export function afficherResultatCoop(): void {
     backAction: home,
     content: html`<section class="coop-end ${isWon && "is-won"}">${coopBossVisual(boss, "result")}
 <h2>${isWon ? runtimeUi("VICTOIRE COOPÉRATIVE !") : runtimeUi("DÉFAITE COLLECTIVE")}</h2>${renderEarnedChest(session.progression)}</section>
-${renderSpecialProgressionMarkup(session.progression, { withoutChest: true })}
+${renderSpecialProgressionMarkup(session.progression)}
 ${renderWonBadges(badges)}
 ${renderRecap(room, me.playerId)}
 ${renderCoopMissionSummary(room)}

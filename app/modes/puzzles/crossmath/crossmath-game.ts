@@ -129,7 +129,7 @@ function contentOf(session: CrossmathSession, ways: CrossmathWays): Markup {
 <p class="cm-advice" role="status" aria-live="polite">${!over && inOneLine(runtimeMessage(helpText))}</p>
 <p class="cm-keys">${!over && runtimeUi("Au clavier : les flèches changent de case, les chiffres choisissent un nombre, Entrée le place.")}</p>
 </div>
-<div class="cm-earned">${over && renderSpecialProgressionMarkup(session, { retry: () => retry(session, ways), withoutChest: true })}</div>`;
+<div class="cm-earned">${over && renderSpecialProgressionMarkup(session, { retry: () => retry(session, ways) })}</div>`;
 }
 
 function explain(session: CrossmathSession, ways: CrossmathWays): void {

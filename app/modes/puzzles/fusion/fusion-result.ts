@@ -71,7 +71,7 @@ export function finishFusionGame(session: FusionExpedition, after: AfterFusion):
       ],
       face: won ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => finishFusionGame(session, after), withoutChest: true })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => finishFusionGame(session, after) })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   sayResult();

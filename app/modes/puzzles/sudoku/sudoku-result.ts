@@ -57,7 +57,7 @@ export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): bo
       ],
       face: unaided === total ? "celebrate" : "happy",
     })}
-${renderSpecialProgressionMarkup(session, { retry: () => finishSudokuGame(session, after), withoutChest: true })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => finishSudokuGame(session, after) })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   sayResult();

@@ -94,7 +94,7 @@ ${resultPanel({
   ],
   face: won ? "celebrate" : "happy",
 })}</div>
-${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsTour(session, won), withoutChest: true })}`,
+${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsTour(session, won) })}`,
   });
   document.querySelector<HTMLElement>(".tfx-play-results h2")!.focus({ preventScroll: true });
   announce(
