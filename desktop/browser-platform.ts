@@ -15,7 +15,7 @@ import { openWindowGate, type WindowGate } from "./window-gate.ts";
 const ANSWER_MS = 60_000;
 const CLOSE_MS = 20_000;
 
-export type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
+type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
   /** Holds the scripts of the bridge and the page shown before the page. */
   windowDir: string;
 };

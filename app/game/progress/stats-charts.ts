@@ -50,7 +50,7 @@ export function heatmap(games: readonly GameRecord[]): Markup {
   )}</div>`;
 }
 
-export interface Trend {
+interface Trend {
   n: number;
   /** Mean success in whole per cent. */
   avg: number;

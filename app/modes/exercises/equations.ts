@@ -42,8 +42,7 @@ interface TwoUnknowns {
 
 export type EquationQuestion = OneUnknown | TwoUnknowns;
 
-export const equationSignedOffset = (value: number): string =>
-  value === 0 ? "" : value > 0 ? ` + ${value}` : ` − ${-value}`;
+const equationSignedOffset = (value: number): string => (value === 0 ? "" : value > 0 ? ` + ${value}` : ` − ${-value}`);
 
 /** Of the factors 1 and -1 only the sign is written. */
 function times(factor: number, what: string | number): string {

@@ -6,7 +6,7 @@ import { withMinus } from "../../core/language/minus.ts";
 import { type ContextLabel, contextRows } from "./contexts.ts";
 import type { Working } from "./working.ts";
 
-export interface ProblemVersion {
+interface ProblemVersion {
   context: string;
   text: string;
   /** Follows the answer ("5 billes"); empty when the answer is a bare number. */
@@ -91,7 +91,7 @@ const _problemUiPresentations = new WeakMap<WordProblem, ProblemVersions>();
 const versionIn = (versions: ProblemVersions, language: string): ProblemVersion =>
   (isUiLanguage(language) && versions[language]) || versions.fr;
 
-export function PB({ fr, en, es, zh, ...solution }: Solution & ProblemVersions): WordProblem {
+function PB({ fr, en, es, zh, ...solution }: Solution & ProblemVersions): WordProblem {
   const versions = { fr, en, es, zh };
   const problem = { ...versionIn(versions, getLang()), ...solution };
   _problemUiPresentations.set(problem, versions);

@@ -38,7 +38,7 @@ function accuracyOf(games: readonly GameRecord[]): number {
   return percentOf(correctes, total);
 }
 
-export type Mastery = "good" | "fair" | "weak";
+type Mastery = "good" | "fair" | "weak";
 
 export interface Skill {
   operation: string;

@@ -14,7 +14,7 @@ export const dateOf = (game: SyncedGame): unknown => game["date"] || game["times
 export const successOf = (game: SyncedGame): number =>
   totalOf(game) > 0 ? percentOf(rightOf(game), totalOf(game)) : Number(game["pct"]) || 0;
 
-export type Tone = "good" | "fair" | "weak";
+type Tone = "good" | "fair" | "weak";
 export const toneOf = (pct: number): Tone => (pct >= 80 ? "good" : pct >= 60 ? "fair" : "weak");
 
 /** All answers together, in per cent; nothing without answers. */
