@@ -58,11 +58,23 @@ const contextTexts = (label: ContextLabel): Texts => {
   return { fr: label, en, es, zh };
 };
 
+/** "8/10" and then "4/5", which is the same and simpler. */
+function writtenResult({ answer, isFraction }: Solution): string[] {
+  const [top, bottom] = String(answer).split("/").map(Number);
+  if (!isFraction || !top || !bottom) return [String(answer)];
+  let divisor = bottom;
+  while (top % divisor || bottom % divisor) divisor--;
+  const simplest = bottom === divisor ? `${top / divisor}` : `${top / divisor}/${bottom / divisor}`;
+  return divisor === 1 ? [String(answer)] : [String(answer), simplest];
+}
+
 /** The form in which problems are written down: the four languages of each text side by side. */
 export function wordProblem({ context, text, unit, hint, working, ...solution }: ProblemParts): WordProblem {
   const label = typeof context === "string" ? contextTexts(context) : context;
   const withResult = (lines: Working): string[] =>
-    [lines].flat().map((line, i, { length }) => (i === length - 1 ? `${line} = ${solution.answer}` : line));
+    [lines]
+      .flat()
+      .map((line, i, { length }) => (i === length - 1 ? [line, ...writtenResult(solution)].join(" = ") : line));
   const version = (language: UiLanguage): ProblemVersion => ({
     context: label[language],
     text: withMinus(text[language]),
