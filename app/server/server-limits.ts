@@ -1,5 +1,5 @@
 // Every limit of the room server. Durations are milliseconds.
-import { ASCENSION_LEVELS, type Niveau } from "../core/catalogue/tables.ts";
+import { LEVELS, type Niveau } from "../core/catalogue/tables.ts";
 
 // Request bodies
 export const MAX_BODY_SIZE_BYTES = 100 * 1024;
@@ -79,7 +79,6 @@ export const FEW_STREAMS = 3;
 export const PENDING_MATCH_TTL_MS = 120_000;
 export const MATCHMAKING_STALE_MS = 120_000;
 export const MATCHMAKING_EXPAND_MS = 15_000;
-export const LEVEL_ORDER: readonly Niveau[] = ASCENSION_LEVELS;
 export const DUEL_FINISH_TIMEOUT = 135_000;
 export const DUEL_DISCONNECT_GRACE_MS = 15_000;
 
@@ -90,7 +89,7 @@ export const BR_ROUND_TIMEOUT = 130_000;
 export const BR_LOBBY_TTL_MS = 600_000;
 
 // Permanent rooms, one a level
-export const PERMANENT_LEVELS = LEVEL_ORDER;
+export const PERMANENT_LEVELS = LEVELS;
 export const MAX_STREAMS_PER_SALON = 1000;
 export const MAX_SALON_STREAMS_PER_ADDRESS = 200;
 export const PERMANENT_STYLES = ["normal", "contre_montre", "vies"] as const;

@@ -84,6 +84,15 @@ export function checkExclusiveSession(
   return passed;
 }
 
+/** False after it has answered. */
+const passes = ({ refuse }: Exchange, guard: GuardResult): boolean => guard.ok || !refuse(guard.status, guard.error);
+
+export const requireOneDevice = (exchange: Exchange, playerId: string): boolean =>
+  passes(exchange, checkExclusiveSession(exchange.server, playerId, exchange.body.deviceId, exchange.request));
+
+export const requireFairScore = (exchange: Exchange, playerId: string, score: number, maxScore?: number): boolean =>
+  passes(exchange, checkScoreSubmission(exchange.server, playerId, score, exchange.request, maxScore));
+
 // Names
 
 export const isPseudoAvailable = (

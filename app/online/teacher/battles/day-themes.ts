@@ -1,13 +1,9 @@
 // What the classes play today. The server names the theme; the page knows which game it is.
+
 import { isNiveau, isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
-
-export interface DayTheme {
-  id: string;
-  label: string;
-  icon: string;
-}
+import type { DayTheme } from "../../../rules/replies/competition-replies.ts";
 
 const OPERATIONS: Readonly<Record<string, string>> = {
   multiplication: "multiplication",
