@@ -1,5 +1,6 @@
 // The player's cards: all of them, and one at a time.
 
+import { HOUR_MS } from "../../core/durations.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -22,7 +23,7 @@ import {
 } from "./card-ui.ts";
 
 const SHELVES: readonly CardRarity[] = ["special", "epique", "legendaire", "rare", "commune"];
-const NEW_FOR = 48 * 3_600_000;
+const NEW_FOR = 48 * HOUR_MS;
 
 const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 

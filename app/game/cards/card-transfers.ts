@@ -1,5 +1,4 @@
 // Cards given away and received. A copy leaves or arrives in the same save as its code, so no copy is lost or doubled.
-
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import type { SentCard } from "../../rules/card-merge.ts";

@@ -1,5 +1,4 @@
 // One pupil, as teacher or parent see him: how often, how well, and what next.
-
 import { isNiveau, LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getOperationSymbol, getStyleLabel } from "../../core/language/labels.ts";

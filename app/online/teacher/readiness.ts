@@ -1,9 +1,9 @@
+// Whether a pupil is ready for the next school level, from all his games at his own.
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { type Readiness, readinessAt } from "../../rules/readiness.ts";
 import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 import { schoolLevelOf } from "./pupil-figures.ts";
 
-/** From all games of the pupil at his own level. */
 export function readinessOf({ played = [], ...progress }: Partial<PupilProgress>): Readiness | undefined {
   const niveau = schoolLevelOf(progress);
   const here = played.filter((row) => row.niveau === niveau);

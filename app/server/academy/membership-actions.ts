@@ -1,5 +1,4 @@
 // Founding a school, entering it by its code or by the directory, leaving it.
-
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
 import { createManagement, MAX_DESCRIPTION, validManagement } from "../../rules/academy/school/guild-management.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";

@@ -1,3 +1,4 @@
+// The cards of an account: as the page joins them, and by the clock of the server.
 import { recordOf } from "../../core/record/record-shapes.ts";
 import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { isStillToCome } from "../period-keys.ts";

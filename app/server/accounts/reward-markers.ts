@@ -1,5 +1,6 @@
 // When a player last took each reward of a day or a week. A marker only moves forward, so that no device can clear what
 // another has claimed; and whatever the experience ledger has confirmed counts as claimed.
+import { DAY_MS } from "../../core/durations.ts";
 import { isProgressDateKey, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { getCurrentLeagueWeekKey, isStillToCome } from "../period-keys.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
@@ -60,7 +61,6 @@ export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): 
   return merged;
 }
 
-const DAY_MS = 86_400_000;
 const isoWeekOf = (monday: string) => getCurrentLeagueWeekKey(Date.parse(monday));
 const isMonday = (date: string) => new Date(date).getUTCDay() === 1;
 

@@ -1,5 +1,6 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
+import { DAY_MS } from "../../core/durations.ts";
 import type { AccountField, ToldField } from "../../core/record/record-fields.ts";
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
@@ -74,7 +75,7 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
   const dateOf = (value: unknown) => {
     const date = sanitizeText(value);
     // It may be tomorrow already where the player lives. Any later, and a wrong clock would hold his streak for years.
-    return date <= today ? date : [date, getDayKey(now + 86_400_000)].sort()[0]!;
+    return date <= today ? date : [date, getDayKey(now + DAY_MS)].sort()[0]!;
   };
   const numberOf = (name: "streakDays" | "streakFreezes", side: UnknownRecord) =>
     Math.max(sanitizeNumber(either(side[name], stored[name])), 0);

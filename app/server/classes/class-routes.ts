@@ -1,5 +1,4 @@
 // A teacher's classes: lists of the pupils whom he follows.
-
 import { randomUUID } from "node:crypto";
 import { LEVELS } from "../../core/catalogue/tables.ts";
 import { provenFields } from "../accounts/proven-fields.ts";

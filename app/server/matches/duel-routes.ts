@@ -1,5 +1,4 @@
 // What the players of a duel report, and what they and others read of it.
-
 import { requireDuelPlayer } from "../accounts/auth-guards.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { trackAnalytics } from "../operator/analytics.ts";

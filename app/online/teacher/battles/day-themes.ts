@@ -1,5 +1,4 @@
 // What the classes play today. The server names the theme; the page knows which game it is.
-
 import { isNiveau, isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
