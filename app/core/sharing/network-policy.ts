@@ -3,13 +3,6 @@ import { appProfileAge, isPublicServerClosed, type PolicyData, PUBLIC_NETWORK_AG
 import { viewData } from "../record/storage.ts";
 import { ONLINE_SERVER_URL } from "./addresses.ts";
 
-export {
-  appProfileAge,
-  enforcePublicNetworkRestrictions,
-  isKnownMinorProfile,
-  isPublicServerClosed,
-} from "../record/profile-age.ts";
-
 /** Whether the player may use the maker's server, update notices and rankings. Every failure refuses. */
 export function canUsePublicInternet(data?: PolicyData): boolean {
   try {

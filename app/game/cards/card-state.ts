@@ -8,7 +8,8 @@ import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import type { SentCard } from "../../rules/card-merge.ts";
-import { CARD_DEFS, type CardDef, type CardRarity } from "./card-catalog.ts";
+import { CARD_DEFS } from "./card-catalog.ts";
+import type { CardDef, CardRarity } from "./card-def.ts";
 
 /** `profile.cards` of the player's record. It travels whole with the account. */
 export interface CardState {

@@ -2,8 +2,8 @@
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import type { SentCard } from "../../rules/card-merge.ts";
-import type { CardDef } from "./card-catalog.ts";
 import { decoderCodeCarte, genererCodeCarte } from "./card-codes.ts";
+import type { CardDef } from "./card-def.ts";
 import { cardCountInState, getCardsState, putCard, USED_CODES_KEPT } from "./card-state.ts";
 
 const SENT_KEPT = 100;

@@ -1,7 +1,7 @@
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
 import { requireBrPlayer } from "../accounts/auth-guards.ts";
 import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
-import { validatePlayerName } from "../accounts/player-names.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { bestWithin } from "../rankings/best-scores.ts";

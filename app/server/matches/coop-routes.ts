@@ -1,5 +1,5 @@
+import { containsProfanity } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
-import { containsProfanity } from "../accounts/player-names.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { BEST_ANSWER } from "../rankings/best-scores.ts";
 import { requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";

@@ -1,5 +1,5 @@
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
-import { validatePlayerName } from "../accounts/player-names.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";

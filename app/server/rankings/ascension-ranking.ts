@@ -1,7 +1,7 @@
 // The best climbs of the week and of all time.
 import { ASCENSION_QUESTIONS_PER_LEVEL, LEVELS } from "../../core/catalogue/tables.ts";
 import { BONUS_FACTOR, basePointsFor, comboFactor } from "../../game/play/answer-rules.ts";
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";

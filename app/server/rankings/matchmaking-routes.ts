@@ -1,8 +1,8 @@
 // The ways into the duel queue and out of it, and how its players hear of their opponent.
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
 import { _getAccountToken } from "../accounts/auth-guards.ts";
 import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
-import { validatePlayerName } from "../accounts/player-names.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";

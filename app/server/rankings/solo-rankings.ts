@@ -1,6 +1,6 @@
 // Players add up the scores of their solo games: of all time, of the week and of the day.
 
-import { validatePlayerName } from "../accounts/player-names.ts";
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
