@@ -12,7 +12,7 @@ export interface BrowserPage {
   windowRequested(url: string): void;
 }
 
-export interface PageTarget {
+interface PageTarget {
   /** The browser gives the main frame the same id. */
   targetId: string;
   sessionId: string;

@@ -15,7 +15,7 @@ import { openWindowGate, WAITING_ADDRESS, type WindowGate } from "./window-gate.
 const ANSWER_MS = 60_000;
 const CLOSE_MS = 20_000;
 
-export type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
+type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
   /** Holds the scripts of the bridge. */
   windowDir: string;
 };
