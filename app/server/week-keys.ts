@@ -10,14 +10,14 @@ export function getWeekKey(now: number): string {
 /** 0 for Sunday. */
 export const getDayOfWeek = (now: number): number => new Date(now).getDay();
 
-export interface SchoolWarTheme {
+interface SchoolWarTheme {
   id: string;
   label: string;
   icon: string;
 }
 
 /** By day of the week. */
-export const SCHOOL_WAR_THEMES: readonly SchoolWarTheme[] = [
+const SCHOOL_WAR_THEMES: readonly SchoolWarTheme[] = [
   { id: "contre_montre", label: "Contre-la-montre", icon: "⏱️" },
   { id: "multiplication", label: "Tables de multiplication", icon: "×" },
   { id: "addition_soustraction", label: "Additions & Soustractions", icon: "±" },

@@ -68,7 +68,7 @@ export interface Room3DOptions {
 }
 
 /** For tests and for effects that fly to and from the drawing. The stage speaks once it stands. */
-export interface Room3DInfo extends Partial<StageInfo> {
+interface Room3DInfo extends Partial<StageInfo> {
   ready: boolean;
   destroyed: boolean;
   /** What is drawn, as the rules name it. */

@@ -5,7 +5,7 @@ export type Niveau =
 
 export type Groupe = "Primaire" | "Collège" | "Lycée" | "Compétition";
 
-export interface NiveauDef {
+interface NiveauDef {
   label: string;
   min: number;
   max: number;
@@ -245,7 +245,7 @@ export const OPERATION_FIRST_LEVEL: Readonly<Record<Operation, Niveau>> = Object
   logexp: "1ere",
 });
 
-export interface StyleDef {
+interface StyleDef {
   label: string;
   questions: number;
   desc: string;
@@ -323,7 +323,7 @@ export const getNationalityFlag = (code: string): string =>
 
 export const isNiveau = (value: unknown): value is Niveau => typeof value === "string" && Object.hasOwn(NIVEAUX, value);
 
-export const isOperation = (value: unknown): value is Operation =>
+const isOperation = (value: unknown): value is Operation =>
   typeof value === "string" && Object.hasOwn(OPERATION_FIRST_LEVEL, value);
 
 /** Records, servers and other players may name an operation that this version does not know. */

@@ -9,7 +9,7 @@ import { _ti18nFormat, translationOf } from "./legacy-text.ts";
 import { getUiLanguage, uiNumber } from "./localisation.ts";
 import { runtimeUi } from "./runtime-texts.ts";
 
-export interface RewardLabelSource {
+interface RewardLabelSource {
   type?: string;
   id?: string;
   label?: string;

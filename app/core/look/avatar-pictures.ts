@@ -40,7 +40,7 @@ export function renderAvatarById(avatarId: string | null | undefined, size = "av
 }
 
 /** Puts an icon where a picture with `data-fallback-icon` did not load. It takes the place of all its parent holds. */
-export function showIconFallback(image: HTMLImageElement): void {
+function showIconFallback(image: HTMLImageElement): void {
   const place = image.parentElement;
   if (!place) return;
   const name = image.dataset["fallbackIcon"] ?? "";

@@ -7,7 +7,7 @@ export { UI_ICON_DEFS };
 /** Names that draw; aliases below work as well. */
 export type UiIconName = keyof typeof UI_ICON_DEFS;
 
-export interface UiIconOptions {
+interface UiIconOptions {
   className?: string;
   /** Says what the icon means when no text beside it does; without it the icon is decoration. */
   label?: string;

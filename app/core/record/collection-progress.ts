@@ -37,7 +37,7 @@ const isLevelKey = (value: unknown): value is string =>
 const recordOrEmpty = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
 const sum = (a: number, b: number) => Math.min(a + b, Number.MAX_SAFE_INTEGER);
 
-export function normalizeCollectionProgress(record: UnknownRecord): CollectionProgress {
+function normalizeCollectionProgress(record: UnknownRecord): CollectionProgress {
   const stats = sectionOf(record, "stats");
   const prior = recordOrEmpty(stats.collectionProgress);
   const priorTotals = recordOrEmpty(prior.totals);

@@ -167,7 +167,7 @@ export function clampVolume(value: unknown): number {
 }
 
 /** The known ids among these, each once and the fallback always with them. */
-export function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
+function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
   const known = new Set<unknown>(definitions.map(({ id }) => id));
   const kept = new Set(listOf(ids).filter((id): id is string => known.has(id)));
   return kept.has(fallbackId) ? [...kept] : [fallbackId, ...kept];

@@ -211,7 +211,7 @@ export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
 }
 
 /** The font and network gates and the desktop window decide anew what they may do. */
-export function notifyAppSettingsChanged(): void {
+function notifyAppSettingsChanged(): void {
   globalThis.dispatchEvent?.(new Event("tfx:settings-changed"));
 }
 

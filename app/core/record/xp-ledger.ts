@@ -4,7 +4,7 @@
 import { placeOnScale } from "./level-scale.ts";
 import { collectionCounter, isStorageRecord, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 
-export interface LedgerEvent {
+interface LedgerEvent {
   id: string;
   delta: number;
   /** Claims something that an account gets once, such as the bonus of a day. */

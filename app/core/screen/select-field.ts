@@ -3,7 +3,7 @@ import { type Fragment, html, type Markup, NOTHING } from "./markup.ts";
 
 export type Choice<Value = string> = readonly [value: Value, label: string];
 
-export interface SelectField<Value> {
+interface SelectField<Value> {
   id: string;
   label: Fragment;
   /** With what is chosen in `value`, or finished. */

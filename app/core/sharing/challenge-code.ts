@@ -4,7 +4,7 @@ import { NIVEAUX, type Niveau, OPERATIONS, type Operation, STYLES } from "../cat
 import { state } from "../game-state.ts";
 import { page } from "../page.ts";
 
-export interface Challenge {
+interface Challenge {
   niveau: Niveau;
   operation: Operation;
   style: string;

@@ -4,9 +4,9 @@ import { secureRandomChars } from "../../core/record/ids-dates.ts";
 import { type CardDef, getCardDef } from "./card-catalog.ts";
 
 /** Without I and O, which look like 1 and 0. */
-export const CODE_NONCE_CHARS = "ABCDEFGHJKLMNPQRSTUVWXYZ";
+const CODE_NONCE_CHARS = "ABCDEFGHJKLMNPQRSTUVWXYZ";
 
-export interface CardCode {
+interface CardCode {
   code: string;
   cardId: string;
   nonce: string;

@@ -28,7 +28,7 @@ const FADE_MS = 250;
 const CARDS_CLOSE_AFTER_MS = 15_000;
 const QUOTA_CLOSES_AFTER_MS = 12_000;
 
-export interface DeliveryOptions {
+interface DeliveryOptions {
   /** Who earned the chest; without it the player of now. */
   owner?: RewardOwner;
   /** The cards saved with the chest, also when there were none. */

@@ -90,7 +90,7 @@ export function closeCardLearningQuestion({ restoreFocus = true } = {}): boolean
 }
 
 /** False once the player, the card or the place that opened the dialog has changed. */
-export function isCardLearningDialogCurrent(dialogState = _cardLearningDialogState): boolean {
+function isCardLearningDialogCurrent(dialogState = _cardLearningDialogState): boolean {
   if (!dialogState || dialogState !== _cardLearningDialogState) return false;
   const data = loadData();
   return (

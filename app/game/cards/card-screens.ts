@@ -24,7 +24,7 @@ import {
 const SHELVES: readonly CardRarity[] = ["special", "epique", "legendaire", "rare", "commune"];
 const NEW_FOR = 48 * 3_600_000;
 
-export const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
+const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
 /** A screen of the collection, drawn in one language. When the cards' texts come later, it is drawn again with them. */
 export function renderCardScreen(options: () => Omit<ScreenOptions, "navSection">): void {

@@ -56,13 +56,13 @@ export function envoyerCarte(cardId: string): boolean {
   return true;
 }
 
-export function annulerEnvoiCarte(cardId: string): void {
+function annulerEnvoiCarte(cardId: string): void {
   _pendingCardTransfer = null;
   menuDetailCarte(cardId);
 }
 
 /** True when the copy has left and its code is on display. */
-export function confirmerEnvoiCarte(cardId: string): boolean {
+function confirmerEnvoiCarte(cardId: string): boolean {
   const pending = _pendingCardTransfer;
   _pendingCardTransfer = null;
   const card = getCardDef(cardId);
@@ -84,7 +84,7 @@ function refusalText(refusal: SendRefusal): string {
 }
 
 /** The code of a card already given away. Showing it again takes nothing. */
-export function afficherEnvoiCarte(code: string): void {
+function afficherEnvoiCarte(code: string): void {
   const sent = getCardTransferHistory().find((known) => known.code === code);
   if (!sent) {
     menuHistoriqueEnvoisCartes();

@@ -34,7 +34,7 @@ export interface EarnedChest extends CardChest {
 }
 
 /** Why a game did not earn the chest of its own tier. */
-export interface ChestSkip {
+interface ChestSkip {
   tier: ChestTier;
   comboKey: string;
   /** "lowerTier": it earned the next lower one instead. */
@@ -64,7 +64,7 @@ export type GameResult = {
 
 export type SavedGame = SavedData & GameResult;
 
-export interface GameSaveOptions {
+interface GameSaveOptions {
   /** Names the game, so that a retry never counts it twice. */
   rewardId?: string;
   /** Sees the result before it is written and may add to it. When it throws, nothing is written. */

@@ -68,7 +68,7 @@ export interface ProgressionResult {
   _trophiesPresented?: boolean;
 }
 
-export interface PendingLearningChest {
+interface PendingLearningChest {
   id: string;
   chest: EarnedChest;
   date: string;

@@ -3,7 +3,7 @@
 import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
-export interface LevelProgressStatus {
+interface LevelProgressStatus {
   /** Games played at the level, and those of them that went well. */
   parties: number;
   goodRuns: number;
@@ -11,7 +11,7 @@ export interface LevelProgressStatus {
   status: "locked" | "open" | "mastered";
 }
 
-export type LevelProgress = Readonly<Record<Niveau, LevelProgressStatus>>;
+type LevelProgress = Readonly<Record<Niveau, LevelProgressStatus>>;
 
 /** Either of them opens the next level; good runs master this one too. */
 export const GAMES_TO_OPEN = 3;

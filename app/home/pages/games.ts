@@ -14,7 +14,7 @@ export type GameGroup = "calculation" | "puzzle" | "adventure" | "multiplayer";
 
 type Facts = Readonly<Record<string, unknown>>;
 /** Undefined while the game is not there. */
-export type Replay = (game: GameRecord, facts: Facts) => (() => unknown) | undefined;
+type Replay = (game: GameRecord, facts: Facts) => (() => unknown) | undefined;
 
 export interface HomeworkGame {
   levels: readonly Niveau[];
@@ -37,7 +37,7 @@ interface Card {
 }
 
 /** All that a new game says of itself. What it does not have it says too. */
-export interface Game extends Card {
+interface Game extends Card {
   /** Starts the game, or opens its menu. */
   action: () => unknown;
   image: GameIconName;
@@ -48,7 +48,7 @@ export interface Game extends Card {
 }
 
 /** A game whose screen an area offers. */
-export interface KnownGame extends Card {
+interface KnownGame extends Card {
   screen: ScreenName;
   /** By what its results are recorded under. */
   replays?: Readonly<Partial<Record<LearningActivity, Replay>>>;

@@ -58,7 +58,7 @@ export interface ShortGame {
   title: () => string;
 }
 
-export interface ShortIntro {
+interface ShortIntro {
   subtitle: string;
   heroBadge: string;
   heading: string;
@@ -109,7 +109,7 @@ export function startShortGame(game: ShortGame, newSession: () => ShortSession):
   return true;
 }
 
-export interface ShortScreen {
+interface ShortScreen {
   subtitle: string;
   heroBadge: string;
   content: Markup;
@@ -165,7 +165,7 @@ function speak(screen: Element, said: Pick<ShortScreen, "task" | "message">): vo
 export const shortStatus = (message: string): Markup =>
   html`<p class="tfx-play-feedback">${renderUiLabel(message)}</p>`;
 
-export interface ShortResult {
+interface ShortResult {
   headline: string;
   /** On the last step, where the results come at once. */
   verdict?: string;

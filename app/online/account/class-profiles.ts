@@ -51,7 +51,7 @@ ${saveButton(accountUiLabel("{v8} Enregistrer", "save"), enregistrerProfilClasse
     );
   });
 
-export interface TeacherProfileOptions {
+interface TeacherProfileOptions {
   /** Why a room could not be opened. */
   notice?: string;
 }

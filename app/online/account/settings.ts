@@ -24,7 +24,7 @@ import { aboutContent } from "./about-panel.ts";
 import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";
 
-export interface SettingsOptions {
+interface SettingsOptions {
   /** What another screen has to tell; shown on top. */
   notice?: string;
 }
@@ -86,7 +86,7 @@ export function menuParametres(options: SettingsOptions = {}): void {
   accountRenderScope(() => renderAccountSettings(options));
 }
 
-export function renderAccountSettings({ notice }: SettingsOptions = {}): void {
+function renderAccountSettings({ notice }: SettingsOptions = {}): void {
   const data = loadData();
   const parentScreen = data.settings["parentPinHash"] ? page.menuParentLogin : page.menuParentSetup;
   renderScreen({
@@ -157,7 +157,7 @@ function accessibilityContent({ settings }: SavedData): Markup {
 }
 
 /** Some browsers keep the old colours of what is on screen until it is laid out again. */
-export function _refreshColorblindPreview(): void {
+function _refreshColorblindPreview(): void {
   const preview = document.getElementById("colorblindPreview");
   if (!preview) return;
   preview.hidden = true;

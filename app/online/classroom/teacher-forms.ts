@@ -26,7 +26,7 @@ import { renderSystemStatusPanel } from "./status-panels.ts";
 const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
 
 /** With the names that stand in the form on the screen. A room that is still open is kept. */
-export async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
+async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
   const screen = document.querySelector("#app > *");
   const filled = (id: string) => typed(id)?.trim() || undefined;
   const saved = saveProfile({

@@ -5,6 +5,7 @@ import { getLevelLabel } from "../../core/language/labels.ts";
 import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { percentOf, sumGames } from "../../game/progress/game-sums.ts";
+import { type Mastery, masteryOf } from "../../rules/mastery.ts";
 import { minutesPlayed } from "./played-minutes.ts";
 
 export interface WeekFigures {
@@ -38,8 +39,6 @@ function accuracyOf(games: readonly GameRecord[]): number {
   return percentOf(correctes, total);
 }
 
-export type Mastery = "good" | "fair" | "weak";
-
 export interface Skill {
   operation: string;
   pct: number;
@@ -48,8 +47,6 @@ export interface Skill {
 
 /** Fewer answers say nothing about an operation. */
 const ANSWERS_TO_RATE = 5;
-
-const masteryOf = (pct: number): Mastery => (pct >= 80 ? "good" : pct >= 50 ? "fair" : "weak");
 
 /** The best first. */
 export const ratedSkills = (games: readonly GameRecord[]): Skill[] =>

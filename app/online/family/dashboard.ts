@@ -15,6 +15,7 @@ import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
+import { masteryOf, praised, toPractise } from "../../rules/mastery.ts";
 import { menuParametres } from "../account/settings.ts";
 import {
   READY,
@@ -97,10 +98,9 @@ function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[])
   )}</ul><p class="panel-desc"><small>${t("v046_parent_skills_legend")}</small></p>${strengths(skills)}</section>`;
 }
 
-/** Praise needs good results, and work needs mistakes. */
 function strengths(skills: readonly Skill[]): Markup {
-  const strongest = skills.find(({ mastery }) => mastery === "good");
-  const weakest = skills.findLast(({ mastery }) => mastery !== "good");
+  const strongest = praised(skills);
+  const weakest = toPractise(skills);
   const point = (key: string, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
   return html`${
@@ -146,8 +146,7 @@ function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness):
   }
   const goal = (key: string, value: number, target: number, unit = "") => {
     const pct = Math.min(100, Math.round((value / target) * 100));
-    const tone = pct >= 80 ? "good" : pct >= 50 ? "fair" : "weak";
-    return html`<li><span>${t(key)}</span>${bar(pct, tone)}<small class="num">${value}${unit} / ${target}${unit}</small></li>`;
+    return html`<li><span>${t(key)}</span>${bar(pct, masteryOf(pct))}<small class="num">${value}${unit} / ${target}${unit}</small></li>`;
   };
   return section(
     "parent_school_progress",

@@ -8,18 +8,18 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
 /** From the youngest to the oldest. */
-export const SALON_LEVELS_ORDER = Object.keys(NIVEAUX) as Niveau[];
+const SALON_LEVELS_ORDER = Object.keys(NIVEAUX) as Niveau[];
 
 export const onlineLevelLabel = (id: string): string => (id === "concours" ? runtimeUi("Concours") : getLevelLabel(id));
 
-export interface LevelChoice {
+interface LevelChoice {
   levels: Niveau[];
   selected: Niveau | undefined;
   /** Whether other levels are hidden. */
   banner: Markup | "";
 }
 
-export interface LevelChoiceOptions {
+interface LevelChoiceOptions {
   /** What was chosen last. */
   wanted?: string;
   showAll?: boolean;
@@ -62,7 +62,7 @@ export function chooseLevels({
   return { levels, selected, banner: banner || "" };
 }
 
-export interface LevelSelect {
+interface LevelSelect {
   optionsHtml: Markup;
   banner: Markup | "";
   defaultLevel: string;

@@ -24,7 +24,7 @@ import { mergeAccountCards } from "./merge-cards.ts";
 import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-records.ts";
 
 /** `_xpLedgerMerged`: the device has taken over the account's experience. It is not stored. */
-export type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
+type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
 
 const DATED_COUNTS = [
   ["dailyChestDate", "dailyChestCount"],

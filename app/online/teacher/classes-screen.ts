@@ -97,7 +97,7 @@ ${selectField(
   document.getElementById("newClassName")?.focus();
 }
 
-export async function validerCreerClasse(): Promise<void> {
+async function validerCreerClasse(): Promise<void> {
   const className = fieldValue("newClassName").trim();
   if (!className) return showMessage(runtimeUi("Le nom de la classe est requis."));
   const niveau = fieldValue("newClassLevel");

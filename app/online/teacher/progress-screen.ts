@@ -102,7 +102,7 @@ function calendar(activityDays: readonly string[]): Markup {
 }
 
 /** With the sign of the operation; whatever no operation is called stays as it came. */
-export function operationLabel(id: string): Markup {
+function operationLabel(id: string): Markup {
   const known = OPERATIONS.find((operation) => operation.id === id);
   return known
     ? html`${renderUiLabel(getOperationSymbol(known.id))} ${getOperationLabel(id)}`

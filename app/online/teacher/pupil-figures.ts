@@ -1,6 +1,7 @@
 // What the games of a pupil say, in numbers that every screen and report of the teacher shares.
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
+import { MASTERED } from "../../rules/mastery.ts";
 import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 
 export type SyncedGame = Readonly<Record<string, unknown>>;
@@ -13,9 +14,6 @@ export const dateOf = (game: SyncedGame): unknown => game["date"] || game["times
 
 export const successOf = (game: SyncedGame): number =>
   totalOf(game) > 0 ? percentOf(rightOf(game), totalOf(game)) : Number(game["pct"]) || 0;
-
-export type Tone = "good" | "fair" | "weak";
-export const toneOf = (pct: number): Tone => (pct >= 80 ? "good" : pct >= 60 ? "fair" : "weak");
 
 /** All answers together, in per cent; nothing without answers. */
 export function pooledSuccess(games: readonly SyncedGame[]): number | undefined {
@@ -59,6 +57,6 @@ export function weaknessOf(games: readonly SyncedGame[]): Weakness | undefined {
       ([operation, played]) => operation && played.reduce((sum, game) => sum + totalOf(game), 0) >= ENOUGH_ANSWERS,
     )
     .map(([operation, played]) => ({ operation, pct: pooledSuccess(played)! }))
-    .filter(({ pct }) => toneOf(pct) !== "good")
+    .filter(({ pct }) => pct < MASTERED)
     .sort((a, b) => a.pct - b.pct)[0];
 }

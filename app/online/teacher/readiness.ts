@@ -6,7 +6,7 @@ import { schoolLevelOf } from "./pupil-figures.ts";
 
 export const READY = { games: 10, operations: 3, accuracy: 85 };
 
-export interface Readiness {
+interface Readiness {
   niveau: Niveau;
   next: Niveau;
   games: number;

@@ -17,14 +17,14 @@ import { hasSubmitted, opponentName, reachedFinal, tournamentText, winnerName } 
 export type PupilTournament = TournamentView & { myMatch: TournamentMatch | null };
 
 /** What has been said, as it is stored. */
-export interface Said {
+interface Said {
   announced: string[];
   /** When each match was last called urgent. */
   urgentReminded: Record<string, number>;
   resultSeen: string[];
 }
 
-export interface Notice {
+interface Notice {
   kind: "champion" | "finalist" | "eliminated" | "urgent" | "new";
   tournament: PupilTournament;
   hoursLeft?: number;
@@ -35,12 +35,7 @@ const URGENT_MS = 12 * HOUR;
 const PAUSE_MS = 4 * HOUR;
 
 /** The most important thing that has not been said yet. */
-export function chooseNotice(
-  list: readonly PupilTournament[],
-  playerId: string,
-  said: Said,
-  now: number,
-): Notice | undefined {
+function chooseNotice(list: readonly PupilTournament[], playerId: string, said: Said, now: number): Notice | undefined {
   const over = list.find(
     ({ id, status, players }) =>
       status === "finished" && !said.resultSeen.includes(id) && players.some((player) => player.playerId === playerId),

@@ -14,7 +14,7 @@ const KINDS = { ...primaryKinds, ...secondaryKinds };
 export type ForgeKind = keyof typeof KINDS;
 
 /** What an exercise is made from. */
-export interface ForgeParameters {
+interface ForgeParameters {
   level: Niveau;
   action: Challenge;
   kind: ForgeKind;

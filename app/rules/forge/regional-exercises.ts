@@ -5,6 +5,7 @@ import { isLevel, LEVELS } from "./challenges.ts";
 import { withComma } from "./exercise-kind.ts";
 import { type ForgeKind, type ForgeQuestion, ForgeQuestions } from "./forge-questions.ts";
 import { round6 } from "./invention-puzzles.ts";
+import { otherThan } from "./primary-kinds.ts";
 
 export interface RegionalVisual {
   /** A progression to go on with, an equation with a gap, or three crates. */
@@ -56,7 +57,7 @@ function grove(draw: Draw, level: Niveau, rank: number): Drawn {
   }
   if (rank < 6) {
     const count = draw(2, 6);
-    return ["proportion", { count, cost: count * draw(2, 12), target: draw(2, 9) }];
+    return ["proportion", { count, cost: count * draw(2, 12), target: otherThan(count, draw(2, 9)) }];
   }
   if (level === "1ere") return affine(draw);
   if (level === "terminale") return polynomial(draw);

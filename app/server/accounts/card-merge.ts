@@ -5,7 +5,7 @@ import { isStillToCome } from "../period-keys.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
 import { accountObject, byText, listsOf, textOf } from "./progress-merge.ts";
 
-export interface CardCollection {
+interface CardCollection {
   collection: Record<string, number>;
   /** ISO times. */
   acquiredAt: Record<string, string>;

@@ -12,7 +12,7 @@ export interface Homework extends HomeworkGame {
   submissions: Map<string, HomeworkSubmission>;
 }
 
-export interface HomeworkRequest {
+interface HomeworkRequest {
   id: string;
   studentId: string;
   studentName: string;

@@ -87,7 +87,7 @@ export interface ConquestHall extends ConquestOptions {
   isClosed: boolean;
 }
 
-export interface ConquestRefusal {
+interface ConquestRefusal {
   status: number;
   message: string;
 }

@@ -3,7 +3,7 @@
 
 const PER_PLAYER = 3;
 
-export type TeamAction = "guard" | "attack";
+type TeamAction = "guard" | "attack";
 
 export interface CoopTeamworkState {
   readonly enabled: boolean;
@@ -50,7 +50,7 @@ export function spendGuard(state: CoopTeamworkState): boolean {
   return isProtected;
 }
 
-export type TeamChoice =
+type TeamChoice =
   | { ok: true; activated: TeamAction | null; duplicate?: true }
   | { ok: false; code: "unavailable" | "invalid" | "not_ready" | "guard_active" };
 

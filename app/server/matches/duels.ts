@@ -43,7 +43,7 @@ export function broadcastDuel(server: ServerContext, roomCode: string, news: obj
 }
 
 /** Does nothing while a result is missing. */
-export function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
+function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
   const { duel } = room;
   if (duel.status === "finished" || !playersOf(room).every((id) => duel.results?.[id])) return;
   duel.status = "finished";
@@ -61,7 +61,7 @@ export function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
 const NOTHING = { score: 0, accuracy: 0 };
 
 /** Whoever has not sent his result by then has none. An earlier deadline stays. */
-export function scheduleDuelTimeout(server: ServerContext, room: DuelRoom, delayMs = DUEL_FINISH_TIMEOUT): void {
+function scheduleDuelTimeout(server: ServerContext, room: DuelRoom, delayMs = DUEL_FINISH_TIMEOUT): void {
   const { duel } = room;
   const deadline = server.now() + delayMs;
   if (duel._finishDeadline !== undefined && duel._finishDeadline <= deadline) return;

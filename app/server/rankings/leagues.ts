@@ -25,15 +25,15 @@ export function getTimeUntilLeagueReset({ now }: ServerContext): number {
 }
 
 /** Whoever tells no age counts as a pupil. */
-export const getLeagueCategoryForPlayer = (server: ServerContext, playerId: string): "adult" | "junior" =>
+const getLeagueCategoryForPlayer = (server: ServerContext, playerId: string): "adult" | "junior" =>
   Number.parseInt(String(server.rankings.get(playerId)?._syncedProfile?.age), 10) >= 18 ? "adult" : "junior";
 
 function tierBeside(tier: string, step: number): string {
   const place = LEAGUE_TIERS.findIndex(({ id }) => id === tier);
   return (place < 0 ? LEAGUE_TIERS[0] : (LEAGUE_TIERS[place + step] ?? LEAGUE_TIERS[place]!)).id;
 }
-export const upgradeTier = (tier: string): string => tierBeside(tier, 1);
-export const downgradeTier = (tier: string): string => tierBeside(tier, -1);
+const upgradeTier = (tier: string): string => tierBeside(tier, 1);
+const downgradeTier = (tier: string): string => tierBeside(tier, -1);
 
 function createLeague({ leagueData }: ServerContext, tier: string, category: string, weekKey: string): League {
   const id = `${tier}-${category}-${weekKey}-${randomUUID().slice(0, 8)}`;
@@ -42,7 +42,7 @@ function createLeague({ leagueData }: ServerContext, tier: string, category: str
   return league;
 }
 
-export function findOrCreateLeague(server: ServerContext, tier: string, category: string, weekKey: string): League {
+function findOrCreateLeague(server: ServerContext, tier: string, category: string, weekKey: string): League {
   const open = server.leagueData.leagues.find(
     (league) =>
       league.tier === tier &&

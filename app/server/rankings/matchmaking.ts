@@ -19,7 +19,7 @@ export function purgeStaleMatchmaking({ matchmakingQueue, matchmakingWaiters, no
 }
 
 /** Whoever has waited long enough also plays somebody of the next level. */
-export function levelsCompatible(levelA: string, levelB: string, waitA: number, waitB: number): boolean {
+function levelsCompatible(levelA: string, levelB: string, waitA: number, waitB: number): boolean {
   const distance = Math.abs(levelIndex(levelA) - levelIndex(levelB));
   return distance === 0 || (distance === 1 && Math.max(waitA, waitB) >= MATCHMAKING_EXPAND_MS);
 }

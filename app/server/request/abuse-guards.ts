@@ -16,7 +16,7 @@ import { loggable } from "./sanitize.ts";
 // Scores and sessions of one player
 
 /** A refusal holds what the route answers. */
-export type GuardResult = { ok: true } | { ok: false; status: number; error: string };
+type GuardResult = { ok: true } | { ok: false; status: number; error: string };
 
 const passed: GuardResult = { ok: true };
 const refusal = (status: number, error: string): GuardResult => ({ ok: false, status, error });
@@ -105,8 +105,7 @@ export function requireFreePseudo(
   return !refuse(409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
 }
 
-export type ScoreCheck =
-  { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
+type ScoreCheck = { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
 
 export function isPlausibleScore(score: unknown, maxScore = MAX_PLAUSIBLE_SCORE): ScoreCheck {
   if (typeof score !== "number") return { ok: false, reason: "not_a_number" };

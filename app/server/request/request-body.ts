@@ -37,7 +37,7 @@ const CHECKED_KEYS = new Set([...RESERVED_KEYS, "playerId", "teacherId", "studen
 const DRAIN_MS = 2000;
 
 /** The fault of a parsed value, at whatever depth it lies. */
-export function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth = 0): BodyFault | undefined {
+function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth = 0): BodyFault | undefined {
   if (depth > maxDepth) return "json_too_deep";
   if (typeof value !== "object" || value === null) return;
   if (Array.isArray(value)) {
@@ -94,7 +94,7 @@ const EDGE_BYTES = 2048;
 export type BodyTest = (ends: string) => boolean;
 
 /** The body as an object, or the name of its fault. Whatever its declared type, it is read as JSON. */
-export function parseBody(request: IncomingMessage, isWorthIt?: BodyTest): Promise<JsonBody | BodyFault> {
+function parseBody(request: IncomingMessage, isWorthIt?: BodyTest): Promise<JsonBody | BodyFault> {
   const limit = requestPath(request) === "/api/account/sync" ? MAX_ACCOUNT_BACKUP_BYTES : MAX_BODY_SIZE_BYTES;
   return new Promise((resolve) => {
     const chunks: Buffer[] = [];

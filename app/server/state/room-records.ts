@@ -17,7 +17,7 @@ import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
 
 export type EventStream = ServerResponse;
 
-export type RoomScoreEntry = Required<Omit<RoomScore, "rank">>;
+type RoomScoreEntry = Required<Omit<RoomScore, "rank">>;
 
 /** `status` as sent; the server itself writes "host", "connected", "finished", "left" and "idle". */
 export type PresenceEntry = RoomPresence;

@@ -9,7 +9,7 @@ import { type CardDef, getCardDef } from "../../../game/cards/card-catalog.ts";
 import { getCardsState } from "../../../game/cards/card-state.ts";
 import { cardUiDefinition, cardVisualHTML } from "../../../game/cards/card-ui.ts";
 
-export interface FusionCompanion {
+interface FusionCompanion {
   id: string;
   card: CardDef | null;
 }

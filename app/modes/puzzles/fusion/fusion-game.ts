@@ -253,7 +253,7 @@ ${!IS_MOBILE_APP && html`<button type="button" class="validate-btn" ${!isPossibl
 <div>${isPossible && buildNumpad(ANSWER, check)}</div>`;
 }
 
-export function fusionPowerButtonMarkup(session: FusionExpedition, power: FusionPower, step: Step): Markup {
+function fusionPowerButtonMarkup(session: FusionExpedition, power: FusionPower, step: Step): Markup {
   const { powers, shielded, powerMode } = session;
   const isShield = power === "shield" && shielded;
   const isActive = isShield || powerMode === power;

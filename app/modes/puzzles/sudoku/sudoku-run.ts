@@ -8,14 +8,14 @@ import { type SudokuSize, sudokuSpec, sudokuValidValues } from "../../../rules/p
 import type { SudokuDifficulty } from "../../../rules/puzzles/sudoku-maker.ts";
 import { solveSudoku } from "../../../rules/puzzles/sudoku-solver.ts";
 
-export interface SudokuSnapshot {
+interface SudokuSnapshot {
   values: number[];
   /** The values noted in each cell, in order. */
   notes: number[][];
 }
 
 /** The grid as it was when a trial began. */
-export interface SudokuHypothesis extends SudokuSnapshot {
+interface SudokuHypothesis extends SudokuSnapshot {
   history: SudokuSnapshot[];
   selected: number;
   notesMode: boolean;

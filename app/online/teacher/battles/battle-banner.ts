@@ -29,7 +29,7 @@ export async function chargerBataillesEleve(containerId = "classBattleBanner"): 
   );
 }
 
-export const renderNoClassBattleHint = (): Markup =>
+const renderNoClassBattleHint = (): Markup =>
   html`<section class="info-panel battle-none"><p class="panel-kicker">${renderUiIcon("battle")} ${t("classbattle_empty_kicker")}</p>
 <h2>${t("classbattle_empty_title")}</h2><p class="panel-desc">${t("classbattle_empty_desc")}</p><small>${t("classbattle_empty_hint")}</small></section>`;
 

@@ -12,17 +12,17 @@ export interface Placement {
 }
 export type Layout = Record<FurnitureId, Placement>;
 
-export interface Footprint {
+interface Footprint {
   width: number;
   depth: number;
 }
-export interface Cell {
+interface Cell {
   id: FurnitureId;
   x: number;
   z: number;
 }
 
-export interface PlacementCheck {
+interface PlacementCheck {
   ok: boolean;
   error: string;
   cells: Cell[];
