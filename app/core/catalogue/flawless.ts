@@ -11,7 +11,7 @@ type Played = Pick<GameRecord, "style" | "correctes" | "total"> & {
 const TIMED: readonly string[] = ["contre_montre", "survival", "ascension"];
 
 /** Questions of an ordinary game. */
-const ORDINARY_LENGTH = STYLES["normal"]!.questions;
+export const ORDINARY_LENGTH = STYLES["normal"]!.questions;
 
 /** From 0 to 1. */
 export function successOf({ style, correctes, total }: Played, length = ORDINARY_LENGTH): number {
