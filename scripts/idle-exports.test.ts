@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
 import { findIdleExports } from "./idle-exports.ts";
 
-const NAMES = "export const used = 1;\nexport function idle() {}\n";
+const NAMES =
+  'export const used = 1;\nexport function idle() {}\nexport { first, second as other } from "./more.ts";\n';
 
 test.each([
-  ["an import", 'import { other, used } from "./names.ts";'],
+  ["an import", 'import { missing, used } from "./names.ts";'],
   ["a type and a new name", 'import {\n  type used as mine,\n} from "./names.ts";'],
   ["handing it on", 'export { used } from "./names.ts";'],
   ["a later import", 'const { used } = await import("./names.ts");'],
@@ -16,7 +17,8 @@ test.each([
     { path: "app/names.ts", text: NAMES },
     { path: "app/user.ts", text },
   ];
-  expect(findIdleExports(files)).toEqual(["app/names.ts exports idle, which no other file uses."]);
+  const faults = findIdleExports(files).filter((fault) => fault.startsWith("app/names.ts"));
+  expect(faults.map((fault) => fault.split(" ")[2])).toEqual(["idle,", "first,", "other,"]);
 });
 
 test.each([

@@ -2,10 +2,19 @@
 import { fileNamed, type SourceFile } from "./layers.ts";
 
 const EXPORT = /^export (?:async )?(?:function\*?|const|interface|type|class) (\w+)/gm;
+/** Declared elsewhere: `export { first, second as third } from "./other.ts"`. */
+const HANDED_ON = /^export (?:type )?\{([^}]*)\}/gm;
 const NAMES = /^(?:import|export) (?:type )?\{([^}]*)\} from "(\.[^"]+)"/gm;
 const MODULE = /^import \* as (\w+) from "(\.[^"]+)"|(typeof )?\bimport\(\s*["`](\.[^"`]+)["`]\s*\)(\.\w)?/gm;
 /** A file adds its own to the interface of another. */
 const EXTENDED = /^declare module "(\.[^"]+)" \{\n {2}interface (\w+)/gm;
+
+const exportsOf = (text: string): string[] => [
+  ...[...text.matchAll(EXPORT)].map(([, name]) => name!),
+  ...[...text.matchAll(HANDED_ON)].flatMap(([, names]) =>
+    [...names!.matchAll(/(\w+)\s*(?:,|$)/g)].map(([, name]) => name!),
+  ),
+];
 
 /** `files` are all there are, tests too. The formatter has been over them, so these patterns miss nothing. */
 export function findIdleExports(files: readonly SourceFile[]): string[] {
@@ -25,8 +34,8 @@ export function findIdleExports(files: readonly SourceFile[]): string[] {
   return files
     .filter(({ path }) => !usedWhole.some((beginning) => path.startsWith(beginning)))
     .flatMap(({ path, text }) =>
-      [...text.matchAll(EXPORT)]
-        .filter(([, name]) => !used.has(`${path} ${name}`))
-        .map(([, name]) => `${path} exports ${name}, which no other file uses.`),
+      exportsOf(text)
+        .filter((name) => !used.has(`${path} ${name}`))
+        .map((name) => `${path} exports ${name}, which no other file uses.`),
     );
 }

@@ -8,7 +8,8 @@ import type { SavedProfile } from "../record/saved-data-types.ts";
 import { viewData } from "../record/storage.ts";
 import { redraw } from "../screen/actions.ts";
 import { html, type Markup, NOTHING } from "../screen/markup.ts";
-import { getUiIconForSymbol, renderUiIcon, UI_ICON_DEFS } from "./icons.ts";
+import { UI_ICON_DEFS } from "./icon-drawings.ts";
+import { getUiIconForSymbol, renderUiIcon } from "./icons.ts";
 import { getSelectedAvatar } from "./player-theme.ts";
 
 /** The name of a cosmetic in the language of the page. */

@@ -11,8 +11,6 @@ import type { IconPack, SavedData, SavedProfile, SavedSettings, TeacherChallenge
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
-export { isStorageRecord } from "./record-shapes.ts";
-
 export const DEFAULT_AVATAR_ID = AVATAR_DEFS[0]!.id;
 export const DEFAULT_BACKGROUND_ID = BACKGROUND_DEFS[0]!.id;
 

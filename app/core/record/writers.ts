@@ -3,12 +3,12 @@ import { isNiveau } from "../catalogue/tables.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { type FieldRule, type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS } from "./record-fields.ts";
+import { isStorageRecord } from "./record-shapes.ts";
 import {
   clampVolume,
   DEFAULT_AVATAR_ID,
   DEFAULT_BACKGROUND_ID,
   DEFAULT_CHALLENGE,
-  isStorageRecord,
   normalizeIconPack,
   repairAvatarIds,
   repairBackgroundIds,

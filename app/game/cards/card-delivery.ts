@@ -8,7 +8,8 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { openRewardStage, type RewardStage } from "../rewards/reward-overlay.ts";
-import { CARD_RARITY, type CardRarity } from "./card-catalog.ts";
+import { CARD_RARITY } from "./card-catalog.ts";
+import type { CardRarity } from "./card-def.ts";
 import { cardLearningButtonHTML, closeCardLearningQuestion, openCardLearningQuestion } from "./card-question-dialog.ts";
 import {
   CHEST_CARD_COUNT,

@@ -8,9 +8,11 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
-import { type CardDef, getCardDef } from "./card-catalog.ts";
+import type { SentCard } from "../../rules/card-merge.ts";
+import { getCardDef } from "./card-catalog.ts";
+import type { CardDef } from "./card-def.ts";
 import { cardStageHTML, menuCollection, menuDetailCarte, renderCardScreen } from "./card-screens.ts";
-import { getCardCount, type SentCard } from "./card-state.ts";
+import { getCardCount } from "./card-state.ts";
 import { getCardTransferHistory, isCardTransferable, type SendRefusal, sendCard } from "./card-transfers.ts";
 import { cardTextHTML, cardTransferDateLabel, cardUiDefinition, cardUiText, cardVisualHTML } from "./card-ui.ts";
 

@@ -1,6 +1,6 @@
 // What a game is: its card, how a result of the history is played again, and whether it can be homework. All games stand
 // here; a new one says the same in its own file.
-import { ADVANCED_MODE_LEVELS, ASCENSION_LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
+import { ADVANCED_MODE_LEVELS, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { GameIconName } from "../../core/look/game-icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { type LearningActivity, nameActivity } from "../../core/record/learning-activities.ts";
@@ -222,7 +222,7 @@ export const knownGames = (): readonly KnownGame[] => [
       replays: { suite_logique: ({ niveau, style }) => page.menuSuiteLogique?.bind(null, niveau, style) },
       homework: {
         suite_logique: {
-          levels: ASCENSION_LEVELS,
+          levels: LEVELS,
           task: "Trouver le terme manquant",
           launcher: () => page.menuSuiteLogique,
         },
@@ -264,7 +264,7 @@ export const knownGames = (): readonly KnownGame[] => [
       replays: { problemes: ({ niveau, style }) => page.menuProblemes?.bind(null, niveau, style) },
       homework: {
         problemes: {
-          levels: ASCENSION_LEVELS,
+          levels: LEVELS,
           task: "Énoncés textuels adaptés au niveau",
           launcher: () => page.menuProblemes,
         },

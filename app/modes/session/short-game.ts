@@ -2,7 +2,7 @@
 // puzzles and its screen.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
-import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -78,7 +78,7 @@ export function tfxMiniLevel(level?: unknown): Niveau {
 
 /** For inside a select. */
 export const tfxMiniLevelOptions = (chosen: Niveau): Markup =>
-  html`${(Object.keys(NIVEAUX) as Niveau[]).map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`;
+  html`${LEVELS.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`;
 
 const backToCatalogue = () => page.menuHubTraining?.();
 const LEVEL = "shortGameLevel";

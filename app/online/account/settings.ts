@@ -6,7 +6,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
-import { appProfileAge, isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { appProfileAge, isPublicServerClosed } from "../../core/record/profile-age.ts";
 import { clampVolume } from "../../core/record/saved-data.ts";
 import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -66,10 +66,6 @@ const COLORBLIND_MODES = {
 
 const connectionModeOf = (settings: SavedSettings): ConnectionMode =>
   settings["offlineMode"] ? "offline" : settings["lanOnlyMode"] ? "lan" : "online";
-
-/** An adult has closed the public server, or the law does. */
-const isPublicServerClosed = (data: SavedData) =>
-  isKnownMinorProfile(data) || Boolean(data.settings["parentBlockOnline"]);
 
 /** Records made before the age was asked for hold no answer; only a refusal counts. */
 const refusedAge = (data: SavedData, confirmed: unknown) => confirmed === false && appProfileAge(data) === null;

@@ -1,7 +1,7 @@
 // What a parent sees behind the PIN: the child's week and skills first, the limits last.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
-import { getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -16,16 +16,9 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
 import { masteryOf, praised, toPractise } from "../../rules/mastery.ts";
+import { READY, type Readiness } from "../../rules/readiness.ts";
 import { menuParametres } from "../account/settings.ts";
-import {
-  READY,
-  type Readiness,
-  ratedSkills,
-  readinessOf,
-  type Skill,
-  type WeekFigures,
-  weekFigures,
-} from "./dashboard-figures.ts";
+import { ratedSkills, readinessOf, type Skill, type WeekFigures, weekFigures } from "./dashboard-figures.ts";
 import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
 import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
 
@@ -135,8 +128,9 @@ function calendar({ stats }: Readonly<SavedData>): Markup {
 }
 
 function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness): Markup {
-  const { current: curr, next, games, operations: ops, accuracy: acc, isReady } = readiness;
-  const say = (key: string, values: object) => _ti18nFormat(t(`parent_${key}`), { curr, next, ...values });
+  const { games, operations: ops, accuracy: acc, isReady } = readiness;
+  const levels = { curr: getLevelLabel(readiness.niveau), next: getLevelLabel(readiness.next) };
+  const say = (key: string, values: object) => _ti18nFormat(t(`parent_${key}`), { ...levels, ...values });
   if (isReady) {
     const name = givenName(profile) || t("parent_child_default_pronoun");
     return section(

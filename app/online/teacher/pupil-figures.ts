@@ -1,5 +1,6 @@
 // What the games of a pupil say, in numbers that every screen and report of the teacher shares.
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
+import { DAY_MS } from "../../core/durations.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { MASTERED } from "../../rules/mastery.ts";
 import type { PupilProgress } from "../../rules/replies/class-replies.ts";
@@ -26,8 +27,6 @@ export function groupBy<T>(items: readonly T[], keyOf: (item: T) => string): Map
   for (const item of items) groups.set(keyOf(item), [...(groups.get(keyOf(item)) ?? []), item]);
   return groups;
 }
-
-const DAY_MS = 86_400_000;
 
 /** The keys of the days up to `now`, oldest first. */
 export const lastDays = (count: number, now: number): string[] =>

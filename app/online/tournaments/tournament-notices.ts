@@ -1,5 +1,6 @@
 // What a pupil must not miss of his tournaments: one message a visit, each said once.
 
+import { HOUR_MS } from "../../core/durations.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -30,9 +31,8 @@ interface Notice {
   hoursLeft?: number;
 }
 
-const HOUR = 3_600_000;
-const URGENT_MS = 12 * HOUR;
-const PAUSE_MS = 4 * HOUR;
+const URGENT_MS = 12 * HOUR_MS;
+const PAUSE_MS = 4 * HOUR_MS;
 
 /** The most important thing that has not been said yet. */
 function chooseNotice(list: readonly PupilTournament[], playerId: string, said: Said, now: number): Notice | undefined {
@@ -50,7 +50,7 @@ function chooseNotice(list: readonly PupilTournament[], playerId: string, said: 
     const left = Date.parse(rounds[currentRound]?.deadline ?? "") - now;
     if (!myMatch || myMatch.status === "finished" || hasSubmitted(myMatch, playerId)) continue;
     if (!(left >= 0 && left <= URGENT_MS) || now - (said.urgentReminded[myMatch.matchId] ?? 0) < PAUSE_MS) continue;
-    return { kind: "urgent", tournament, hoursLeft: Math.max(1, Math.round(left / HOUR)) };
+    return { kind: "urgent", tournament, hoursLeft: Math.max(1, Math.round(left / HOUR_MS)) };
   }
   const fresh = active.find(({ id }) => !said.announced.includes(id));
   return fresh && { kind: "new", tournament: fresh };

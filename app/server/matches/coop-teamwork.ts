@@ -1,9 +1,9 @@
 // The meter of two players who fight one boss: right answers fill it, and when both want the same, it gives them a shield
 // or an attack.
 
-const PER_PLAYER = 3;
+import type { TeamAction } from "../../rules/replies/live-replies.ts";
 
-type TeamAction = "guard" | "attack";
+const PER_PLAYER = 3;
 
 export interface CoopTeamworkState {
   readonly enabled: boolean;

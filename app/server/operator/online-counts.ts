@@ -1,12 +1,12 @@
 // How many people are playing, and where pupils of the same network find this server.
 import { networkInterfaces } from "node:os";
+import { DAY_MS } from "../../core/durations.ts";
 import { getDayKey } from "../period-keys.ts";
 import type { ServerContext } from "../server-context.ts";
 import { MAX_DAILY_BUCKETS, MAX_ONLINE_SAMPLES } from "../server-limits.ts";
 import { compareDatesWith } from "../state/stored-dates.ts";
 
 const RECENT_MS = 300_000;
-const DAY_MS = 86_400_000;
 
 export interface OnlineCount {
   matchmakingCount: number;

@@ -1,6 +1,7 @@
 // Stops floods, invented scores and borrowed identities. The limits lie well above what people do: a class of thirty
 // behind one address stays below them.
 import type { IncomingMessage } from "node:http";
+import { HOUR_MS } from "../../core/durations.ts";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import {
@@ -20,8 +21,6 @@ type GuardResult = { ok: true } | { ok: false; status: number; error: string };
 
 const passed: GuardResult = { ok: true };
 const refusal = (status: number, error: string): GuardResult => ({ ok: false, status, error });
-
-const HOUR_MS = 3_600_000;
 
 /** Ask before anything of the score is stored. Notes the submission when it passes. */
 export function checkScoreSubmission(
@@ -83,6 +82,15 @@ export function checkExclusiveSession(
   activeSessionMap.set(playerId, { deviceId, timestamp, ip: getClientIp(request) });
   return passed;
 }
+
+/** False after it has answered. */
+const passes = ({ refuse }: Exchange, guard: GuardResult): boolean => guard.ok || !refuse(guard.status, guard.error);
+
+export const requireOneDevice = (exchange: Exchange, playerId: string): boolean =>
+  passes(exchange, checkExclusiveSession(exchange.server, playerId, exchange.body.deviceId, exchange.request));
+
+export const requireFairScore = (exchange: Exchange, playerId: string, score: number, maxScore?: number): boolean =>
+  passes(exchange, checkScoreSubmission(exchange.server, playerId, score, exchange.request, maxScore));
 
 // Names
 

@@ -1,4 +1,5 @@
 import type { IncomingMessage } from "node:http";
+import { RESERVED_NAMES } from "../../core/record/record-shapes.ts";
 import { failUnreadableAttempt, isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
 import {
@@ -8,7 +9,7 @@ import {
   MAX_JSON_DEPTH,
   MAX_OPEN_BODY_BYTES,
 } from "../server-limits.ts";
-import { isReservedKey, isSafePlayerId, RESERVED_KEYS } from "./sanitize.ts";
+import { isReservedKey, isSafePlayerId } from "./sanitize.ts";
 import { refuse } from "./send-json.ts";
 import { myTurn } from "./turns.ts";
 
@@ -31,7 +32,7 @@ const REFUSALS: Record<BodyFault, [status: number, error: string]> = {
   server_busy: [503, "Le serveur est très occupé. Réessaie dans un instant."],
 };
 
-const CHECKED_KEYS = new Set([...RESERVED_KEYS, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
+const CHECKED_KEYS = new Set([...RESERVED_NAMES, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
 
 /** How long a refused sender may go on: closing the connection in its face would lose the refusal. */
 const DRAIN_MS = 2000;

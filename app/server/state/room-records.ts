@@ -102,6 +102,8 @@ export interface SharedRoom extends Opened {
   duel?: DuelRecord;
 }
 
+export type DuelRoom = SharedRoom & { duel: DuelRecord };
+
 /** As whom an open stream reads a room. */
 export type RoomReader = { teacher: true } | { teacher: false; playerId: string; tokenHash: string };
 

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { CHALLENGES, LEVELS } from "../../rules/forge/challenges.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
+import { CHALLENGES } from "../../rules/forge/challenges.ts";
 import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import { presentForge } from "./present-exercise.ts";
 

@@ -9,11 +9,11 @@ import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../../core/sharing/network-policy.ts";
-import type { PupilClassBattle } from "../../../rules/replies/competition-replies.ts";
+import type { DayTheme, PupilClassBattle } from "../../../rules/replies/competition-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { lancerEpreuveBatailleDeClasses } from "./battle-attempt.ts";
-import { type DayTheme, gameOfTheme, levelPlayed, themeLabel } from "./day-themes.ts";
+import { gameOfTheme, levelPlayed, themeLabel } from "./day-themes.ts";
 
 /** Never an error: a banner that cannot be had stays as it was. */
 export async function chargerBataillesEleve(containerId = "classBattleBanner"): Promise<void> {
