@@ -40,7 +40,6 @@ export type RewardOwner = Pick<Owner, "playerId"> & Partial<Owner>;
 
 export const CHEST_CARD_COUNT: Readonly<Record<ChestTier, number>> = { bronze: 1, silver: 2, gold: 3 };
 export const DAILY_CARD_LIMIT = 5;
-export const USED_CODES_KEPT = 200;
 
 /** In per cent. Special cards never come from a chest. */
 const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<CardRarity, number>>>>> = {

@@ -3,8 +3,6 @@ import { isStorageRecord, type UnknownRecord } from "../../core/record/record-sh
 
 /** How many of each thing a player can have. */
 export const LIMIT = 1_000_000;
-/** The last millisecond that a date can name. */
-export const MAX_DATE = 8_640_000_000_000_000;
 
 export type Counts = Record<string, number>;
 

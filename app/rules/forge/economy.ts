@@ -1,4 +1,5 @@
 // The saved record of a player's forge: fresh, cleaned, checked, and chosen between two devices.
+import { MAX_DATE } from "../../core/durations.ts";
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import { type Post, RECIPES, RESOURCES, type Region, type Resource, recipe, SLOTS, type Slot } from "./catalogue.ts";
@@ -6,7 +7,6 @@ import { type Post, RECIPES, RESOURCES, type Region, type Resource, recipe, SLOT
 export const SCHEMA = 1;
 export const LIMIT = 1_000_000;
 export const RECEIPT_LIMIT = 200;
-export const TIME_LIMIT = 8_640_000_000_000_000;
 export const REVISION_LIMIT = 1_000_000_000;
 const TOTAL_LIMIT = 10_000_000_000;
 /** Of mastery, of tempering and of each workshop post. */
@@ -94,7 +94,7 @@ export function normalize(raw: unknown, ownerId: unknown): ForgeEconomy {
     schema: SCHEMA,
     ownerId,
     revision: clamp(raw.revision, REVISION_LIMIT),
-    updatedAt: clamp(raw.updatedAt, TIME_LIMIT),
+    updatedAt: clamp(raw.updatedAt, MAX_DATE),
     resources: counts("resources", RESOURCES, LIMIT),
     inventory,
     crafted,
@@ -145,7 +145,7 @@ export const isValidSnapshot = (raw: unknown, ownerId: unknown): boolean =>
   raw.ownerId === ownerId &&
   isOwnerId(ownerId) &&
   isCount(raw.revision, REVISION_LIMIT) &&
-  isCount(raw.updatedAt, TIME_LIMIT) &&
+  isCount(raw.updatedAt, MAX_DATE) &&
   areCounts(raw.resources, RESOURCES, LIMIT, true) &&
   areCounts(raw.inventory, RECIPE_IDS, LIMIT) &&
   areCounts(raw.crafted, RECIPE_IDS, LIMIT) &&

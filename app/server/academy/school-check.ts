@@ -6,6 +6,7 @@ import { AcademyQuestions } from "../../rules/academy/exercises/academy-question
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
+import { MAX_ALIAS, MAX_SCHOOL_NAME } from "../../rules/academy/school/guild-management.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
 import { MAX_ROUNDS, raidOf, raids } from "../../rules/academy/school/raids.ts";
@@ -16,7 +17,7 @@ import { MAX_MEMBERS } from "./members.ts";
 import { laterParts, MAX_APPLICATIONS, MAX_CHALLENGES, MAX_SCHOOLS } from "./new-school.ts";
 import { isSafeId } from "./school-action.ts";
 import type { AcademyChallenge, AcademySchool, AcademyState, GuildApplication } from "./school-record.ts";
-import { isCleanText, MAX_ALIAS, MAX_SCHOOL_NAME } from "./school-text.ts";
+import { isCleanText } from "./school-text.ts";
 
 export const APPLICATION_MS = 30 * DAY_MS;
 export const MAX_EXCLUSIONS = 100;

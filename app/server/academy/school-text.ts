@@ -9,9 +9,6 @@ const CONTROL_SIGNS = /[\u0000-\u001f\u007f]/g;
 export const cleanText = (value: unknown, most: number): string =>
   typeof value === "string" ? value.replace(CONTROL_SIGNS, "").trim().slice(0, most).trim() : "";
 
-export const MAX_SCHOOL_NAME = 48;
-export const MAX_ALIAS = 24;
-
 export const isCleanText = (value: unknown, most: number): value is string =>
   value !== "" && value === cleanText(value, most);
 
