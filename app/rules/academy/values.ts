@@ -6,10 +6,6 @@ export const LIMIT = 1_000_000;
 
 export type Counts = Record<string, number>;
 
-/** A whole number from 0 to the most, held exactly. */
-export const isCount = (value: unknown, most = Number.MAX_SAFE_INTEGER): value is number =>
-  Number.isSafeInteger(value) && (value as number) >= 0 && (value as number) <= most;
-
 /** Any value as a count: what is no number becomes 0. */
 export const toCount = (value: unknown, most = LIMIT): number =>
   typeof value === "number" && Number.isFinite(value) ? Math.min(Math.max(Math.floor(value), 0), most) : 0;

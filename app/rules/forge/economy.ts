@@ -1,6 +1,6 @@
 // The saved record of a player's forge: fresh, cleaned, checked, and chosen between two devices.
 import { MAX_DATE } from "../../core/durations.ts";
-import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import { type Post, RECIPES, RESOURCES, type Region, type Resource, recipe, SLOTS, type Slot } from "./catalogue.ts";
 
@@ -42,9 +42,6 @@ export interface ForgeEconomy {
   /** Ids of the last actions, oldest first, so that none counts twice. */
   receipts: string[];
 }
-
-export const isCount = (value: unknown, max: number): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= max;
 
 export const clamp = (value: unknown, max: number): number =>
   Number.isFinite(value) ? Math.min(Math.max(Math.floor(value as number), 0), max) : 0;

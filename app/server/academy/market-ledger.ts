@@ -3,12 +3,13 @@
 //
 // Every operation gives a new list or throws a refusal. Accounts are replaced, never changed: lists may share them.
 import { MAX_DATE } from "../../core/durations.ts";
+import { isCount } from "../../core/record/record-shapes.ts";
 import { type CosmeticReward, reward } from "../../rules/academy/classroom/rewards.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { PersonalCosmetics, WornRewards } from "../../rules/academy/school/school-view.ts";
-import { idsOf, isCount } from "../../rules/academy/values.ts";
+import { idsOf } from "../../rules/academy/values.ts";
 import {
   isKind,
   isQuantity,

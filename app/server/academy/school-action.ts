@@ -1,9 +1,8 @@
 // What one action of the academy is given, and how it refuses. Actions run one after the other, each on a draft that counts
 // only when it is on the disk: a refusal thrown half-way leaves no trace.
-import type { UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isCount, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
-import { isCount } from "../../rules/academy/values.ts";
 import { type DecidedOn, hasChangedSince, noteChanges } from "./decided-on.ts";
 import type { AcademySchool, AcademyState, Receipt } from "./school-record.ts";
 

@@ -1,6 +1,6 @@
 // What the file must hold. Nobody repairs a damaged one: a guess could double what pupils own, or take it from them.
 import { DAY_MS } from "../../core/durations.ts";
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyQuestion } from "../../rules/academy/exercises/academy-question.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
@@ -11,7 +11,7 @@ import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
 import { MAX_ROUNDS, raidOf, raids } from "../../rules/academy/school/raids.ts";
 import type { ProjectId } from "../../rules/academy/school/school-view.ts";
-import { hasExactly, idsOf, isCount } from "../../rules/academy/values.ts";
+import { hasExactly, idsOf } from "../../rules/academy/values.ts";
 import { validAccounts } from "./market-accounts.ts";
 import { MAX_MEMBERS } from "./members.ts";
 import { laterParts, MAX_APPLICATIONS, MAX_CHALLENGES, MAX_SCHOOLS } from "./new-school.ts";

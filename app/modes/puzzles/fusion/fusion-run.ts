@@ -3,7 +3,7 @@
 import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
 import { WEEK_MS } from "../../../core/durations.ts";
 import { offer } from "../../../core/page.ts";
-import { isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
+import { isStorageRecord, isWhole, listOf } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { type FusionSession, fusionRules } from "../../../rules/puzzles/fusion-rules.ts";
@@ -47,8 +47,6 @@ const BEST_MOVE = 40;
 const MOST_SAVES = 1_000_000;
 const MOST_CHARGES = 3;
 
-const isWhole = (value: unknown, least: number, most: number): boolean =>
-  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 const isFlag = (value: unknown): boolean => typeof value === "boolean";
 
 /** The expedition of that player, or null. */

@@ -1,8 +1,8 @@
 // The floor has 8 × 8 cells. All four pieces hold their cells, bought or not, so that no later purchase lands on
 // something else.
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { FURNITURE, type FurnitureId, isFurniture } from "../furniture.ts";
-import { hasExactly, isCount, partOf } from "../values.ts";
+import { hasExactly, partOf } from "../values.ts";
 
 export interface Placement {
   x: number;
