@@ -4,7 +4,7 @@
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
 import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
-import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, recordOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import type { SentCard } from "../../rules/card-merge.ts";
@@ -53,7 +53,7 @@ const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<C
 /** Makes the card state of the record sound, in place. */
 function ensureCardState(data: SavedData = loadData()): SavedData {
   if (!isStorageRecord(data.profile)) data.profile = {} as SavedData["profile"];
-  const stored = isStorageRecord(data.profile.cards) ? data.profile.cards : {};
+  const stored = recordOf(data.profile.cards);
   for (const map of ["collection", "acquiredAt"]) if (!isStorageRecord(stored[map])) stored[map] = {};
   for (const list of ["usedCodes", "sentTransfers"]) if (!Array.isArray(stored[list])) stored[list] = [];
   data.profile.cards = stored;

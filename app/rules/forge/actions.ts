@@ -1,6 +1,6 @@
 // What the player can do in the forge, what it costs and what it brings.
 import { MAX_DATE } from "../../core/durations.ts";
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import {
   type Cost,
@@ -341,7 +341,7 @@ function refusalOf(raw: unknown, economy: ForgeEconomy, action: unknown, options
 /** Pays the cost and brings the result, once for each receipt. The record handed in stays as it is. */
 export function apply(raw: unknown, action: unknown, options?: ForgeApplyOptions): ForgeApplyResult {
   const before = ownEconomy(raw);
-  const given: UnknownRecord = isStorageRecord(options) ? options : {};
+  const given: UnknownRecord = recordOf(options);
   const error = refusalOf(raw, before, action, given);
   if (error || !isAction(action)) {
     const refused = { ok: false, state: before, reward: rewardOf(before, before, {}), error, effect: "none" } as const;

@@ -1,6 +1,6 @@
 // The saved record of a player's forge: fresh, cleaned, checked, and chosen between two devices.
 import { MAX_DATE } from "../../core/durations.ts";
-import { isCount, isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import { type Post, RECIPES, RESOURCES, type Region, type Resource, recipe, SLOTS, type Slot } from "./catalogue.ts";
 
@@ -75,7 +75,7 @@ export function normalize(raw: unknown, ownerId: unknown): ForgeEconomy {
   if (!isStorageRecord(raw) || raw.schema !== SCHEMA || raw.ownerId !== ownerId || !isOwnerId(ownerId))
     return create(ownerId);
 
-  const section = (name: string): UnknownRecord => (isStorageRecord(raw[name]) ? raw[name] : {});
+  const section = (name: string): UnknownRecord => recordOf(raw[name]);
   const counts = <Key extends string>(name: string, keys: readonly Key[], max: number) => {
     const stored = section(name);
     return mapOf(keys, (key) => clamp(stored[key], max));

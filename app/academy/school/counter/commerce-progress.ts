@@ -2,7 +2,7 @@
 // and grants nothing. What he has done once stays done, also after he has left his school.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { isStorageRecord, sectionOf, type UnknownRecord } from "../../../core/record/record-shapes.ts";
+import { recordOf, sectionOf, type UnknownRecord } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
@@ -57,7 +57,7 @@ const textsOf = (id: CommerceStepId): Pick<CommerceStep, "label" | "description"
 
 const tutorialsOf = ({ profile }: Readonly<SavedData>): UnknownRecord => {
   const { activityTutorials } = profile;
-  return isStorageRecord(activityTutorials) ? activityTutorials : {};
+  return recordOf(activityTutorials);
 };
 
 function doneSteps(
@@ -66,7 +66,7 @@ function doneSteps(
   personal: PersonalCosmetics | null,
   tutorials: UnknownRecord,
 ): CommerceStepId[] {
-  const remembered = isStorageRecord(tutorials[DONE]) ? tutorials[DONE] : {};
+  const remembered = recordOf(tutorials[DONE]);
   const { craftedTotal, deposited } = AcademyRules.workshopStatus(room);
   const { credits, personalEarnedCredits } = school?.market ?? {};
   const facts: Record<CommerceStepId, boolean> = {
@@ -99,7 +99,7 @@ export function academyRememberCommerce(
   personal: PersonalCosmetics | null,
 ): boolean {
   const tutorials = tutorialsOf(data);
-  const before = isStorageRecord(tutorials[DONE]) ? tutorials[DONE] : {};
+  const before = recordOf(tutorials[DONE]);
   const done = doneSteps(room, school, personal, tutorials);
   if (done.every((id) => before[id] === 1)) return false;
   sectionOf(data.profile, "activityTutorials")[DONE] = {
