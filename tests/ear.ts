@@ -1,4 +1,5 @@
-// What a player hears who does not see the page: the name of whatever takes the focus, and every change of a live region.
+// What a player hears who does not see the page: the name of whatever takes the focus, every change of a live region, and
+// an alert as soon as it is there.
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 
@@ -33,6 +34,11 @@ export async function listen(page: Page): Promise<() => Promise<string[]>> {
       const regions = new Set(
         changes.map(({ target }) => (target instanceof Element ? target : target.parentElement)?.closest(LIVE)),
       );
+      for (const { addedNodes } of changes)
+        for (const added of addedNodes)
+          if (added instanceof Element)
+            for (const alert of [added, ...added.querySelectorAll("*")])
+              if (alert.matches("[role=alert]")) regions.add(alert);
       for (const region of regions) {
         const text = region?.isConnected && plain(region.textContent);
         if (text) said.push(text);

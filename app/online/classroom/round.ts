@@ -2,6 +2,7 @@
 
 import { type Activity, endActivity, type GameRules, runningActivity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -10,7 +11,7 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
@@ -71,7 +72,7 @@ export function joinRound(room: RoomView, round: RoundSummary, activity = lesson
   noteServerTime(room);
   const left = () => Date.parse(round.startsAt) - serverNow();
   if (left() <= 0) return void startRoundLocally(round, activity);
-  const secondsLeft = () => html`${Math.max(1, Math.ceil(left() / 1000))}`;
+  const secondsLeft = () => Math.max(1, Math.ceil(left() / 1000));
   renderScreen({
     title: renderUiLabel(t("sync_round_title")),
     subtitle: t("sync_round_subtitle"),
@@ -82,12 +83,13 @@ export function joinRound(room: RoomView, round: RoundSummary, activity = lesson
 <strong class="num" id="classCountdown" role="timer">${secondsLeft()}</strong></section>`,
   });
   const clock = document.getElementById("classCountdown")!;
+  announce(sentences(round.title, runtimeUi("Départ dans {n} {n|seconde|secondes}", { n: secondsLeft() })));
   const { playerId } = loadData().profile;
   const tick = () => {
     if (!clock.isConnected || loadData().profile.playerId !== playerId) return;
     const wait = left();
     if (wait <= 0) return void startRoundLocally(round, activity);
-    redraw(clock, secondsLeft());
+    redraw(clock, html`${secondsLeft()}`);
     setTimeout(tick, wait % 1000 || 1000);
   };
   tick();
