@@ -47,3 +47,27 @@ export async function listen(page: Page): Promise<() => Promise<string[]>> {
   });
   return () => page.evaluate(() => heard.splice(0));
 }
+
+/** Goes through what is said in order, as somebody does who acts upon it. */
+export async function openEar(page: Page) {
+  const heard = await listen(page);
+  let unheard: string[] = [];
+  const ear = {
+    /** What was said since the last call of either. It is still to be heard. */
+    async news(): Promise<string[]> {
+      unheard = await heard();
+      return unheard;
+    },
+    /** Waits until something like it is said. What came after it is still to be heard. */
+    async hear(pattern: RegExp): Promise<RegExpExecArray> {
+      for (let moment = 0; moment < 400; moment++) {
+        unheard.push(...(await heard()));
+        const place = unheard.findIndex((line) => pattern.test(line));
+        if (place >= 0) return pattern.exec(unheard.splice(0, place + 1).at(-1)!)!;
+        await page.waitForTimeout(100);
+      }
+      throw new Error(`${pattern} was not said, but: ${unheard.join(" | ")}`);
+    },
+  };
+  return ear;
+}

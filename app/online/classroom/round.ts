@@ -12,6 +12,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { hasGameClock } from "../../game/play/question-clocks.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
@@ -23,8 +24,22 @@ const SIGN_OF_LIFE_MS = 10_000;
 export const describeRound = ({ level, operation, style }: Pick<RoundSummary, "level" | "operation" | "style">) =>
   [getLevelLabel(level), getOperationLabel(operation), getStyleLabel(style)].join(" • ");
 
+const SOON_S = 30;
+const told: { roundId: unknown } = { roundId: null };
+
+/** A round against the clock ends soon. Whoever does not see the clock hears it once, together with a question. */
+function tellOfEnd(): void {
+  const n = Math.round((state.contreMontreFin - performance.now()) / 1000);
+  if (!hasGameClock() || n > SOON_S || told.roundId === state.sharedRoundId) return;
+  told.roundId = state.sharedRoundId;
+  announce(runtimeUi("Il reste {n} {n|seconde|secondes}", { n }));
+}
+
 /** The same for everybody, and nothing is lost with the page. */
-export const ROUND_RULES: GameRules = { evenQuestions: true, answered: keepProgress, saved: forgetProgress };
+export const ROUND_RULES: GameRules = {
+  ...{ evenQuestions: true, asked: tellOfEnd },
+  ...{ answered: keepProgress, saved: forgetProgress },
+};
 
 const lesson: Activity = {
   name: "classroom-round",
