@@ -68,7 +68,6 @@ export interface GameState {
   _homeworkReplay?: unknown;
   _examConfig?: ExamConfig | null;
   _challengeTarget?: number | null;
-  _lastChallengeSeed?: number | null;
 
   // Ownership, saving, review
   _classicOwner?: Owner | null;
@@ -96,7 +95,7 @@ export interface SentAttempt {
   reply?: AttemptReply | undefined;
 }
 
-export interface ExamConfig {
+interface ExamConfig {
   questions: number;
   timePerQ: number;
   examName: string;
@@ -158,7 +157,7 @@ const PLAIN: GameRules = {};
 export const gameRules = (): GameRules => state.activity?.game ?? PLAIN;
 
 /** What several files write about the current screen and its live connections. */
-export interface Live {
+interface Live {
   keyHandler: ((event: KeyboardEvent) => void) | null;
   uiTimeoutId: ReturnType<typeof setTimeout> | null;
   /** The seeded generator: an unsigned 32-bit whole number, null outside shared rounds. */
@@ -169,7 +168,7 @@ export interface Live {
   lastAppIssue: string;
 }
 
-export interface LiveStream {
+interface LiveStream {
   close(): void;
 }
 

@@ -4,8 +4,8 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
 import { type AcademySession, academyMessage } from "../session/academy-session.ts";
-import { mayAsk } from "./client/school-access.ts";
-import { academyGuildCanLeave, academyPost } from "./school-client.ts";
+import { academyGuildCanLeave, mayAsk } from "./client/school-access.ts";
+import { academyPost } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
 export const MAX_ALIAS = 24;

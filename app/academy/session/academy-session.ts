@@ -82,7 +82,7 @@ export function academyMessage(session: AcademySession, message = "", isError = 
 /** "changed": somebody else wrote the academy, and the session now shows what they left. */
 export type Kept = "saved" | "changed" | "refused";
 
-export interface Save {
+interface Save {
   /** Null ends the series; left out, it stays. */
   run?: AcademyRun | null;
   /** What an action makes of the room. Undefined when the rules refuse after all. */

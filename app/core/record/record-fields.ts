@@ -50,7 +50,7 @@ const PARENTS = { joins: "own", within: "parentControl", group: "parentControl",
 const REWARD = { joins: "own", within: "dailyRewards" } as const;
 const MARKER = { joins: "latest", within: "dailyRewards" } as const;
 
-export const RECORD_FIELDS = {
+const RECORD_FIELDS = {
   profile: HERE,
   settings: HERE,
   stats: HERE,

@@ -11,8 +11,6 @@ import type { IconPack, SavedData, SavedProfile, SavedSettings, TeacherChallenge
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
-export { isStorageRecord } from "./record-shapes.ts";
-
 export const DEFAULT_AVATAR_ID = AVATAR_DEFS[0]!.id;
 export const DEFAULT_BACKGROUND_ID = BACKGROUND_DEFS[0]!.id;
 
@@ -167,7 +165,7 @@ export function clampVolume(value: unknown): number {
 }
 
 /** The known ids among these, each once and the fallback always with them. */
-export function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
+function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
   const known = new Set<unknown>(definitions.map(({ id }) => id));
   const kept = new Set(listOf(ids).filter((id): id is string => known.has(id)));
   return kept.has(fallbackId) ? [...kept] : [fallbackId, ...kept];

@@ -9,10 +9,10 @@ import { type Modal, openModal, showMessage } from "../screen/modal.ts";
 import { decodeChallengeCode, lancerDefiAmi } from "./challenge-code.ts";
 
 /** Neither accepted nor explained means: ignore this text and go on looking. */
-export type ScanResult = { ok: true; code: string } | { ok: false; error?: string };
+type ScanResult = { ok: true; code: string } | { ok: false; error?: string };
 
 /** Texts are the French ones; the scanner translates them. */
-export interface ScannerOptions {
+interface ScannerOptions {
   title?: string;
   instructions?: string;
   parse?: (raw: string) => ScanResult;

@@ -7,7 +7,9 @@ import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
-import { CARD_DEFS, type CardDef, type CardRarity } from "./card-catalog.ts";
+import type { SentCard } from "../../rules/card-merge.ts";
+import { CARD_DEFS } from "./card-catalog.ts";
+import type { CardDef, CardRarity } from "./card-def.ts";
 
 /** `profile.cards` of the player's record. It travels whole with the account. */
 export interface CardState {
@@ -21,12 +23,6 @@ export interface CardState {
   sentTransfers: SentCard[];
   /** Chest cards of one UTC day. */
   dailyQuota?: { date: string; count: number };
-}
-
-export interface SentCard {
-  cardId: string;
-  code: string;
-  sentAt: string;
 }
 
 /** `isNew`: the player had no copy of it just before. */

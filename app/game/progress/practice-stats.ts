@@ -1,6 +1,7 @@
 // What a player got wrong lately, operation by operation: the ground of smart review and of the daily practice.
 
 import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
+import { DAY_MS } from "../../core/durations.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export interface PracticeOperationStat {
@@ -16,7 +17,7 @@ export interface PracticeOperationStat {
 export const dailyPracticeLevel = ({ settings, profile }: SavedData): Niveau =>
   [settings["defaultLevel"], profile.teacherClassLevel].find(isNiveau) ?? "ce1";
 
-const WINDOW_MS = 30 * 86_400_000;
+const WINDOW_MS = 30 * DAY_MS;
 const isCount = (value: unknown, min: number, max: number) =>
   Number.isInteger(value) && (value as number) >= min && (value as number) <= max;
 

@@ -24,7 +24,7 @@ export interface DailyPracticeStep {
 }
 
 /** A step that was played to its end. */
-export interface DailyPracticeReceipt {
+interface DailyPracticeReceipt {
   stepId: StepId;
   runId: string;
   total: number;

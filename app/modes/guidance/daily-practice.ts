@@ -119,7 +119,7 @@ function renderOutcome({ runId }: Run): Markup {
 // ------------------------------------------------------------------ the screen
 
 /** False when the plan could not be stored: nothing can be started then. */
-export function menuDailyPractice(): boolean {
+function menuDailyPractice(): boolean {
   cleanupSpecialModes();
   const data = loadData();
   const plan = buildDailyPracticePlan(data);

@@ -13,7 +13,7 @@ export interface RankedPupil {
   level?: string | undefined;
 }
 
-export interface RankingLook {
+interface RankingLook {
   /** Their row is marked. */
   playerId?: string;
   /** Says beside each name whether the pupil has finished. */

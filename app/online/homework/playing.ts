@@ -60,7 +60,7 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
 }
 
 /** Part of every clean-up. The one at the start of the homework's own game keeps it. */
-export function nettoyerContexteDevoir(): void {
+function nettoyerContexteDevoir(): void {
   if (!state._keepHomework) Object.assign(state, { _homeworkId: null, _homeworkContext: null, _homeworkReplay: null });
   delete state._keepHomework;
 }

@@ -14,17 +14,18 @@ import {
   isStorageRecord,
   listOf,
   mergeStreakFreezeClaims,
+  recordOf,
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { BadgeAward, SavedData } from "../../core/record/saved-data-types.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { mergeLearningStoryProgress } from "../../game/progress/story-progress.ts";
 import { worldOf } from "../../modes/story/worlds.ts";
-import { mergeAccountCards } from "./merge-cards.ts";
+import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-records.ts";
 
 /** `_xpLedgerMerged`: the device has taken over the account's experience. It is not stored. */
-export type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
+type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
 
 const DATED_COUNTS = [
   ["dailyChestDate", "dailyChestCount"],
@@ -42,7 +43,6 @@ const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
 const textOf = (value: unknown) => (isText(value) ? value : "");
 const numberOf = (value: unknown) => (isNumber(value) ? value : 0);
-const recordOf = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
 const numbersOf = (value: unknown) =>
   Object.entries(recordOf(value)).filter((entry): entry is [string, number] => isNumber(entry[1]));
 

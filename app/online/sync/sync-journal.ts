@@ -8,7 +8,7 @@ const MOST_OWNERS = 8;
 /** A clock may have been set back a little since. */
 const TOLERANCE_MS = 60_000;
 
-export interface AccountSyncEntry {
+interface AccountSyncEntry {
   key: string;
   /** Content at the last successful save. */
   signature: string;

@@ -28,7 +28,7 @@ export interface ConquestPuzzle {
 }
 
 /** A number that is still there. */
-export interface ConquestToken {
+interface ConquestToken {
   /** 0, 1, 2: a number of the puzzle; 3, 4: the result of a step. */
   id: number;
   value: number;
@@ -37,7 +37,7 @@ export interface ConquestToken {
   used: number[];
 }
 
-export interface ConquestStep extends SolutionStep {
+interface ConquestStep extends SolutionStep {
   resultId: number;
   value: number;
   expression: string;
@@ -50,9 +50,9 @@ export interface ConquestCalculation {
 }
 
 type Refused = { ok: false; error: string };
-export type StepOutcome = { ok: true; calculation: ConquestCalculation } | Refused;
+type StepOutcome = { ok: true; calculation: ConquestCalculation } | Refused;
 type Reached = { calculation: ConquestCalculation; value: number; expression: string };
-export type SolutionOutcome = ({ ok: true } & Reached) | (Refused & Partial<Reached>);
+type SolutionOutcome = ({ ok: true } & Reached) | (Refused & Partial<Reached>);
 
 export const MAX_STEPS = 2;
 

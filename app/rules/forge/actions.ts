@@ -32,7 +32,7 @@ export interface ForgeAction {
   target: string;
 }
 
-export interface ForgeActionDetails {
+interface ForgeActionDetails {
   ok: boolean;
   /** Why it is refused, or "". */
   error: string;
@@ -59,7 +59,7 @@ export interface ForgeStats {
   rankLabel: string;
 }
 
-export interface ForgeReward extends Record<Resource, number> {
+interface ForgeReward extends Record<Resource, number> {
   summary: string;
   items: { id: string; count: number }[];
   deltas: { resource: Resource; amount: number }[];

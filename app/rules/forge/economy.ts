@@ -18,7 +18,7 @@ const TOTALS = ["forged", "sold", "expeditions", "upgraded", "mined", "mathCorre
 const RECIPE_IDS = RECIPES.map(({ id }) => id);
 
 /** By recipe id; what is 0 has no key. */
-export type RecipeCounts = Record<string, number>;
+type RecipeCounts = Record<string, number>;
 
 /** Devices compare records as JSON text, so the order of the fields is part of the format. */
 export interface ForgeEconomy {

@@ -3,10 +3,10 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 
 /** The typographic signs, as players see them and saved expeditions hold them. */
 export type FusionOperation = "+" | "−" | "×" | "÷";
-export type FusionDifficulty = "decouverte" | "defi";
-export type FusionMode = "strategie" | "entrainement";
+type FusionDifficulty = "decouverte" | "defi";
+type FusionMode = "strategie" | "entrainement";
 
-export interface FusionRuleSet {
+interface FusionRuleSet {
   difficulty: FusionDifficulty;
   /** Answers of the whole expedition. */
   moves: number;
@@ -74,7 +74,7 @@ export interface FusionMove {
 /** 16 cells row by row, null where one is empty. */
 export type FusionBoard = (number | null)[];
 
-export interface FusionPowers {
+interface FusionPowers {
   clear: number;
   replace: number;
   shield: number;

@@ -1,5 +1,6 @@
 // Five exercises are a member's share of a common building, or of a guardian whom the school faces. They are made, kept and
 // checked here: the page never holds an answer.
+import { DAY_MS } from "../../core/durations.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { MAX_ROUNDS, raidOf } from "../../rules/academy/school/raids.ts";
@@ -12,7 +13,6 @@ import { bump, type Deed, isSafeId, type MemberAction, problem } from "./school-
 import type { AcademyChallenge, AcademySchool, AnswerReceipt } from "./school-record.ts";
 
 const EXERCISES = 5;
-const DAY_MS = 86_400_000;
 const MAX_ERRORS = 1_000_000;
 const ATTEMPTS_KEPT = 80;
 

@@ -21,13 +21,13 @@ export interface Deed {
 }
 
 /** What an action adds to the view of the player, which every answer carries. */
-export type Addition = Partial<Omit<SchoolReply, "ok" | "beta">> & { sale?: unknown };
+type Addition = Partial<Omit<SchoolReply, "ok" | "beta">> & { sale?: unknown };
 export type SchoolAction = (deed: Deed) => Addition | undefined;
 /** For what only members can do. */
 export type MemberAction = (deed: Deed, school: AcademySchool) => Addition | undefined;
 
 /** The player reads the sentence in his language. */
-export interface SchoolRefusal {
+interface SchoolRefusal {
   status: number;
   message: string;
 }

@@ -1,4 +1,5 @@
 // What the file must hold. Nobody repairs a damaged one: a guess could double what pupils own, or take it from them.
+import { DAY_MS } from "../../core/durations.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyQuestion } from "../../rules/academy/exercises/academy-question.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
@@ -17,7 +18,7 @@ import { isSafeId } from "./school-action.ts";
 import type { AcademyChallenge, AcademySchool, AcademyState, GuildApplication } from "./school-record.ts";
 import { isCleanText, MAX_ALIAS, MAX_SCHOOL_NAME } from "./school-text.ts";
 
-export const APPLICATION_MS = 30 * 86_400_000;
+export const APPLICATION_MS = 30 * DAY_MS;
 export const MAX_EXCLUSIONS = 100;
 const MAX_ATTEMPTS = 80;
 

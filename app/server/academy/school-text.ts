@@ -1,5 +1,5 @@
 // What pupils write and others read: names of schools and of players, descriptions.
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { problem } from "./school-action.ts";
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes

@@ -7,20 +7,12 @@ import type {
   ConquestPreviousMatch,
   ConquestResult,
   ConquestRound,
+  ConquestSeat,
   ConquestStatus,
 } from "../../rules/conquest/room-view.ts";
 import { byTeam } from "../../rules/conquest/round.ts";
 
-export interface ConquestPlayer {
-  id: string;
-  name: string;
-  team: ConquestTeam;
-  seat: number;
-  /** The card that stands for him. It changes nothing in the game. */
-  mascotId: string;
-  ready: boolean;
-  /** He stays listed until somebody takes his seat. */
-  left: boolean;
+export interface ConquestPlayer extends Omit<ConquestSeat, "present" | "away"> {
   lastSeen: number;
 }
 
@@ -87,7 +79,7 @@ export interface ConquestHall extends ConquestOptions {
   isClosed: boolean;
 }
 
-export interface ConquestRefusal {
+interface ConquestRefusal {
   status: number;
   message: string;
 }

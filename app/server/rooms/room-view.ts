@@ -70,7 +70,7 @@ function memberPayload(room: SharedRoom, ownId: string) {
   };
 }
 
-export const sharedRoomPayload = (room: SharedRoom, reader: RoomReader) =>
+const sharedRoomPayload = (room: SharedRoom, reader: RoomReader) =>
   reader.teacher || room.mode === "duel" ? buildRoomPayload(room) : memberPayload(room, reader.playerId);
 
 /** The answer of every route that leaves the room open to its reader. */

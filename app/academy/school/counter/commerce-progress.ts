@@ -12,7 +12,7 @@ import type { PersonalCosmetics, SchoolView } from "../../../rules/academy/schoo
 const STEP_IDS = ["craft", "school", "deposit", "sale", "reward"] as const;
 export type CommerceStepId = (typeof STEP_IDS)[number];
 
-export interface CommerceStep {
+interface CommerceStep {
   id: CommerceStepId;
   label: string;
   description: string;

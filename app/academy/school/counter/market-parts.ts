@@ -21,7 +21,7 @@ export function academyMarketRecipeName(id: string): string {
 
 type Order = NonNullable<MarketView["nextOrder"]>;
 
-export interface Need {
+interface Need {
   id: string;
   count: number;
   /** In the common reserve, and no more than asked for. */

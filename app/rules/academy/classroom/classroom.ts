@@ -13,7 +13,7 @@ export interface Swatch {
   /** The same colour as a number. */
   readonly hex: number | null;
 }
-export interface FloorSwatch extends Swatch {
+interface FloorSwatch extends Swatch {
   readonly pattern: string;
 }
 export interface BoardSwatch extends Swatch {

@@ -12,7 +12,7 @@ import { recipe } from "../workshop/workshop-content.ts";
 import { AcademyLife } from "./duties.ts";
 import { personalityRows, type Talent, talentRows } from "./personality-rows.ts";
 
-export interface ApprenticeView {
+interface ApprenticeView {
   id: string;
   name: string;
   affinity: SpecialtyId;
@@ -28,7 +28,7 @@ export interface ApprenticeView {
   talent: Pick<Talent, "id" | "name" | "description" | "strategy"> & { unlocked: boolean; active: boolean };
 }
 
-export interface CraftAdvice {
+interface CraftAdvice {
   apprenticeId: string;
   name: string;
   talentId: string;

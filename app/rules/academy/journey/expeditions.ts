@@ -6,7 +6,7 @@ import { type Apprentice, apprentice, boss, role, route } from "./journey-catalo
 import { journeyOf } from "./progress.ts";
 import { type ExpeditionRecord, hintBonusOf, type TripTerms, teamRoles, tripTerms, validTeam } from "./trip.ts";
 
-export interface ExpeditionPlan extends TripTerms {
+interface ExpeditionPlan extends TripTerms {
   ok: boolean;
   error: string;
   roles: ExpeditionRole[];
@@ -15,7 +15,7 @@ export interface ExpeditionPlan extends TripTerms {
   knowledgeBonus: number;
 }
 
-export interface ExpeditionStatus {
+interface ExpeditionStatus {
   active: boolean;
   ready: boolean;
   remainingMs: number;

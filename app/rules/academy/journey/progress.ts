@@ -6,7 +6,7 @@ import { apprentice, type Chapter, chapters, type Objective, type StoryBranch, s
 import { normalize } from "./journey-record.ts";
 import type { StoryBranchId } from "./story-rows.ts";
 
-export interface JourneyStats {
+interface JourneyStats {
   mentorCount: number;
   trained: number;
   graduated: number;
@@ -22,7 +22,7 @@ export interface ChapterStatus extends Chapter {
   readonly ready: boolean;
 }
 
-export interface StoryStatus {
+interface StoryStatus {
   choice: StoryBranchId | null;
   choices: readonly StoryBranch[];
   selected: StoryBranch | null;

@@ -8,7 +8,7 @@ import type { Boss, ExpeditionRole, ExpeditionRoute } from "./expedition-rows.ts
 import { apprentice, boss, roles, route } from "./journey-catalogues.ts";
 
 /** Started before there were routes and roles; it ends on the terms of its time. */
-export interface LegacyExpedition {
+interface LegacyExpedition {
   id: string;
   bossId: string;
   team: string[];
@@ -17,7 +17,7 @@ export interface LegacyExpedition {
   knowledgeBonus: number;
 }
 
-export interface Expedition extends LegacyExpedition {
+interface Expedition extends LegacyExpedition {
   format: 2;
   routeId: string;
   roleIds: string[];

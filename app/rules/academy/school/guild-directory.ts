@@ -25,7 +25,7 @@ export interface DirectoryPage {
   pages: number;
 }
 
-export interface DirectoryOptions {
+interface DirectoryOptions {
   page?: number;
   pageSize?: number;
   maxMembers?: number;

@@ -15,7 +15,7 @@ export interface GuildManagement {
 
 export type GuildRoleId = "master" | "officer" | "member";
 
-export interface GuildRole {
+interface GuildRole {
   readonly id: GuildRoleId;
   readonly name: string;
   readonly description: string;

@@ -75,7 +75,7 @@ export function orderAt(n: unknown): MarketOrder | null {
 
 export const itemsOf = ({ requirements }: MarketOrder): number => sum(Object.values(requirements));
 
-export interface OrderTotals {
+interface OrderTotals {
   treasury: number;
   reputation: number;
   credits: number;

@@ -46,7 +46,7 @@ export interface SchoolMarket {
   archive?: { orders: number; credits: Counts };
 }
 
-export type RenewableMarket = Required<SchoolMarket>;
+type RenewableMarket = Required<SchoolMarket>;
 
 export const FORMAT = 1;
 export const RENEWABLE_FORMAT = 2;

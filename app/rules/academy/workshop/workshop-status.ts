@@ -63,7 +63,7 @@ export interface CommissionStatus extends Commission {
   readonly selectedChoice: SolutionStatus | null;
 }
 
-export interface WorkshopChapterStatus extends WorkshopChapter {
+interface WorkshopChapterStatus extends WorkshopChapter {
   readonly delivered: number;
   readonly total: number;
   readonly complete: boolean;
