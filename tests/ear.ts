@@ -13,7 +13,7 @@ declare const axe: {
 declare const heard: string[];
 
 /** Call it once the page is there. What it gives returns what was heard since the last call, in order. */
-export async function listen(page: Page): Promise<() => Promise<string[]>> {
+async function listen(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(AXE);
   await page.evaluate(() => {
     const said: string[] = [];
