@@ -68,7 +68,6 @@ export interface GameState {
   _homeworkReplay?: unknown;
   _examConfig?: ExamConfig | null;
   _challengeTarget?: number | null;
-  _lastChallengeSeed?: number | null;
 
   // Ownership, saving, review
   _classicOwner?: Owner | null;
