@@ -32,6 +32,8 @@ const ANSWER_MS = 2500;
 /** The device's own network. */
 const NEAREST_HOSTS = 253;
 
+const SEARCH = "classConnecting";
+
 const asPupil = { activeMode: "classroom", activeRole: "student", preferredMode: "classroom" };
 
 const back = (notice: string) => void page.menuAccueilClasse?.({ notice: runtimeUi(notice) });
@@ -103,15 +105,17 @@ async function findServer(code: string, servers: readonly string[]): Promise<str
 }
 
 function showSearch(name: string, code: string): Element {
+  const shown = document.getElementById(SEARCH);
+  if (shown) return shown;
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Connexion…")),
     subtitle: runtimeUi("{v0} rejoint la salle {v1}", { v0: name, v1: code }),
     heroBadge: "Connexion",
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
-    content: html`<section class="class-waiting is-searching" id="classConnecting" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,
+    content: html`<section class="class-waiting is-searching" id="${SEARCH}" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,
   });
-  return document.getElementById("classConnecting")!;
+  return document.getElementById(SEARCH)!;
 }
 
 export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string): Promise<void> {
@@ -127,7 +131,7 @@ export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string):
     rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
     const round = roundToPlay(room, profile.playerId);
     if (round) joinRound(room, round);
-    else menuAttenteEleve(roomCode, hostUrl);
+    else menuAttenteEleve(roomCode, hostUrl, room);
   } catch (error) {
     if (!screen.isConnected) return;
     if (saysLessonIsOver(error)) return leaveEndedLesson();
