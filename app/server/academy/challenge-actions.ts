@@ -8,9 +8,10 @@ import { MAX_ROUNDS, raidOf } from "../../rules/academy/school/raids.ts";
 import type { ProjectId } from "../../rules/academy/school/school-view.ts";
 import { mapOf } from "../../rules/academy/values.ts";
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
+import { problem } from "../request/problem.ts";
 import { MAX_CHALLENGES, newId } from "./new-school.ts";
 import { sha256 } from "./receipt-digests.ts";
-import { bump, type Deed, isSafeId, type MemberAction, problem } from "./school-action.ts";
+import { bump, type Deed, isSafeId, type MemberAction } from "./school-action.ts";
 import type { AcademyChallenge, AcademySchool, AnswerReceipt } from "./school-record.ts";
 
 const EXERCISES = 5;

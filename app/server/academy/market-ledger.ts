@@ -10,6 +10,7 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { PersonalCosmetics, WornRewards } from "../../rules/academy/school/school-view.ts";
 import { idsOf } from "../../rules/academy/values.ts";
+import { problem } from "../request/problem.ts";
 import {
   isKind,
   isQuantity,
@@ -20,7 +21,7 @@ import {
   MAX_REVISION,
 } from "./market-accounts.ts";
 import { depositDigest, equipDigest, purchaseDigest } from "./receipt-digests.ts";
-import { isSafeId, problem } from "./school-action.ts";
+import { isSafeId } from "./school-action.ts";
 import type { DepositReceipt, LegacyMarketAccount, MarketAccount, RewardedMarketAccount } from "./school-record.ts";
 
 type Accounts = MarketAccount[];

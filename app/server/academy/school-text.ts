@@ -1,6 +1,6 @@
 // What pupils write and others read: names of schools and of players, descriptions.
 import { containsProfanity } from "../../rules/player-names.ts";
-import { problem } from "./school-action.ts";
+import { problem } from "../request/problem.ts";
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
 const CONTROL_SIGNS = /[\u0000-\u001f\u007f]/g;
