@@ -1,7 +1,7 @@
 // How many of his creations a player gives to the school at once.
+import { isCount } from "../../core/record/record-shapes.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { optionsOf } from "../../core/screen/select-field.ts";
-import { isCount } from "../../rules/academy/values.ts";
 
 const MOST = 10;
 

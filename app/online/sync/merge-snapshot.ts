@@ -5,6 +5,7 @@ import { computeCollections, mergeCollectionProgress } from "../../core/record/c
 import {
   type FieldRule,
   fieldsWith,
+  MOST_WON,
   type OwnField,
   PROFILE_FIELDS,
   SETTINGS_FIELDS,
@@ -36,8 +37,6 @@ const MARKERS = fieldsWith(SETTINGS_FIELDS, ({ joins }) => joins === "latest");
 
 const HISTORY = 200;
 const MOST_IDS = 500;
-/** As many as the account keeps. */
-const MOST_WON = 2000;
 
 const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber = (value: unknown): value is number => Number.isFinite(value);

@@ -3,13 +3,14 @@
 import { labelled } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts";
 import type { QuestView } from "../../../rules/academy/school/quest-view.ts";
 import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
-import { isCount, sum } from "../../../rules/academy/values.ts";
+import { sum } from "../../../rules/academy/values.ts";
 import { academyPanel } from "../../session/academy-parts.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";

@@ -68,7 +68,7 @@ export function openFusionGame(session: FusionExpedition, finish: () => unknown)
     if (operation) step((now) => selectFusionOperation(now, operation))();
     if (operation || fusionMoveFocus(event)) event.preventDefault();
   });
-  giveFocus(session);
+  giveFocus();
   sayTarget(session);
 }
 
@@ -100,12 +100,12 @@ function show(session: FusionExpedition, step: Step, keepsFocus: boolean): void 
     noteNewView();
     window.scrollTo({ top: 0, left: 0, behavior: "instant" });
   }
-  if (!keepsFocus || document.activeElement === document.body) giveFocus(session);
+  if (!keepsFocus || document.activeElement === document.body) giveFocus();
   sayTarget(session);
 }
 
 /** What is to be pressed next; the board, when that is for the player to say. */
-function giveFocus(session: FusionExpedition): void {
+function giveFocus(): void {
   const next = [".fusion-retry", ".fusion-choice", ".fusion-answer"]
     .map((place) => document.querySelector<HTMLElement>(`${place} :is(button, input):not(:disabled)`))
     .find(Boolean);
