@@ -190,7 +190,10 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
       : route.continue(),
   );
   await page.goto(server.url);
-  await join(page, "Léa", code);
+  await join(page, "Gros con", code);
+  await page.getByText("Choisis un autre pseudo.").waitFor();
+  await page.getByLabel("Ton prénom").fill("Léa");
+  await page.keyboard.press("Enter");
   await page.getByText("Compte supprimé.").waitFor();
   await press(page, "Créer une nouvelle identité et entrer");
   await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();

@@ -13,6 +13,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -48,9 +49,13 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const { profile } = loadData();
   const studentName = nameOf(profile);
   const { code, hostUrl } = readRoomEntry(typed("quickClassroomCode"), typed("manualTeacherIp"));
+  // Nobody shall have to type it twice.
+  if (code) saveProfile({ roomCode: code });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
+  // His teacher would read "Élève", and not know who it is.
+  if (containsProfanity(studentName)) return back("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
   const known = profile.hostUrl;
-  saveProfile({ studentName, classChallengeOptIn: true, ...(code && { roomCode: code }) });
+  saveProfile({ studentName, classChallengeOptIn: true });
   saveSettings(asPupil);
   if (!code) {
     const room = hostUrl && (await askServer(hostUrl, ANSWER_MS))?.rooms?.[0];

@@ -108,12 +108,12 @@ function renderProgress(progress: ClassProgress, toggleRanking: () => void): Mar
     isOver
       ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${outcomeOf(progress)}</h2>
 <button type="button" class="validate-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button></section>`
-      : html`<div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>`
+      : html`<div class="class-share"><div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button></div>`
   }</div>
-<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
-${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}
-<button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></section>
-<div>${!isOver && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button>`}</div>`;
+<section class="info-panel"><div class="section-head"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
+<button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></div>
+${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}</section>`;
 }
 
 /** For a class that cannot wait for its last pupils. */

@@ -76,14 +76,19 @@ export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): 
 function newsOf(room: RoomView | null, failures: number): string[] {
   if (failures) return failures === WARNED_AT ? [unstable(failures)] : [];
   if (!room) return [];
-  const ranking = byScore(resultsOf(room));
-  const place = 1 + ranking.findIndex(({ playerId }) => playerId === loadData().profile.playerId);
   const team = room.teams.length > 1 && myTeam(room);
   return [
-    place && !room.currentRound ? runtimeUi("Tu finis à la place {v0}", { v0: place }) : "",
-    waitingFor(ranking.length > 0),
+    myPlace(room),
+    waitingFor(resultsOf(room).length > 0),
     team ? labelled(runtimeUi("Ton équipe"), shownName(team)) : "",
   ];
+}
+
+/** Once nobody can change it any more. */
+function myPlace(room: RoomView): string {
+  const { playerId } = loadData().profile;
+  const v0 = 1 + byScore(resultsOf(room)).findIndex((result) => result.playerId === playerId);
+  return v0 && !room.currentRound ? runtimeUi("Tu finis à la place {v0}", { v0 }) : "";
 }
 
 const unstable = (v1: number) => runtimeUi("Connexion instable (tentative {v1}/5)…", { v1 });
@@ -105,7 +110,7 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
     failures >= WARNED_AT &&
     html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${unstable(failures)}</span></p>`
   }</div>
-<section class="class-waiting"><h2>${me?.studentName || studentName || runtimeUi("Joueur")}</h2><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${waitingFor(ranking.length > 0)}</p></section>
+<section class="class-waiting"><h2>${me?.studentName || studentName || runtimeUi("Joueur")}</h2><strong>${room && myPlace(room)}</strong><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${waitingFor(ranking.length > 0)}</p></section>
 <div>${room && room.teams.length > 1 && renderTeams(room)}</div>
 <section>${
     ranking.length > 0
