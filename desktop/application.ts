@@ -12,7 +12,7 @@ import { createUpdates } from "./updates.ts";
 
 const UPDATE_DELAY_MS = 5000;
 
-export interface Application {
+interface Application {
   /** Rejects when there can be no window. The room server runs all the same, for any browser. */
   start(): Promise<void>;
   quit(): Promise<void>;

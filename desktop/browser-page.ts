@@ -12,19 +12,17 @@ export interface BrowserPage {
   windowRequested(url: string): void;
 }
 
-export interface PageTarget {
+interface PageTarget {
   /** The browser gives the main frame the same id. */
   targetId: string;
   sessionId: string;
-  /** What the window shows until the page is open. */
-  waitingUrl: string;
   entryUrl: string;
   version: string;
   gate: WindowGate;
 }
 
 export function leadPage(browser: Debugger, target: PageTarget, platform: PlatformReactions): BrowserPage {
-  const { targetId, sessionId, waitingUrl, entryUrl, version, gate } = target;
+  const { targetId, sessionId, entryUrl, version, gate } = target;
   const send = (method: string, params?: Params) => browser.send(method, params, sessionId);
   let url = entryUrl;
   let mainFrame: Frame | null = null;
@@ -117,14 +115,11 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
         navigationStarted();
         break;
       case "Page.frameNavigated":
-        if (params.frame.id !== targetId || params.frame.url === waitingUrl) break;
+        if (params.frame.id !== targetId) break;
         url = params.frame.url;
         mainFrame = { url };
         break;
       case "Page.loadEventFired":
-        if (!mainFrame) break;
-        // Without the waiting page, so that no key leads back to it. Any earlier, the browser may still refuse.
-        send("Page.resetNavigationHistory").catch(() => {});
         reactions.loaded();
         break;
       case "Runtime.executionContextCreated": {
@@ -153,6 +148,8 @@ export function leadPage(browser: Debugger, target: PageTarget, platform: Platfo
     onEvent,
     windowRequested: reactions.windowRequested,
     async open(scripts) {
+      // The window is named after the address where it waits until now.
+      send("Runtime.evaluate", { expression: `document.title = "Tallyfox"` }).catch(() => {});
       const { windowId } = await browser.send("Browser.getWindowForTarget", { targetId });
       await browser.send("Browser.setWindowBounds", { windowId, bounds: { windowState: "maximized" } });
       const { userAgent } = await browser.send("Browser.getVersion");

@@ -9,20 +9,19 @@ import { type BrowserPage, leadPage } from "./browser-page.ts";
 import { startBrowser } from "./browser-process.ts";
 import { connectPipe, type Debugger, type Params } from "./devtools-pipe.ts";
 import type { Platform, PlatformReactions } from "./platform.ts";
-import { openWindowGate, type WindowGate } from "./window-gate.ts";
+import { openWindowGate, WAITING_ADDRESS, type WindowGate } from "./window-gate.ts";
 
 /** Even from the slowest disk a browser answers by then, and closes by then. */
 const ANSWER_MS = 60_000;
 const CLOSE_MS = 20_000;
 
-export type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
-  /** Holds the scripts of the bridge and the page shown before the page. */
+type BrowserPlatformOptions = Omit<Platform, "connect" | "openWindow" | "closeWindows" | "openExternal"> & {
+  /** Holds the scripts of the bridge. */
   windowDir: string;
 };
 
 export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatformOptions): Platform {
   const { indexFile, version, isPackaged, userDataDir } = settings;
-  const waitingPage = pathToFileURL(join(windowDir, "loading.html")).href;
   const scripts = ["bridge.js", ...(isPackaged ? ["browser-keys.js"] : [])];
   let platform: PlatformReactions;
   let child: ChildProcess | undefined;
@@ -38,16 +37,16 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     pages.set(targetId, undefined);
     const { sessionId } = await browser.send("Target.attachToTarget", { targetId, flatten: true });
     const entryUrl = pathToFileURL(indexFile).href + new URL(waitingUrl).search;
-    const page = leadPage(browser, { targetId, sessionId, waitingUrl, entryUrl, version, gate }, platform);
+    const page = leadPage(browser, { targetId, sessionId, entryUrl, version, gate }, platform);
     pages.set(targetId, page);
     sessions.set(sessionId, page);
     await page.open([pageGlobals, ...scripts.map((name) => readFileSync(join(windowDir, name), "utf8"))]);
   }
 
-  /** Our own windows begin with the waiting page: this one's, or that of a copy that was started from another folder. */
+  /** Our own windows begin with this address: this one's, or that of a copy that was started later. */
   function seeTarget({ targetId, type, url, openerId }: Params): void {
     if (type !== "page" || !url || pages.has(targetId)) return;
-    if (/^file:.*\/window\/loading\.html\?/.test(url)) return void adopt(targetId, url).catch(() => {});
+    if (url.startsWith(WAITING_ADDRESS)) return void adopt(targetId, url).catch(() => {});
     // Anything else is a bare browser window that slipped through, or developer tools, but for the box that prints.
     if (!isPackaged || url.endsWith("://print/")) return;
     browser.send("Target.closeTarget", { targetId }).catch(() => {});
@@ -72,7 +71,7 @@ export function createBrowserPlatform({ windowDir, ...settings }: BrowserPlatfor
     async openWindow(query, globals) {
       pageGlobals = `if (self === top && location.protocol === "file:") Object.assign(self, ${JSON.stringify(globals)});`;
       gate = await openWindowGate();
-      const address = `${waitingPage}?${new URLSearchParams(query)}`;
+      const address = `${WAITING_ADDRESS}?${new URLSearchParams(query)}`;
       const running = startBrowser(address, userDataDir, gate.flag, !isPackaged);
       child = running;
       browser = connectPipe(running, onEvent);

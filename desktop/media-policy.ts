@@ -5,14 +5,14 @@ import { isLocalAppContents, isLocalAppUrl } from "./trust.ts";
 type MediaKind = "audio" | "video";
 type Kinds = ReadonlySet<MediaKind>;
 
-export interface MediaPolicyOptions {
+interface MediaPolicyOptions {
   indexFile: string;
   isAppContents: (page: AppPage) => boolean;
   isActive: (page: AppPage) => boolean;
   requestConsent: (page: AppPage, kinds: Kinds) => Promise<boolean>;
 }
 
-export interface AppMediaPolicy {
+interface AppMediaPolicy {
   clear(page: AppPage): void;
   check: PlatformReactions["permissionChecked"];
   request: PlatformReactions["permissionRequested"];

@@ -12,9 +12,9 @@ export interface MusicFolders {
 
 const SHIPPED = ["musique", "musiques", "musique_extra"];
 
-export const isAudioFile = (name: string): boolean => /\.(mp3|ogg|wav|m4a|aac|flac)$/i.test(name);
+const isAudioFile = (name: string): boolean => /\.(mp3|ogg|wav|m4a|aac|flac)$/i.test(name);
 
-export const getWritableMusicDir = ({ userDataDir }: MusicFolders): string => join(userDataDir, "musique");
+const getWritableMusicDir = ({ userDataDir }: MusicFolders): string => join(userDataDir, "musique");
 
 const tracksIn = (folder: string): string[] => (existsSync(folder) ? readdirSync(folder).filter(isAudioFile) : []);
 

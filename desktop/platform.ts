@@ -19,7 +19,7 @@ export interface AppPage {
   ask(question: Question): Promise<number>;
 }
 
-export interface Question {
+interface Question {
   title: string;
   message: string;
   detail: string;

@@ -16,7 +16,7 @@ export interface RoomServerManager {
   getServer(): RoomServer | null;
 }
 
-export interface RoomServerManagerOptions {
+interface RoomServerManagerOptions {
   /** With which the window proves itself to the server. */
   windowKey?: string;
   createRoomServer: (options: RoomServerOptions) => RoomServer;

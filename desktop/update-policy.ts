@@ -3,7 +3,7 @@ import { execFile } from "node:child_process";
 import { join } from "node:path";
 import { promisify } from "node:util";
 
-export interface UpdatePolicy {
+interface UpdatePolicy {
   enabled: boolean;
   /** SHA-256 fingerprints of the approved signing certificates, in upper case. */
   fingerprints: string[];

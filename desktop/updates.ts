@@ -10,14 +10,14 @@ import type { AppPage, Platform, Sender } from "./platform.ts";
 import { isTrustedAppSender } from "./trust.ts";
 import { readWindowsUpdatePolicy, systemProgram } from "./update-policy.ts";
 
-export type UpdateAnswer =
+type UpdateAnswer =
   | { ok: true }
   | { ok: false; reason: "untrusted_sender" | "network_disabled" }
   | { ok: false; reason: "manual_install_required"; downloadUrl: string }
   | { ok: false; reason: "agent_missing"; code: number | null; stderr: string }
   | { ok: false; reason: "exec_error"; error: string };
 
-export interface Updates {
+interface Updates {
   /** Asks the page, and starts the one update check of this run as soon as it is due and allowed. */
   refreshDesktopUpdatePermission(page: AppPage): Promise<boolean>;
   /** The first seconds belong to the start of the page. */
@@ -26,7 +26,7 @@ export interface Updates {
   triggerSystemAgent(sender: Sender): Promise<UpdateAnswer>;
 }
 
-export const manualUpdateResult = (): UpdateAnswer => ({
+const manualUpdateResult = (): UpdateAnswer => ({
   ok: false,
   reason: "manual_install_required",
   downloadUrl: SITE_URL,

@@ -3,7 +3,7 @@ import { createServer, get } from "node:http";
 import { createServer as createListener } from "node:net";
 import { connect } from "node:tls";
 import { expect, onTestFinished, test } from "vitest";
-import { openWindowGate } from "./window-gate.ts";
+import { openWindowGate, WAITING_ADDRESS } from "./window-gate.ts";
 
 async function open() {
   const gate = await openWindowGate();
@@ -29,6 +29,13 @@ test("leads on to where the page has asked, and nowhere else", async () => {
   pageAsks(`http://${host}/api/rooms/ABCDEFGH`);
   expect(await ask(host)).toBe(204);
   expect([await ask("update.makers.example"), await ask(`x${host}`)]).toEqual(["nobody", "nobody"]);
+});
+
+test("lets a new window wait, since the browser would show an error", async () => {
+  const { ask } = await open();
+  const waiting = ask(new URL(WAITING_ADDRESS).host);
+  const later = ask("update.makers.example").then(() => "still waiting");
+  expect(await Promise.race([waiting, later])).toBe("still waiting");
 });
 
 test("knows a secured server by the name that the browser greets it with", async () => {

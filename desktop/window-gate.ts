@@ -5,6 +5,12 @@ import { connect, createServer, type Socket } from "node:net";
 import { ONLINE_SERVER_URL, SITE_URL } from "../app/core/sharing/addresses.ts";
 import { DIRECTORY_NAMES } from "../app/online/account/school-directories.ts";
 
+/**
+ * Where a new window waits for its page; it never gets an answer. Its title bar shows the address until then, so that tells
+ * no path, and no school's proxy is asked for a name that ends like this one.
+ */
+export const WAITING_ADDRESS = "http://tallyfox.localhost/";
+
 export interface WindowGate {
   /** Tells the browser of the gate. */
   flag: string;
@@ -17,6 +23,7 @@ export interface WindowGate {
 const OWN = [ONLINE_SERVER_URL, SITE_URL].map((url) => new URL(url).hostname);
 const NETWORK = ["localhost", "*.local", "*.lan", "127.*", "10.*", "192.168.*", "169.254.*"];
 const NETWORK_172 = Array.from({ length: 16 }, (_, i) => `172.${16 + i}.*`);
+const WAITING = nameIn(false, new URL(WAITING_ADDRESS));
 const SPEECH = ["https://www.google.com", "https://speech.platform.bing.com"];
 
 const MAX_HELLO_BYTES = 16 * 1024;
@@ -53,6 +60,7 @@ export async function openWindowGate(): Promise<WindowGate> {
     socket.on("error", () => {}).on("close", () => clearTimeout(limit));
     socket.on("data", function read(piece: Buffer) {
       hello = Buffer.concat([hello, piece]);
+      if (hello.includes(WAITING)) return clearTimeout(limit);
       const url = findTarget(hello);
       if (!url) {
         if (isWhole(hello) || hello.length > MAX_HELLO_BYTES) socket.destroy();

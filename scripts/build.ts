@@ -50,7 +50,7 @@ const nodeOptions: BuildOptions = {
   logLevel: "warning",
 };
 
-/** What the desktop process puts into its window: the bridge of the page, and a background until the page is there. */
+/** What the desktop process puts into its window: the bridge of the page. */
 const windowOptions: BuildOptions = {
   entryPoints: ["desktop/page/bridge.ts", "desktop/page/browser-keys.ts"],
   outdir: "dist/window",
@@ -93,7 +93,6 @@ export async function buildAll(): Promise<void> {
     build(windowOptions),
   ]);
   addVersions();
-  cpSync("desktop/page/loading.html", "dist/window/loading.html");
   rememberBuild(sources);
 }
 

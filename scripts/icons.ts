@@ -159,7 +159,7 @@ writeFileSync(
   file,
   `// Written by scripts/icons.ts from lucide-static (ISC): change the table there, not this file.
 /** Inner markup of line icons on a 24 × 24 grid; \`renderUiIcon\` sets stroke and colour. */
-export const UI_ICON_DEFS = ${JSON.stringify(icons, null, 2)} as const;
+const UI_ICON_DEFS = ${JSON.stringify(icons, null, 2)} as const;
 `,
 );
 execFileSync("npx", ["biome", "check", "--write", file]);

@@ -1,6 +1,6 @@
 // The plan of the house, checked: imports go sideways and down, never up, and never run in a circle.
 import { existsSync, readdirSync, readFileSync } from "node:fs";
-import { dirname, join, normalize, relative, sep } from "node:path";
+import { dirname, join, relative, sep } from "node:path";
 
 const AREAS = ["core", "rules", "texts", "game", "home", "modes", "online", "academy"];
 const IMPORT =
@@ -28,13 +28,12 @@ function refusal(from: string, to: string): string | undefined {
   return;
 }
 
+/** The file that another one names from its own place. */
+export const fileNamed = (target: string, by: string) => join(dirname(by), target).split(sep).join("/");
+
 function importsOf({ path, text }: SourceFile): string[] {
   return [...text.matchAll(IMPORT)]
-    .map((match) =>
-      normalize(join(dirname(path), match[1] ?? match[2]!))
-        .split(sep)
-        .join("/"),
-    )
+    .map((match) => fileNamed(match[1] ?? match[2]!, path))
     .filter((target) => target.endsWith(".ts"));
 }
 
@@ -73,9 +72,7 @@ const NOT_LOADED = /\.fixture\.ts$|\/testing\.ts$|\.d\.ts$/;
 /** A file that nobody loads does nothing: its game, its table or its routes were not named where they belong. */
 export function findForgotten(files: readonly SourceFile[]): string[] {
   const targets = files.flatMap(({ path, text }) =>
-    [...text.matchAll(NAMED)].map(([, target]) =>
-      target!.startsWith("app/") ? target! : join(dirname(path), target!).split(sep).join("/"),
-    ),
+    [...text.matchAll(NAMED)].map(([, target]) => (target!.startsWith("app/") ? target! : fileNamed(target!, path))),
   );
   const named = new Set(targets);
   // Of "texts/${language}.ts" the beginning must do.
@@ -87,12 +84,16 @@ export function findForgotten(files: readonly SourceFile[]): string[] {
     .map((path) => `${path} is loaded by nobody.`);
 }
 
-export function readSources(root: string): SourceFile[] {
-  const tops = ["app", "desktop", "scripts"].filter((top) => existsSync(join(root, top)));
+/** All code there is, tests too. */
+export function readCode(root: string): SourceFile[] {
+  const tops = ["app", "desktop", "scripts", "tests"].filter((top) => existsSync(join(root, top)));
   return tops.flatMap((top) =>
     readdirSync(join(root, top), { recursive: true, withFileTypes: true })
-      .filter((entry) => entry.isFile() && entry.name.endsWith(".ts") && !entry.name.endsWith(".test.ts"))
+      .filter((entry) => entry.isFile() && entry.name.endsWith(".ts"))
       .map((entry) => join(entry.parentPath, entry.name))
       .map((file) => ({ path: relative(root, file).split(sep).join("/"), text: readFileSync(file, "utf8") })),
   );
 }
+
+const isTest = ({ path }: SourceFile) => path.startsWith("tests/") || path.endsWith(".test.ts");
+export const withoutTests = (code: readonly SourceFile[]) => code.filter((file) => !isTest(file));

@@ -3,7 +3,7 @@ import { createHash } from "node:crypto";
 import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 
-export interface Rendering {
+interface Rendering {
   name: string;
   /** Files and folders that decide what comes out. */
   sources: readonly string[];

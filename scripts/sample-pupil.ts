@@ -3,7 +3,7 @@
 const many = <Item>(count: number, make: (n: number) => Item) => Array.from({ length: count }, (_, n) => make(n));
 
 /** Stands for the time of the last game, which is another one in every request. */
-export const LAST_GAME = "2026-12-31T08:00:00.000Z";
+const LAST_GAME = "2026-12-31T08:00:00.000Z";
 
 /** What a device sends after a game, of a pupil who has played so many. */
 export function pupil(connection: number, games: number) {

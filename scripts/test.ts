@@ -5,7 +5,8 @@ import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, rmSync } from "node:fs";
 import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
-import { checkLayers, findForgotten, readSources } from "./layers.ts";
+import { findIdleExports } from "./idle-exports.ts";
+import { checkLayers, findForgotten, readCode, withoutTests } from "./layers.ts";
 import { checkOffers } from "./offers.ts";
 import { checkOldBrowsers } from "./old-browsers.ts";
 import { findUntranslated } from "./untranslated.ts";
@@ -31,14 +32,16 @@ function finish(): never {
   process.exit(failed ? 1 : 0);
 }
 
-run("format and lint", "node_modules/@biomejs/biome/bin/biome", "ci", "--diagnostic-level=error", ".");
+run("format and lint", "node_modules/@biomejs/biome/bin/biome", "ci", "--colors=off", "--diagnostic-level=error", ".");
 const tsc = "node_modules/typescript/bin/tsc";
 run("types", tsc);
 run("types of the page, without Node", tsc, "-p", "tsconfig.page.json");
 run("types of the server and its rules, without a page", tsc, "-p", "tsconfig.server.json");
-const sources = readSources(".");
+const code = readCode(".");
+const sources = withoutTests(code);
 check("layers", checkLayers(sources).join("\n"));
 check("no file that nobody loads", findForgotten(sources).join("\n"));
+check("no export that only its own file uses", findIdleExports(code).join("\n"));
 check("somebody offers what is asked of an area above", checkOffers(sources).join("\n"));
 check("nothing that the oldest browsers lack", (await checkOldBrowsers()).join("\n"));
 check("one row for every text", (await findUntranslated(sources)).join("\n"));

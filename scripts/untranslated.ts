@@ -3,7 +3,7 @@
 //   npx tsx scripts/untranslated.ts    prints the missing ones as rows to complete
 import { pathToFileURL } from "node:url";
 import type { Translations, UiTextRow } from "../app/core/language/text-pack.ts";
-import { readSources, type SourceFile } from "./layers.ts";
+import { readCode, type SourceFile, withoutTests } from "./layers.ts";
 
 // The text may be written as "…", '…' or `…`; one with ${…} inside can have no row: its values belong into slots.
 const CALL = /\b(?:runtimeUi|accountUiLabel)\(\s*("(?:[^"\\]|\\.)*"|'(?:[^'\\]|\\.)*'|`(?:[^`\\]|\\.)*`)/g;
@@ -131,4 +131,4 @@ export async function findUntranslated(sources: readonly SourceFile[]): Promise<
 }
 
 if (process.argv[1]?.endsWith("untranslated.ts"))
-  console.log((await findUntranslated(readSources("."))).join("\n") || "Every text has one row.");
+  console.log((await findUntranslated(withoutTests(readCode(".")))).join("\n") || "Every text has one row.");

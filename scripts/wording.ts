@@ -2,7 +2,7 @@
 // is put beside it, a sign of another language.
 //   npx tsx scripts/wording.ts
 import { pathToFileURL } from "node:url";
-import { readSources, type SourceFile } from "./layers.ts";
+import { readCode, type SourceFile, withoutTests } from "./layers.ts";
 import { type Row, rowsOf } from "./untranslated.ts";
 
 const TABLES = /^app\/.*-rows\.ts$/;
@@ -57,4 +57,4 @@ export const checkWording = async (sources: readonly SourceFile[]): Promise<stri
   );
 
 if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href)
-  console.log((await checkWording(readSources("."))).join("\n") || "Every text reads well.");
+  console.log((await checkWording(withoutTests(readCode(".")))).join("\n") || "Every text reads well.");

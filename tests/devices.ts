@@ -73,5 +73,3 @@ export async function openDevice<Modules extends object>(
     reopen: () => openDevice(load, own),
   };
 }
-
-export type Device<Modules extends object> = Awaited<ReturnType<typeof openDevice<Modules>>>;

@@ -19,7 +19,7 @@ const COMMANDS = {
 
 type Send = (command: keyof typeof COMMANDS, body: object) => Promise<unknown>;
 
-export interface Engine {
+interface Engine {
   name: string;
   /** Programs that it needs. */
   files: readonly string[];
@@ -130,7 +130,7 @@ export const ENGINES: readonly Engine[] = [
   },
 ];
 
-export interface EnginePage {
+interface EnginePage {
   open: (url: string) => Promise<unknown>;
   /** The body of a function that runs in the page. */
   run: <T>(body: string, ...args: unknown[]) => Promise<T>;

@@ -3,7 +3,10 @@ import { knownOperation, type Operation } from "./catalogue/tables.ts";
 import type { AnswerResult, PowerupId, Question } from "./question.ts";
 import type { Owner } from "./record/owner.ts";
 
-/** The classic game that is running or was played last. One object for the life of the page, never replaced. */
+/**
+ * The classic game that is running or was played last. One object for the life of the page, never replaced. Fields whose
+ * type stands in a later area are declared there.
+ */
 export interface GameState {
   niveau: string | null;
   operation: Operation | null;
@@ -64,23 +67,18 @@ export interface GameState {
   /** Set by a launcher of homework in the turn in which it starts the game; used once. */
   _keepHomework?: boolean;
   _homeworkId?: string | null;
-  _homeworkContext?: unknown;
-  _homeworkReplay?: unknown;
   _examConfig?: ExamConfig | null;
   _challengeTarget?: number | null;
-  _lastChallengeSeed?: number | null;
 
   // Ownership, saving, review
   _classicOwner?: Owner | null;
   _resultsPersisted?: boolean;
   _classicRewardId?: string | null;
   _classicRewardSource?: AnswerResult[] | null;
-  _classicChest?: unknown;
   _chestShown?: boolean;
   _lastResultsRenderKey?: string;
   _retryMode?: boolean;
   _retryQueue?: Question[];
-  _learningReviewPractice?: unknown;
   _learningReviewRestricted?: boolean;
   _partieGuardsInstalled?: boolean;
   _escapeKeyHandler?: ((event: KeyboardEvent) => void) | null;
@@ -96,7 +94,7 @@ export interface SentAttempt {
   reply?: AttemptReply | undefined;
 }
 
-export interface ExamConfig {
+interface ExamConfig {
   questions: number;
   timePerQ: number;
   examName: string;
@@ -158,7 +156,7 @@ const PLAIN: GameRules = {};
 export const gameRules = (): GameRules => state.activity?.game ?? PLAIN;
 
 /** What several files write about the current screen and its live connections. */
-export interface Live {
+interface Live {
   keyHandler: ((event: KeyboardEvent) => void) | null;
   uiTimeoutId: ReturnType<typeof setTimeout> | null;
   /** The seeded generator: an unsigned 32-bit whole number, null outside shared rounds. */
@@ -169,7 +167,7 @@ export interface Live {
   lastAppIssue: string;
 }
 
-export interface LiveStream {
+interface LiveStream {
   close(): void;
 }
 

@@ -47,7 +47,7 @@ export interface VolumeControl {
 }
 
 /** The background music. */
-export interface Music extends VolumeControl {
+interface Music extends VolumeControl {
   /** Start a playlist, unless music is playing. */
   menu?: () => void;
   game?: () => void;

@@ -19,7 +19,7 @@ export function containsProfanity(text: string): boolean {
   return BLOCKED.test(plain);
 }
 
-export type NameCheck = { ok: true } | { ok: false; error: string };
+type NameCheck = { ok: true } | { ok: false; error: string };
 
 export function validatePlayerName(name: string): NameCheck {
   const refuse = (error: string): NameCheck => ({ ok: false, error });

@@ -1,5 +1,6 @@
 // What a series of exercises that was stored or sent must be to count. Fields come back in the order of the format.
-import { isStorageRecord, type UnknownRecord } from "../core/record/record-shapes.ts";
+import { MAX_DATE, WEEK_MS } from "../core/durations.ts";
+import { isStorageRecord, RESERVED_NAMES, type UnknownRecord } from "../core/record/record-shapes.ts";
 
 /** What forge and academy store of an exercise alike. */
 export interface ExerciseContent {
@@ -14,13 +15,8 @@ export interface ExerciseContent {
   isStory: boolean;
 }
 
-const WEEK = 604_800_000;
-/** The last millisecond that a date can name. */
-const MAX_DATE = 8_640_000_000_000_000;
 const LARGEST = 1_000_000_000;
 const FLAGS = ["questionHadError", "helpUsed", "questionHintUsed", "completed", "awaitingNext"];
-/** These would reach the prototype of a map instead of an entry. */
-const UNSAFE_NAMES = ["__proto__", "prototype", "constructor"];
 
 const isWithin = (value: unknown, least: number, most: number): value is number =>
   Number.isFinite(value) && (value as number) >= least && (value as number) <= most;
@@ -30,9 +26,7 @@ const isText = (value: unknown): value is string => typeof value === "string" &&
 const isOperands = (value: unknown): value is Record<string, number> =>
   isStorageRecord(value) &&
   Object.keys(value).length <= 20 &&
-  Object.entries(value).every(
-    ([name, operand]) => name.length <= 40 && !UNSAFE_NAMES.includes(name) && isNumber(operand),
-  );
+  Object.entries(value).every(([name, operand]) => name.length <= 40 && !RESERVED_NAMES.has(name) && isNumber(operand));
 
 export function readExercise(raw: UnknownRecord): ExerciseContent | null {
   const { kind, prompt, answer, explanation, operation, operands, isStory } = raw;
@@ -48,7 +42,7 @@ export function readSteps(raw: UnknownRecord, count: number, hintsUsed: number) 
   if (!Array.isArray(firstTry) || firstTry.length !== index) return null;
   if (!firstTry.every((right) => typeof right === "boolean")) return null;
   if (!Number.isInteger(errors) || !isWithin(errors, 0, 100_000)) return null;
-  if (!isWithin(startedAt, 0, MAX_DATE) || !isWithin(elapsedMs, 0, WEEK)) return null;
+  if (!isWithin(startedAt, 0, MAX_DATE) || !isWithin(elapsedMs, 0, WEEK_MS)) return null;
   if (FLAGS.some((flag) => raw[flag] !== undefined && typeof raw[flag] !== "boolean")) return null;
   return {
     index,

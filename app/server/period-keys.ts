@@ -1,6 +1,6 @@
 // Keys of the UTC periods on which ratings, analytics and leagues begin anew.
 
-const DAY_MS = 86_400_000;
+import { DAY_MS } from "../core/durations.ts";
 
 const utcDate = (time: number) => new Date(time).toISOString().slice(0, 10);
 /** 0 for Monday. */

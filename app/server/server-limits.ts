@@ -1,5 +1,6 @@
 // Every limit of the room server. Durations are milliseconds.
-import { ASCENSION_LEVELS, type Niveau } from "../core/catalogue/tables.ts";
+import { LEVELS, type Niveau } from "../core/catalogue/tables.ts";
+import { DAY_MS, HOUR_MS } from "../core/durations.ts";
 
 // Request bodies
 export const MAX_BODY_SIZE_BYTES = 100 * 1024;
@@ -38,11 +39,11 @@ export const MAX_RANKINGS_ENTRIES = 200_000;
 export const MAX_NEW_ACCOUNTS_PER_MINUTE = 100;
 export const MIN_NEW_ACCOUNTS_PER_MINUTE = 10;
 export const MANY_NEW_ACCOUNTS_PER_HOUR = 1000;
-export const NEW_ACCOUNTS_WINDOW_MS = 3_600_000;
+export const NEW_ACCOUNTS_WINDOW_MS = HOUR_MS;
 export const MAX_DEVICE_TOKENS = 5;
 export const CHECK_PSEUDO_WINDOW_MS = 60_000;
 export const CHECK_PSEUDO_MAX_PER_WINDOW = 60;
-export const RANKING_RETENTION_MS = 3 * 365 * 86_400_000;
+export const RANKING_RETENTION_MS = 3 * 365 * DAY_MS;
 export const RANKING_CLEANUP_INTERVAL_MS = 300_000;
 export const PAIRING_CODE_TTL_MS = 900_000;
 export const MAX_PAIRING_CODES = 10_000;
@@ -52,7 +53,7 @@ export const SAVE_INTERVAL_MS = 30_000;
 export const BACKUP_RETENTION_DAYS = 7;
 export const SERVER_ERRORS_MAX = 100;
 export const MAX_ANALYTICS_DAYS = 90;
-export const HOMEWORK_REQUEST_RETENTION_MS = 30 * 86_400_000;
+export const HOMEWORK_REQUEST_RETENTION_MS = 30 * DAY_MS;
 
 // Online counts and connection log
 export const MAX_ONLINE_SAMPLES = 24 * 60;
@@ -60,7 +61,7 @@ export const MAX_DAILY_BUCKETS = 60;
 export const MAX_LOG_ENTRIES = 500;
 
 // Classroom rooms and duels
-export const ROOM_TTL_MS = 8 * 3_600_000;
+export const ROOM_TTL_MS = 8 * HOUR_MS;
 export const PARTICIPANT_IDLE_MS = 30_000;
 export const MAX_SHARED_ROOMS = 5000;
 /** A whole school: every class in a lesson, and friends among themselves. */
@@ -79,7 +80,6 @@ export const FEW_STREAMS = 3;
 export const PENDING_MATCH_TTL_MS = 120_000;
 export const MATCHMAKING_STALE_MS = 120_000;
 export const MATCHMAKING_EXPAND_MS = 15_000;
-export const LEVEL_ORDER: readonly Niveau[] = ASCENSION_LEVELS;
 export const DUEL_FINISH_TIMEOUT = 135_000;
 export const DUEL_DISCONNECT_GRACE_MS = 15_000;
 
@@ -90,7 +90,7 @@ export const BR_ROUND_TIMEOUT = 130_000;
 export const BR_LOBBY_TTL_MS = 600_000;
 
 // Permanent rooms, one a level
-export const PERMANENT_LEVELS = LEVEL_ORDER;
+export const PERMANENT_LEVELS = LEVELS;
 export const MAX_STREAMS_PER_SALON = 1000;
 export const MAX_SALON_STREAMS_PER_ADDRESS = 200;
 export const PERMANENT_STYLES = ["normal", "contre_montre", "vies"] as const;
@@ -147,7 +147,7 @@ export const TEACHER_BATTLE_ARCHIVE_MAX = 100;
 export const MAX_TOURNAMENTS_PER_TEACHER = 10;
 /** Of one teacher. Then the oldest goes. */
 export const MAX_FINISHED_TOURNAMENTS = 50;
-export const TOURNAMENT_ROUND_MS = 2 * 86_400_000;
+export const TOURNAMENT_ROUND_MS = 2 * DAY_MS;
 
 // Classes, families, homework, help codes
 export const MAX_TEACHER_CLASSES_PER_TEACHER = 50;
@@ -162,7 +162,7 @@ export const MAX_CHILDREN_PER_FAMILY = 6;
 export const MAX_HOMEWORKS_PER_TEACHER = 20;
 /** Of one teacher or parent: two school years. Then the oldest that has ended goes. */
 export const MAX_KEPT_HOMEWORKS = 100;
-export const TEACHER_RESET_TTL_MS = 3_600_000;
+export const TEACHER_RESET_TTL_MS = HOUR_MS;
 export const TEACHER_RESET_MAX_PER_MONTH = 20;
 
 // Leagues

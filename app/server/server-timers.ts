@@ -1,4 +1,5 @@
 // Periodic upkeep. None of these timers keeps the process alive.
+import { DAY_MS, HOUR_MS } from "../core/durations.ts";
 import { recordRepeatedError, recordServerError, saveServerErrorsToDisk } from "./operator/error-journal.ts";
 import { sampleOnlinePlayers } from "./operator/online-counts.ts";
 import { checkLeagueReset } from "./rankings/leagues.ts";
@@ -14,8 +15,6 @@ interface Upkeep {
   firstMs?: number;
   run(server: ServerContext): unknown;
 }
-
-const HOUR_MS = 3_600_000;
 
 async function saveJournal(server: ServerContext): Promise<void> {
   if (!server.journalChanged) return;
@@ -74,7 +73,7 @@ const UPKEEP: readonly Upkeep[] = [
   { everyMs: SAVE_INTERVAL_MS, run: saveState },
   { everyMs: SAVE_INTERVAL_MS, run: tidyState },
   { everyMs: SAVE_INTERVAL_MS, firstMs: 1000, run: saveDeletions },
-  { everyMs: 24 * HOUR_MS, firstMs: 30_000, run: backupRankings },
+  { everyMs: DAY_MS, firstMs: 30_000, run: backupRankings },
   { everyMs: HOUR_MS, firstMs: 60_000, run: warnOfShortage },
   { everyMs: 60_000, run: checkLeagues },
   { everyMs: 60_000, run: sampleOnlinePlayers },

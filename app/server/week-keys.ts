@@ -1,4 +1,5 @@
 // The school's calendar: the server's local time.
+import type { DayTheme } from "../rules/replies/competition-replies.ts";
 import { getCurrentLeagueWeekKey } from "./period-keys.ts";
 
 /** The ISO week, "YYYY-Www": it begins on Monday, and its year is that of its Thursday. */
@@ -10,14 +11,8 @@ export function getWeekKey(now: number): string {
 /** 0 for Sunday. */
 export const getDayOfWeek = (now: number): number => new Date(now).getDay();
 
-export interface SchoolWarTheme {
-  id: string;
-  label: string;
-  icon: string;
-}
-
 /** By day of the week. */
-export const SCHOOL_WAR_THEMES: readonly SchoolWarTheme[] = [
+const SCHOOL_WAR_THEMES: readonly DayTheme[] = [
   { id: "contre_montre", label: "Contre-la-montre", icon: "⏱️" },
   { id: "multiplication", label: "Tables de multiplication", icon: "×" },
   { id: "addition_soustraction", label: "Additions & Soustractions", icon: "±" },
@@ -27,7 +22,7 @@ export const SCHOOL_WAR_THEMES: readonly SchoolWarTheme[] = [
   { id: "fraction", label: "Fractions & Décimales", icon: "½" },
 ];
 
-export const getTodayTheme = (now: number): SchoolWarTheme => SCHOOL_WAR_THEMES[getDayOfWeek(now)]!;
+export const getTodayTheme = (now: number): DayTheme => SCHOOL_WAR_THEMES[getDayOfWeek(now)]!;
 
 /** As clients read it. */
 export const weekProgramme = (now: number) => ({

@@ -104,7 +104,7 @@ const clearAway = (page: Page): Promise<void> =>
     for (const above of document.querySelectorAll("dialog, .overlay, .quit-modal-overlay")) above.remove();
   });
 
-export interface Tour {
+interface Tour {
   browser: Browser;
   /** Of the gallery. */
   address: string;

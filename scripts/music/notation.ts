@@ -2,7 +2,7 @@
 // halves and "c5 . e5 . g5 - - ." eight eighths: a note, "-" to hold it, "." for silence.
 
 /** A note in a bar of its own counting: where it begins and how long it lasts, in bars. */
-export interface Sign {
+interface Sign {
   sign: string;
   start: number;
   length: number;
@@ -48,7 +48,7 @@ const CHORDS: Record<string, readonly number[]> = {
   sus2: [0, 2, 7],
 };
 
-export interface Chord {
+interface Chord {
   tones: readonly number[];
   bass: number;
 }

@@ -61,7 +61,7 @@ function limit(value: number): number {
 }
 
 /** As broadcasters measure it: weighted like the ear, in windows of 400 ms, without the silence. */
-export function loudness(sound: Stereo): number {
+function loudness(sound: Stereo): number {
   const weighted = sound.map((side) => filter(filter(side, shelf()), highPass()));
   const window = RATE * 0.4;
   const powers: number[] = [];

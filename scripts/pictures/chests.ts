@@ -1,5 +1,5 @@
 // Treasure chests: an SVG text, 200 × 190.
-export type Tier = "bronze" | "silver" | "gold";
+type Tier = "bronze" | "silver" | "gold";
 
 const TIERS = {
   bronze: { wood: "#8a4f2f", woodShade: "#6f3c22", metal: "#e39a5c", metalShade: "#c27a3f", glow: "#ffb877" },

@@ -1,8 +1,8 @@
 // The two mascots, drawn from a few shapes: Léa, a red fox, and Max, a sand fox with larger ears.
 // mascot() returns an SVG text, 264 × 276.
-export type Who = "lea" | "max";
+type Who = "lea" | "max";
 export const FACES = ["idle", "happy", "celebrate", "sad", "thinking"] as const;
-export type Face = (typeof FACES)[number];
+type Face = (typeof FACES)[number];
 type Side = "left" | "right";
 type Coat = (typeof COATS)[Who];
 

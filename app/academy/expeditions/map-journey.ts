@@ -14,7 +14,7 @@ const inRow = (x: number, row: number): MapPoint => ({ x, y: 90 + 160 * Math.max
 export const routePoint = (id: string): MapPoint => inRow(440, idsOf(routes()).indexOf(id));
 export const guardianPoint = (id: string): MapPoint => inRow(840, idsOf(bosses()).indexOf(id));
 
-export interface MapJourney {
+interface MapJourney {
   /** Null for a team that left before there were roads. */
   routeId: string | null;
   guardianId: string;

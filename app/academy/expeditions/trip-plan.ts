@@ -12,7 +12,7 @@ export interface TripPlan {
   guardianId: string;
 }
 
-export const LARGEST_TEAM = 3;
+const LARGEST_TEAM = 3;
 const plans = new WeakMap<AcademySession, TripPlan>();
 
 const present = (room: AcademyRoom): string[] =>

@@ -2,8 +2,8 @@
 import { frozenOnFirstUse } from "../../rules/academy/rule-module.ts";
 
 export type HairStyle = "curls" | "puff" | "braid" | "ponytail" | "short" | "buns" | "bob" | "twin-braids";
-export type Outfit = "tunic" | "vest" | "jacket" | "robe";
-export type Accessory = "satchel" | "glasses" | "scroll" | "scarf" | "wizard-hat" | "goggles" | "backpack" | "star-pin";
+type Outfit = "tunic" | "vest" | "jacket" | "robe";
+type Accessory = "satchel" | "glasses" | "scroll" | "scarf" | "wizard-hat" | "goggles" | "backpack" | "star-pin";
 
 export interface ApprenticeStyle {
   /** The apprentice's in the rules. */

@@ -14,13 +14,13 @@ import {
   type Vec,
 } from "./shapes.ts";
 
-export interface Pose {
+interface Pose {
   /** Radians about x, y and z. */
   turn?: Vec;
   scale?: Vec | number;
 }
 
-export interface Look extends Pose {
+interface Look extends Pose {
   finish?: Finish;
 }
 

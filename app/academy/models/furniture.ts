@@ -10,7 +10,7 @@ import { modelLibrary } from "./library.ts";
 import { paletteOf } from "./palettes.ts";
 import { modelTeacherDesk } from "./teacher-desk.ts";
 
-export interface FurnitureOptions {
+interface FurnitureOptions {
   specialty?: string;
   classroom?: unknown;
 }

@@ -3,7 +3,7 @@ import type { HairStyle } from "./apprentice-styles.ts";
 import type { Clay } from "./clay.ts";
 import type { Vec } from "./shapes.ts";
 
-export interface HairColors {
+interface HairColors {
   hairColor: number;
   /** Of ribbons. */
   trimColor: number;

@@ -28,7 +28,7 @@ export const PALETTES: Readonly<Record<SpecialtyId, Palette>> = Object.freeze({
   inventions: Object.freeze({ cloth: 0x9a5738, accent: 0xe2a768, glow: 0x9dd2df }),
 });
 
-export interface AmbiencePalette {
+interface AmbiencePalette {
   readonly floor: number;
   readonly wall: number;
   readonly accent: number;

@@ -9,7 +9,7 @@ import { cosmeticSettings, guildIdentitySettings } from "./settings.ts";
 import { tint } from "./tint.ts";
 import { createBackWall, createSideWall, type WallLook } from "./walls.ts";
 
-export interface RoomOptions extends Omit<Earned, "decor"> {
+interface RoomOptions extends Omit<Earned, "decor"> {
   specialty?: string;
   /** "dark", or the light one. */
   theme?: string;

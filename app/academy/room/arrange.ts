@@ -59,7 +59,7 @@ const arrangement = (session: AcademySession): AcademyAction | null => {
   return draft && { type: "arrange", target: selected, ...draft };
 };
 
-export interface PlacementNews {
+interface PlacementNews {
   text: string;
   isError: boolean;
   maySave: boolean;

@@ -108,7 +108,7 @@ export function closeRoomView(session: AcademySession): void {
   Object.assign(state, { view: null, look: expectedLook() });
 }
 
-export type PinName = "lina" | "workshop";
+type PinName = "lina" | "workshop";
 
 const within = (part: number, least: number, most: number) => Math.min(Math.max(100 * part, least), most);
 

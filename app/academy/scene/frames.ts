@@ -1,4 +1,4 @@
-export interface Frames {
+interface Frames {
   /** At least one more frame. */
   ask: () => void;
   stop: () => void;

@@ -4,12 +4,12 @@ import { footprint, GRID_SIZE } from "../../rules/academy/room/floor-plan.ts";
 import type { Cell } from "./grid.ts";
 import type { View, ViewEvents } from "./view.ts";
 
-export interface Picked {
+interface Picked {
   kind: "station" | "apprentice";
   id: string;
 }
 
-export interface Sight {
+interface Sight {
   view: () => View;
   events: () => ViewEvents;
   /** What lies under that point of the page, and where it meets the floor. */

@@ -9,9 +9,9 @@ interface Kept {
  * Keeps a model as long as what it is made from stays the same. `create` gets the one that it replaces, whose shapes
  * are gone after this round.
  */
-export type Keep = <Thing extends Kept>(name: string, source: unknown, create: (old?: Thing) => Thing) => Thing;
+type Keep = <Thing extends Kept>(name: string, source: unknown, create: (old?: Thing) => Thing) => Thing;
 
-export interface Keeper {
+interface Keeper {
   /** Whatever the round does not ask for is released. */
   round: (ask: (keep: Keep) => void) => void;
 }

@@ -95,7 +95,7 @@ function createGrid(): Group {
   return grid;
 }
 
-export interface Marks {
+interface Marks {
   /** Draws what the view asks for, and takes away the rest. */
   update: (view: View, world: World) => void;
 }

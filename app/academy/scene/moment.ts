@@ -11,7 +11,7 @@ export interface Moment extends Celebration {
   elapsed: number;
 }
 
-export const MOMENT_SECONDS = 0.9;
+const MOMENT_SECONDS = 0.9;
 
 const REACTIONS: Record<string, Reaction> = {
   craft: "install",

@@ -1,7 +1,7 @@
 // The academy's room in 3D, as the screens around it know it. A view draws and reports; it never changes a room.
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { AcademyClassroom, type ClassroomRecord } from "../../rules/academy/classroom/classroom.ts";
-import { FURNITURE, type FurnitureId } from "../../rules/academy/furniture.ts";
+import { type FurnitureId, isFurniture } from "../../rules/academy/furniture.ts";
 import { canPlace, type Placement } from "../../rules/academy/room/floor-plan.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { GuildIdentity } from "../../rules/academy/school/guild-identity.ts";
@@ -68,7 +68,7 @@ export interface Room3DOptions {
 }
 
 /** For tests and for effects that fly to and from the drawing. The stage speaks once it stands. */
-export interface Room3DInfo extends Partial<StageInfo> {
+interface Room3DInfo extends Partial<StageInfo> {
   ready: boolean;
   destroyed: boolean;
   /** What is drawn, as the rules name it. */
@@ -116,7 +116,6 @@ export interface Room3DController {
 /** A view plays so many moments and no more. */
 const MOMENTS = 128;
 
-const isFurniture = (id: unknown): id is FurnitureId => (FURNITURE as readonly unknown[]).includes(id);
 const whole = (value: unknown) => Math.round(Number(value)) || 0;
 const quarterOf = (value: unknown) => ((whole(value) % 4) + 4) % 4;
 const zoomOf = (value: unknown) => Math.min(Math.max(Number(value) || 1, 0.7), 1.8);

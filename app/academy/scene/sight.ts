@@ -7,7 +7,7 @@ import type { PickTarget } from "./view.ts";
 
 const FLOOR = new Plane(new Vector3(0, 1, 0));
 
-export interface PagePoint {
+interface PagePoint {
   clientX: number;
   clientY: number;
 }

@@ -92,7 +92,7 @@ export interface PickTarget {
   y: number;
 }
 
-export interface ApprenticeState {
+interface ApprenticeState {
   id: string;
   /** In cells from the middle of the room. */
   x: number;

@@ -4,11 +4,9 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
 import { type AcademySession, academyMessage } from "../session/academy-session.ts";
-import { mayAsk } from "./client/school-access.ts";
-import { academyGuildCanLeave, academyPost } from "./school-client.ts";
+import { academyGuildCanLeave, mayAsk } from "./client/school-access.ts";
+import { academyPost } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
-
-export const MAX_ALIAS = 24;
 
 /** What stands in a field of the open academy. */
 export const fieldText = (id: string): string =>

@@ -29,9 +29,6 @@ import { schoolState } from "./school-state.ts";
 
 addUiRows("schoolClient", schoolClientRows);
 
-export { academyLoadGuildDirectory } from "./client/directory.ts";
-export { academyGuildCanLeave, academyGuildCanSpend, academyOnlineAllowed } from "./client/school-access.ts";
-
 /** A plain action, such as "create". Null when it was refused; the reason has been said. */
 export async function academyPost(
   session: AcademySession,

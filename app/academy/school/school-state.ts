@@ -22,7 +22,7 @@ export interface PendingOperation {
   payload: AcademyPayload;
 }
 
-export interface PendingAnswer {
+interface PendingAnswer {
   challengeId: string;
   index: number;
   answer: string;

@@ -7,6 +7,7 @@ import { noteNewView } from "../../core/screen/second-press.ts";
 import { refreshAcademy } from "../session/academy-screen.ts";
 import { type AcademyView, addAcademyTab } from "../session/tabs.ts";
 import { campus } from "./campus.ts";
+import { academyOnlineAllowed } from "./client/school-access.ts";
 import { courtyardRows } from "./courtyard/courtyard-ui-rows.ts";
 import { closedSchool, foundingSchool, offlineSchool, unknownSchool } from "./entrance.ts";
 import { guildRows } from "./guild/guild-ui-rows.ts";
@@ -16,7 +17,7 @@ import { questUiRows } from "./quests/quests-ui-rows.ts";
 import { keepCounterView } from "./scene/counter-scene-host.ts";
 import { closeScene } from "./scene/scene-host.ts";
 import { keepVisitedRoom } from "./scene/visited-room.ts";
-import { academyOnlineAllowed, academyRefreshSchool } from "./school-client.ts";
+import { academyRefreshSchool } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 import { schoolTabRows } from "./school-tab-ui-rows.ts";
 

@@ -50,7 +50,7 @@ export function academyActionButton(
   return html`<button type="button" class="${look}" data-academy-action="${action.type}" data-academy-target="${action.target}" ${thing && html`aria-label="${labelled(String(label), thing)}"`} ${isOff && "disabled"} ${does((open) => academyStartAction(open, action))}>${label}</button>`;
 }
 
-export interface Panel {
+interface Panel {
   heading: Fragment;
   content: Fragment;
   icon?: UiIconName;

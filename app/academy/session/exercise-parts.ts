@@ -24,7 +24,7 @@ export const academySteps = ({ index, count, label, stepName, isSolved }: Steps)
     return html`<li class="${isDone && "is-done"}" ${i === index && html`aria-current="step" data-task="${stepAloud(i + 1, count)}"`}><span aria-hidden="true">${isDone ? renderUiIcon("check") : i + 1}</span><span class="sr-only">${stepName(i + 1)}</span></li>`;
   })}</ol>`;
 
-export interface ExerciseHeading extends Omit<Steps, "stepName"> {
+interface ExerciseHeading extends Omit<Steps, "stepName"> {
   kicker: Fragment;
   title: string;
 }
@@ -36,7 +36,7 @@ export const exerciseHeading = ({ kicker, title, ...steps }: ExerciseHeading): M
 ${academySteps({ ...steps, stepName })}</header>`;
 };
 
-export interface AcademyEntry {
+interface AcademyEntry {
   check: (session: AcademySession, answer: string) => unknown;
   /** The answer is chosen among a few. */
   hasSeals?: boolean;

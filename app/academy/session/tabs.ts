@@ -22,7 +22,7 @@ export interface AcademyView {
 
 export type AcademyStep = (session: AcademySession) => unknown;
 
-export interface AcademyTab {
+interface AcademyTab {
   icon: UiIconName;
   /** Short, for the dock. */
   label: () => string;
@@ -51,7 +51,7 @@ export const academyTabs = (): TabId[] => TAB_IDS.filter((id) => tabs.has(id));
 // ------------------------------------------------------------------ places in the screens of others
 
 /** Each place with what its fillings are drawn from. */
-export interface Places {
+interface Places {
   /** Above every tab: what waits for the player elsewhere. */
   signal: [view: AcademyView];
   /** Above the room's picture, where it is seen without scrolling. */
@@ -93,7 +93,7 @@ export const placed = <Place extends keyof Places>(place: Place, ...from: Places
 
 // ------------------------------------------------------------------ actions
 
-export interface ActionWitness {
+interface ActionWitness {
   /** Writes into the record that is about to be saved with the action: all of it is stored or nothing. */
   beforeSave?: (data: SavedData, room: AcademyRoom, action: AcademyAction) => void;
   /** The action is stored. `receipt` is the one that the room keeps. */
@@ -111,7 +111,7 @@ export const actionWitnesses = (): readonly ActionWitness[] => witnesses;
 // ------------------------------------------------------------------ screens and moments
 
 /** Takes the place of the tabs while it is on, and is led like a series or like its results. */
-export interface AcademyScreen {
+interface AcademyScreen {
   like: "series" | "results";
   isOn: (session: AcademySession) => boolean;
   content: (view: AcademyView) => Markup;
@@ -127,7 +127,7 @@ export const academyScreen = (session: AcademySession): AcademyScreen | undefine
   screens.find(({ isOn }) => isOn(session));
 
 /** What the school that players share is told and asked by the academy it stands on. */
-export interface SharedSchool {
+interface SharedSchool {
   /** Before the first drawing. `record` is as the academy found it. */
   opened: (session: AcademySession, record: Readonly<SavedData>) => void;
   /** Every few seconds, while somebody looks. */

@@ -34,7 +34,7 @@ export function availabilityLabel(room: AcademyRoom, recipe: RecipeStatus): stri
   return canPay(room.resources, cost) ? academyError(error) : runtimeUi("Matériaux manquants");
 }
 
-export type CounterState = "deliver" | "craft" | "resources" | "recipe";
+type CounterState = "deliver" | "craft" | "resources" | "recipe";
 
 export function counterState(room: AcademyRoom, { ready }: ContractStatus, recipe: RecipeStatus): CounterState {
   if (ready) return "deliver";

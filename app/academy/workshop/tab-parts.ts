@@ -27,7 +27,7 @@ export const folded = (
 ): Markup =>
   html`<details class="academy-folded" data-academy-panel="${key}" ${group && html`name="${group}"`} ${(session.panels[key] ?? open) && "open"}><summary ${about && html`aria-label="${labelled(String(summary), about)}"`}>${summary}</summary><div>${content}</div></details>`;
 
-export interface TabHeading {
+interface TabHeading {
   kicker: string;
   title: string;
   advice: readonly string[];

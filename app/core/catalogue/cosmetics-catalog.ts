@@ -11,14 +11,14 @@ import { getLevelInfo } from "./levels.ts";
 
 type FromLevel<Def> = Def & { source: "level" };
 type FromChest<Def> = Def & { source: "chest" };
-export type CatalogAvatar = FromLevel<AvatarDef> | FromChest<ChestAvatar>;
-export type CatalogBackground = FromLevel<BackgroundDef> | FromChest<ChestBackground>;
+type CatalogAvatar = FromLevel<AvatarDef> | FromChest<ChestAvatar>;
+type CatalogBackground = FromLevel<BackgroundDef> | FromChest<ChestBackground>;
 
 /** What has just been unlocked, and what the next level will. */
 export type LevelReward =
   (FromLevel<AvatarDef> & { type: "avatar" }) | (FromLevel<BackgroundDef> & { type: "background" });
 
-export interface CosmeticProgress {
+interface CosmeticProgress {
   level: number;
   unlocked: number;
   total: number;

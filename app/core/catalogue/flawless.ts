@@ -3,7 +3,10 @@
 import type { GameRecord } from "../record/saved-data-types.ts";
 import { STYLES } from "./tables.ts";
 
-type Played = Pick<GameRecord, "style" | "correctes" | "total">;
+type Played = Pick<GameRecord, "style" | "correctes" | "total"> & {
+  /** Right answers before the first mistake. An expert's shield may have taken that one. */
+  rightAtFirst?: unknown;
+};
 
 const TIMED: readonly string[] = ["contre_montre", "survival", "ascension"];
 
@@ -16,8 +19,9 @@ export function successOf({ style, correctes, total }: Played, length = ORDINARY
   return asked > 0 ? correctes / asked : 0;
 }
 
-/** An expert's game ends with its first mistake, so that one does not count. */
-export const isFlawless = (game: Played, length = ORDINARY_LENGTH): boolean =>
-  game.style === "expert"
-    ? game.correctes >= length && game.total - game.correctes <= 1
-    : successOf(game, length) === 1;
+/** An expert's game ends with a mistake: what counts is how long the first one took to come. */
+export function isFlawless(game: Played, length = ORDINARY_LENGTH): boolean {
+  const { style, correctes, total, rightAtFirst } = game;
+  if (style !== "expert") return successOf(game, length) === 1;
+  return Number(rightAtFirst ?? (total - correctes <= 1 && correctes)) >= length;
+}

@@ -1,6 +1,7 @@
 import { expect, it } from "vitest";
+import { xpForLevel } from "../record/level-scale.ts";
 import { ExperienceLedger } from "../record/xp-ledger.ts";
-import { computeXpGain, getLevelInfo, xpForLevel } from "./levels.ts";
+import { computeXpGain, getLevelInfo } from "./levels.ts";
 
 it.each([
   [0, 1, 0, 80, "Novice", 0],

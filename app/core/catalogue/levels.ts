@@ -2,8 +2,6 @@ import { placeOnScale } from "../record/level-scale.ts";
 import { sectionOf, type UnknownRecord } from "../record/record-shapes.ts";
 import { ExperienceLedger } from "../record/xp-ledger.ts";
 
-export { xpForLevel } from "../record/level-scale.ts";
-
 export interface LevelInfo {
   level: number;
   /** Gained inside the level. */

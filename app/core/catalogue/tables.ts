@@ -5,7 +5,7 @@ export type Niveau =
 
 export type Groupe = "Primaire" | "Collège" | "Lycée" | "Compétition";
 
-export interface NiveauDef {
+interface NiveauDef {
   label: string;
   min: number;
   max: number;
@@ -152,6 +152,8 @@ export const NIVEAUX: Record<Niveau, NiveauDef> = {
     groupe: "Compétition",
   },
 };
+/** From the youngest pupils to the competition. */
+export const LEVELS = Object.keys(NIVEAUX) as readonly Niveau[];
 
 /** Turns a score into points of the online solo ranking. */
 export const SOLO_LEVEL_MULTIPLIER: Record<Niveau, number> = {
@@ -245,7 +247,7 @@ export const OPERATION_FIRST_LEVEL: Readonly<Record<Operation, Niveau>> = Object
   logexp: "1ere",
 });
 
-export interface StyleDef {
+interface StyleDef {
   label: string;
   questions: number;
   desc: string;
@@ -286,9 +288,9 @@ export const SURVIVAL_DUREE = 60;
 export const SURVIVAL_BONUS = 3;
 export const SURVIVAL_MALUS = 5;
 
-export const ASCENSION_LEVELS = Object.keys(NIVEAUX) as Niveau[];
+export const ASCENSION_LEVELS = LEVELS;
 /** Of games that primary school does not play. */
-export const ADVANCED_MODE_LEVELS: readonly Niveau[] = ASCENSION_LEVELS.slice(ASCENSION_LEVELS.indexOf("6eme"));
+export const ADVANCED_MODE_LEVELS: readonly Niveau[] = LEVELS.slice(LEVELS.indexOf("6eme"));
 export const ASCENSION_QUESTIONS_PER_LEVEL = 5;
 
 const flagOf = (code: string) =>
@@ -323,7 +325,7 @@ export const getNationalityFlag = (code: string): string =>
 
 export const isNiveau = (value: unknown): value is Niveau => typeof value === "string" && Object.hasOwn(NIVEAUX, value);
 
-export const isOperation = (value: unknown): value is Operation =>
+const isOperation = (value: unknown): value is Operation =>
   typeof value === "string" && Object.hasOwn(OPERATION_FIRST_LEVEL, value);
 
 /** Records, servers and other players may name an operation that this version does not know. */
@@ -334,7 +336,7 @@ const CLOSED_AT_CONCOURS = new Set<Operation>(["derivee", "trigo", "logexp"]);
 
 export function isOperationAllowedForLevel(opId: string | null, niveau: string | null): opId is Operation {
   if (!isNiveau(niveau) || !isOperation(opId)) return false;
-  if (ASCENSION_LEVELS.indexOf(niveau) < ASCENSION_LEVELS.indexOf(OPERATION_FIRST_LEVEL[opId])) return false;
+  if (LEVELS.indexOf(niveau) < LEVELS.indexOf(OPERATION_FIRST_LEVEL[opId])) return false;
   return niveau !== "concours" || !CLOSED_AT_CONCOURS.has(opId);
 }
 

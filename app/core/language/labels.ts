@@ -2,14 +2,14 @@
 // tables comes first, the French label of the catalogue last.
 import { AVATAR_DEFS } from "../catalogue/avatars.ts";
 import { CHEST_EFFECTS, CHEST_EXCLUSIVE_AVATARS, CHEST_TITLES } from "../catalogue/chest-tables.ts";
-import { isNiveau, NIVEAUX, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
+import { isNiveau, LEVELS, NIVEAUX, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
 import { _ti18nFormat, translationOf } from "./legacy-text.ts";
 import { getUiLanguage, uiNumber } from "./localisation.ts";
 import { runtimeUi } from "./runtime-texts.ts";
 
-export interface RewardLabelSource {
+interface RewardLabelSource {
   type?: string;
   id?: string;
   label?: string;
@@ -28,7 +28,7 @@ const FIRST_AGE = 7;
 /** "7–8 ans", for families abroad, who do not know the French names of the school years. Empty in French. */
 export function getLevelAges(id: Niveau): string {
   if (getUiLanguage() === "fr" || id === "concours") return "";
-  const from = FIRST_AGE + Object.keys(NIVEAUX).indexOf(id);
+  const from = FIRST_AGE + LEVELS.indexOf(id);
   return runtimeUi("{from}–{to} ans", { from, to: from + 1 });
 }
 

@@ -16,7 +16,7 @@ export type UiTextRow = readonly [key: string, fr: string, en: string, es: strin
 /** A row whose key makes itself. */
 export type Translations = readonly [fr: string, en: string, es: string, zh: string];
 
-export interface TextPack {
+interface TextPack {
   /** Another table joins. `name` tells its keys from those of the others. */
   add(name: string, table: () => readonly Translations[]): void;
   /** Whether a French wording has a row. */
@@ -27,7 +27,7 @@ export interface TextPack {
   message<T>(source: T, language?: unknown): T | string;
 }
 
-export interface TextPackOptions {
+interface TextPackOptions {
   /** Changes values for a language, such as French plural endings that it does not have. */
   adjust?: (source: string, vars: UiValues, language: UiLanguage) => UiValues;
 }

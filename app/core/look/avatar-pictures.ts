@@ -8,7 +8,8 @@ import type { SavedProfile } from "../record/saved-data-types.ts";
 import { viewData } from "../record/storage.ts";
 import { redraw } from "../screen/actions.ts";
 import { html, type Markup, NOTHING } from "../screen/markup.ts";
-import { getUiIconForSymbol, renderUiIcon, UI_ICON_DEFS } from "./icons.ts";
+import { UI_ICON_DEFS } from "./icon-drawings.ts";
+import { getUiIconForSymbol, renderUiIcon } from "./icons.ts";
 import { getSelectedAvatar } from "./player-theme.ts";
 
 /** The name of a cosmetic in the language of the page. */
@@ -40,7 +41,7 @@ export function renderAvatarById(avatarId: string | null | undefined, size = "av
 }
 
 /** Puts an icon where a picture with `data-fallback-icon` did not load. It takes the place of all its parent holds. */
-export function showIconFallback(image: HTMLImageElement): void {
+function showIconFallback(image: HTMLImageElement): void {
   const place = image.parentElement;
   if (!place) return;
   const name = image.dataset["fallbackIcon"] ?? "";

@@ -19,7 +19,7 @@ export const GAME_ICON_NAMES = [
 ] as const;
 
 /** Activities whose three drawings lie on sheets of their own. */
-export const GAME_ACTIVITY_ICON_NAMES = ["sudoku", "fusion", "forge", "academy"] as const;
+const GAME_ACTIVITY_ICON_NAMES = ["sudoku", "fusion", "forge", "academy"] as const;
 
 export type GameIconName = (typeof GAME_ICON_NAMES)[number] | (typeof GAME_ACTIVITY_ICON_NAMES)[number];
 
@@ -75,7 +75,7 @@ const OLDER_NAMES: Readonly<Record<string, readonly string[]>> = {
   lobby: ["mode-en-ligne", "joueur-en-ligne", "salons-permanents", "salon-prive"],
 };
 
-export const GAME_ICON_ALIASES: ReadonlyMap<string, string> = new Map(
+const GAME_ICON_ALIASES: ReadonlyMap<string, string> = new Map(
   Object.entries(OLDER_NAMES).flatMap(([name, older]) => older.map((alias) => [alias, name] as const)),
 );
 

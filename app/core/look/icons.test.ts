@@ -1,5 +1,6 @@
 import { describe, expect, it } from "vitest";
 import { getGameIconName, renderGameIcon } from "./game-icons.ts";
+import { UI_ICON_DEFS } from "./icon-drawings.ts";
 import {
   getUiIconForSymbol,
   renderUiIcon,
@@ -7,7 +8,6 @@ import {
   renderUiLives,
   renderUiStatus,
   UI_ICON_ALIASES,
-  UI_ICON_DEFS,
   UI_ICON_EMOJI_MAP,
   uiIconGraphemes,
   uiLabelText,

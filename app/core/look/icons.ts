@@ -2,12 +2,10 @@ import { runtimeUi } from "../language/runtime-texts.ts";
 import { escapeAttr, html, type Markup, trusted } from "../screen/markup.ts";
 import { UI_ICON_DEFS } from "./icon-drawings.ts";
 
-export { UI_ICON_DEFS };
-
 /** Names that draw; aliases below work as well. */
 export type UiIconName = keyof typeof UI_ICON_DEFS;
 
-export interface UiIconOptions {
+interface UiIconOptions {
   className?: string;
   /** Says what the icon means when no text beside it does; without it the icon is decoration. */
   label?: string;

@@ -1,6 +1,14 @@
 // Five counters over all games. They outlive the history, which is cut at 200 games, and the merging of devices:
 // history, records and older collections only ever raise a total up to what they show; one new game adds to it.
-import { collectionCounter, isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import {
+  collectionCounter,
+  isStorageRecord,
+  listOf,
+  RESERVED_NAMES,
+  recordOf,
+  sectionOf,
+  type UnknownRecord,
+} from "./record-shapes.ts";
 import type { CollectionEntry } from "./saved-data-types.ts";
 
 type CollectionId = "speedster" | "mirror" | "boss" | "endurance" | "cycles";
@@ -29,27 +37,24 @@ const COLLECTIONS: readonly CollectionDef[] = [
   { id: "cycles", goal: 6, label: "Explorateur", unit: "niveaux joués" },
 ];
 
-const UNSAFE_KEYS = new Set(["__proto__", "constructor", "prototype"]);
-
 const isLevelKey = (value: unknown): value is string =>
-  typeof value === "string" && /^[\w-]{1,32}$/.test(value) && !UNSAFE_KEYS.has(value);
+  typeof value === "string" && /^[\w-]{1,32}$/.test(value) && !RESERVED_NAMES.has(value);
 
-const recordOrEmpty = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
 const sum = (a: number, b: number) => Math.min(a + b, Number.MAX_SAFE_INTEGER);
 
-export function normalizeCollectionProgress(record: UnknownRecord): CollectionProgress {
+function normalizeCollectionProgress(record: UnknownRecord): CollectionProgress {
   const stats = sectionOf(record, "stats");
-  const prior = recordOrEmpty(stats.collectionProgress);
-  const priorTotals = recordOrEmpty(prior.totals);
-  const shown = recordOrEmpty(record.collections);
+  const prior = recordOf(stats.collectionProgress);
+  const priorTotals = recordOf(prior.totals);
+  const shown = recordOf(record.collections);
   const games = listOf(record.historique).filter(isStorageRecord);
-  const best = Object.values(recordOrEmpty(record.records)).filter(isStorageRecord);
+  const best = Object.values(recordOf(record.records)).filter(isStorageRecord);
   const played = [...listOf(prior.levels), ...[...games, ...best].map(({ niveau }) => niveau)];
   const levels = [...new Set(played.filter(isLevelKey))].sort();
 
   const totals = { speedster: 0, mirror: 0, boss: 0, endurance: 0, cycles: 0 };
   for (const { id, field, goal } of COLLECTIONS) {
-    const entry = recordOrEmpty(shown[id]);
+    const entry = recordOf(shown[id]);
     totals[id] = Math.max(
       collectionCounter(priorTotals[id]),
       collectionCounter(entry.current),

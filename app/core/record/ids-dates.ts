@@ -1,3 +1,4 @@
+import { DAY_MS } from "../durations.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
 
 const LOWER = "abcdefghijklmnopqrstuvwxyz0123456789";
@@ -63,8 +64,6 @@ function newUuid(): string | undefined {
   return digits.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, "$1-$2-$3-$4-$5");
 }
 
-const DAY = 86_400_000;
-
 /** Day key in universal time: daily challenge, daily objectives, card draws. */
 export const getTodayKey = (): string => new Date().toISOString().slice(0, 10);
 
@@ -94,5 +93,5 @@ export const getIsoWeekYear = (moment: Date | number = new Date()): number => th
 
 export function getIsoWeekNumber(moment: Date | number = new Date()): number {
   const thursday = thursdayOfWeek(moment);
-  return Math.ceil(((thursday.getTime() - Date.UTC(thursday.getUTCFullYear(), 0, 1)) / DAY + 1) / 7);
+  return Math.ceil(((thursday.getTime() - Date.UTC(thursday.getUTCFullYear(), 0, 1)) / DAY_MS + 1) / 7);
 }

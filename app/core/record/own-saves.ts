@@ -1,7 +1,7 @@
 // Every stored record names the latest saves that it has seen, whichever page they came from. So a page can tell whether
 // somebody has written over what it saved a moment ago.
 
-export interface OwnSave {
+interface OwnSave {
   mark: string;
   at: number;
   /** The stored text before and after. */

@@ -21,6 +21,10 @@ export function isKnownMinorProfile(data: PolicyData): boolean {
   return age !== null && age < PUBLIC_NETWORK_AGE;
 }
 
+/** The law or a parent has closed the public server to the player. */
+export const isPublicServerClosed = (data: PolicyData): boolean =>
+  isKnownMinorProfile(data) || Boolean(data.settings?.parentBlockOnline);
+
 /** Closes the public server for a known minor. A supervised classroom on the local network stays open. */
 export function enforcePublicNetworkRestrictions<Data extends PolicyData | SavedData>(data: Data): Data {
   const { settings } = data;

@@ -38,6 +38,9 @@ export interface FieldRule {
   outlives?: "player" | "account";
 }
 
+/** Badges, titles, avatars: years of work, so several times the catalogue fits. */
+export const MOST_WON = 2000;
+
 type Rules<Section> = Readonly<Record<keyof Section, FieldRule>>;
 
 /** Stays on this device, and goes with its player. */
@@ -50,7 +53,7 @@ const PARENTS = { joins: "own", within: "parentControl", group: "parentControl",
 const REWARD = { joins: "own", within: "dailyRewards" } as const;
 const MARKER = { joins: "latest", within: "dailyRewards" } as const;
 
-export const RECORD_FIELDS = {
+const RECORD_FIELDS = {
   profile: HERE,
   settings: HERE,
   stats: HERE,

@@ -6,7 +6,18 @@ export type UnknownRecord = Record<string, unknown>;
 export const isStorageRecord = (value: unknown): value is UnknownRecord =>
   typeof value === "object" && value !== null && !Array.isArray(value);
 
+export const recordOf = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
+
 export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+
+/** They would reach the prototype of a map instead of an entry. */
+export const RESERVED_NAMES: ReadonlySet<string> = new Set(["__proto__", "prototype", "constructor"]);
+
+/** A whole number of that range, held exactly. */
+export const isWhole = (value: unknown, least: number, most: number): value is number =>
+  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
+
+export const isCount = (value: unknown, most = Number.MAX_SAFE_INTEGER): value is number => isWhole(value, 0, most);
 
 /** The section of that name, put in place when it is missing or damaged. */
 export function sectionOf(record: UnknownRecord, name: string): UnknownRecord {

@@ -6,12 +6,10 @@ import { computeCollections } from "./collection-progress.ts";
 import { createAccountToken, createProfileId, createRecoveryCode, isProfileId } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { PROFILE_FIELDS } from "./record-fields.ts";
-import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import { isStorageRecord, listOf, recordOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 import type { IconPack, SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
-
-export { isStorageRecord } from "./record-shapes.ts";
 
 export const DEFAULT_AVATAR_ID = AVATAR_DEFS[0]!.id;
 export const DEFAULT_BACKGROUND_ID = BACKGROUND_DEFS[0]!.id;
@@ -72,7 +70,7 @@ const SETTINGS_TEXTS: Record<Texts<SavedSettings>, string> = {
  * Fields that nobody here knows stay as they are.
  */
 export function normalizeData(value: unknown): SavedData {
-  const record = isStorageRecord(value) ? value : {};
+  const record = recordOf(value);
   for (const name of ["records", "stats", "profile", "settings", "collections"]) sectionOf(record, name);
   for (const name of ["historique", "badges", "battleArchive"])
     record[name] = listOf(record[name]).filter(isStorageRecord);
@@ -167,7 +165,7 @@ export function clampVolume(value: unknown): number {
 }
 
 /** The known ids among these, each once and the fallback always with them. */
-export function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
+function ensureUnlockedIds(ids: unknown, definitions: readonly { id: string }[], fallbackId: string): string[] {
   const known = new Set<unknown>(definitions.map(({ id }) => id));
   const kept = new Set(listOf(ids).filter((id): id is string => known.has(id)));
   return kept.has(fallbackId) ? [...kept] : [fallbackId, ...kept];

@@ -1,7 +1,8 @@
 import { page } from "../page.ts";
 import { joinSaves } from "./join-saves.ts";
 import { forgetSaves, lostSaves, marksAfter, rememberSave } from "./own-saves.ts";
-import { isStorageRecord, normalizeData } from "./saved-data.ts";
+import { isStorageRecord } from "./record-shapes.ts";
+import { normalizeData } from "./saved-data.ts";
 import type { SavedData, SavedProfile } from "./saved-data-types.ts";
 
 export const DATA_KEY = "tallyfox_data";
@@ -211,7 +212,7 @@ export function clearAppLocalData({ preserveDeviceId = true } = {}): boolean {
 }
 
 /** The font and network gates and the desktop window decide anew what they may do. */
-export function notifyAppSettingsChanged(): void {
+function notifyAppSettingsChanged(): void {
   globalThis.dispatchEvent?.(new Event("tfx:settings-changed"));
 }
 

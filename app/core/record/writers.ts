@@ -3,12 +3,12 @@ import { isNiveau } from "../catalogue/tables.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { type FieldRule, type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS } from "./record-fields.ts";
+import { isStorageRecord, recordOf } from "./record-shapes.ts";
 import {
   clampVolume,
   DEFAULT_AVATAR_ID,
   DEFAULT_BACKGROUND_ID,
   DEFAULT_CHALLENGE,
-  isStorageRecord,
   normalizeIconPack,
   repairAvatarIds,
   repairBackgroundIds,
@@ -22,8 +22,8 @@ import { loadData, saveData } from "./storage.ts";
 
 type Patch = Readonly<Record<string, unknown>>;
 type Written<Table> = { readonly [Name in FieldsWith<{ usual: unknown }, Table>]?: unknown };
-export type SettingsPatch = Written<typeof SETTINGS_FIELDS>;
-export type ProfilePatch = Written<typeof PROFILE_FIELDS>;
+type SettingsPatch = Written<typeof SETTINGS_FIELDS>;
+type ProfilePatch = Written<typeof PROFILE_FIELDS>;
 
 /** From the patch's value and the stored one. Undefined: the field is left as it is. */
 type Rule = (next: unknown, stored: unknown) => unknown;
@@ -132,7 +132,7 @@ export function sanitizeTargetScore(value: unknown, fallback = 40): number {
 }
 
 function mergeChallenge(patch: unknown, current: unknown): TeacherChallenge {
-  const [next, old] = [patch, current].map((value) => (isStorageRecord(value) ? value : {})) as [Patch, Patch];
+  const [next, old] = [patch, current].map(recordOf) as [Patch, Patch];
   const { title, operation, style, targetScore } = DEFAULT_CHALLENGE;
   return {
     title: String(next.title ?? old.title ?? "").trim() || title,

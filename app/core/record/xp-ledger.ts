@@ -2,9 +2,16 @@
 // has not confirmed yet, the server counts each event and each once-only bonus a single time. The order of devices,
 // retries and lost replies therefore never changes what a pupil has earned. Page and room server run this same file.
 import { placeOnScale } from "./level-scale.ts";
-import { collectionCounter, isStorageRecord, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import {
+  collectionCounter,
+  isCount,
+  isStorageRecord,
+  RESERVED_NAMES,
+  sectionOf,
+  type UnknownRecord,
+} from "./record-shapes.ts";
 
-export interface LedgerEvent {
+interface LedgerEvent {
   id: string;
   delta: number;
   /** Claims something that an account gets once, such as the bonus of a day. */
@@ -59,13 +66,8 @@ function refuse(reason: string): never {
   throw new Error(`XP ledger: ${reason}`);
 }
 
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;
-
-// These names would reach the prototype of a map instead of an entry.
-const UNSAFE_NAMES = new Set(["__proto__", "constructor", "prototype"]);
-
 const isIdentifier = (value: unknown): value is string =>
-  typeof value === "string" && /^[\w.:@/-]{1,256}$/.test(value) && !UNSAFE_NAMES.has(value);
+  typeof value === "string" && /^[\w.:@/-]{1,256}$/.test(value) && !RESERVED_NAMES.has(value);
 
 function add(a: number, b: number): number {
   const sum = a + b;

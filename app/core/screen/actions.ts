@@ -4,7 +4,7 @@ import { keepFocus } from "./kept-focus.ts";
 import { html, type Markup } from "./markup.ts";
 import { isStraySecondPress, noteNewView } from "./second-press.ts";
 
-export interface ActionOptions {
+interface ActionOptions {
   /** No other click handler of the page runs for this click. */
   stopPropagation?: boolean;
   /** It asks a server: until the answer is there, the button shows it and is not pressed twice. */

@@ -2,7 +2,7 @@
 import { runningActivity } from "../activity.ts";
 import { showQuitConfirmModal } from "./quit-modal.ts";
 
-export interface ActivityExit {
+interface ActivityExit {
   /** Ask `confirmAppShellActivityExit` first: the activity itself does not. */
   confirm: boolean;
   /** False when the player stayed or the activity refused. */
@@ -29,8 +29,7 @@ export function getAppShellActivityExit(): ActivityExit | undefined {
   };
 }
 
-export const confirmAppShellActivityExit = (): Promise<boolean> =>
-  showQuitConfirmModal(runningActivity()?.quitQuestion?.());
+const confirmAppShellActivityExit = (): Promise<boolean> => showQuitConfirmModal(runningActivity()?.quitQuestion?.());
 
 /** Asks where it has to be asked. False when the player stays. */
 export async function leaveRunningActivity(): Promise<boolean> {

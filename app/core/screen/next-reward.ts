@@ -8,7 +8,7 @@ import type { SavedData } from "../record/saved-data-types.ts";
 import { loadData } from "../record/storage.ts";
 import { html, type Markup } from "./markup.ts";
 
-export const getCosmeticProgressState = (data: SavedData = loadData()): ReturnType<typeof getCosmeticProgress> =>
+const getCosmeticProgressState = (data: SavedData = loadData()): ReturnType<typeof getCosmeticProgress> =>
   getCosmeticProgress(data);
 
 export function renderNextRewardMarkup(data: SavedData = loadData()): Markup {

@@ -33,7 +33,7 @@ ${type(",", numpadDecimalSeparator(), runtimeUi("Virgule décimale"))}${digits("
 export const numpadDecimalSeparator = (): "." | "," => (["en", "zh"].includes(getUiLanguage()) ? "." : ",");
 
 /** The field that the keypad types into, unless it is gone or disabled. */
-export function numpadEditingInput(): HTMLInputElement | null {
+function numpadEditingInput(): HTMLInputElement | null {
   const field = document.getElementById(_numpadTarget);
   if (!(field instanceof HTMLInputElement) || field.disabled) return null;
   // A number field would drop a lone "-", which has to wait for its digits.
@@ -41,7 +41,7 @@ export function numpadEditingInput(): HTMLInputElement | null {
   return field;
 }
 
-export function numpadType(key: string): void {
+function numpadType(key: string): void {
   const field = numpadEditingInput();
   if (!field) return;
   const { value } = field;
@@ -51,7 +51,7 @@ export function numpadType(key: string): void {
   else if (value.replace(/^-/, "").length < MOST_DIGITS) field.value += key;
 }
 
-export function numpadDel(): void {
+function numpadDel(): void {
   const field = numpadEditingInput();
   if (field) field.value = field.value.slice(0, -1);
 }

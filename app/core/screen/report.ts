@@ -79,7 +79,7 @@ export const fileNameOf = (title: string): string =>
     .replace(/[^\w\-. ]+/g, "_")
     .slice(0, 80) || "rapport";
 
-export interface SystemStatusItem {
+interface SystemStatusItem {
   label: string;
   value: string;
   ok: boolean;

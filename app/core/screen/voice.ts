@@ -55,7 +55,7 @@ let volumes: { music?: number; effects?: number } | null = null;
 /** Only the newest start goes on after a wait; a stop counts as one, so it ends a start that still waits. */
 let newestStart = 0;
 
-export function updateVoiceStatus(message: string): void {
+function updateVoiceStatus(message: string): void {
   const status = document.getElementById("voiceStatus");
   if (status) status.innerHTML = renderUiStatus(message).markup;
 }
@@ -156,7 +156,7 @@ export function stopVoiceAnswerCapture({ silent = false } = {}): void {
   );
 }
 
-export async function ensureMicrophonePermission(): Promise<boolean> {
+async function ensureMicrophonePermission(): Promise<boolean> {
   if (!navigator.mediaDevices?.getUserMedia) return true;
   try {
     const stream = await navigator.mediaDevices.getUserMedia({ audio: true });

@@ -1,10 +1,10 @@
 // A game as a short code that a friend types or scans: level, operation, style, a seed and the score to beat.
 
-import { NIVEAUX, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
+import { LEVELS, type Niveau, OPERATIONS, type Operation, STYLES } from "../catalogue/tables.ts";
 import { state } from "../game-state.ts";
 import { page } from "../page.ts";
 
-export interface Challenge {
+interface Challenge {
   niveau: Niveau;
   operation: Operation;
   style: string;
@@ -14,7 +14,6 @@ export interface Challenge {
 }
 
 // Codes hold positions in these lists.
-const LEVEL_IDS = Object.keys(NIVEAUX) as Niveau[];
 const OPERATION_IDS = OPERATIONS.map(({ id }) => id);
 const STYLE_IDS = Object.keys(STYLES);
 
@@ -28,7 +27,7 @@ export function encodeChallengeCode(
   score: number,
 ): string {
   const positions = [
-    LEVEL_IDS.indexOf(niveau as Niveau),
+    LEVELS.indexOf(niveau as Niveau),
     OPERATIONS.findIndex(({ id }) => id === operation),
     STYLE_IDS.indexOf(style),
   ];
@@ -47,7 +46,7 @@ export function decodeChallengeCode(text: unknown): Challenge | null {
   if (!code.startsWith("D")) return null;
   const [game, seed, score] = code.slice(1).split("-");
   if (game === undefined || seed === undefined || score === undefined) return null;
-  const niveau = entryAt(LEVEL_IDS, game[0]);
+  const niveau = entryAt(LEVELS, game[0]);
   const operation = entryAt(OPERATION_IDS, game[1]);
   const style = entryAt(STYLE_IDS, game[2]);
   if (!niveau || !operation || !style) return null;

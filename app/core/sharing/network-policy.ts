@@ -1,9 +1,7 @@
 import { PAGE_SERVER_URL } from "../device.ts";
-import { appProfileAge, isKnownMinorProfile, type PolicyData, PUBLIC_NETWORK_AGE } from "../record/profile-age.ts";
+import { appProfileAge, isPublicServerClosed, type PolicyData, PUBLIC_NETWORK_AGE } from "../record/profile-age.ts";
 import { viewData } from "../record/storage.ts";
 import { ONLINE_SERVER_URL } from "./addresses.ts";
-
-export { appProfileAge, enforcePublicNetworkRestrictions, isKnownMinorProfile } from "../record/profile-age.ts";
 
 /** Whether the player may use the maker's server, update notices and rankings. Every failure refuses. */
 export function canUsePublicInternet(data?: PolicyData): boolean {
@@ -15,8 +13,7 @@ export function canUsePublicInternet(data?: PolicyData): boolean {
       !settings.offlineMode &&
       !settings.lanOnlyMode &&
       settings.activeMode !== "classroom" &&
-      !settings.parentBlockOnline &&
-      !isKnownMinorProfile(record) &&
+      !isPublicServerClosed(record) &&
       // Records made before the age was asked for have no answer, and keep what they could do.
       (!Object.hasOwn(settings, "onlineAgeConfirmed") ||
         settings.onlineAgeConfirmed === true ||

@@ -63,7 +63,7 @@ export async function partagerSurReseau(url: string, text: string, platform: str
   return copied;
 }
 
-export interface ShareOptions {
+interface ShareOptions {
   title?: string;
   /** Shown after copying; an empty text shows nothing. */
   successMessage?: string;

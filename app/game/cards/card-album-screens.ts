@@ -16,13 +16,13 @@ import {
   getCardAlbumUiLabel,
 } from "./card-ui.ts";
 
-export interface CardAlbumProgress {
+interface CardAlbumProgress {
   owned: number;
   total: number;
   complete: boolean;
 }
 
-export function getCardAlbumProgress({ cardIds }: CardAlbum, state: CardState = getCardsState()): CardAlbumProgress {
+function getCardAlbumProgress({ cardIds }: CardAlbum, state: CardState = getCardsState()): CardAlbumProgress {
   const owned = cardIds.filter((id) => cardCountInState(state, id) > 0).length;
   return { owned, total: cardIds.length, complete: owned === cardIds.length };
 }

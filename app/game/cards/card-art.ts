@@ -61,7 +61,7 @@ export const cardPlaceholderHTML = (label = keyedText("cards.art.generic", "Illu
   html`<span class="card-placeholder" role="img" aria-label="${label}">∑</span>`;
 
 /** Puts the placeholder where a picture did not load: in place of the whole cell when the image stands in one. */
-export function cardImgFallback(image: HTMLImageElement): void {
+function cardImgFallback(image: HTMLImageElement): void {
   const label = image.dataset["label"] || keyedText("cards.art.unavailable", "Illustration mathématique indisponible");
   const broken = image.closest(".card-tile") ?? image;
   if (broken.isConnected) broken.outerHTML = cardPlaceholderHTML(label).markup;

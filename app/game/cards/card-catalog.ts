@@ -5,8 +5,6 @@ import { CARDS_301_380 } from "./card-301-380-rows.ts";
 import { ALBUM_LABELS } from "./card-albums.ts";
 import type { CardDef, CardRarity } from "./card-def.ts";
 
-export type { CardDef, CardFamily, CardRarity } from "./card-def.ts";
-
 export interface CardAlbum {
   id: string;
   label: string;

@@ -1,12 +1,13 @@
 // A card passes from one player to another as a short text: its id and four letters. No server takes part, so whoever
 // types a well-formed code gets the card; each device only refuses the codes that it knows.
 import { secureRandomChars } from "../../core/record/ids-dates.ts";
-import { type CardDef, getCardDef } from "./card-catalog.ts";
+import { getCardDef } from "./card-catalog.ts";
+import type { CardDef } from "./card-def.ts";
 
 /** Without I and O, which look like 1 and 0. */
-export const CODE_NONCE_CHARS = "ABCDEFGHJKLMNPQRSTUVWXYZ";
+const CODE_NONCE_CHARS = "ABCDEFGHJKLMNPQRSTUVWXYZ";
 
-export interface CardCode {
+interface CardCode {
   code: string;
   cardId: string;
   nonce: string;

@@ -1,5 +1,5 @@
 export type CardRarity = "commune" | "rare" | "epique" | "legendaire" | "special";
-export type CardFamily = "mages" | "savoirs" | "objets" | "lieux" | "creatures";
+type CardFamily = "mages" | "savoirs" | "objets" | "lieux" | "creatures";
 
 /** Collections, exchange codes and translations know a card by its id alone: never renumber, reuse or withdraw one. */
 export interface CardDef {

@@ -8,7 +8,8 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { openRewardStage, type RewardStage } from "../rewards/reward-overlay.ts";
-import { CARD_RARITY, type CardRarity } from "./card-catalog.ts";
+import { CARD_RARITY } from "./card-catalog.ts";
+import type { CardRarity } from "./card-def.ts";
 import { cardLearningButtonHTML, closeCardLearningQuestion, openCardLearningQuestion } from "./card-question-dialog.ts";
 import {
   CHEST_CARD_COUNT,
@@ -28,7 +29,7 @@ const FADE_MS = 250;
 const CARDS_CLOSE_AFTER_MS = 15_000;
 const QUOTA_CLOSES_AFTER_MS = 12_000;
 
-export interface DeliveryOptions {
+interface DeliveryOptions {
   /** Who earned the chest; without it the player of now. */
   owner?: RewardOwner;
   /** The cards saved with the chest, also when there were none. */

@@ -1,6 +1,6 @@
 import { DIAGRAM_LABELS, type DiagramKey, INSTRUMENTS, SCHOLARS } from "./card-pictures.ts";
 
-export interface DiagramIllustration {
+interface DiagramIllustration {
   readonly kind: "diagram";
   readonly src: string;
   readonly label: string;
@@ -18,7 +18,7 @@ export interface AtlasIllustration {
 
 export type CardIllustration = DiagramIllustration | AtlasIllustration;
 
-export interface CardPictures {
+interface CardPictures {
   readonly primary: CardIllustration;
   /** A small companion figure beside the primary picture. */
   readonly secondary?: DiagramIllustration;

@@ -5,7 +5,7 @@ import { renderUiIcon } from "../../core/look/icons.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { addToPage, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
-import type { CardDef } from "./card-catalog.ts";
+import type { CardDef } from "./card-def.ts";
 import { type CardLearningQuestion, getOwnedCardLearningDefinition } from "./card-questions.ts";
 import { getCardLearningUiPresentation } from "./card-translations.ts";
 import {
@@ -90,7 +90,7 @@ export function closeCardLearningQuestion({ restoreFocus = true } = {}): boolean
 }
 
 /** False once the player, the card or the place that opened the dialog has changed. */
-export function isCardLearningDialogCurrent(dialogState = _cardLearningDialogState): boolean {
+function isCardLearningDialogCurrent(dialogState = _cardLearningDialogState): boolean {
   if (!dialogState || dialogState !== _cardLearningDialogState) return false;
   const data = loadData();
   return (

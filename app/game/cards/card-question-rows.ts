@@ -1,5 +1,5 @@
 /** The right answer comes before the two wrong ones. The card itself must answer the question. */
-export type CardQuestionRow = readonly [cardId: string, prompt: string, right: string, wrong: string, wrong2: string];
+type CardQuestionRow = readonly [cardId: string, prompt: string, right: string, wrong: string, wrong2: string];
 
 // biome-ignore format: one question a line
 export const CARD_QUESTION_ROWS: readonly CardQuestionRow[] = [

@@ -1,6 +1,7 @@
 // One small question about each card, answered by the card itself. Nothing is won or lost with it.
 import type { SavedData } from "../../core/record/saved-data-types.ts";
-import { type CardDef, getCardDef } from "./card-catalog.ts";
+import { getCardDef } from "./card-catalog.ts";
+import type { CardDef } from "./card-def.ts";
 import { CARD_QUESTION_ROWS } from "./card-question-rows.ts";
 import { cardCountInState, getCardsState } from "./card-state.ts";
 

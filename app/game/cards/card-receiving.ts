@@ -7,8 +7,8 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { openQRScanner } from "../../core/sharing/qr-scan.ts";
-import type { CardDef } from "./card-catalog.ts";
 import { decoderCodeCarte } from "./card-codes.ts";
+import type { CardDef } from "./card-def.ts";
 import { cardLearningButtonHTML } from "./card-question-dialog.ts";
 import { cardStageHTML, cardStoryHTML, menuCollection, renderCardScreen } from "./card-screens.ts";
 import { type ReceiveRefusal, receiveCard } from "./card-transfers.ts";
@@ -38,7 +38,7 @@ export function menuRecevoirCarte(): void {
   if (!IS_MOBILE_APP) setTimeout(() => codeField()?.focus(), 50);
 }
 
-export function scannerQrCarte(): void {
+function scannerQrCarte(): void {
   void openQRScanner({
     title: t("card_scan_title"),
     instructions: t("card_scan_instructions"),
@@ -50,13 +50,13 @@ export function scannerQrCarte(): void {
   });
 }
 
-export function validerCodeCarte(): void {
+function validerCodeCarte(): void {
   const field = codeField();
   if (field) traiterCodeCarteRecu(field.value);
 }
 
 /** True when the card was added and is on display. */
-export function traiterCodeCarteRecu(text: string): boolean {
+function traiterCodeCarteRecu(text: string): boolean {
   const result = receiveCard(text);
   if ("refusal" in result) showMessage(refusalText(result.refusal));
   else showReceivedCard(result.card, result.count);

@@ -1,12 +1,14 @@
 // The player's cards: all of them, and one at a time.
 
+import { HOUR_MS } from "../../core/durations.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { renderScreen, type ScreenOptions } from "../../core/screen/screen.ts";
-import { CARD_DEFS, CARD_RARITY, type CardDef, type CardRarity, getCardDef } from "./card-catalog.ts";
+import { CARD_DEFS, CARD_RARITY, getCardDef } from "./card-catalog.ts";
+import type { CardDef, CardRarity } from "./card-def.ts";
 import { cardLearningButtonHTML } from "./card-question-dialog.ts";
 import { type CardState, cardCountInState, DAILY_CARD_LIMIT, getCardsState, getQuotaRemaining } from "./card-state.ts";
 import { bringCardTexts } from "./card-translations.ts";
@@ -22,9 +24,9 @@ import {
 } from "./card-ui.ts";
 
 const SHELVES: readonly CardRarity[] = ["special", "epique", "legendaire", "rare", "commune"];
-const NEW_FOR = 48 * 3_600_000;
+const NEW_FOR = 48 * HOUR_MS;
 
-export const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
+const isSpecial = ({ rarity }: CardDef): boolean => rarity === "special";
 
 /** A screen of the collection, drawn in one language. When the cards' texts come later, it is drawn again with them. */
 export function renderCardScreen(options: () => Omit<ScreenOptions, "navSection">): void {

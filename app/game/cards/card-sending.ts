@@ -8,9 +8,11 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { localQrDataUrl } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard } from "../../core/sharing/sharing.ts";
-import { type CardDef, getCardDef } from "./card-catalog.ts";
+import type { SentCard } from "../../rules/card-merge.ts";
+import { getCardDef } from "./card-catalog.ts";
+import type { CardDef } from "./card-def.ts";
 import { cardStageHTML, menuCollection, menuDetailCarte, renderCardScreen } from "./card-screens.ts";
-import { getCardCount, type SentCard } from "./card-state.ts";
+import { getCardCount } from "./card-state.ts";
 import { getCardTransferHistory, isCardTransferable, type SendRefusal, sendCard } from "./card-transfers.ts";
 import { cardTextHTML, cardTransferDateLabel, cardUiDefinition, cardUiText, cardVisualHTML } from "./card-ui.ts";
 
@@ -56,13 +58,13 @@ export function envoyerCarte(cardId: string): boolean {
   return true;
 }
 
-export function annulerEnvoiCarte(cardId: string): void {
+function annulerEnvoiCarte(cardId: string): void {
   _pendingCardTransfer = null;
   menuDetailCarte(cardId);
 }
 
 /** True when the copy has left and its code is on display. */
-export function confirmerEnvoiCarte(cardId: string): boolean {
+function confirmerEnvoiCarte(cardId: string): boolean {
   const pending = _pendingCardTransfer;
   _pendingCardTransfer = null;
   const card = getCardDef(cardId);
@@ -84,7 +86,7 @@ function refusalText(refusal: SendRefusal): string {
 }
 
 /** The code of a card already given away. Showing it again takes nothing. */
-export function afficherEnvoiCarte(code: string): void {
+function afficherEnvoiCarte(code: string): void {
   const sent = getCardTransferHistory().find((known) => known.code === code);
   if (!sent) {
     menuHistoriqueEnvoisCartes();

@@ -9,7 +9,8 @@ import {
   uiT,
 } from "../../core/language/localisation.ts";
 import type { CardQuestionText, CardText } from "../../texts/cards/card-text.ts";
-import { type CardDef, getCardDef } from "./card-catalog.ts";
+import { getCardDef } from "./card-catalog.ts";
+import type { CardDef } from "./card-def.ts";
 import { type CardLearningQuestion, getCardLearningQuestion } from "./card-questions.ts";
 
 /** `_uiLang` is the language of the texts: French when no complete translation exists. */

@@ -12,7 +12,8 @@ import { keyedText } from "../../core/language/text-pack.ts";
 import { unbroken, wholeCalculations } from "../../core/language/unbroken.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { cardIllustrationHTML, cardPlaceholderHTML } from "./card-art.ts";
-import { CARD_DEFS, CARD_RARITY, type CardAlbum, type CardDef, type CardRarity } from "./card-catalog.ts";
+import { CARD_DEFS, CARD_RARITY, type CardAlbum } from "./card-catalog.ts";
+import type { CardDef, CardRarity } from "./card-def.ts";
 import { getCardIllustration } from "./card-illustrations.ts";
 import { getCardUiPresentation, type Presented } from "./card-translations.ts";
 

@@ -4,6 +4,7 @@ import { readAnswer } from "./answer-rules.ts";
 test.each([
   ["3,5", { reponse: 3.5 }, 3.5, true],
   [" -4 ", { reponse: -4 }, -4, true],
+  ["−4", { reponse: -4 }, -4, true],
   ["0.3", { reponse: 0.1 + 0.2 }, 0.3, true],
   ["4.0000000001", { reponse: 4 }, 4.0000000001, false],
   ["4.", { reponse: 4 }, null, false],

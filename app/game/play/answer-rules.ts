@@ -23,7 +23,7 @@ export function readAnswer(
 ): ReadAnswer {
   const { texte, reponse, fracDen, accept } = question;
   const typed = entry.trim();
-  const read = typed.replace(",", ".");
+  const read = typed.replace(",", ".").replaceAll("−", "-");
   const answer: ReadAnswer = { given: null, correct: false };
   const [, top, bottom] = FRACTION.exec(read) ?? [];
   if (NUMBER.test(read)) {

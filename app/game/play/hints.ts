@@ -73,40 +73,65 @@ const TABLE = "v046_hint_table_of";
 function _expliquerMultiplication(a: number, b: number): Method | undefined {
   const [s, g] = [Math.min(a, b), Math.max(a, b)];
   if (g <= 10) {
-    if (g <= 5 || g === 10 || s <= 1) return { key: TABLE, n: s };
+    // Twice a number is known sooner than two products and their sum.
+    if (g <= 5 || g === 10 || s <= 2) return { key: TABLE, n: s };
     const r = g - 5;
-    return { key: "v046_hint_mult_table5", s, r, p1: 5 * s, p2: s * r };
+    return r === 1
+      ? { key: "v046_hint_mult_once_more", x: s, d: 5, p1: 5 * s }
+      : { key: "v046_hint_mult_table5", s, r, p1: 5 * s, p2: s * r };
+  }
+  // "1 × 20 = (1 × 2) × 10" and "1 × 12 = (1 × 10) + (1 × 2)" say nothing new.
+  if (s <= 1) return;
+  const [tens, x] = g % 10 ? [s, g] : [g, s];
+  if (tens === 10) return { key: TABLE, n: 10 };
+  if (tens % 10 === 0) return { key: "v046_hint_mult_byte", x, tens: tens / 10, part: (x * tens) / 10 };
+  // "(34 × 20) − 34" for 34 × 19.
+  const nine = [g, s].find((n) => n > 10 && n % 10 === 9);
+  if (nine) {
+    const other = nine === g ? s : g;
+    return { key: "v046_hint_mult_once_less", x: other, d: nine + 1, p1: other * (nine + 1) };
   }
   const u = g % 10;
-  // "1 × 20 = (1 × 2) × 10" and "1 × 12 = (1 × 10) + (1 × 2)" say nothing new.
-  if (u === 0) return s > 1 ? { key: "v046_hint_mult_byte", x: s, tens: g / 10, part: (s * g) / 10 } : undefined;
   const d = g - u;
-  return s > 1 ? { key: "v046_hint_mult_decompose", s, d, u, p1: s * d, p2: s * u } : undefined;
+  return u === 1
+    ? { key: "v046_hint_mult_once_more", x: s, d, p1: s * d }
+    : { key: "v046_hint_mult_decompose", s, d, u, p1: s * d, p2: s * u };
 }
+
+const lacking = (n: number): number => 10 - (n % 10);
+
+/** To make a number full: little for one that lacks little, and next to nothing just below a hundred. */
+const effort = (n: number): number => (n < 10 ? 10 : n % 100 > 90 ? lacking(n) / 10 : lacking(n));
 
 function _expliquerAddition(a: number, b: number): Method | undefined {
   const [s, l] = [Math.min(a, b), Math.max(a, b)];
-  if (s < 0) return;
-  const ajout = 10 - (l % 10);
-  // Together they make a full ten: nothing is left to add.
-  if (ajout === s) return;
   // In larger numbers neither way is one for the head.
-  if (s >= 1000) return;
-  if ((a % 10) + (b % 10) >= 10 && ajout < s)
-    return { key: "v046_hint_add_carry", l, ajout, restant: s - ajout, im: l + ajout };
+  if (s < 0 || s >= 1000) return;
   const [au, bu] = [a % 10, b % 10];
-  if (s < 10 || au + bu === 0) return;
-  const [ad, bd] = [a - au, b - bu];
+  if (au + bu >= 10) {
+    const full = effort(s) < effort(l) ? s : l;
+    const ajout = lacking(full);
+    const restant = a + b - full - ajout;
+    // Together they make a full ten: nothing is left to add.
+    return restant ? { key: "v046_hint_add_carry", l: full, ajout, restant, im: full + ajout } : undefined;
+  }
+  // "(600 + 500) + 69" instead of "(660 + 500) + 9"; 51 + 500 needs no method at all.
+  const part = [1000, 100].find((size) => a % size === 0 || b % size === 0) ?? 10;
+  if (s < part || au + bu === 0) return;
+  const [ad, bd] = [a - (a % part), b - (b % part)];
+  const su = a + b - ad - bd;
   // "(340 + 20) + 5" instead of "(340 + 20) + (0 + 5)".
   const key = au && bu ? "v046_hint_add_full" : "v046_hint_add_tens";
-  return { key, ad, bd, au, bu, sd: ad + bd, su: au + bu };
+  return { key, ad, bd, au, bu, sd: ad + bd, su };
 }
 
 function _expliquerSoustraction(a: number, b: number): Method | undefined {
-  const ajout = 10 - (b % 10);
+  const ajout = lacking(b);
   const round = b + ajout;
   // Rounding helps where there is something to borrow, and little to give back.
   if (a < 0 || b < 0 || a % 10 >= b % 10 || ajout > (b < 10 ? 4 : 5) || round > a) return;
+  // "4390 − 1490" is none for the head either, "4390 − 1500" is.
+  if (b >= 1000 && round % 100) return;
   return { key: "v046_hint_sub_round", round, ajout, diff: a - round };
 }
 

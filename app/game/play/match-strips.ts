@@ -24,7 +24,7 @@ export function renderCoopGameStatus(room: CoopRoom): Markup | false {
 }
 
 /** A co-operative fight as the room server tells it. Nothing in it can be relied on. */
-export interface CoopRoom {
+interface CoopRoom {
   bossName?: unknown;
   bossHp?: unknown;
   bossMaxHp?: unknown;
@@ -32,7 +32,7 @@ export interface CoopRoom {
   sharedLivesMax?: unknown;
 }
 
-export interface SchoolWarInfo {
+interface SchoolWarInfo {
   themeLabel?: string;
   attemptsUsed?: number;
   maxAttempts?: number;

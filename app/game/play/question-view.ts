@@ -154,13 +154,16 @@ function missingEnd(french: string): string[] {
 /** Column sums are drawn with their gap, products of fractions without. The gap is lit. */
 function completed(drawn: string, missing: readonly string[]): string {
   const end = drawn.includes("?") ? "" : missing.map((sign) => `<span class="frac-op">${sign}</span>`).join("");
-  return drawn.replace(/(<\/div>)$/, `${end}$1`).replaceAll(">?<", '><span class="unknown">?</span><');
+  return drawn
+    .replace(/(<\/div>)$/, `${end}$1`)
+    .replaceAll(">?<", '><span class="unknown">?</span><')
+    .replace(/>-(?=\d)/g, ">−");
 }
 
-/** Signs step back behind their numbers, and what is looked for is lit. */
+/** Signs between numbers step back, and what is looked for is lit. The sign of a number belongs to it. */
 const maths = (text: string): Markup[] =>
   text
-    .split(/([+−×÷=?])/)
+    .split(/([+−×÷=](?=\s)|\?)/)
     .map((part, i) => (i % 2 ? html`<span class="${part === "?" ? "unknown" : "op"}">${part}</span>` : html`${part}`));
 
 function answerField({ texte }: Question): Markup {

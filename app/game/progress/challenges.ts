@@ -14,7 +14,7 @@ import {
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
 
-export interface DailyChallengeDef {
+interface DailyChallengeDef {
   id: string;
   label: string;
   desc: string;
@@ -22,7 +22,7 @@ export interface DailyChallengeDef {
   check: (game: GameRecord) => boolean;
 }
 
-export interface WeeklyChallengeDef {
+interface WeeklyChallengeDef {
   id: string;
   label: string;
   desc: string;
@@ -48,7 +48,7 @@ export type WeeklyChallengeView = Omit<WeeklyChallengeDef, "check"> & {
   daysLeft: number;
 };
 
-export interface DailyObjective {
+interface DailyObjective {
   id: "daily_games" | "daily_accuracy" | "daily_op";
   label: string;
   icon: string;
@@ -200,7 +200,7 @@ const countsForChallenges = (game: GameRecord) => game.allowChallengeProgress !=
 const dayOf = ({ date }: GameRecord) => String(date ?? "").slice(0, 10);
 
 /** The operations of the player's school level. */
-export const getLearningAllowedOperations = ({ settings, profile }: SavedData): OperationDef[] =>
+const getLearningAllowedOperations = ({ settings, profile }: SavedData): OperationDef[] =>
   getOperationsForLevel(String(settings.defaultLevel || profile.teacherClassLevel || "ce1"));
 
 export function getDailyChallenge(record: SavedData = loadData()): DailyChallengeView {

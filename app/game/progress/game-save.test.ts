@@ -106,6 +106,8 @@ it("keeps the newest 200 games, the best score and a finite mean time", () => {
   expect(records.ce2_addition_normal).toMatchObject({ score: 90, correctes: 8, date: "2026-03-10T12:02:00.000Z" });
   expect(stats.tempsMoyenTotal).toBe(8.5);
   expect(sauvegarderPartie(game({ score: 91 })).historique.at(-1)).toMatchObject({ beatsRecord: true });
+  // Twice as many questions are no better game.
+  expect(sauvegarderPartie(game({ score: 92, total: 20 })).historique.at(-1)!["beatsRecord"]).toBeUndefined();
 });
 
 it("opens a lower chest to who has won his own today: a perfect game is worth as much as a poor one", () => {

@@ -33,8 +33,15 @@ export interface EarnedChest extends CardChest {
   reward: ChestReward;
 }
 
+declare module "../../core/game-state.ts" {
+  interface GameState {
+    /** What the game brought, once it is saved. */
+    _classicChest?: EarnedChest | null | undefined;
+  }
+}
+
 /** Why a game did not earn the chest of its own tier. */
-export interface ChestSkip {
+interface ChestSkip {
   tier: ChestTier;
   comboKey: string;
   /** "lowerTier": it earned the next lower one instead. */
@@ -64,7 +71,7 @@ export type GameResult = {
 
 export type SavedGame = SavedData & GameResult;
 
-export interface GameSaveOptions {
+interface GameSaveOptions {
   /** Names the game, so that a retry never counts it twice. */
   rewardId?: string;
   /** Sees the result before it is written and may add to it. When it throws, nothing is written. */
@@ -151,12 +158,17 @@ function checkTeacherChallenge(partie: GameRecord, { teacherChallenge }: SavedPr
   );
 }
 
+/** Games of these styles ask all their questions, whatever is answered. */
+const ALL_ASKED = ["calme", "normal", "endurant", "examen"];
+
 function keepBestRecord({ records }: SavedData, partie: GameRecord): void {
   const { niveau, operation, style, score, correctes, total, date = "" } = partie;
   const key = `${niveau}_${operation}_${style}`;
   const best = records[key];
   // The stored best is also replaced by a later one that equals it.
-  if (best && score > best.score) partie.beatsRecord = true;
+  // More questions bring more points: five of a practice are easily beaten by ten.
+  const isAlike = !ALL_ASKED.includes(style) || (best?.total ?? 0) >= total;
+  if (best && score > best.score && isAlike) partie.beatsRecord = true;
   if (best && (score < best.score || (score === best.score && date <= best.date))) return;
   records[key] = { score, date, niveau, operation, style, correctes, total };
 }

@@ -17,9 +17,6 @@ import { type EarnedChest, type SavedGame, sauvegarderPartie } from "./game-save
 import { keptFacts, obeysItsRules } from "./learning-rules.ts";
 import "../neighbours.ts";
 
-export { learningAcademyAction, learningTrachtenbergMultiplier } from "./learning-rules.ts";
-export { LEARNING_ACTIVITY_LABELS };
-
 /** What an activity hands over. Without `metadata` its facts are read from the result itself. */
 export interface SpecialGameResult {
   /** A key of `LEARNING_ACTIVITY_LABELS`. */
@@ -68,7 +65,7 @@ export interface ProgressionResult {
   _trophiesPresented?: boolean;
 }
 
-export interface PendingLearningChest {
+interface PendingLearningChest {
   id: string;
   chest: EarnedChest;
   date: string;

@@ -113,7 +113,7 @@ export function learningTrachtenbergMultiplier(lessonId: unknown): number | null
 }
 
 /** Whether the academy offers this action on this target. */
-export function learningAcademyAction(actionType: unknown, targetId: unknown): boolean {
+function learningAcademyAction(actionType: unknown, targetId: unknown): boolean {
   const rules = page.AcademyRules;
   if (!rules || typeof targetId !== "string") return false;
   const finders = new Map<unknown, (id: unknown) => object | undefined>([

@@ -1,6 +1,8 @@
 // What a player got wrong lately, operation by operation: the ground of smart review and of the daily practice.
 
 import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
+import { DAY_MS } from "../../core/durations.ts";
+import { isWhole } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export interface PracticeOperationStat {
@@ -16,10 +18,7 @@ export interface PracticeOperationStat {
 export const dailyPracticeLevel = ({ settings, profile }: SavedData): Niveau =>
   [settings["defaultLevel"], profile.teacherClassLevel].find(isNiveau) ?? "ce1";
 
-const WINDOW_MS = 30 * 86_400_000;
-const isCount = (value: unknown, min: number, max: number) =>
-  Number.isInteger(value) && (value as number) >= min && (value as number) <= max;
-
+const WINDOW_MS = 30 * DAY_MS;
 /** From the last `limit` classic games at the level, in the 30 days up to the end of `day`. */
 export function recentPracticeStats(
   { historique }: SavedData,
@@ -35,8 +34,8 @@ export function recentPracticeStats(
       !activityId &&
       operation !== "melange" &&
       isOperationAllowedForLevel(operation, level) &&
-      isCount(total, 1, 10_000) &&
-      isCount(correctes, 0, total) &&
+      isWhole(total, 1, 10_000) &&
+      isWhole(correctes, 0, total) &&
       played >= end - WINDOW_MS &&
       played <= end
     );

@@ -7,6 +7,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { masteryOf } from "../../rules/mastery.ts";
 import { percentOf } from "./game-sums.ts";
 
 /** The local days up to today, oldest first. */
@@ -18,7 +19,7 @@ function lastDays(count: number): Date[] {
   );
 }
 
-const colourOf = (pct: number) => `var(--chart-${pct >= 80 ? "good" : pct >= 50 ? "fair" : "weak"})`;
+const colourOf = (pct: number) => `var(--chart-${masteryOf(pct)})`;
 
 export function activityCalendar(activityDays: readonly string[]): Markup {
   const days = lastDays(30).map((day) => toLocalDateString(day));
@@ -50,7 +51,7 @@ export function heatmap(games: readonly GameRecord[]): Markup {
   )}</div>`;
 }
 
-export interface Trend {
+interface Trend {
   n: number;
   /** Mean success in whole per cent. */
   avg: number;

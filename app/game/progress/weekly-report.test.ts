@@ -13,22 +13,22 @@ test("the week is the last seven local days", () => {
     at(25, 0, 5, "multiplication", 9, 10),
     at(25, 23, 55, "addition", 2, 2),
     at(31, 0, 1, "addition", 0, 0),
-    at(31, 14, 0, "multiplication", 6, 10),
+    at(31, 14, 0, "multiplication", 7, 10),
     at(32, 0, 5, "division", 0, 10),
     game({ operation: "division" }),
   ]);
   expect(figures).toEqual({
     games: 4,
     questions: 22,
-    accuracy: 77,
+    accuracy: 82,
     days: 2,
     fav: "Multiplication",
-    strong: "Multiplication (75%)",
+    strong: "Multiplication (80%)",
     weak: "—",
   });
-  expect(weeklyFigures([at(31, 14, 0, "multiplication", 1, 10)])).toMatchObject({
+  expect(weeklyFigures([at(31, 14, 0, "multiplication", 79, 100)])).toMatchObject({
     strong: "—",
-    weak: "Multiplication (10%)",
+    weak: "Multiplication (79%)",
   });
   expect(weeklyFigures([])).toMatchObject({ games: 0, accuracy: 0, fav: "—", strong: "—" });
 });

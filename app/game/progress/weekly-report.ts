@@ -13,10 +13,9 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { copyToClipboard, shareOrCopy } from "../../core/sharing/sharing.ts";
+import { praised, toPractise } from "../../rules/mastery.ts";
 import { percentOf, sumGames } from "./game-sums.ts";
 
-/** Per cent, from which nothing needs work. */
-const MASTERED = 75;
 const NONE = "—";
 /** Fewer questions say nothing about how well an operation goes. */
 const QUESTIONS_TO_RANK = 3;
@@ -51,9 +50,8 @@ export function weeklyFigures(history: readonly GameRecord[]) {
     accuracy: percentOf(sum("correctes"), sum("total")),
     days: new Set(games.map(({ date }) => toLocalDateString(date!))).size,
     fav: favourite ? getOperationLabel(favourite[0]) : NONE,
-    // Parents read it: praise needs good results, and work needs mistakes.
-    strong: said(ranked.find(({ pct }) => pct >= MASTERED)),
-    weak: said(ranked.findLast(({ pct }) => pct < MASTERED)),
+    strong: said(praised(ranked)),
+    weak: said(toPractise(ranked)),
   };
 }
 

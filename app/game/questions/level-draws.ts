@@ -1,14 +1,13 @@
 // What the school level and the adaptive bonus make of a draw.
 
-import { ASCENSION_LEVELS, isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { state } from "../../core/game-state.ts";
 import { pick, rand } from "../../core/random.ts";
 
 /** The level that questions are made for. */
 export const currentLevel = (): Niveau => (isNiveau(state.niveau) ? state.niveau : "concours");
 
-export const isFromLevel = (first: Niveau): boolean =>
-  ASCENSION_LEVELS.indexOf(currentLevel()) >= ASCENSION_LEVELS.indexOf(first);
+export const isFromLevel = (first: Niveau): boolean => LEVELS.indexOf(currentLevel()) >= LEVELS.indexOf(first);
 
 const BONUS_CAPS: Partial<Record<Niveau, number>> = { ce1: 3, ce2: 4, cm1: 5, cm2: 6 };
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { ASCENSION_LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
+import { LEVELS, type Niveau, type Operation } from "../../core/catalogue/tables.ts";
 import { live, state } from "../../core/game-state.ts";
 import type { Question } from "../../core/question.ts";
 import { classicDifficultyBonus } from "./level-draws.ts";
@@ -80,7 +80,7 @@ function isRight({ texte, reponse }: Question): boolean | null {
 
 test("every written calculation holds, at every level, bonus and choice of signs", () => {
   const workedOut = new Set<string>();
-  for (const niveau of ASCENSION_LEVELS)
+  for (const niveau of LEVELS)
     for (const negatifs of [false, true])
       for (const bonus of [0, 15]) {
         Object.assign(state, { niveau, negatifs });
@@ -108,7 +108,7 @@ test("an operation that the level does not know becomes an addition, an unknown 
 });
 
 test("a mixed game draws what the level has learnt", () => {
-  const sizes = ASCENSION_LEVELS.map((niveau) => {
+  const sizes = LEVELS.map((niveau) => {
     state.niveau = niveau;
     return classicOperationPool().length;
   });

@@ -3,7 +3,7 @@ import type { Question } from "../../core/question.ts";
 import { pick, rand } from "../../core/random.ts";
 import { currentLevel, isFromLevel } from "./level-draws.ts";
 
-export const superscript = (n: number): string => String(n).replace(/\d/g, (digit) => "⁰¹²³⁴⁵⁶⁷⁸⁹"[Number(digit)]!);
+const superscript = (n: number): string => String(n).replace(/\d/g, (digit) => "⁰¹²³⁴⁵⁶⁷⁸⁹"[Number(digit)]!);
 
 const KINDS: Partial<Record<Niveau, readonly (() => Question)[]>> = {
   "5eme": [square, cube],

@@ -29,7 +29,11 @@ test.each([
 });
 
 test.each([
-  ["f(x) = 1x² − 1x + 11, f′(1) = ?", "f(x) = 1x² − 1x + 11, f′(1) = ?"],
+  ["f(x) = 1x² − 1x + 11, f′(1) = ?", "f(x) = x² − x + 11, f′(1) = ?"],
+  ["f(x) = 1·ln(x), définie pour x > 0. f′(1) = ?", "f(x) = ln(x), définie pour x > 0. f′(1) = ?"],
+  ["(15 - 8) + 5", "(15 − 8) + 5"],
+  ["-2/3 − -1/3 = ?/3", "−2/3 − (−1/3) = ?/3"],
+  ["(-1,65)  −  21,23", "(−1,65)  −  21,23"],
   ["Triangle rectangle : a = 3, c = 5. Côté b = ?", "Triangle rectangle : a = 3, hypoténuse c = 5. Côté b = ?"],
   ["Thalès : AB = 3, AC = 5, DE = 6. DF = ?", "Thalès, AB/AC = DE/DF : AB = 3, AC = 5, DE = 6. DF = ?"],
 ])("a pupil reads %s as %s", (texte, written) => {

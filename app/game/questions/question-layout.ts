@@ -1,4 +1,5 @@
 // Calculations as pupils write them on paper. The parts put in are digits and words of our own generators.
+import { withMinus } from "../../core/language/minus.ts";
 import type { Question } from "../../core/question.ts";
 
 export const buildVerticalQuestionHtml = (a: number, b: number, symbol: string): string =>
@@ -53,11 +54,15 @@ const PLAINER: readonly (readonly [RegExp, string])[] = [
   // Without these two nothing says which side is the longest, or which lengths go together.
   [/^(Triangle rectangle : [ab] = \d+), c/, "$1, hypoténuse c"],
   [/^Thalès : /, "Thalès, AB/AC = DE/DF : "],
+  // "x³ − x" instead of "1x³ − 1x", and "ln(x)" instead of "1·ln(x)".
+  [/(^|[^\d,.])1(?:·|(?=x))/g, "$1"],
+  [/ - /g, " − "],
+  [/([+−×÷]\s+)(-\d+(?:\/\d+)?)/g, "$1($2)"],
 ];
 
 /** As pupils should read it. The text itself stays as it was made: stored questions and translations know it. */
 export const spelledOut = (text: string): string =>
-  PLAINER.reduce((written, [pattern, by]) => written.replace(pattern, by), text);
+  withMinus(PLAINER.reduce((written, [pattern, by]) => written.replace(pattern, by), text));
 
 /** A method parts before "=" only: "= 40" over "+ 13" would read as two results. */
 export const stepByStep = (method: string): string => method.replace(/ (?=[+−×÷])|([=+−×÷]) /g, "$1\u00a0");

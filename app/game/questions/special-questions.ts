@@ -6,7 +6,7 @@ import { pick, rand } from "../../core/random.ts";
 import { classicDifficultyBonus, isFromLevel } from "./level-draws.ts";
 import { genererQuestionStandard } from "./operations.ts";
 
-export interface PowerupType {
+interface PowerupType {
   id: PowerupId;
   label: string;
   icon: string;

@@ -87,6 +87,11 @@ function endElsewhere(): boolean {
 
 const rightAnswers = (): number => state.resultats.filter(({ correct }) => correct).length;
 
+function rightAtFirst(): number {
+  const mistake = state.resultats.findIndex(({ correct }) => !correct);
+  return mistake < 0 ? state.resultats.length : mistake;
+}
+
 /** Nobody waits for the network, and its failures change nothing here. */
 async function inBackground(name: string, send: () => unknown): Promise<void> {
   try {
@@ -126,6 +131,7 @@ function describeGame(profile: SavedProfile): GameRecord {
     score: state.score,
     correctes: rightAnswers(),
     total: resultats.length,
+    rightAtFirst: rightAtFirst(),
     meilleurCombo: state.meilleurCombo,
     tempsMoyen: resultats.length && Math.round((10 * seconds) / resultats.length) / 10,
     reponsesRapides: state.reponsesRapides,
@@ -229,7 +235,7 @@ function showResults(data: SavedData, game: GameRecord): void {
 
 /** Shows the chest of a game that was saved, once. */
 export async function openChest(data: SavedData, profile: SavedProfile): Promise<void> {
-  const earned = (state._classicChest ?? data._chest) as EarnedChest | null | undefined;
+  const earned = state._classicChest ?? (data._chest as EarnedChest | null | undefined);
   if (!earned || state._chestShown) return;
   const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken || "" };
   const chest = prepareStoredClassicChest(earned, owner);

@@ -5,12 +5,12 @@ import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { getUiLocale } from "../../core/language/localisation.ts";
 
 /** French texts; the screen translates them. */
-export interface SessionProfile {
+interface SessionProfile {
   titre: string;
   desc: string;
 }
 
-export interface PedagogicalAdvice {
+interface PedagogicalAdvice {
   title: string;
   desc: string;
 }

@@ -43,6 +43,20 @@ it.each([
     "speed_demon speed_master sprinter speed_ultra",
   ],
   ["without lives lost", { ...plain, style: "vies", viesRestantes: 3 }, {}, "style_vies_ce2 vies_parfait"],
+  ["with all lives lost", { ...plain, style: "vies", viesRestantes: 0 }, {}, ""],
+  [
+    "of word problems with a life lost",
+    { ...plain, operation: "problemes", activityId: "problemes", style: "vies", correctes: 9 },
+    {},
+    "style_vies_ce2",
+  ],
+  ["without a right answer", { ...plain, style: "survival", correctes: 0, total: 1 }, {}, "survival_premiere"],
+  [
+    "of crossed numbers, which have no style",
+    { ...plain, operation: "chiffres_croises", activityId: "chiffres_croises", correctes: 10 },
+    {},
+    "sans_faute_10",
+  ],
   ["with a life lost", { ...plain, style: "vies", viesRestantes: 2 }, {}, "style_vies_ce2"],
   ["of a style without badges", { ...plain, style: "calme" }, {}, ""],
   [
@@ -84,6 +98,12 @@ it.each([
   [
     "that an expert lost after twenty right answers",
     { ...plain, style: "expert", correctes: 20, total: 21 },
+    {},
+    "style_expert_ce2 perfect_expert_ce2 expert_10",
+  ],
+  [
+    "in which a shield took an expert's first mistake after twenty right answers",
+    { ...plain, style: "expert", correctes: 20, total: 22, rightAtFirst: 20 },
     {},
     "style_expert_ce2 perfect_expert_ce2 expert_10",
   ],

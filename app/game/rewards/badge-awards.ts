@@ -2,16 +2,13 @@
 
 import { isFlawless } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
-import { listOf } from "../../core/record/record-shapes.ts";
+import { isWhole, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
 /** Reaching a threshold; what is absent or no number reaches none. */
 const atLeast = (value: unknown, threshold: number): boolean => typeof value === "number" && value >= threshold;
-
-const isWhole = (value: unknown, least: number, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
 
 const BASIC_OPERATIONS = ["addition", "soustraction", "multiplication", "division", "trou", "complement", "melange"];
 const TWELVE_OPERATIONS = [
@@ -22,6 +19,8 @@ const DISCOVERED = [
   ...["fraction", "puissance", "cascade", "complement", "double_moitie", "ordre_grandeur", "trou", "decimale"],
 ];
 const TO_MASTER = ["fraction", "puissance", "cascade", "decimale"];
+/** No style was chosen for them: "normal" says only that they were not played calmly. */
+const WITHOUT_STYLE: readonly unknown[] = ["chiffres_croises", "tour_calcul"];
 
 /** Appends what the game earned to the badges of the record, which already counts the game. The caller saves. */
 export function verifierBadges(data: SavedData, partie: GameRecord): void {
@@ -51,13 +50,16 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   const allRight = total > 0 && correctes === total;
   const isClimb = style === "ascension";
   const flawless = !isClimb && isFlawless(partie);
+  // Activities keep no count of lives.
+  const { viesRestantes: lives = 3 - (total - correctes) } = partie;
+  const succeeded = correctes > 0 && !(style === "vies" && !atLeast(lives, 1));
   const played = new Set(historique.map((game) => game.operation));
   const levels = new Set(historique.map((game) => game.niveau));
 
   award("premiere_partie");
   for (const id of [...getLearningGameBadgeIds(partie), ...earnedGameBadges(partie, data)]) award(id);
-  if (style && !isClimb) {
-    awardIfAny(`style_${style}_${niveau}`);
+  if (style && !isClimb && !WITHOUT_STYLE.includes(partie.activityId)) {
+    awardIfAny(`style_${style}_${niveau}`, succeeded);
     awardIfAny(`perfect_${style}_${niveau}`, flawless);
   }
   awardIfAny(`${operation}_parfait_${niveau}`, flawless && ["melange", "trou", "fraction"].includes(operation));
@@ -85,7 +87,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     ["ce1", "ce2", "cm1", "cm2", "6eme"].every((level) => levels.has(level)),
   );
   award("contre_montre_30", style === "contre_montre" && atLeast(correctes, 30));
-  award("vies_parfait", style === "vies" && partie.viesRestantes === 3);
+  award("vies_parfait", style === "vies" && lives === 3);
   if (style === "survival") {
     award("survival_premiere");
     awardSteps("survival", total, [25, 50, 100]);

@@ -16,7 +16,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import type { ChestReward } from "./chest-rewards.ts";
 import { openRewardStage, type RewardStage } from "./reward-overlay.ts";
 
-export interface ShownChest {
+interface ShownChest {
   tier: ChestTier;
   reward: ChestReward;
 }

@@ -18,7 +18,7 @@ export interface RewardStage {
   startClock(): void;
 }
 
-export interface RewardStageOptions {
+interface RewardStageOptions {
   /** Id of the heading inside the content. */
   labelledBy: string;
   /** What screen readers say at once; the focus stays where it is. */

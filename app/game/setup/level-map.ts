@@ -1,6 +1,6 @@
 // The map of the school levels, and what a level that is still closed asks for.
 
-import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { getLevelGroupUiLabel } from "../../core/language/runtime-texts.ts";
@@ -11,7 +11,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
-import { GAMES_TO_OPEN, GOOD_RUNS_TO_MASTER, getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";
+import { GAMES_TO_OPEN, GOOD_RUNS_TO_MASTER, getNiveauProgressionStatus } from "./level-progress.ts";
 import { soloSetupCopy } from "./solo-setup-texts.ts";
 
 /** What `write` makes of the levels of each school stage, under the title of the stage. */

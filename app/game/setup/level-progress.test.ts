@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { defaultFocus, recentPracticeStats, weakestFirst } from "../progress/practice-stats.ts";
 import { game } from "../progress/saved-games.fixture.ts";
-import { getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";
+import { getNiveauProgressionStatus } from "./level-progress.ts";
 
 const games = (niveau: string, count: number, correctes = 0, changes: Partial<GameRecord> = {}) =>
   Array.from({ length: count }, () => game({ niveau, correctes, total: 20, ...changes }));

@@ -1,9 +1,9 @@
 // The ladder of school levels. Up to the player's own class every level is open; the ones above open by playing.
 
-import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
-export interface LevelProgressStatus {
+interface LevelProgressStatus {
   /** Games played at the level, and those of them that went well. */
   parties: number;
   goodRuns: number;
@@ -11,15 +11,14 @@ export interface LevelProgressStatus {
   status: "locked" | "open" | "mastered";
 }
 
-export type LevelProgress = Readonly<Record<Niveau, LevelProgressStatus>>;
+type LevelProgress = Readonly<Record<Niveau, LevelProgressStatus>>;
 
 /** Either of them opens the next level; good runs master this one too. */
 export const GAMES_TO_OPEN = 3;
 export const GOOD_RUNS_TO_MASTER = 5;
 const GOOD_RUN = 0.8;
 
-/** All levels in their order. The competition level is nobody's class: it always stands open, beside the ladder. */
-export const LEVELS = Object.keys(NIVEAUX) as Niveau[];
+/** The competition level is nobody's class: it always stands open, beside the ladder. */
 const LADDER: readonly Niveau[] = LEVELS.filter((level) => level !== "concours");
 
 export function getNiveauProgressionStatus({ historique, settings, profile }: SavedData): LevelProgress {

@@ -6,6 +6,7 @@ import {
   isNiveau,
   isOperationAllowedForLevel,
   knownOperation,
+  LEVELS,
   NIVEAUX,
   type Niveau,
   STYLES,
@@ -34,7 +35,7 @@ import { playStyle } from "../play/start.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 import { menuConfigExamen } from "./exam-form.ts";
 import { afficherNiveauVerrouille, byLevelGroup, renderSoloLevelProgression } from "./level-map.ts";
-import { getNiveauProgressionStatus, LEVELS } from "./level-progress.ts";
+import { getNiveauProgressionStatus } from "./level-progress.ts";
 import { type SoloSetupCopy, soloSetupCopy } from "./solo-setup-texts.ts";
 
 const CALM = "calme";

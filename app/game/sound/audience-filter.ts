@@ -23,7 +23,7 @@ const LEVEL_AUDIENCES: Readonly<Record<Niveau, Audience>> = {
   concours: "lycee",
 };
 
-export const bgmLevelToAudience = (level: unknown): Audience | null =>
+const bgmLevelToAudience = (level: unknown): Audience | null =>
   typeof level === "string" && Object.hasOwn(LEVEL_AUDIENCES, level) ? LEVEL_AUDIENCES[level as Niveau] : null;
 
 /** The audience of a pupil's school level; null for everybody else. */

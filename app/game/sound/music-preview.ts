@@ -22,7 +22,7 @@ let _previewBgmTypeToRestore: "ducked" | "menu" | "game" | null = null;
 /** Every press of a button counts: an answer that comes after the next press is too late. */
 let presses = 0;
 
-export function pauseGameMusicForPreview(): void {
+function pauseGameMusicForPreview(): void {
   const background = BGM._audio;
   if (background && !background.paused) {
     // Turned down it would be heard again: the settings screen sets the volume anew, and some phones ignore it.
@@ -31,7 +31,7 @@ export function pauseGameMusicForPreview(): void {
   } else _previewBgmTypeToRestore ??= BGM._type || BGM._pendingType || "menu";
 }
 
-export function resumeGameMusicAfterPreview(): void {
+function resumeGameMusicAfterPreview(): void {
   const kind = _previewBgmTypeToRestore;
   _previewBgmTypeToRestore = null;
   if (kind === "ducked") {

@@ -169,7 +169,7 @@ function showProgress(id: string, percent: number): void {
   document.getElementById(`musicProgressFill-${id}`)!.style.inlineSize = `${percent}%`;
 }
 
-export async function downloadMusicTrackFromUi(id: string): Promise<void> {
+async function downloadMusicTrackFromUi(id: string): Promise<void> {
   if (underway.has(id)) return;
   underway.add(id);
   try {
@@ -195,7 +195,7 @@ export async function downloadMusicTrackFromUi(id: string): Promise<void> {
   }
 }
 
-export async function deleteMusicTrackFromUi(id: string): Promise<void> {
+async function deleteMusicTrackFromUi(id: string): Promise<void> {
   if (!confirm(t("music_delete_confirm"))) return;
   try {
     await deleteMusicTrack(id);

@@ -10,7 +10,7 @@ import type { MusicCatalogTrack, MusicReplies } from "../../rules/replies/music-
 import { BGM_TRACKS, musicGlobals, setBgmTracks } from "./bgm-tracks.ts";
 import { megabytes } from "./music-titles.ts";
 
-export interface MusicTrackRecord {
+interface MusicTrackRecord {
   /** The file name without its ending. */
   id: string;
   filename: string;
@@ -28,7 +28,7 @@ interface MusicSchema extends DBSchema {
   tracks: { key: string; value: MusicTrackRecord };
 }
 
-export async function openMusicDb(): Promise<IDBPDatabase<MusicSchema>> {
+async function openMusicDb(): Promise<IDBPDatabase<MusicSchema>> {
   if (!("indexedDB" in globalThis)) throw new Error(t("music_err_idb"));
   try {
     return await openDB<MusicSchema>("tallyfoxMusic", 1, {
@@ -50,10 +50,10 @@ async function withDb<Result>(use: (db: IDBPDatabase<MusicSchema>) => Promise<Re
   }
 }
 
-export const dbGetAll = (): Promise<MusicTrackRecord[]> => withDb((db) => db.getAll("tracks"));
-export const dbGet = (id: string): Promise<MusicTrackRecord | undefined> => withDb((db) => db.get("tracks", id));
+const dbGetAll = (): Promise<MusicTrackRecord[]> => withDb((db) => db.getAll("tracks"));
+const dbGet = (id: string): Promise<MusicTrackRecord | undefined> => withDb((db) => db.get("tracks", id));
 export const dbPut = (record: MusicTrackRecord): Promise<string> => withDb((db) => db.put("tracks", record));
-export const dbDelete = (id: string): Promise<void> => withDb((db) => db.delete("tracks", id));
+const dbDelete = (id: string): Promise<void> => withDb((db) => db.delete("tracks", id));
 
 export async function fetchMusicLibraryCatalog(): Promise<MusicCatalog | null> {
   if (isOfflineMode()) return null;

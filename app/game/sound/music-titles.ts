@@ -13,7 +13,7 @@ export function titleFromFile(filename: string): string {
 const language = () => String(viewData().settings["lang"] || "fr").toLowerCase();
 
 const LOCALES: Readonly<Record<string, string>> = { en: "en-US", es: "es-ES", zh: "zh-CN" };
-export const _musicLocale = (): string => LOCALES[language()] ?? "fr-FR";
+const _musicLocale = (): string => LOCALES[language()] ?? "fr-FR";
 
 /** With one decimal. */
 export const megabytes = (bytes: number): string =>

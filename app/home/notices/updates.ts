@@ -1,6 +1,7 @@
 // Tells the player that a newer version exists, in the way that suits the build.
 
 import { APP_VERSION, IS_IOS, IS_MOBILE_APP } from "../../core/device.ts";
+import { DAY_MS } from "../../core/durations.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -23,7 +24,6 @@ import { compareVersionsSimple, webAddress } from "./versions.ts";
 type Downloads = VersionManifest["downloads"];
 
 const MANIFEST_MS = 8000;
-const DAY_MS = 86_400_000;
 const STORE_PAGE = "https://play.google.com/store/apps/details?id=com.quorvane.tallyfox";
 
 export async function checkAppUpdate(): Promise<void> {

@@ -24,7 +24,7 @@ import {
   opens,
 } from "./hub-kit.ts";
 
-export type FamilyPageKind = "children" | "homeworks" | "assignment";
+type FamilyPageKind = "children" | "homeworks" | "assignment";
 
 const PAGES: Readonly<Record<FamilyPageKind, { title: string; navSection: NavSection }>> = {
   children: { title: "Le suivi de votre famille", navSection: "family-progress" },
@@ -55,7 +55,7 @@ export const menuHubFamilyProgress = (): void => menuHubFamilyPage("children");
 export const menuHubFamilyHomeworks = (): void => menuHubFamilyPage("homeworks");
 export const menuHubFamilyAssignment = (): void => menuHubFamilyPage("assignment");
 
-export const hubFamilyEmpty = (message: string): Markup =>
+const hubFamilyEmpty = (message: string): Markup =>
   renderEmpty("group", runtimeUi(message), hubButton(runtimeUi("Ouvrir ma famille"), opens("menuFamille")));
 
 /** Fills a slot of the page from the server. Never fails: what went wrong is told in the slot. */

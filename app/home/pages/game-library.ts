@@ -68,7 +68,7 @@ export function hubGameLibrary(data: SavedData): HubGameEntry[] {
   return [...known, ...added];
 }
 
-export interface HubResume {
+interface HubResume {
   /** In French. */
   label: string;
   action: () => unknown;

@@ -1,10 +1,10 @@
 // What a game is: its card, how a result of the history is played again, and whether it can be homework. All games stand
 // here; a new one says the same in its own file.
-import { ADVANCED_MODE_LEVELS, ASCENSION_LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
+import { ADVANCED_MODE_LEVELS, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { GameIconName } from "../../core/look/game-icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { type LearningActivity, nameActivity } from "../../core/record/learning-activities.ts";
-import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { recordOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { learningTrachtenbergMultiplier } from "../../game/progress/learning-rules.ts";
 import { addGameBadges, type GameBadge } from "../../game/rewards/game-badges.ts";
@@ -14,7 +14,7 @@ export type GameGroup = "calculation" | "puzzle" | "adventure" | "multiplayer";
 
 type Facts = Readonly<Record<string, unknown>>;
 /** Undefined while the game is not there. */
-export type Replay = (game: GameRecord, facts: Facts) => (() => unknown) | undefined;
+type Replay = (game: GameRecord, facts: Facts) => (() => unknown) | undefined;
 
 export interface HomeworkGame {
   levels: readonly Niveau[];
@@ -37,7 +37,7 @@ interface Card {
 }
 
 /** All that a new game says of itself. What it does not have it says too. */
-export interface Game extends Card {
+interface Game extends Card {
   /** Starts the game, or opens its menu. */
   action: () => unknown;
   image: GameIconName;
@@ -48,7 +48,7 @@ export interface Game extends Card {
 }
 
 /** A game whose screen an area offers. */
-export interface KnownGame extends Card {
+interface KnownGame extends Card {
   screen: ScreenName;
   /** By what its results are recorded under. */
   replays?: Readonly<Partial<Record<LearningActivity, Replay>>>;
@@ -222,7 +222,7 @@ export const knownGames = (): readonly KnownGame[] => [
       replays: { suite_logique: ({ niveau, style }) => page.menuSuiteLogique?.bind(null, niveau, style) },
       homework: {
         suite_logique: {
-          levels: ASCENSION_LEVELS,
+          levels: LEVELS,
           task: "Trouver le terme manquant",
           launcher: () => page.menuSuiteLogique,
         },
@@ -264,7 +264,7 @@ export const knownGames = (): readonly KnownGame[] => [
       replays: { problemes: ({ niveau, style }) => page.menuProblemes?.bind(null, niveau, style) },
       homework: {
         problemes: {
-          levels: ASCENSION_LEVELS,
+          levels: LEVELS,
           task: "Énoncés textuels adaptés au niveau",
           launcher: () => page.menuProblemes,
         },
@@ -382,7 +382,7 @@ export function replayLearningActivity(game: GameRecord): boolean {
     ...knownGames().flatMap((known) => Object.entries(known.replays ?? {})),
     ...added.map((game): [string, Replay] => [game.id, game.replay]),
   ]);
-  const launch = replays.get(id)?.(game, isStorageRecord(game["metadata"]) ? game["metadata"] : {});
+  const launch = replays.get(id)?.(game, recordOf(game["metadata"]));
   launch?.();
   return launch !== undefined;
 }

@@ -22,7 +22,7 @@ import { renderHubParentHome } from "./parent-home.ts";
 import { renderHubPlayerHome } from "./player-home.ts";
 import { renderHubTeacherHome } from "./teacher-home.ts";
 
-export interface HomeOptions {
+interface HomeOptions {
   /** The home of a player, also for a teacher or a parent. */
   play?: boolean;
   /** Shown before everything else. */
@@ -88,7 +88,7 @@ function fillHome(plays: boolean, role: HubProfile): void {
 }
 
 /** Call it after the last write: a save that failed is told here, once. */
-export function hubNotices({ notice }: HomeOptions, data: SavedData): Markup {
+function hubNotices({ notice }: HomeOptions, data: SavedData): Markup {
   const { settings } = data;
   const retry = retryOfUnsavedGame(data);
   const warning = appErrorUi(consumeStorageWarning());
@@ -113,7 +113,7 @@ ${
 }`;
 }
 
-export function dismissRoleMigration(): void {
+function dismissRoleMigration(): void {
   saveSettings({ roleMigrationDismissed: true });
   menuChoixRole();
 }

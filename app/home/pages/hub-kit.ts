@@ -58,7 +58,7 @@ export const opens = (name: ScreenName): HubAction => page[name] && (() => (page
 export const leadsTo = (menu: () => unknown, ...screens: (keyof Page)[]): HubAction =>
   screens.some((name) => page[name]) && menu;
 
-export type HubButtonKind = "hub-secondary" | "validate-btn" | "text-btn" | "mini-action-btn";
+type HubButtonKind = "hub-secondary" | "validate-btn" | "text-btn" | "mini-action-btn";
 
 export const hubButton = (label: Markup | string, action: HubAction, kind: HubButtonKind = "hub-secondary"): Markup =>
   action
@@ -86,7 +86,7 @@ export function hubCard(
   return html`<button type="button" class="${large ? "feature-card" : "card"}" ${tint} ${uiActionAttrs(() => action())}>${icon}<span class="card-title">${title}</span><span>${description}</span></button>`;
 }
 
-export interface HubHero {
+interface HubHero {
   badge?: string;
   title: string;
   description: string;

@@ -12,14 +12,14 @@ import { type HubAction, hubButton, hubPrepareMenu, opens } from "./hub-kit.ts";
 import { hasAdvancedMission, MISSION_STEPS, type WeeklyMissionView, weeklyGameMission } from "./weekly-mission.ts";
 
 /** The way back to the mission, on the result screen of the game that has just advanced it. */
-export function renderWeeklyGameMissionProgress(game?: GameRecord): Markup {
+function renderWeeklyGameMissionProgress(game?: GameRecord): Markup {
   if (!game || !hasAdvancedMission(loadData(), game)) return NOTHING;
   const label = runtimeUi("Continuer la mission de la semaine");
   return html`<p>${hubButton(label, menuWeeklyGameMission, "mini-action-btn")}</p>`;
 }
 
 /** Opens the last step. `mission` is what the player saw when choosing it. */
-export function openWeeklyGameInvention(mission: WeeklyMissionView): void {
+function openWeeklyGameInvention(mission: WeeklyMissionView): void {
   const stillHolds = () => {
     const data = loadData();
     const now = weeklyGameMission(data);

@@ -5,7 +5,7 @@ import { bringCardTexts } from "../../game/cards/card-translations.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 
 /** From the selector at the foot of the home, which is then drawn again in the new language. */
-export function changerLangue(newLang: string): void {
+function changerLangue(newLang: string): void {
   saveSettings({ lang: newLang });
   document.documentElement.lang = newLang;
   void bringCardTexts();

@@ -4,7 +4,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { saveSettings } from "../../core/record/writers.ts";
 
 export const MUSIC_AUDIENCES = ["primaire", "college", "lycee", "tous"] as const;
-export type MusicAudience = (typeof MUSIC_AUDIENCES)[number];
+type MusicAudience = (typeof MUSIC_AUDIENCES)[number];
 
 /** An empty list is stored as it is; it plays everything, like a full one. */
 export function toggleBgmAudienceCategory(audience: MusicAudience, checked: boolean): void {

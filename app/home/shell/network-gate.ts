@@ -19,7 +19,7 @@ export function watchNetworkPermission(): void {
 }
 
 /** The checks run once each time the permission comes; many saves in a row start nothing new. */
-export function refreshPublicNetworkActivity(): void {
+function refreshPublicNetworkActivity(): void {
   const data = loadData();
   if (!canUsePublicInternet(data)) {
     _publicNetworkActivityActive = false;

@@ -5,7 +5,7 @@ import { renderUiIcon, type UiIconName } from "../../core/look/icons.ts";
 import { addToPage, pruneUiActions, uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 
-export interface PageNotice {
+interface PageNotice {
   /** At most one notice of an id stands on the page. */
   id: string;
   icon: UiIconName;

@@ -8,7 +8,7 @@ import type { ShellText } from "./shell-texts.ts";
 export type SectionId =
   "home" | "classroom" | "classes" | "sessions" | "progress" | "collection" | "homeworks" | "follow" | "profile";
 
-export interface ShellSection {
+interface ShellSection {
   id: SectionId;
   icon: UiIconName;
   label: ShellText;

@@ -27,20 +27,20 @@ import { sessionsPage } from "../pages/teacher-pages.ts";
 import { appShellGameplay, getAppShellNavigation, type SectionId, sectionOfScreen } from "./shell-sections.ts";
 import { appShellText, type ShellText } from "./shell-texts.ts";
 
-export type ShellDestination = SectionId | "settings";
+type ShellDestination = SectionId | "settings";
 
 /** The section that is marked as the current one. */
 let _tfxAppSection: NavSection = "home";
 /** A navigation that waits until the running activity is left. */
 let _tfxAppNavigationPending: Promise<unknown> | null = null;
 
-export const shouldRenderAppShell = (_markup: Markup, { shell = true }: ShellOptions = {}): boolean =>
+const shouldRenderAppShell = (_markup: Markup, { shell = true }: ShellOptions = {}): boolean =>
   shell && viewData().settings.onboardingCompleted;
 
-export const inferAppShellSection = (clues: ScreenClues): NavSection =>
+const inferAppShellSection = (clues: ScreenClues): NavSection =>
   sectionOfScreen(clues, getHubProfile()) ?? _tfxAppSection;
 
-export function renderAppShell(markup: Markup, section: NavSection = ""): Markup {
+function renderAppShell(markup: Markup, section: NavSection = ""): Markup {
   _tfxAppSection = section || _tfxAppSection;
   const data = viewData();
   const role = getHubProfile(data);

@@ -10,7 +10,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { menuChoixRole } from "../pages/homes.ts";
 
-export interface SoundChanges {
+interface SoundChanges {
   volume?: number;
   musicVolume?: number;
   notificationsEnabled?: boolean;

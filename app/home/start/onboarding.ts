@@ -18,7 +18,7 @@ import { commitLocalProfileChanges } from "./profile-write.ts";
 import { renderWelcome } from "./welcome.ts";
 
 /** Free for everybody. */
-export const STARTER_AVATARS = [
+const STARTER_AVATARS = [
   { id: "avatar_h01", label: "Garçon 1", src: "assets/avatars/avatar-h01.png" },
   { id: "avatar_h02", label: "Garçon 2", src: "assets/avatars/avatar-h02.png" },
   { id: "avatar_a01", label: "Animal 1", src: "assets/avatars/avatar-a01.png" },
@@ -83,7 +83,7 @@ function submitName(event: MouseEvent): unknown {
   return validerOnboarding();
 }
 
-export function selectionnerAvatarOnboarding(avatarId: string): boolean {
+function selectionnerAvatarOnboarding(avatarId: string): boolean {
   if (!commitLocalProfileChanges({ avatarId })) return false;
   for (const avatar of document.querySelectorAll<HTMLElement>("[data-avatar]")) {
     const isChosen = avatar.dataset["avatar"] === avatarId;
@@ -95,7 +95,7 @@ export function selectionnerAvatarOnboarding(avatarId: string): boolean {
 
 const ERROR_MS = 1500;
 
-export function validerOnboarding(): boolean | undefined {
+function validerOnboarding(): boolean | undefined {
   const field = nameField();
   const studentName = field?.value.trim();
   if (!studentName) {
@@ -175,7 +175,7 @@ ${stages.map((stage) => html`<div class="stage"><h3>${getLevelGroupUiLabel(stage
   });
 }
 
-export function setOnboardLevel(niveau: string): boolean {
+function setOnboardLevel(niveau: string): boolean {
   if (!isNiveau(niveau) || niveau === "concours" || !storePlayer("eleve", niveau)) return false;
   lancerConfettis(30);
   showMascot("celebrate");

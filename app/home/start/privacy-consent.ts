@@ -4,8 +4,7 @@ import { localizeBadge } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
-import { isKnownMinorProfile } from "../../core/record/profile-age.ts";
-import type { SavedData } from "../../core/record/saved-data-types.ts";
+import { isPublicServerClosed } from "../../core/record/profile-age.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
@@ -21,12 +20,10 @@ const CHOICES = {
   offline: { offlineMode: true, lanOnlyMode: false, onlineAgeConfirmed: false },
 };
 
-const isOnlineBlocked = (data: SavedData) => isKnownMinorProfile(data) || Boolean(data.settings["parentBlockOnline"]);
-
 const ageBox = () => document.querySelector<HTMLInputElement>("#rgpdAgeCheck");
 
 export function menuRgpdConsent(): void {
-  const blocked = isOnlineBlocked(loadData());
+  const blocked = isPublicServerClosed(loadData());
   renderWelcome({
     step: 2,
     title: renderUiLabel(runtimeUi("👋 Bienvenue dans Tallyfox")),
@@ -62,7 +59,7 @@ const promise = (icon: UiIconName, title: string, ...texts: readonly string[]) =
 export function accepterRgpd(mode: string): boolean {
   if (!Object.hasOwn(CHOICES, mode)) return false;
   const data = loadData();
-  if (mode === "online" && (isOnlineBlocked(data) || !ageBox()?.checked)) return false;
+  if (mode === "online" && (isPublicServerClosed(data) || !ageBox()?.checked)) return false;
   const saved = commitLocalProfileChanges(
     {},
     { ...CHOICES[mode as keyof typeof CHOICES], rgpdConsent: true, rgpdConsentDate: new Date().toISOString() },

@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
 
-export interface WelcomeScreen {
+interface WelcomeScreen {
   /** 1 to 5. */
   step: number;
   title: Markup | string;

@@ -27,7 +27,7 @@ addUiRows("ascension", ascensionRows);
 
 const goHome = () => page.menuChoixRole?.();
 
-export function menuAscension(): void {
+function menuAscension(): void {
   cleanupSpecialModes();
   const data = loadData();
   const summit = ASCENSION_LEVELS[highestStage(data)];

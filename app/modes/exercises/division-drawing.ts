@@ -5,7 +5,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import type { HiddenValue, LongDivisionProblem } from "./division-questions.ts";
 
-export interface DivisionLayoutLine {
+interface DivisionLayoutLine {
   type: "dividende" | "sub" | "mid" | "reste";
   value: string;
   /** The step that the line belongs to; the dividend belongs to none. */

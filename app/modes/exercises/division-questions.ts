@@ -19,7 +19,7 @@ export interface LongDivisionProblem {
   answer: number;
 }
 
-export type DivisionLevelKey = (typeof DIVISION_POSEE_LEVELS)[number];
+type DivisionLevelKey = (typeof DIVISION_POSEE_LEVELS)[number];
 
 interface DivisionLevel {
   dividend: readonly [min: number, max: number];

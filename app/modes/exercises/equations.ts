@@ -42,8 +42,7 @@ interface TwoUnknowns {
 
 export type EquationQuestion = OneUnknown | TwoUnknowns;
 
-export const equationSignedOffset = (value: number): string =>
-  value === 0 ? "" : value > 0 ? ` + ${value}` : ` − ${-value}`;
+const equationSignedOffset = (value: number): string => (value === 0 ? "" : value > 0 ? ` + ${value}` : ` − ${-value}`);
 
 /** Of the factors 1 and -1 only the sign is written. */
 function times(factor: number, what: string | number): string {
@@ -85,6 +84,9 @@ function linear(draw: Draw, factored: boolean): OneUnknown {
   return simple(x, { a, b: constant, c: a * x + constant }, { a, offset, b });
 }
 
+/** "3X", as the equations of a system are written. */
+const term = (factor: number, name: string) => (factor === 1 ? name : `${factor}${name}`);
+
 function system(draw: Draw): TwoUnknowns {
   const [x, y] = [draw(1, 20), draw(1, 20)];
   const [a1, b1] = [draw(1, 5), draw(1, 5)];
@@ -93,7 +95,6 @@ function system(draw: Draw): TwoUnknowns {
   // The lines must cross.
   if (a1 * b2 === a2 * b1) [a2, b2] = [a1 + 1, b1];
   const [c1, c2] = [a1 * x + b1 * y, a2 * x + b2 * y];
-  const term = (factor: number, name: string) => (factor === 1 ? name : `${factor}${name}`);
   const line = (a: number, b: number, c: number) => `${term(a, "X")} + ${term(b, "Y")} = ${c}`;
   const coefficients = { a1, b1, c1, a2, b2, c2 };
   return { display: "system", eq1: line(a1, b1, c1), eq2: line(a2, b2, c2), x, y, coefficients };
@@ -165,7 +166,7 @@ function stepsOfTwo({ x, y, coefficients }: TwoUnknowns): string[] {
   const [first, second] = [b2 / shared, b1 / shared];
   // Whichever of the two leaves more of X stands first.
   const factor = Math.abs(a1 * first - a2 * second);
-  const difference = `${times(factor, "X")} = ${factor * x}`;
+  const difference = `${term(factor, "X")} = ${factor * x}`;
   const check = (a: number, b: number, c: number) => `${times(a, x)} + ${times(b, y)} = ${c}`;
   return [
     ...sameCoefficient(first, second),
@@ -176,7 +177,7 @@ function stepsOfTwo({ x, y, coefficients }: TwoUnknowns): string[] {
           answer: x,
         }),
     runtimeUi("On remplace X dans la première équation : {equation}. Donc Y = {answer}.", {
-      equation: `${times(a1, x)} + ${times(b1, "Y")} = ${c1}`,
+      equation: `${times(a1, x)} + ${term(b1, "Y")} = ${c1}`,
       answer: y,
     }),
     runtimeUi("Vérification : {first} et {second}.", { first: check(a1, b1, c1), second: check(a2, b2, c2) }),

@@ -1,12 +1,11 @@
 import { expect, test } from "vitest";
-import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { genererChaine, getChainLearningSteps } from "./chains.ts";
 import { genererEquation2, getEquationLearningSteps } from "./equations.ts";
 import { calculated, readings, solved } from "./pupil.fixture.ts";
 import { genererSuite, getSequenceLearningSteps } from "./sequences.ts";
 import { genClmQuestion } from "./time-attack.ts";
 
-const LEVELS = Object.keys(NIVEAUX) as Niveau[];
 const ADVANCED = LEVELS.slice(4);
 
 /** Every "3 × 4 + 5 = 17" of an explanation that is not true. */

@@ -1,10 +1,10 @@
 // The number that is missing from a row.
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { listed } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
-import { ALL_LEVELS } from "../session/levels.ts";
 import { seriesGame } from "../session/series.ts";
 import { fillGap } from "./gap.ts";
 import { genererSuite, getSequenceLearningSteps, type SequencePuzzle } from "./sequences.ts";
@@ -13,7 +13,7 @@ export const menuSuiteLogique = seriesGame<SequencePuzzle>({
   id: "suite_logique",
   title: () => `🔢 ${t("sequence")}`,
   heroBadge: () => t("sm_badge_puzzle"),
-  levels: ALL_LEVELS,
+  levels: LEVELS,
   inputId: "seqInput",
   question: ({ niveau }) => genererSuite(niveau),
   show: (suite) => html`<h2 class="seq-question">${runtimeUi("Quel nombre complète la suite ?")}</h2>${row(suite)}`,

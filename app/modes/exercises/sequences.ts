@@ -2,7 +2,7 @@ import type { Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { chance, type Draw, drawOne } from "../../rules/draws.ts";
 
-export type SequenceType =
+type SequenceType =
   | "add_const"
   | "sub_const"
   | "mul_const"
@@ -39,7 +39,7 @@ const level = (maxStep: number, seqLen: number, maxStart: number, ...types: Sequ
 
 const UPPER = ["add_inc", "powers", "fib", "geo", "triangular", "prime", "alternate"] as const;
 
-export const SEQ_LEVEL_CONFIG: Readonly<Record<Niveau, SequenceLevel>> = {
+const SEQ_LEVEL_CONFIG: Readonly<Record<Niveau, SequenceLevel>> = {
   ce1: level(3, 5, 10, "add_const"),
   ce2: level(5, 5, 20, "add_const", "sub_const"),
   cm1: level(5, 6, 30, "add_const", "sub_const", "mul_const"),

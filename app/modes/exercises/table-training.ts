@@ -39,7 +39,7 @@ const nameInSentence = ({ id }: TrainingOperation): string => getOperationLabel(
 const card = (place: number, sign: Fragment, title: string, description: Fragment, choose: () => unknown): Markup =>
   html`<button type="button" class="card" ${uiActionAttrs(choose)}><span class="setup-symbol num" aria-hidden="true">${sign}</span><span class="card-title">${title}<kbd aria-hidden="true">${place + 1}</kbd></span><span>${description}</span></button>`;
 
-export function menuEntrainement(): void {
+function menuEntrainement(): void {
   const open = (operation: TrainingOperation) => () => menuEntrainementTable(operation);
   renderMenuScreen({
     navSection: "home",

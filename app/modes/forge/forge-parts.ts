@@ -33,7 +33,7 @@ export interface ForgeView {
   does: (step: ForgeStep) => Markup;
 }
 
-export type ForgeStep = (session: ForgeSession) => unknown;
+type ForgeStep = (session: ForgeSession) => unknown;
 
 export const resourceLabel = (resource: Resource): string =>
   ({
@@ -81,7 +81,7 @@ export function artOf({ type, target }: ForgeAction): Markup {
 export const amountsOf = (amounts: Cost): (readonly [Resource, number])[] =>
   RESOURCES.flatMap((resource) => (amounts[resource] ? [[resource, amounts[resource]] as const] : []));
 
-export function forgeCost(cost: Cost): Markup {
+function forgeCost(cost: Cost): Markup {
   const amounts = amountsOf(cost);
   if (!amounts.length) return html`<p class="forge-cost">${runtimeUi("Aucune ressource à dépenser")}</p>`;
   return html`<ul class="forge-cost">${amounts.map(

@@ -11,6 +11,7 @@ import type { StoredQuestion } from "../../rules/forge/run.ts";
 import { mathsText } from "../session/maths-text.ts";
 import { forgeValidate } from "./challenge.ts";
 import type { ForgeView } from "./forge-parts.ts";
+import { equationWith } from "./regional-equation.ts";
 
 /** The rules write numbers as in French. */
 const written = (text: string) => text.replaceAll(",", numpadDecimalSeparator());
@@ -50,7 +51,7 @@ const CRATES = ["leaf", "bag", "gem"] as const;
 
 function picture({ mechanic, labels }: RegionalVisual, answer: string): Markup {
   if (mechanic === "missing")
-    return html`${renderUiIcon("settings")}<strong>${mathsText(written(labels[0]!.replace("?", answer)))}</strong>${renderUiIcon("settings")}`;
+    return html`${renderUiIcon("settings")}<strong>${mathsText(written(equationWith(answer, labels[0]!)))}</strong>${renderUiIcon("settings")}`;
   if (mechanic === "supplies") return html`${CRATES.map((icon) => html`<span>${renderUiIcon(icon)}</span>`)}`;
   return html`${labels.map((label) => html`<span>${renderUiIcon("star")}${mathsText(written(label === "?" ? answer : label))}</span>`)}`;
 }

@@ -19,7 +19,7 @@ import {
   storedPlan,
 } from "./daily-plan.ts";
 
-export interface PracticeRecommendation {
+interface PracticeRecommendation {
   operations: [confidence: string, focus: string];
   /** Of the second operation; 0 when nothing went wrong. */
   observedErrors: number;

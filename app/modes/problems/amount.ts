@@ -1,12 +1,14 @@
-import { formatReponse } from "../../core/language/answer-text.ts";
+import { formatReponse, withHundredths } from "../../core/language/answer-text.ts";
 import { getUiLanguage } from "../../core/language/localisation.ts";
-import { withMinus } from "../../core/language/minus.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import type { WordProblem } from "./problem.ts";
 
-/** An answer with its unit, as the player's language writes it: "12,5 €", "€12.50", "35%", "8 billes", "8 颗". */
+const MONEY = /^(?:[€$]|欧元|美元)$/;
+
+/** An answer with its unit, as the player's language writes it: "12,50 €", "€12.50", "35%", "8 billes", "8 颗". */
 export function answerWithUnit({ answer, unit }: Pick<WordProblem, "answer" | "unit">): string {
-  const number = withMinus(formatReponse(answer));
+  const cents = typeof answer === "number" && !Number.isInteger(answer) && MONEY.test(unit);
+  const number = cents ? withHundredths(answer) : formatReponse(answer);
   const language = getUiLanguage();
   if (language === "en" && /^[€$]$/.test(unit)) return `${unit}${number}`;
   const joined = !unit || unit.startsWith("/") || (unit === "%" && (language === "en" || language === "zh"));

@@ -8,13 +8,13 @@ import { collegeProblems } from "./college.ts";
 import { lyceeProblems } from "./lycee.ts";
 import { type GradedProblemFactory, type ProblemFactory, pickFrom, type WordProblem } from "./problem.ts";
 
-export const PROBLEM_LEVEL_GROUPS = {
+const PROBLEM_LEVEL_GROUPS = {
   primaire: ["ce1", "ce2", "cm1", "cm2"],
   college: ["6eme", "5eme", "4eme", "3eme"],
   lycee: ["2nde", "1ere", "terminale", "concours"],
 } as const satisfies Record<string, readonly Niveau[]>;
 
-export const PROBLEM_LEVEL_ORDER: readonly Niveau[] = Object.values(PROBLEM_LEVEL_GROUPS).flat();
+const PROBLEM_LEVEL_ORDER: readonly Niveau[] = Object.values(PROBLEM_LEVEL_GROUPS).flat();
 
 type Factories = readonly (ProblemFactory | GradedProblemFactory)[];
 

@@ -4,8 +4,8 @@ import { answerWithUnit } from "./amount.ts";
 import { judgeProblemAnswer } from "./judge-answer.ts";
 import type { WordProblem } from "./problem.ts";
 
-const asking = (answer: number | string): WordProblem => ({
-  ...{ context: "", text: "", unit: "", hint: "", working: [], answer },
+const asking = (answer: number | string, unit = ""): WordProblem => ({
+  ...{ context: "", text: "", unit, hint: "", working: [], answer },
   ...(typeof answer === "string" && { isFraction: true }),
 });
 
@@ -29,8 +29,27 @@ test.each<[typed: string, answer: number | string, expected: boolean | undefined
 });
 
 test.each([
-  ["fr", 12.5, "€", "12,5\u00a0€"],
-  ["en", 12.5, "€", "€12.5"],
+  ["8 billes", 8, "billes", true],
+  ["1 bille", 1, "billes", true],
+  ["7 billes", 8, "billes", false],
+  ["8 bonbons", 8, "billes", undefined],
+  ["90 minutes", 90, "min", true],
+  ["90 m", 90, "min", undefined],
+  ["59,40 €", 59.4, "€", true],
+  ["59.4 euros", 59.4, "€", true],
+  ["€59.40", 59.4, "€", true],
+  ["1 200 m", 1200, "m", true],
+  ["28 m/s", 28, "m/s", true],
+  ["60%", 60, "%", true],
+  ["11/20", 11, "/20", true],
+])("%j, where %s and the unit %j are right", (typed, answer, unit, expected) => {
+  expect(judgeProblemAnswer(typed, asking(answer, unit))).toBe(expected);
+});
+
+test.each([
+  ["fr", 12.5, "€", "12,50\u00a0€"],
+  ["fr", 12, "€", "12\u00a0€"],
+  ["en", 12.5, "€", "€12.50"],
   ["en", 35, "%", "35%"],
   ["en", 8, "marbles", "8\u00a0marbles"],
   ["zh", 8, "颗", "8\u00a0颗"],

@@ -1,5 +1,5 @@
 import { typedNumber } from "../typed-number.ts";
-import type { WordProblem } from "./problem.ts";
+import { presentWordProblem, type WordProblem } from "./problem.ts";
 
 const NEARLY_EQUAL = 1e-9;
 
@@ -11,9 +11,23 @@ function valueOfFraction(text: string): number {
   return Number.isInteger(top) && Number.isInteger(bottom) && bottom ? top / bottom : Number.NaN;
 }
 
+/** "8 billes", "1 bille", "30 minutes" instead of "min", "€12.50", "11/20": the unit asked for may stand beside the number. */
+function withoutUnit(typed: string, unit: string): string {
+  if (unit.startsWith("/") && typed.endsWith(unit)) return typed.slice(0, -unit.length);
+  const [, sign, number, word = sign] = /^([€$])?\s*([-+−]?[\d\s.,]*\d)\s*(\D.*)?$/.exec(typed) ?? [];
+  return number && word && isUnit(word.toLowerCase(), unit.toLowerCase()) ? number : typed;
+}
+
+const isUnit = (word: string, unit: string): boolean =>
+  word === unit ||
+  (unit === "€" && /^euros?$/.test(word)) ||
+  (Math.min(word.length, unit.length) >= 3 && (word.startsWith(unit) || unit.startsWith(word)));
+
 /** Undefined when the text is no answer to such a problem. Every way to write a fraction is right. */
-export function judgeProblemAnswer(typed: string, { answer, isFraction }: WordProblem): boolean | undefined {
-  const value = isFraction ? valueOfFraction(typed) : typedNumber(typed);
+export function judgeProblemAnswer(typed: string, problem: WordProblem): boolean | undefined {
+  const { answer, isFraction } = problem;
+  const bare = withoutUnit(typed.trim(), presentWordProblem(problem).unit);
+  const value = isFraction ? valueOfFraction(bare) : typedNumber(bare);
   if (!Number.isFinite(value)) return;
   return Math.abs(value - (isFraction ? valueOfFraction(String(answer)) : Number(answer))) < NEARLY_EQUAL;
 }

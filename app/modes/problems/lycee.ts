@@ -92,12 +92,12 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Dérivée",
       answer: 2 * a * x + b,
-      working: [`f'(x) = ${2 * a}x ${plus(b)}`, `f'(${x}) = ${2 * a} × ${x} ${plus(b)}`],
+      working: [`f′(x) = ${2 * a}x ${plus(b)}`, `f′(${x}) = ${2 * a} × ${x} ${plus(b)}`],
       text: {
-        fr: `Soit la fonction ${f}. Combien vaut f'(${x}) ?`,
-        en: `Let ${f}. What is f'(${x})?`,
-        es: `Sea la función ${f}. ¿Cuánto vale f'(${x})?`,
-        zh: `已知函数${f}，f'(${x})是多少？`,
+        fr: `Soit la fonction ${f}. Combien vaut f′(${x}) ?`,
+        en: `Let ${f}. What is f′(${x})?`,
+        es: `Sea la función ${f}. ¿Cuánto vale f′(${x})?`,
+        zh: `已知函数${f}，f′(${x})是多少？`,
       },
       unit: units.NO_UNIT,
       hint: {
@@ -183,7 +183,7 @@ export const lyceeProblems = (): GradedProblemFactory[] => [
     return wordProblem({
       context: "Dérivée appliquée",
       answer: 2 * a * t + b,
-      working: [`s'(t) = ${2 * a}t + ${b}`, `s'(${t}) = ${2 * a} × ${t} + ${b}`],
+      working: [`s′(t) = ${2 * a}t + ${b}`, `s′(${t}) = ${2 * a} × ${t} + ${b}`],
       text: {
         fr: `Un chariot avance en ligne droite. Après t secondes, il a parcouru ${law} mètres. Quelle est sa vitesse à l’instant t = ${t} s ?`,
         en: `A cart moves in a straight line. After t seconds, it has covered ${law} metres. What is its speed at the moment t = ${t} s?`,

@@ -6,7 +6,7 @@ import { withMinus } from "../../core/language/minus.ts";
 import { type ContextLabel, contextRows } from "./contexts.ts";
 import type { Working } from "./working.ts";
 
-export interface ProblemVersion {
+interface ProblemVersion {
   context: string;
   text: string;
   /** Follows the answer ("5 billes"); empty when the answer is a bare number. */
@@ -58,11 +58,23 @@ const contextTexts = (label: ContextLabel): Texts => {
   return { fr: label, en, es, zh };
 };
 
+/** "8/10" and then "4/5", which is the same and simpler. */
+function writtenResult({ answer, isFraction }: Solution): string[] {
+  const [top, bottom] = String(answer).split("/").map(Number);
+  if (!isFraction || !top || !bottom) return [String(answer)];
+  let divisor = bottom;
+  while (top % divisor || bottom % divisor) divisor--;
+  const simplest = bottom === divisor ? `${top / divisor}` : `${top / divisor}/${bottom / divisor}`;
+  return divisor === 1 ? [String(answer)] : [String(answer), simplest];
+}
+
 /** The form in which problems are written down: the four languages of each text side by side. */
 export function wordProblem({ context, text, unit, hint, working, ...solution }: ProblemParts): WordProblem {
   const label = typeof context === "string" ? contextTexts(context) : context;
   const withResult = (lines: Working): string[] =>
-    [lines].flat().map((line, i, { length }) => (i === length - 1 ? `${line} = ${solution.answer}` : line));
+    [lines]
+      .flat()
+      .map((line, i, { length }) => (i === length - 1 ? [line, ...writtenResult(solution)].join(" = ") : line));
   const version = (language: UiLanguage): ProblemVersion => ({
     context: label[language],
     text: withMinus(text[language]),
@@ -79,7 +91,7 @@ const _problemUiPresentations = new WeakMap<WordProblem, ProblemVersions>();
 const versionIn = (versions: ProblemVersions, language: string): ProblemVersion =>
   (isUiLanguage(language) && versions[language]) || versions.fr;
 
-export function PB({ fr, en, es, zh, ...solution }: Solution & ProblemVersions): WordProblem {
+function PB({ fr, en, es, zh, ...solution }: Solution & ProblemVersions): WordProblem {
   const versions = { fr, en, es, zh };
   const problem = { ...versionIn(versions, getLang()), ...solution };
   _problemUiPresentations.set(problem, versions);

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { NIVEAUX } from "../../core/catalogue/tables.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import type { UiLanguage } from "../../core/language/localisation.ts";
 import { _resetProblemRecentMemory, createProblemForLevel } from "./bank.ts";
 import { presentWordProblem } from "./problem.ts";
@@ -21,7 +21,7 @@ const faults: [fault: string, languages: UiLanguage[], pattern: RegExp][] = [
 
 test("every statement and hint is set as its language sets it", () => {
   const found = new Map<string, string>();
-  for (const level of Object.keys(NIVEAUX)) {
+  for (const level of LEVELS) {
     _resetProblemRecentMemory();
     for (let draw = 0; draw < 1500; draw++) {
       const problem = createProblemForLevel(level);

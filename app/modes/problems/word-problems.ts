@@ -1,11 +1,11 @@
 // The game of word problems: a short story, and the number that it asks for.
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { unbroken } from "../../core/language/unbroken.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { html } from "../../core/screen/markup.ts";
-import { ALL_LEVELS } from "../session/levels.ts";
 import { livesLeft } from "../session/results.ts";
 import { seriesGame } from "../session/series.ts";
 import { joined } from "../session/series-head.ts";
@@ -24,7 +24,7 @@ const menuProblemes = seriesGame<WordProblem>({
   heading: () => t("sm_problems_title"),
   subtitle: () => t("sm_problems_subtitle"),
   heroBadge: () => t("sm_badge_program_fr"),
-  levels: ALL_LEVELS,
+  levels: LEVELS,
   items: (n) => runtimeUi("{n|problème|problèmes}", { n }),
   begin: _resetProblemRecentMemory,
   question: ({ niveau }) => createProblemForLevel(niveau),

@@ -46,7 +46,7 @@ interface Tutorial {
   pendingMs: number;
 }
 
-export const hasSeenActivityTutorial = (activity: TutorialActivity, { profile }: Readonly<SavedData>): boolean =>
+const hasSeenActivityTutorial = (activity: TutorialActivity, { profile }: Readonly<SavedData>): boolean =>
   Object(profile[SEEN])[activity] === ACTIVITY_TUTORIAL_VERSION;
 
 /** True when the lesson takes the place of the menu that asks. */

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it } from "vitest";
-import { NIVEAUX } from "../../core/catalogue/tables.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { stubStorage } from "../../game/progress/saved-games.fixture.ts";
 import { BADGE_DEFS, getVisibleBadgeDefs } from "../../game/rewards/badge-catalog.ts";
@@ -50,7 +50,7 @@ it("completes the catalogue once, in words that every language has", () => {
   });
   expect(BADGE_DEFS.find(({ id }) => id === "tour_sans_faute_cm1")?.nom).toBe("Tour parfaite CM1");
   const equations = getVisibleBadgeDefs(loadData()).filter(({ id }) => id.startsWith("equations_parfait_"));
-  expect(equations.map(({ id }) => id)).toEqual(family("equations_parfait", ...Object.keys(NIVEAUX).slice(4)));
+  expect(equations.map(({ id }) => id)).toEqual(family("equations_parfait", ...LEVELS.slice(4)));
 });
 
 it("awards every badge that the catalogue promises for these games", () => {
@@ -58,7 +58,7 @@ it("awards every badge that the catalogue promises for these games", () => {
   const awarded = new Set<string>();
   const everything = { has: () => true, [Symbol.iterator]: () => family("training_addition", ...upTo(10)).values() };
   const games: CustomModeBadgePayload[] = [
-    ...Object.keys(NIVEAUX).map((niveau) => ({ niveau })),
+    ...LEVELS.map((niveau) => ({ niveau })),
     ...["facile", "moyen", "difficile", "expert"].map((difficulty) => ({ difficulty })),
     ...["addition", "multiplication", "division"].flatMap((trainingOp) =>
       upTo(20).map((trainingTable) => ({ trainingOp, trainingTable })),

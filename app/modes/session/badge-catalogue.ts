@@ -1,7 +1,7 @@
 // The badges that special games, online play, the story and some operations add to the catalogue. Their French names
 // and goals stand beside their translations.
 
-import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { offer } from "../../core/page.ts";
 import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
 import { frenchOf } from "../../texts/badge-french.ts";
@@ -15,7 +15,6 @@ export function ensureCustomModeBadgeDefs(): void {
 
 offer({ ensureCustomModeBadgeDefs });
 
-const LEVELS = Object.keys(NIVEAUX) as Niveau[];
 const PRIMARY = LEVELS.slice(0, 4);
 const FROM_CM1 = LEVELS.slice(2);
 const FROM_COLLEGE = LEVELS.slice(4);

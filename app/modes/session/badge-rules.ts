@@ -21,7 +21,7 @@ export interface CustomModeBadgePayload {
 }
 
 /** Counted over all games of one mode. */
-export interface CustomModeStats {
+interface CustomModeStats {
   plays: number;
   bestScore: number;
   bestStreak: number;

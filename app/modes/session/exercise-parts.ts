@@ -14,14 +14,14 @@ import { focusNext } from "./focus-next.ts";
 import { mathsText } from "./maths-text.ts";
 
 /** What came of the player's last step. */
-export interface Said {
+interface Said {
   message: string;
   isError: boolean;
   /** How many there were: the same words again are a new message. */
   messages?: number;
 }
 
-export interface AnswerEntry {
+interface AnswerEntry {
   /** Id of the field. */
   id: string;
   label?: string;

@@ -9,7 +9,7 @@ import { sayAloud } from "./aloud.ts";
 import { focusNext } from "./focus-next.ts";
 import type { SpecialModeSession } from "./session.ts";
 
-export interface LearningOptions {
+interface LearningOptions {
   /** The element that holds the feedback. */
   targetId: string;
   correct: boolean;
@@ -41,7 +41,7 @@ export interface LearningSession extends SpecialModeSession {
 }
 
 /** A new question, or the end, makes the feedback of the last one inert. */
-export const specialLearningIsCurrent = (session: LearningSession): boolean =>
+const specialLearningIsCurrent = (session: LearningSession): boolean =>
   !session._finished &&
   session._learningReview?.questionNum === session.questionNum &&
   Boolean(session._learningReview);
@@ -109,7 +109,7 @@ function stopWaiting(session: LearningSession): void {
   session._nextTimeoutId = null;
 }
 
-export function openSpecialLearning(session: LearningSession): void {
+function openSpecialLearning(session: LearningSession): void {
   if (!specialLearningIsCurrent(session)) return;
   stopWaiting(session);
   const { targetId, explanation, correct, lead } = session._learningReview!;
@@ -141,7 +141,7 @@ function textsOf(steps: Markup): string[] {
   return items.map(({ textContent }) => textContent.trim());
 }
 
-export function retrySpecialLearning(session: LearningSession): void {
+function retrySpecialLearning(session: LearningSession): void {
   if (!specialLearningIsCurrent(session)) return;
   if (session.contreMontreFin && performance.now() >= session.contreMontreFin)
     return void continueSpecialLearning(session);
@@ -185,7 +185,7 @@ export function handleSpecialLearningRetry(session: LearningSession, correct: bo
   return true;
 }
 
-export function continueSpecialLearning(session: LearningSession): void {
+function continueSpecialLearning(session: LearningSession): void {
   if (!specialLearningIsCurrent(session)) return;
   stopWaiting(session);
   const { next } = session._learningReview!;

@@ -1,8 +1,6 @@
 // Which school levels a player may choose in the special games.
-import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
-
-export const ALL_LEVELS = Object.keys(NIVEAUX) as readonly Niveau[];
 
 export function getSpecialModeProfileLevel({ profile, settings }: Readonly<SavedData>): Niveau {
   const saved = [profile.teacherClassLevel, settings["defaultLevel"]];
@@ -19,6 +17,6 @@ export function getSpecialModeLevelsForProfile(
   const { userType, activeRole } = data.settings;
   if (userType ? ["adulte", "parent", "enseignant"].includes(userType as string) : activeRole === "teacher")
     return known;
-  const own = ALL_LEVELS.indexOf(getSpecialModeProfileLevel(data));
-  return known.filter((level) => ALL_LEVELS.indexOf(level) <= own || level === assigned);
+  const own = LEVELS.indexOf(getSpecialModeProfileLevel(data));
+  return known.filter((level) => LEVELS.indexOf(level) <= own || level === assigned);
 }

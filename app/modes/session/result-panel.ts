@@ -10,7 +10,7 @@ import { announce } from "../../core/screen/screen.ts";
 import type { ProgressionResult, ProgressionSession } from "../../game/progress/learning-results.ts";
 import { renderEarnedChest } from "../../game/rewards/learning-rewards.ts";
 
-export interface ResultPanel {
+interface ResultPanel {
   /** What the region is called when it is read aloud. */
   label: string;
   heading: Fragment;

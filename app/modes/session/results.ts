@@ -1,6 +1,7 @@
 // The end of a series: its result is recorded once, whoever waits for it is told, then comes the results screen.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
+import { ORDINARY_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
 import { SOLO_LEVEL_MULTIPLIER } from "../../core/catalogue/tables.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { uiNumber } from "../../core/language/localisation.ts";
@@ -20,6 +21,7 @@ import { resultPanel } from "./result-panel.ts";
 import type { SeriesGame, SeriesResults, SeriesSession } from "./series-game.ts";
 import { joined, renderSpecialModeTitle } from "./series-head.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "./session.ts";
+import { NO_LIMIT } from "./styles.ts";
 
 /** Ends the series. For a second call, after a refused save, nothing is sent or counted twice. */
 export function afficherResultatsSpecial<Question>(
@@ -46,15 +48,15 @@ function record<Question>(
   first: boolean,
 ): boolean {
   const { id: operation } = game;
-  const { niveau, style, score, correctes, questionNum, answeredCount, totalQuestions, bestStreak } = session;
-  const completed = questionNum >= totalQuestions;
-  const perfect = completed && correctes >= totalQuestions;
+  const { niveau, style, score, correctes, questionNum, answeredCount, bestStreak } = session;
+  const total = answeredCount ?? questionNum;
+  const completed = isCompleted(session);
+  const perfect = completed && successOf({ style, correctes, total }) === 1;
   const badges = { score, bestStreak, correctes, niveau, completed, perfect, ...game.badges?.(session) };
   recordSpecialGameResult(
     session,
     {
-      ...{ operation, niveau, style, correctes, score },
-      total: answeredCount ?? questionNum,
+      ...{ operation, niveau, style, correctes, score, total },
       completed: true,
     },
     {
@@ -72,6 +74,10 @@ function record<Question>(
   }
   return true;
 }
+
+/** Without a number of questions the clock ends it, or the first mistake, which may come at once. */
+const isCompleted = ({ contreMontreFin, questionNum, totalQuestions }: SeriesSession<unknown>): boolean =>
+  Boolean(contreMontreFin) || questionNum >= (totalQuestions < NO_LIMIT ? totalQuestions : ORDINARY_LENGTH);
 
 async function ignoreFailure(send: () => unknown): Promise<void> {
   try {

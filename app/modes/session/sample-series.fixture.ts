@@ -3,7 +3,7 @@ import { html } from "../../core/screen/markup.ts";
 import { seriesGame } from "./series.ts";
 import type { SeriesGame } from "./series-game.ts";
 
-export interface SampleQuestion {
+interface SampleQuestion {
   step: number;
 }
 

@@ -5,7 +5,7 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { remainingTime } from "./deadline.ts";
 import { prepareSpecialModeSession, type SpecialModeSession } from "./session.ts";
 
-export interface HeadSession extends SpecialModeSession {
+interface HeadSession extends SpecialModeSession {
   score: number;
   streak?: number;
   lives: number;

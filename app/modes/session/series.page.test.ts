@@ -141,6 +141,23 @@ test("a timed series ends after two minutes, in the middle of an explanation too
   expect(history()).toEqual([{ operation: "suite_logique", total: 2, correctes: 1, score: 11 }]);
 });
 
+test.each([
+  ["contre_montre", 20, 0, "suite_complete suite_parfait"],
+  ["contre_montre", 3, 0, "suite_complete"],
+  ["expert", 20, 1, "suite_complete"],
+  ["expert", 3, 1, ""],
+])("a series without a last question, %s: %i right and %i wrong answers", (style, right, wrong, badges) => {
+  vi.useFakeTimers();
+  sampleSeries()("cm1", style);
+  for (let n = 0; n < right + wrong; n++) {
+    answer(n < right);
+    vi.advanceTimersByTime(1200);
+  }
+  vi.advanceTimersByTime(120_000);
+  const earned = loadData().badges.map(({ id }) => id);
+  expect(earned.filter((id) => /^suite_(complete|parfait)$/.test(id)).join(" ")).toBe(badges);
+});
+
 test("running out of time is a mistake, an answer after it counts no more", () => {
   vi.useFakeTimers();
   sampleSeries({ clock: { seconds: () => 20, soon: 10, last: 5 } })("cm1", "vies");

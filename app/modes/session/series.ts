@@ -26,8 +26,6 @@ import { sessionUiRows } from "./session-ui-rows.ts";
 import { startSpecialMode } from "./start.ts";
 import { NO_LIMIT, type SeriesRules } from "./styles.ts";
 
-export type { AnswerField, Outcome, SeriesGame, SeriesLauncher, SeriesSession } from "./series-game.ts";
-
 addUiRows("session", sessionUiRows);
 
 const BOSS_EVERY = 7;

@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from "vitest";
-import { ADVANCED_MODE_LEVELS } from "../../core/catalogue/tables.ts";
+import { ADVANCED_MODE_LEVELS, LEVELS } from "../../core/catalogue/tables.ts";
 import { page } from "../../core/page.ts";
 import { normalizeData } from "../../core/record/saved-data.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
-import { ALL_LEVELS, getSpecialModeLevelsForProfile } from "./levels.ts";
+import { getSpecialModeLevelsForProfile } from "./levels.ts";
 import { parseIntegerAnswer } from "./parse-answer.ts";
 import { collectSpecialModeCheckpointTime, commitSpecialModeCheckpointTime } from "./play-time.ts";
 import { finishSpecialModeSession, prepareSpecialModeSession, type SpecialModeSession } from "./session.ts";
@@ -42,7 +42,7 @@ test("a pupil may go back but not ahead, an adult sees every level", () => {
   expect(advanced(record({}, "5eme"), "3eme")).toEqual(["6eme", "5eme", "3eme"]);
   expect(advanced(record({ userType: "parent" }, "ce1"))).toEqual(ADVANCED_MODE_LEVELS);
   expect(advanced(record({ userType: "eleve", activeRole: "teacher" }, "ce1"))).toEqual([]);
-  expect(getSpecialModeLevelsForProfile(ALL_LEVELS, record({ defaultLevel: "nowhere" }, "nowhere"))).toEqual(["ce1"]);
+  expect(getSpecialModeLevelsForProfile(LEVELS, record({ defaultLevel: "nowhere" }, "nowhere"))).toEqual(["ce1"]);
 });
 
 test("minutes of a save that failed go into the next one, once", () => {

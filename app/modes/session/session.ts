@@ -119,7 +119,7 @@ export function mayGoOn(session: SpecialModeSession): boolean {
 
 // ------------------------------------------------------------------ what runs
 
-export interface SessionActivity {
+interface SessionActivity {
   name: string;
   session: SpecialModeSession;
   /** Also called when the session ends because something else begins. */

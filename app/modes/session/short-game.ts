@@ -2,7 +2,7 @@
 // puzzles and its screen.
 
 import { endActivity, runningActivity } from "../../core/activity.ts";
-import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -58,7 +58,7 @@ export interface ShortGame {
   title: () => string;
 }
 
-export interface ShortIntro {
+interface ShortIntro {
   subtitle: string;
   heroBadge: string;
   heading: string;
@@ -78,7 +78,7 @@ export function tfxMiniLevel(level?: unknown): Niveau {
 
 /** For inside a select. */
 export const tfxMiniLevelOptions = (chosen: Niveau): Markup =>
-  html`${(Object.keys(NIVEAUX) as Niveau[]).map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`;
+  html`${LEVELS.map((level) => html`<option value="${level}" ${level === chosen && "selected"}>${getLevelChoiceLabel(level)}</option>`)}`;
 
 const backToCatalogue = () => page.menuHubTraining?.();
 const LEVEL = "shortGameLevel";
@@ -109,7 +109,7 @@ export function startShortGame(game: ShortGame, newSession: () => ShortSession):
   return true;
 }
 
-export interface ShortScreen {
+interface ShortScreen {
   subtitle: string;
   heroBadge: string;
   content: Markup;
@@ -165,7 +165,7 @@ function speak(screen: Element, said: Pick<ShortScreen, "task" | "message">): vo
 export const shortStatus = (message: string): Markup =>
   html`<p class="tfx-play-feedback">${renderUiLabel(message)}</p>`;
 
-export interface ShortResult {
+interface ShortResult {
   headline: string;
   /** On the last step, where the results come at once. */
   verdict?: string;

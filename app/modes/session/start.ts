@@ -11,7 +11,7 @@ import { getSpecialModeLevelsForProfile } from "./levels.ts";
 import { menuChoixNiveauSpecial, type SetupMenus } from "./setup-menus.ts";
 import { getSpecialModeStyleConfig, type SeriesRules } from "./styles.ts";
 
-export interface SpecialStart extends SetupMenus {
+interface SpecialStart extends SetupMenus {
   /** The operation by which homework names the game. */
   id: string;
   rules?: ((style: string) => SeriesRules) | undefined;

@@ -3,7 +3,7 @@ import type { Niveau } from "../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { chance } from "../../rules/draws.ts";
 
-export interface DetectiveStep {
+interface DetectiveStep {
   /** "8 + 2 = " */
   prefix: string;
   value: number;

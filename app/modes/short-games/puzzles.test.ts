@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
-import type { Niveau } from "../../core/catalogue/tables.ts";
-import { ALL_LEVELS } from "../session/levels.ts";
+import { LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { generateDetectiveCalculation } from "./detective-puzzles.ts";
 import { generateMemoryCalculations } from "./memory-cards.ts";
 import { worth } from "./players.fixture.ts";
@@ -13,7 +12,7 @@ function faults<Drawn>(
   faultOf: (drawn: Drawn) => unknown,
 ) {
   const found: string[] = [];
-  for (const niveau of ALL_LEVELS)
+  for (const niveau of LEVELS)
     for (let place = 0; place < times; place++) {
       const drawn = draw(niveau, place);
       if (faultOf(drawn)) found.push(`${niveau} ${JSON.stringify(drawn)}`);

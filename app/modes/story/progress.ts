@@ -44,7 +44,7 @@ export function isStageOpen({ stages }: StoryWorld, progress: StoryProgress, sta
   return place === 0 || (place > 0 && isDone(progress, stages[place - 1]!));
 }
 
-export interface WorldSummary {
+interface WorldSummary {
   progress: StoryProgress;
   /** Stages and boss. */
   done: number;

@@ -20,7 +20,7 @@ import { BOSS, STORY_WORLDS, type StoryWorld, tale, worldBefore } from "./worlds
 
 addUiRows("story", storyRows);
 
-export function menuHistoire(): void {
+function menuHistoire(): void {
   cleanupSpecialModes();
   const data = loadData();
   const [done, total] = [worldsFreed(data), STORY_WORLDS.length];

@@ -88,13 +88,13 @@ function goalOf(world: StoryWorld, stageId: string, data: SavedData): string {
 
 // ------------------------------------------------------------------ the ways in
 
-export function lancerHistoireBoss(worldId: string): boolean {
+function lancerHistoireBoss(worldId: string): boolean {
   const world = worldOf(worldId);
   return world !== undefined && startStoryMission(world, BOSS);
 }
 
 /** Where the stage forks, the player is asked first. */
-export function lancerHistoireEtape(worldId: string, stageId: string, branch?: Branch): boolean {
+function lancerHistoireEtape(worldId: string, stageId: string, branch?: Branch): boolean {
   const world = worldOf(worldId);
   if (!world?.stages.includes(stageId)) return false;
   return !branch && storyStageHasBranches(world, stageId)

@@ -1,7 +1,7 @@
 import type { TrachtenbergPlan } from "./columns.ts";
 import { explain, knownLesson, MAX_NUMBER } from "./plan.ts";
 
-export const MAX_ANSWER = MAX_NUMBER * 12;
+const MAX_ANSWER = MAX_NUMBER * 12;
 
 const isAnswer = (value: unknown): value is number =>
   Number.isInteger(value) && (value as number) >= 0 && (value as number) <= MAX_ANSWER;
@@ -21,7 +21,7 @@ export function matches(expected: TrachtenbergPlan | number, input: unknown): bo
   return isAnswer(result) && parseAnswer(input) === result;
 }
 
-export interface PracticeOptions {
+interface PracticeOptions {
   /** Length of the numbers, 1 to 6. */
   digits?: number | null;
   /** 1 to 20. */

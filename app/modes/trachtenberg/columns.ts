@@ -3,7 +3,7 @@
 
 import type { LessonId } from "./lessons.ts";
 
-export type StepKind = "units" | "digit" | "leading";
+type StepKind = "units" | "digit" | "leading";
 
 export interface TrachtenbergTerm {
   label: string;

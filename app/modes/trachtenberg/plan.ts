@@ -4,7 +4,7 @@ import { columnTerms, type TrachtenbergPlan, type TrachtenbergStep } from "./col
 import { getLesson, type TrachtenbergLesson } from "./lessons.ts";
 import { frenchWords, PLAN_NOTE } from "./step-words.ts";
 
-export const VERSION = 1;
+const VERSION = 1;
 export const MAX_NUMBER = 999_999;
 
 /** Throws for what is no lesson. */

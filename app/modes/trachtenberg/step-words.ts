@@ -14,11 +14,11 @@ type Sums = Pick<TrachtenbergStep, "kind" | "terms" | "carryIn" | "total" | "car
 type Words = Pick<TrachtenbergStep, "calculation" | "explanation">;
 
 /** What the last column of some lessons takes away, as a positive number; else 0. */
-export const correctionOf = ({ kind, terms }: Pick<Sums, "kind" | "terms">): number =>
+const correctionOf = ({ kind, terms }: Pick<Sums, "kind" | "terms">): number =>
   kind === "leading" ? Math.max(0, -terms.at(-1)!.value) : 0;
 
 /** A part of a calculation, and what it comes from. */
-export type Piece = readonly [text: string, from?: TrachtenbergTerm["from"] | "carry"];
+type Piece = readonly [text: string, from?: TrachtenbergTerm["from"] | "carry"];
 
 /** The calculation of a column. A carry of 0 can be left out. */
 export function calculationPieces(sums: Sums, { showsZero = true } = {}): Piece[] {

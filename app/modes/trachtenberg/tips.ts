@@ -12,7 +12,7 @@ import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import { hubButton, opens } from "../../home/pages/hub-kit.ts";
 import "../neighbours.ts";
 
-export function menuAstucesCalcul(): void {
+function menuAstucesCalcul(): void {
   cleanupSpecialModes();
   renderScreen({
     title: runtimeUi("Astuces de calcul"),

@@ -22,7 +22,7 @@ registerRows("trachtenberg", [["next", "Étape suivante", "Next step", "Paso sig
 const KEEP_EVERY_MS = 15_000;
 
 /** False when the parents' limit is reached. What is no lesson opens the first one. */
-export function menuTrachtenberg(lessonId?: string): boolean {
+function menuTrachtenberg(lessonId?: string): boolean {
   if (!makeWay()) return false;
   const chapter = { digits: 2, niveau: tfxMiniLevel() } as Chapter;
   openLesson(chapter, getLesson(lessonId) ?? LESSONS[0]!);

@@ -58,7 +58,7 @@ export async function academyExport(data: Readonly<SavedData>): Promise<AcademyE
   }
 }
 
-export function schoolPart(academy: unknown): UnknownRecord | null {
+function schoolPart(academy: unknown): UnknownRecord | null {
   if (!isStorageRecord(academy)) return null;
   const { challenge } = academy;
   return {

@@ -26,7 +26,7 @@ const DEVICE_SETTINGS = fieldsWith(SETTINGS_FIELDS, ({ outlives }) => Boolean(ou
 
 let dialog: Modal | null = null;
 
-export function changerUtilisateur(): void {
+function changerUtilisateur(): void {
   if (dialog?.element.isConnected) return;
   const data = viewData();
   const isOver = data.profile["remoteAccountDeleted"] === true;
@@ -69,7 +69,7 @@ const noCode = (): Markup =>
 <p>${runtimeUi("Pas de code = pas de retour possible. Crée un code de récupération avant si tu veux préserver ce profil.")}</p>`;
 
 /** True when somebody new stands on this device. */
-export async function confirmerChangerUtilisateur(): Promise<boolean> {
+async function confirmerChangerUtilisateur(): Promise<boolean> {
   const open = dialog;
   const button = open?.element.querySelector<HTMLButtonElement>(".validate-btn");
   if (!open || !button || button.disabled) return false;

@@ -1,7 +1,7 @@
 // The profiles for the classroom: of a pupil who plays in a room, and of the teacher whose computer holds it. What leads
 // into a room is there once rooms are.
 
-import { NIVEAUX, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { LEVELS, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { getLevelChoiceLabel, getOperationChoiceLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -51,7 +51,7 @@ ${saveButton(accountUiLabel("{v8} Enregistrer", "save"), enregistrerProfilClasse
     );
   });
 
-export interface TeacherProfileOptions {
+interface TeacherProfileOptions {
   /** Why a room could not be opened. */
   notice?: string;
 }
@@ -69,7 +69,7 @@ ${selectField({
   id: "teacherClassLevel",
   label: say("Niveau de la classe"),
   value: profile.teacherClassLevel,
-  options: Object.keys(NIVEAUX).map((niveau) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
+  options: LEVELS.map((niveau) => [niveau, getLevelChoiceLabel(niveau as Niveau)]),
 })}
 ${renderProfileIconPackSelector(viewData())}</section>
 ${page.createHostedRoom && hostedRoom(profile)}

@@ -30,7 +30,7 @@ ${right("delete", html`${page.supprimerDonneesServeur && button("profile_rgpd_de
 }
 
 /** Ends with the page as it was on its very first day. */
-export async function supprimerDonneesLocales(): Promise<void> {
+async function supprimerDonneesLocales(): Promise<void> {
   if (page.confirmerEffacementDonneesParental && !(await page.confirmerEffacementDonneesParental())) return;
   const question =
     "Supprimer toutes les données locales ?\n\nHistorique, badges, records, profil et paramètres seront effacés.\nCette action est irréversible.";

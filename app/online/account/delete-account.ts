@@ -30,7 +30,7 @@ function tell(message: Markup, look = ""): void {
   status.scrollIntoView({ block: "nearest" });
 }
 
-export async function supprimerDonneesServeur(): Promise<void> {
+async function supprimerDonneesServeur(): Promise<void> {
   const { profile } = viewData();
   const { playerId, accountToken } = profile;
   const status = slot();

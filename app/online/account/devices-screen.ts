@@ -30,7 +30,7 @@ interface DeviceListView extends Owner {
 
 let _accountDevicesView: DeviceListView | null = null;
 
-export const renderAccountDevicesEntry = (): Markup =>
+const renderAccountDevicesEntry = (): Markup =>
   hubButton(html`${renderUiIcon("smartphone")} ${runtimeUi("Appareils connectés")}`, menuAppareilsCompte);
 
 export async function menuAppareilsCompte(): Promise<boolean> {
@@ -52,21 +52,21 @@ export async function menuAppareilsCompte(): Promise<boolean> {
 }
 
 /** Whether the answer to a request still has a place: the screen may have gone, or the player. */
-export const accountDevicesCurrent = (view: DeviceListView): boolean =>
+const accountDevicesCurrent = (view: DeviceListView): boolean =>
   view === _accountDevicesView && isCurrentOwner(view) && document.getElementById(LIST) === view.element;
 
-export const accountDevicesOffline = (): boolean => isOfflineMode() || navigator.onLine === false;
+const accountDevicesOffline = (): boolean => isOfflineMode() || navigator.onLine === false;
 
-export const accountDeviceDate = (value: unknown): string =>
+const accountDeviceDate = (value: unknown): string =>
   typeof value === "string" && !Number.isNaN(Date.parse(value))
     ? formatIsoDate(value)
     : runtimeUi("Date non disponible");
 
 /** Only the first word is ours: names of browsers and systems are the same everywhere. */
-export const accountDeviceLabel = (label: unknown): string =>
+const accountDeviceLabel = (label: unknown): string =>
   String(label || runtimeUi("Appareil")).replace(/^Application(?=$| · )/, runtimeUi("Application"));
 
-export function accountDevicesDraw(view: DeviceListView, message = ""): boolean {
+function accountDevicesDraw(view: DeviceListView, message = ""): boolean {
   if (!accountDevicesCurrent(view)) return false;
   const devices = view.devices.filter(({ deviceId }) => /^[\w-]{1,100}$/.test(deviceId));
   const figures = { v0: devices.length, v1: view.maxDevices };
@@ -89,7 +89,7 @@ ${!current && button(runtimeUi("Déconnecter cet appareil"), "mini-action-btn is
   return true;
 }
 
-export function accountDevicesError(error: unknown, loading = true): string {
+function accountDevicesError(error: unknown, loading = true): string {
   const { status } = error as RoomRequestError;
   if (status === 404)
     return loading
@@ -100,7 +100,7 @@ export function accountDevicesError(error: unknown, loading = true): string {
     : runtimeUi("La demande a échoué. Aucun appareil n’a été retiré de cette liste. Réessaie.");
 }
 
-export async function actualiserAppareilsCompte(view = _accountDevicesView): Promise<boolean> {
+async function actualiserAppareilsCompte(view = _accountDevicesView): Promise<boolean> {
   if (!view || view.busy || !accountDevicesCurrent(view)) return false;
   if (accountDevicesOffline()) {
     accountDevicesDraw(view, runtimeUi("Connecte-toi à Internet pour gérer les appareils de ce compte."));
@@ -114,7 +114,7 @@ export async function actualiserAppareilsCompte(view = _accountDevicesView): Pro
   });
 }
 
-export async function deconnecterAppareilCompte(view: DeviceListView | null, deviceId: string): Promise<boolean> {
+async function deconnecterAppareilCompte(view: DeviceListView | null, deviceId: string): Promise<boolean> {
   if (!view || view.busy || !accountDevicesCurrent(view)) return false;
   const device = view.devices.find((candidate) => candidate.deviceId === deviceId);
   if (!device || device.current || accountDevicesOffline()) return false;

@@ -11,7 +11,7 @@ import { selectField } from "../../core/screen/select-field.ts";
 
 const select = () => document.querySelector<HTMLSelectElement>("#iconPackSelect");
 
-export const renderProfileIconPackPreview = (pack: IconPack, data: SavedData = viewData()): Markup =>
+const renderProfileIconPackPreview = (pack: IconPack, data: SavedData = viewData()): Markup =>
   html`${["new-game", "story", "training"].map((name) => renderGameIcon(name, "", data, pack))}`;
 
 export function renderProfileIconPackSelector(data: SavedData): Markup {

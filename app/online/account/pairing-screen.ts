@@ -46,7 +46,7 @@ let _accountPairingView: PairingCodeView | null = null;
 const hasAccount = ({ profile }: Readonly<SavedData>) =>
   Boolean(profile.playerId) && profile["remoteAccountDeleted"] !== true;
 
-export const renderAccountPairingEntry = (data: Readonly<SavedData> = viewData()): Markup =>
+const renderAccountPairingEntry = (data: Readonly<SavedData> = viewData()): Markup =>
   hasAccount(data)
     ? hubButton(
         html`${renderUiIcon("group")} ${runtimeUi("Rattacher à une famille ou une classe")}`,
@@ -54,10 +54,10 @@ export const renderAccountPairingEntry = (data: Readonly<SavedData> = viewData()
       )
     : NOTHING;
 
-export const accountPairingAllowed = (data: Readonly<SavedData> = viewData()): boolean =>
+const accountPairingAllowed = (data: Readonly<SavedData> = viewData()): boolean =>
   hasAccount(data) && Boolean(data.profile.accountToken) && canUsePublicInternet(data);
 
-export const accountPairingCurrent = (view: PairingCodeView): boolean =>
+const accountPairingCurrent = (view: PairingCodeView): boolean =>
   view === _accountPairingView && isCurrentOwner(view) && document.getElementById(PANEL) === view.element;
 
 export function menuRattachementCompte(): boolean {
@@ -90,7 +90,7 @@ export function menuRattachementCompte(): boolean {
 
 const isValid = ({ code, expiresAt }: PairingCodeView) => Boolean(code) && expiresAt > Date.now();
 
-export function accountPairingDraw(view: PairingCodeView, message = ""): boolean {
+function accountPairingDraw(view: PairingCodeView, message = ""): boolean {
   if (!accountPairingCurrent(view)) return false;
   const { scope, busy, element } = view;
   const isAllowed = accountPairingAllowed();

@@ -11,7 +11,7 @@ export const getPersonalizationPreviewBackground = (): OwnedBackground | null =>
   null;
 
 /** The screen switch paints the page itself afterwards. */
-export function resetPersonalizationPreview(): void {
+function resetPersonalizationPreview(): void {
   personalizationPreviewId = null;
 }
 

@@ -20,7 +20,7 @@ import { connectLooks, markLook, renderLooks } from "./looks.ts";
 import { getPersonalizationPreviewBackground, showPersonalizationPreview } from "./personalization-preview.ts";
 import { renderPlayerAvatarPicker, selectionnerFond, wallpaperLook } from "./pickers.ts";
 
-export type WallpaperFilter = "available" | "all";
+type WallpaperFilter = "available" | "all";
 
 let personalizationFilter: WallpaperFilter = "available";
 
@@ -33,7 +33,7 @@ interface PersonalizationOptions {
 export const renderPersonalizationEntry = (): Markup =>
   html`<button type="button" class="mini-action-btn" ${uiActionAttrs(ouvrirPersonnalisationDepuisFormulaire)}>${renderUiIcon("palette")}${runtimeUi("Personnalisation · Fonds et avatars")}</button>`;
 
-export function ouvrirPersonnalisationDepuisFormulaire(): void {
+function ouvrirPersonnalisationDepuisFormulaire(): void {
   const restoreForm = rememberForm();
   const backAction = () => {
     page.menuProfil?.();
@@ -88,7 +88,7 @@ function wallpaperSummary(): Markup {
 <button type="button" class="text-btn" ${!getPersonalizationPreviewBackground() && "disabled"} ${uiActionAttrs(annulerApercuFond)}>${runtimeUi("Annuler l’aperçu")}</button></div>`;
 }
 
-export function renderPersonalizationBackgrounds(): Markup {
+function renderPersonalizationBackgrounds(): Markup {
   const { backgrounds } = getCosmeticState();
   const looks = backgrounds
     .filter(({ unlocked }) => unlocked || personalizationFilter === "all")
@@ -110,13 +110,13 @@ export function previsualiserFond(id: string): boolean {
   return true;
 }
 
-export function annulerApercuFond(): void {
+function annulerApercuFond(): void {
   showPersonalizationPreview(null);
   updatePersonalizationControls(runtimeUi("Aperçu annulé. Ton fond équipé est rétabli."));
   focusChosenWallpaper();
 }
 
-export function equiperApercuFond(): boolean {
+function equiperApercuFond(): boolean {
   const background = getPersonalizationPreviewBackground();
   // A refused save has said so on the screen; the preview stays.
   if (!background?.unlocked || !selectionnerFond(background.id)) return false;
@@ -131,7 +131,7 @@ export function equiperApercuFond(): boolean {
 const focusChosenWallpaper = () =>
   document.querySelector<HTMLElement>('#wallpaperGrid [aria-checked="true"]')?.focus({ preventScroll: true });
 
-export function updatePersonalizationControls(message = ""): void {
+function updatePersonalizationControls(message = ""): void {
   const summary = document.getElementById("wallpaperSummary");
   if (!summary) return;
   const { id, unlocked } = candidate();

@@ -54,7 +54,7 @@ const deletedCode = (code: string): Markup =>
     html`<p>${t("profile_recovery_code_kicker")}</p><output class="secret-code">${code}</output><p>${t("profile_recovery_code_warn")}</p>`,
   );
 
-export async function copierCodeRecuperation(): Promise<void> {
+async function copierCodeRecuperation(): Promise<void> {
   const code = viewData().profile.recoveryCode;
   if (!code || !(await copyToClipboard(code))) return;
   const display = () => document.getElementById("recoveryCodeDisplay");
@@ -63,11 +63,11 @@ export async function copierCodeRecuperation(): Promise<void> {
   setTimeout(() => display()?.replaceChildren(code), COPIED_MS);
 }
 
-export const fetchRecoveryQrBlob = async (code: string): Promise<Blob | null> =>
+const fetchRecoveryQrBlob = async (code: string): Promise<Blob | null> =>
   code ? localQrPngBlob(recoveryPage(code), 480) : null;
 
 /** True when the download has started. */
-export function telechargerBlob(blob: Blob, filename: string): boolean {
+function telechargerBlob(blob: Blob, filename: string): boolean {
   try {
     const address = URL.createObjectURL(blob);
     followLink(address, filename);
@@ -78,7 +78,7 @@ export function telechargerBlob(blob: Blob, filename: string): boolean {
   }
 }
 
-export async function envoyerCodeParEmail(): Promise<void> {
+async function envoyerCodeParEmail(): Promise<void> {
   const data = viewData();
   const code = validCode(data);
   if (!code) return;

@@ -16,7 +16,7 @@ import { extractRecoveryCode } from "./recovery-reader.ts";
 import { HELP_CODE, OWN_CODE, type RecoveryWay, recoverAccountRequest } from "./recovery-request.ts";
 
 /** `origin` "onboarding" leads back to the first start. */
-export const menuRecupererCompte = (origin?: string): void => accountRenderScope(() => renderRecovery(origin));
+const menuRecupererCompte = (origin?: string): void => accountRenderScope(() => renderRecovery(origin));
 
 function renderRecovery(origin?: string): void {
   renderScreen({
@@ -62,8 +62,8 @@ const submits = (act: () => unknown) => (event: MouseEvent) => {
   return act();
 };
 
-export const lancerRecuperation = (origin?: string): Promise<boolean> => recoverAccountRequest(OWN_CODE, origin);
-export const lancerRedeemReset = (origin?: string): Promise<boolean> => recoverAccountRequest(HELP_CODE, origin);
+const lancerRecuperation = (origin?: string): Promise<boolean> => recoverAccountRequest(OWN_CODE, origin);
+const lancerRedeemReset = (origin?: string): Promise<boolean> => recoverAccountRequest(HELP_CODE, origin);
 
 /** The player sees what was read. The scanner closes without waiting for the server. */
 function use({ fieldId }: RecoveryWay, code: string, launch: () => unknown): void {
@@ -73,7 +73,7 @@ function use({ fieldId }: RecoveryWay, code: string, launch: () => unknown): voi
   void launch();
 }
 
-export const scannerRecuperation = (origin?: string): Promise<void> =>
+const scannerRecuperation = (origin?: string): Promise<void> =>
   openQRScanner({
     title: "📷 Scanne ton QR code de récupération",
     instructions: "Vise le QR code affiché dans le profil de ton autre appareil.",
@@ -84,7 +84,7 @@ export const scannerRecuperation = (origin?: string): Promise<void> =>
     onCode: (code) => use(OWN_CODE, code, () => lancerRecuperation(origin)),
   });
 
-export const scannerResetCode = (origin?: string): Promise<void> =>
+const scannerResetCode = (origin?: string): Promise<void> =>
   openQRScanner({
     title: "📷 Scanne le code d'aide",
     instructions: "Vise le QR code affiché par ton enseignant.",

@@ -43,7 +43,7 @@ export function connectSchoolSearch(): void {
   window.addEventListener("tfx:settings-changed", stopWhenForbidden);
 }
 
-export function cancelSchoolSearch(): void {
+function cancelSchoolSearch(): void {
   clearTimeout(running?.pause);
   running?.request.abort();
   running = null;
@@ -63,7 +63,7 @@ function stopWhenForbidden(): void {
   if (running && !isCurrent(running)) cancelSchoolSearch();
 }
 
-export function rechercherEtablissement(query: string): void {
+function rechercherEtablissement(query: string): void {
   cancelSchoolSearch();
   const list = document.getElementById(LIST);
   if (!list) return;
@@ -103,7 +103,7 @@ function proposal({ name, city, type, tag }: School): Markup {
 }
 
 /** Stored with the rest of the profile. */
-export function choisirEtablissement(name: string): void {
+function choisirEtablissement(name: string): void {
   cancelSchoolSearch();
   const field = document.querySelector<HTMLInputElement>(`#${FIELD}`);
   const list = document.getElementById(LIST);

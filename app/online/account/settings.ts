@@ -6,7 +6,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName, uiLabelText } from "../../core/look/icons.ts";
 import { applyPlayerTheme } from "../../core/look/player-theme.ts";
 import { offer, page } from "../../core/page.ts";
-import { appProfileAge, isKnownMinorProfile } from "../../core/record/profile-age.ts";
+import { appProfileAge, isPublicServerClosed } from "../../core/record/profile-age.ts";
 import { clampVolume } from "../../core/record/saved-data.ts";
 import type { SavedData, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -24,7 +24,7 @@ import { aboutContent } from "./about-panel.ts";
 import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";
 
-export interface SettingsOptions {
+interface SettingsOptions {
   /** What another screen has to tell; shown on top. */
   notice?: string;
 }
@@ -67,10 +67,6 @@ const COLORBLIND_MODES = {
 const connectionModeOf = (settings: SavedSettings): ConnectionMode =>
   settings["offlineMode"] ? "offline" : settings["lanOnlyMode"] ? "lan" : "online";
 
-/** An adult has closed the public server, or the law does. */
-const isPublicServerClosed = (data: SavedData) =>
-  isKnownMinorProfile(data) || Boolean(data.settings["parentBlockOnline"]);
-
 /** Records made before the age was asked for hold no answer; only a refusal counts. */
 const refusedAge = (data: SavedData, confirmed: unknown) => confirmed === false && appProfileAge(data) === null;
 
@@ -86,7 +82,7 @@ export function menuParametres(options: SettingsOptions = {}): void {
   accountRenderScope(() => renderAccountSettings(options));
 }
 
-export function renderAccountSettings({ notice }: SettingsOptions = {}): void {
+function renderAccountSettings({ notice }: SettingsOptions = {}): void {
   const data = loadData();
   const parentScreen = data.settings["parentPinHash"] ? page.menuParentLogin : page.menuParentSetup;
   renderScreen({
@@ -157,7 +153,7 @@ function accessibilityContent({ settings }: SavedData): Markup {
 }
 
 /** Some browsers keep the old colours of what is on screen until it is laid out again. */
-export function _refreshColorblindPreview(): void {
+function _refreshColorblindPreview(): void {
   const preview = document.getElementById("colorblindPreview");
   if (!preview) return;
   preview.hidden = true;

@@ -85,11 +85,11 @@ function showPercent(id: string, value: unknown): number {
   return percent;
 }
 
-export function mettreAJourApercuVolume(value: unknown): void {
+function mettreAJourApercuVolume(value: unknown): void {
   page.SFX?.setVolume(showPercent("settingsVolumeValue", value) / 100);
 }
 
-export function mettreAJourApercuMusique(value: unknown): void {
+function mettreAJourApercuMusique(value: unknown): void {
   playMusic(showPercent("settingsMusicVolumeValue", value) / 100);
 }
 

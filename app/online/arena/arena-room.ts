@@ -1,5 +1,6 @@
 // An arena from the lobby to its winner: each round sends the weakest away.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
+import { DAY_MS } from "../../core/durations.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
@@ -47,8 +48,6 @@ window.addEventListener("pagehide", ({ persisted }) => {
   leaveBehind();
 });
 
-const A_DAY = 86_400_000;
-
 type ArenaNews = { lobby?: ArenaLobby; isGone?: true };
 
 /** The server counts the player in already. */
@@ -72,7 +71,7 @@ export function afficherLobbyBR(id: string): void {
     },
     askEveryMs: 2500,
     // Whoever closes his stream leaves the arena. One that somebody holds back still says that he is there.
-    silenceMs: A_DAY,
+    silenceMs: DAY_MS,
   });
 }
 

@@ -18,7 +18,7 @@ import { shortAddress } from "./room-entry.ts";
 import { knownRoom } from "./room-memory.ts";
 import { quitterSallePartagee } from "./room-reports.ts";
 
-export interface ClassHomeOptions {
+interface ClassHomeOptions {
   rooms?: readonly DiscoveredRoom[];
   notice?: string;
   /** What helps against it, at one press. */

@@ -44,7 +44,7 @@ export function buildSubnetCandidates(meta: { urls?: readonly string[] } = {}): 
     .filter((host) => host !== address);
 }
 
-export async function fetchMetaFromCandidate(host: string): Promise<FoundHost | null> {
+async function fetchMetaFromCandidate(host: string): Promise<FoundHost | null> {
   const hostUrl = `http://${host}:${PORT}`;
   if (!isEducationalLanUrl(hostUrl) || !appNetworkAllowed(hostUrl)) return null;
   const meta = await askServer(hostUrl);

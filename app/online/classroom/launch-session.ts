@@ -54,7 +54,7 @@ function hasServer(): boolean {
   return false;
 }
 
-export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
+async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
   const form = document.getElementById("quickOperation");
   const profile = saveForm();
   const { className, level, operation, style } = sessionChoice();
@@ -78,7 +78,7 @@ export async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
   }
 }
 
-export async function lancerSeanceRapideDepuisAccueil(): Promise<void> {
+async function lancerSeanceRapideDepuisAccueil(): Promise<void> {
   saveForm();
   if (hasServer()) await startQuickSession();
 }

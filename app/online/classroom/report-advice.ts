@@ -3,6 +3,7 @@
 import { listed, quoted } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
+import { MASTERED } from "../../rules/mastery.ts";
 import { askedText } from "./report-tables.ts";
 import type { TeacherReport } from "./session-report.ts";
 
@@ -19,11 +20,11 @@ export function recommendationsFor(report: TeacherReport): string[] {
         operation: report.operationLabel,
       }),
     averageAccuracy >= 65 &&
-      averageAccuracy < 80 &&
+      averageAccuracy < MASTERED &&
       runtimeUi("Prévoir une séance d'entraînement guidée sur {operation} pour consolider les automatismes.", {
         operation,
       }),
-    averageAccuracy >= 80 &&
+    averageAccuracy >= MASTERED &&
       runtimeUi("La classe semble à l'aise sur {operation} : proposer une manche plus rapide ou le niveau supérieur.", {
         operation,
       }),

@@ -10,7 +10,7 @@ import { recommendationsFor } from "./report-advice.ts";
 import { renderErrors, renderPupilTable } from "./report-tables.ts";
 import type { TeacherReport } from "./session-report.ts";
 
-export function renderTeacherReportHtml(report: TeacherReport): Markup {
+function renderTeacherReportHtml(report: TeacherReport): Markup {
   const { participantCount, averageAccuracy, averageScore, completionRate, strongestTeam, weakestTeam } = report;
   const card = (label: string, value: string | number) =>
     html`<div class="card"><strong>${runtimeUi(label)}</strong><br>${value}</div>`;

@@ -5,6 +5,7 @@ import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
+import { MASTERED } from "../../rules/mastery.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { recommendationsFor } from "./report-advice.ts";
 import { imprimerBilanEnseignant } from "./report-print.ts";
@@ -63,7 +64,7 @@ function renderIndicators(report: TeacherReport): Markup {
     [
       "Réussite moyenne",
       `${averageAccuracy} %`,
-      averageAccuracy >= 80
+      averageAccuracy >= MASTERED
         ? "Automatismes solides."
         : averageAccuracy >= 65
           ? "Compétence en cours de consolidation."

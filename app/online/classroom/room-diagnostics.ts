@@ -55,7 +55,7 @@ export function renderSharedRoomDiagnostics(profile: Partial<SavedProfile> = {},
 </section>`;
 }
 
-export interface RoomIssue {
+interface RoomIssue {
   title: string;
   message: string;
   diagnostics: { label: string; value: string; ok: boolean }[];

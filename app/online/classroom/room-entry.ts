@@ -1,7 +1,7 @@
 // What a pupil types to enter a room: its code, and where it has to be, the address of the teacher's computer.
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 
-export interface RoomEntry {
+interface RoomEntry {
   /** "" when only an address was typed. */
   code: string;
   /** "" when none was typed. */

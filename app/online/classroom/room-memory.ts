@@ -1,6 +1,7 @@
 // The room that this device is in, for a page that is reloaded or opened again in the middle of a lesson. The profile
 // forgets its room at every start.
 
+import { HOUR_MS } from "../../core/durations.ts";
 import { loadData } from "../../core/record/storage.ts";
 
 export interface KnownRoom {
@@ -17,7 +18,7 @@ export interface KnownRoom {
 
 const KEY = "tallyfox_classroom";
 /** A double lesson. Who opens the page in the evening is no longer in class. */
-export const LESSON_MS = 2 * 3_600_000;
+export const LESSON_MS = 2 * HOUR_MS;
 
 const playerId = () => loadData().profile.playerId;
 

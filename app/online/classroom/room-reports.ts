@@ -54,7 +54,7 @@ async function submitSharedScore(player: SavedProfile, game: GameRecord): Promis
 }
 
 /** The page is being closed. */
-export function notifierQuitterSalle(profile = loadData().profile): void {
+function notifierQuitterSalle(profile = loadData().profile): void {
   closeRoomEvents();
   RoomClient.sendRoomPresenceBeacon(getRoomApiProfile(profile), "left");
 }

@@ -1,6 +1,6 @@
 // The first part of the room's table: the class challenge, the running round, and the next one.
 
-import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
+import { getOperationsForLevel, isNiveau, LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { formatIsoDate } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import {
@@ -85,7 +85,7 @@ function renderLaunch(room: RoomView): Markup {
     "Lancer une séance",
     html`<div class="session-fields class-express">
 ${textField({ id: "expressSessionTitle", label: runtimeUi("Nom de séance"), value: draft.get("expressSessionTitle") ?? nameOf(room), placeholder: [getLevelLabel(level), getOperationLabel(operation)].join(" • "), maxLength: 60 })}
-${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: Object.keys(NIVEAUX).map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
+${selectField({ id: "expressLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, getLevelChoiceLabel(id as Niveau)]) })}
 ${selectField({ id: "expressOperation", label: runtimeUi("Opération"), value: operation, options: operations.map(({ id }) => [id, getOperationChoiceLabel(id)]) })}
 ${selectField({ id: "expressStyle", label: runtimeUi("Style de partie"), value: style, options: styles.map((id) => [id, getStyleLabel(id)]) })}
 ${selectField({

@@ -1,7 +1,7 @@
 // What the class of a teacher will calculate, as the form of the session left it in the profile.
 import { loadData } from "../../core/record/storage.ts";
 
-export interface SessionChoice {
+interface SessionChoice {
   className: string;
   level: string;
   operation: string;

@@ -2,6 +2,7 @@
 
 import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { MASTERED, type Mastery, masteryInClass } from "../../rules/mastery.ts";
 import type { RoomScore, RoomView, WrongAnswer } from "../../rules/replies/room-replies.ts";
 
 export interface PupilErrors {
@@ -33,8 +34,6 @@ export interface TeacherReport {
 }
 
 const FEW = 3;
-/** Who reaches it is at ease. */
-const ACQUIRED = 80;
 const MOST_QUESTIONS = 5;
 
 export const mean = (values: readonly number[]): number =>
@@ -48,7 +47,7 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
   const scores = players.map(({ score }) => score || 0);
   const accuracies = players.map(({ accuracy }) => accuracy || 0);
   const teams = room.tournament?.cumulativeTeams ?? [];
-  const between = (from: number, to: number) => accuracies.filter((value) => value >= from && value < to).length;
+  const countOf = (mastery: Mastery) => accuracies.filter((value) => masteryInClass(value) === mastery).length;
   return {
     title: summary?.title || details?.title || runtimeUi("Bilan enseignant"),
     sessionTitle: session?.title || runtimeUi("Séance de calcul"),
@@ -59,9 +58,9 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
     completionRate: present.length
       ? Math.round((100 * participantCount) / present.length)
       : 100 * Number(participantCount > 0),
-    topStudents: players.filter(({ accuracy = 0 }) => accuracy >= ACQUIRED).slice(0, FEW),
+    topStudents: players.filter(({ accuracy = 0 }) => accuracy >= MASTERED).slice(0, FEW),
     studentsNeedingHelp: players
-      .filter(({ accuracy = 0 }) => accuracy < ACQUIRED)
+      .filter(({ accuracy = 0 }) => accuracy < MASTERED)
       .sort((a, b) => (a.accuracy || 0) - (b.accuracy || 0) || (a.score || 0) - (b.score || 0))
       .slice(0, FEW),
     strongestTeam: teams[0] ?? null,
@@ -69,11 +68,7 @@ export function buildTeacherReport(room: Partial<RoomView> = {}): TeacherReport 
     operationLabel: details?.operation ? getOperationLabel(details.operation) : runtimeUi("Calcul"),
     levelLabel: details?.level ? getLevelLabel(details.level) : runtimeUi("Classe"),
     scoreSpread: players.length && Math.max(...scores) - Math.min(...scores),
-    accuracyBuckets: {
-      fragile: between(0, 60),
-      a_consolider: between(60, ACQUIRED),
-      acquis: between(ACQUIRED, Number.POSITIVE_INFINITY),
-    },
+    accuracyBuckets: { fragile: countOf("weak"), a_consolider: countOf("fair"), acquis: countOf("good") },
     idleOrLeftParticipants: present.filter(({ status }) => status === "idle" || status === "left").length,
     studentErrors: errorsOf(players),
     commonErrors: mostMissed(players),

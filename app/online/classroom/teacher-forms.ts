@@ -1,6 +1,6 @@
 // From the teacher's profile into the classroom: opening the room, publishing the class challenge, the quick set-up.
 
-import { NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { APP_ROOM_SERVER_STATUS } from "../../core/device.ts";
 import { getLevelChoiceLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -26,7 +26,7 @@ import { renderSystemStatusPanel } from "./status-panels.ts";
 const asTeacher = { activeMode: "teacher", activeRole: "teacher", preferredMode: "classroom" };
 
 /** With the names that stand in the form on the screen. A room that is still open is kept. */
-export async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
+async function createHostedRoom({ openRoom = false } = {}): Promise<void> {
   const screen = document.querySelector("#app > *");
   const filled = (id: string) => typed(id)?.trim() || undefined;
   const saved = saveProfile({
@@ -105,7 +105,7 @@ ${selectField({
   id: "teacherClassLevel",
   label: runtimeUi("Niveau de la classe"),
   value: profile.teacherClassLevel || "ce1",
-  options: Object.keys(NIVEAUX).map((level) => [level, getLevelChoiceLabel(level as Niveau)]),
+  options: LEVELS.map((level) => [level, getLevelChoiceLabel(level as Niveau)]),
 })}
 ${textField({ id: "roomName", label: runtimeUi("Nom de la salle"), value: profile.roomName, standard: "Salle A", maxLength: 40 })}
 <div class="network-actions">${button("Enregistrer et générer une salle", true, "validate-btn")}

@@ -37,7 +37,7 @@ export interface AcademyPayload extends Partial<Player> {
   [field: string]: unknown;
 }
 
-export interface GuildSearch {
+interface GuildSearch {
   kind?: "search" | "ranking";
   query?: string;
   page?: number;

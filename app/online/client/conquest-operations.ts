@@ -5,7 +5,7 @@ import type { Player } from "./identity.ts";
 import { get, operations, proven, tokenOf } from "./room-request.ts";
 import type { RequestOptions } from "./transport.ts";
 
-export interface ConquestPlayer extends Partial<Player> {
+interface ConquestPlayer extends Partial<Player> {
   playerName?: string;
 }
 

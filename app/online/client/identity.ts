@@ -14,7 +14,7 @@ export interface Player {
 }
 
 /** The credentials of one request. What is missing comes from the player of this device, if it is about him. */
-export interface AccountIdentity {
+interface AccountIdentity {
   playerId: string;
   accountToken: string;
   recoveryCode: string;
@@ -22,7 +22,7 @@ export interface AccountIdentity {
   nationality: string;
 }
 
-export interface SyncRequest extends Player {
+interface SyncRequest extends Player {
   recoveryCode?: string;
   playerName?: string;
   nationality?: string;

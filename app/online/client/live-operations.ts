@@ -24,12 +24,12 @@ const answerOfRun = post("/api/coop/submit", [...ANSWER, "runId", "questionId"])
 const getAsPlayer = (path: string, playerId: string, accountToken?: string) =>
   get(path, { playerId: playerId || undefined }, tokenOf({ playerId, accountToken }));
 
-export interface RematchAnswer extends Player {
+interface RematchAnswer extends Player {
   action: string;
   [field: string]: unknown;
 }
 
-export interface TeamChoice extends Player {
+interface TeamChoice extends Player {
   code: string;
   [field: string]: unknown;
 }

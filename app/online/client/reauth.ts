@@ -28,7 +28,7 @@ export const teacherStaleRequest = (): RoomRequestError =>
 export const teacherRequestCancelled = (error: unknown): boolean => (error as RoomRequestError)?.code === STALE;
 
 /** True when the server accepts the owner's token again. */
-export async function reauthAccountToken(owner = teacherRequestOwner()): Promise<boolean> {
+async function reauthAccountToken(owner = teacherRequestOwner()): Promise<boolean> {
   const { accountToken } = owner;
   const code = localProfile()?.recoveryCode;
   if (!teacherRequestCurrent(owner) || !code || !accountToken) return false;

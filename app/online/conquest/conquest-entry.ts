@@ -92,7 +92,7 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
   }
 }
 
-export interface NewRoom {
+interface NewRoom {
   level: string;
   mode: string;
   mascotId: string;

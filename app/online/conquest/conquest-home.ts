@@ -93,7 +93,7 @@ ${select("conquestJoinMascot", runtimeUi("Votre Glimmerkin"), conquestMascotOpti
 }
 
 /** False when online play is closed or the parents' limit is reached. */
-export function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
+function menuConquete({ notice = "" }: { notice?: string } = {}): boolean {
   if (!conquestAccess()) return false;
   const visit = openVisit(leaveConquestRoom);
   const code = conquestResumeCode();

@@ -99,7 +99,7 @@ export function stepInWords({ room, tokenSelection, operation }: ConquestSession
 }
 
 /** Shows on the buttons what is picked. */
-export function updateConquestCalculationChoices(session: ConquestSession): void {
+function updateConquestCalculationChoices(session: ConquestSession): void {
   const { canStep, calculation } = session.room.me;
   const isClosed = session.busy || !canStep;
   const buttons = (name: string) => document.querySelectorAll<HTMLButtonElement>(`#app [data-conquest-${name}]`);

@@ -7,7 +7,7 @@ import type { RoomRequestError } from "../client/request-error.ts";
 import type { RequestOptions } from "../client/transport.ts";
 import { conquestIdentity } from "./conquest-session.ts";
 
-export type Identity = ReturnType<typeof conquestIdentity>;
+type Identity = ReturnType<typeof conquestIdentity>;
 export type RoomRequest = (as: Identity, options: RequestOptions) => Promise<{ room?: ConquestRoomView }>;
 
 /** The game refuses with the same status as the account check, but no new token would change its mind. */

@@ -79,7 +79,7 @@ function showFailure(message: string): void {
   });
 }
 
-export function renderMenuLigue(league: LeagueView): void {
+function renderMenuLigue(league: LeagueView): void {
   const { myRank, myXp, totalPlayers } = league;
   const tier = appErrorUi(league.tierLabel);
   const category = league.category === "adult" ? runtimeUi("Adultes") : runtimeUi("Juniors");

@@ -38,7 +38,7 @@ export const rankedPlayer = ({ playerName, nationality = "", avatarId, activeTit
     activeTitle && html`<small>${renderUiIcon("medal")} ${quoted(getChestTitleLabel(activeTitle))}</small>`
   }</span></span>`;
 
-export interface RankedRow {
+interface RankedRow {
   place: number;
   player: Markup;
   values: readonly (Markup | string | number)[];

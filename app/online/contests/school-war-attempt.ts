@@ -42,7 +42,7 @@ export function startAttempt(
   const closing = new AbortController();
   const submit = () => {
     closing.abort();
-    return submitAttempt(owner, level);
+    return submitAttempt(owner, level, contribution);
   };
   const activity: Activity = {
     name: "school-war",
@@ -97,14 +97,15 @@ function scoreOf(owner: RequestOwner, classe: string) {
   return { ...owner, playerName, school, classe, score: state.score, deviceId: ensureDeviceId() };
 }
 
-async function submitAttempt(owner: RequestOwner, level: string): Promise<AttemptReply> {
+/** `before`: his best score of the week. The first one is no record. */
+async function submitAttempt(owner: RequestOwner, level: string, before: number): Promise<AttemptReply> {
   const payload = scoreOf(owner, level);
   const answers = state.resultats;
   const isPerfect = answers.length >= PERFECT && answers.every(({ correct }) => correct);
   try {
     const reply = await sendAttempt(owner, () => RoomClient.submitSchoolWarScore(ONLINE_SERVER_URL, payload));
     winBadges(owner, isPerfect ? ["school_war_premier", "school_war_sans_faute"] : ["school_war_premier"]);
-    return { ...reply, ok: true };
+    return { ...reply, ok: true, newBest: reply.newBest && before > 0 };
   } catch (error) {
     return { ok: false, error: (error as Error).message };
   }

@@ -67,7 +67,7 @@ const askStanding = (): Promise<SchoolWarStanding> =>
   });
 
 /** `sent` is a score on its way: what the screen shows shall count it. */
-export async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<unknown>): Promise<void> {
+async function menuGuerreDesEcoles(category: Category = "all", sent?: Promise<unknown>): Promise<void> {
   const owner = teacherRequestOwner();
   const reply = await askOnScreen(
     { ...head(), subtitle: runtimeUi("Les établissements s’affrontent !") },
@@ -227,7 +227,7 @@ function renderHistory({ history }: SchoolWarOverview): Markup {
 ${[...history].reverse().map((week) => html`<p class="num">${labelled(formatWeek(week.week), winner(week))}</p>`)}</section>`;
 }
 
-export async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
+async function lancerEpreuveGuerreDesEcoles(): Promise<unknown> {
   if (page.verifierAccesJeuParental?.() === false) return;
   const { profile, settings } = viewData();
   if (!profile.school) return menuGuerreDesEcoles();

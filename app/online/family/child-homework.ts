@@ -1,6 +1,6 @@
 // Homework for one child.
 
-import { getOperationsForLevel, isNiveau, NIVEAUX, OPERATIONS } from "../../core/catalogue/tables.ts";
+import { getOperationsForLevel, isNiveau, LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getOperationChoiceLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { appErrorUi } from "../../core/language/runtime-texts.ts";
@@ -37,9 +37,7 @@ export function donnerDevoirEnfantFamilleParId(familyId: string, childId: string
 ${selectField(
   "devNiveau",
   t("family_homework_level_label"),
-  Object.keys(NIVEAUX)
-    .filter(isNiveau)
-    .map((level) => [level, getLevelChoiceLabel(level)]),
+  LEVELS.filter(isNiveau).map((level) => [level, getLevelChoiceLabel(level)]),
 )}
 ${selectField(
   "devOp",

@@ -1,10 +1,10 @@
 // What the games of a child say to its parents.
 
-import { NIVEAUX } from "../../core/catalogue/tables.ts";
-import { getLevelLabel } from "../../core/language/labels.ts";
 import { getWeekMondayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { percentOf, sumGames } from "../../game/progress/game-sums.ts";
+import { type Mastery, masteryOf } from "../../rules/mastery.ts";
+import { type Readiness, readinessAt } from "../../rules/readiness.ts";
 import { minutesPlayed } from "./played-minutes.ts";
 
 export interface WeekFigures {
@@ -38,8 +38,6 @@ function accuracyOf(games: readonly GameRecord[]): number {
   return percentOf(correctes, total);
 }
 
-export type Mastery = "good" | "fair" | "weak";
-
 export interface Skill {
   operation: string;
   pct: number;
@@ -48,8 +46,6 @@ export interface Skill {
 
 /** Fewer answers say nothing about an operation. */
 const ANSWERS_TO_RATE = 5;
-
-const masteryOf = (pct: number): Mastery => (pct >= 80 ? "good" : pct >= 50 ? "fair" : "weak");
 
 /** The best first. */
 export const ratedSkills = (games: readonly GameRecord[]): Skill[] =>
@@ -61,30 +57,9 @@ export const ratedSkills = (games: readonly GameRecord[]): Skill[] =>
     })
     .sort((a, b) => b.pct - a.pct);
 
-/** What a child should have shown in a school level before the next one. */
-export const READY = { games: 10, operations: 3, accuracy: 85 };
-
-export interface Readiness {
-  /** Labels of the school levels. */
-  current: string;
-  next: string;
-  games: number;
-  operations: number;
-  accuracy: number;
-  isReady: boolean;
-}
-
-/** Nothing without a next level, or before the first game in this one. */
 export function readinessOf({ settings, profile, historique }: Readonly<SavedData>): Readiness | undefined {
-  const current = String(settings["defaultLevel"] || profile.teacherClassLevel);
-  const levels = Object.keys(NIVEAUX);
-  const next = levels[levels.indexOf(current) + 1];
+  const current = settings["defaultLevel"] || profile.teacherClassLevel;
   const played = historique.filter(({ niveau }) => niveau === current);
-  if (!levels.includes(current) || !next || !played.length) return;
-  const [games, operations] = [played.length, new Set(played.map(({ operation }) => operation)).size];
-  const accuracy = accuracyOf(played);
-  return {
-    ...{ current: getLevelLabel(current), next: getLevelLabel(next), games, operations, accuracy },
-    isReady: games >= READY.games && operations >= READY.operations && accuracy >= READY.accuracy,
-  };
+  const operations = new Set(played.map(({ operation }) => operation)).size;
+  return readinessAt(current, { games: played.length, operations, accuracy: accuracyOf(played) });
 }

@@ -1,7 +1,7 @@
 // What a parent sees behind the PIN: the child's week and skills first, the limits last.
 
 import { getLevelInfo } from "../../core/catalogue/levels.ts";
-import { getOperationLabel } from "../../core/language/labels.ts";
+import { getLevelLabel, getOperationLabel } from "../../core/language/labels.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { withMinus } from "../../core/language/minus.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -15,16 +15,10 @@ import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
+import { masteryOf, praised, toPractise } from "../../rules/mastery.ts";
+import { READY, type Readiness } from "../../rules/readiness.ts";
 import { menuParametres } from "../account/settings.ts";
-import {
-  READY,
-  type Readiness,
-  ratedSkills,
-  readinessOf,
-  type Skill,
-  type WeekFigures,
-  weekFigures,
-} from "./dashboard-figures.ts";
+import { ratedSkills, readinessOf, type Skill, type WeekFigures, weekFigures } from "./dashboard-figures.ts";
 import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
 import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";
 
@@ -97,10 +91,9 @@ function skillsPanel({ profile }: Readonly<SavedData>, skills: readonly Skill[])
   )}</ul><p class="panel-desc"><small>${t("v046_parent_skills_legend")}</small></p>${strengths(skills)}</section>`;
 }
 
-/** Praise needs good results, and work needs mistakes. */
 function strengths(skills: readonly Skill[]): Markup {
-  const strongest = skills.find(({ mastery }) => mastery === "good");
-  const weakest = skills.findLast(({ mastery }) => mastery !== "good");
+  const strongest = praised(skills);
+  const weakest = toPractise(skills);
   const point = (key: string, { operation, pct }: Skill) =>
     html`<p>${t(key)} <strong>${getOperationLabel(operation)} (${pct}%)</strong></p>`;
   return html`${
@@ -135,8 +128,9 @@ function calendar({ stats }: Readonly<SavedData>): Markup {
 }
 
 function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness): Markup {
-  const { current: curr, next, games, operations: ops, accuracy: acc, isReady } = readiness;
-  const say = (key: string, values: object) => _ti18nFormat(t(`parent_${key}`), { curr, next, ...values });
+  const { games, operations: ops, accuracy: acc, isReady } = readiness;
+  const levels = { curr: getLevelLabel(readiness.niveau), next: getLevelLabel(readiness.next) };
+  const say = (key: string, values: object) => _ti18nFormat(t(`parent_${key}`), { ...levels, ...values });
   if (isReady) {
     const name = givenName(profile) || t("parent_child_default_pronoun");
     return section(
@@ -146,8 +140,7 @@ function readinessPanel({ profile }: Readonly<SavedData>, readiness: Readiness):
   }
   const goal = (key: string, value: number, target: number, unit = "") => {
     const pct = Math.min(100, Math.round((value / target) * 100));
-    const tone = pct >= 80 ? "good" : pct >= 50 ? "fair" : "weak";
-    return html`<li><span>${t(key)}</span>${bar(pct, tone)}<small class="num">${value}${unit} / ${target}${unit}</small></li>`;
+    return html`<li><span>${t(key)}</span>${bar(pct, masteryOf(pct))}<small class="num">${value}${unit} / ${target}${unit}</small></li>`;
   };
   return section(
     "parent_school_progress",

@@ -3,9 +3,9 @@
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { type RequestOwner, teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
 
-export const familyRequestOwner = (): RequestOwner => teacherRequestOwner();
+const familyRequestOwner = (): RequestOwner => teacherRequestOwner();
 
-export const familyRequestView = (): Element | null => document.querySelector("#app .screen-shell");
+const familyRequestView = (): Element | null => document.querySelector("#app .screen-shell");
 
 /** Without a screen it is enough that the player is the same. */
 export const familyRequestCurrent = (owner: RequestOwner, view: Element | null = null): boolean =>

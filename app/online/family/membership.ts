@@ -90,7 +90,7 @@ ${labelField("Edit", t("family_modal_label_desc"), familyLabelOptions(labels, la
   followLabelField("Edit");
 }
 
-export function validerLabelParent(modal?: Modal): Promise<void> {
+function validerLabelParent(modal?: Modal): Promise<void> {
   const parentLabel = resoudreLabelParentDepuisForm("Edit");
   return changeMembership({
     send: (parent) => RoomClient.updateFamilyParentLabel(ONLINE_SERVER_URL, { ...parent, parentLabel }),

@@ -16,7 +16,7 @@ const FAMILY_LABEL_CUSTOM = "__custom__";
 const LONGEST = 20;
 
 /** Each form that asks for it has fields of its own. */
-export type LabelForm = "Create" | "Join" | "Edit";
+type LabelForm = "Create" | "Join" | "Edit";
 
 export const familySuggestedLabel = (label: string): string =>
   FAMILY_PARENT_LABELS.includes(label) ? runtimeUi(label) : label;
@@ -43,7 +43,7 @@ const fieldsOf = (form: LabelForm) => ({
 export const followLabelField = (form: LabelForm): void =>
   fieldsOf(form).list?.addEventListener("change", () => toggleCustomLabel(form));
 
-export function toggleCustomLabel(form: LabelForm): void {
+function toggleCustomLabel(form: LabelForm): void {
   const { list, own } = fieldsOf(form);
   if (!list || !own) return;
   own.hidden = list.value !== FAMILY_LABEL_CUSTOM;

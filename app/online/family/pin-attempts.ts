@@ -3,7 +3,7 @@
 
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 
-export interface PinAttempts {
+interface PinAttempts {
   failures: number;
   /** By the clock of the device; 0 when the lock is open. */
   blockedUntil: number;
@@ -30,13 +30,13 @@ function readFrom(store: "sessionStorage" | "localStorage"): PinAttempts | null 
 }
 
 /** The window's own count, or that of another window where it is further. */
-export function _lireTentativesPin(): PinAttempts {
+function _lireTentativesPin(): PinAttempts {
   const own = readFrom("sessionStorage") ?? latest;
   const others = readFrom("localStorage") ?? own;
   return others.blockedUntil > own.blockedUntil || others.failures > own.failures ? others : own;
 }
 
-export function _sauverTentativesPin(attempts: PinAttempts): void {
+function _sauverTentativesPin(attempts: PinAttempts): void {
   latest = attempts;
   for (const store of ["sessionStorage", "localStorage"] as const) {
     try {

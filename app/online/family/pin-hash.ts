@@ -5,15 +5,15 @@ const ROUNDS = 200_000;
 const SALT_BYTES = 16;
 const KEY_BITS = 256;
 
-export const _hexToBytes = (hex: string): Uint8Array<ArrayBuffer> =>
+const _hexToBytes = (hex: string): Uint8Array<ArrayBuffer> =>
   Uint8Array.from(hex.match(/../g) ?? [], (digits) => Number.parseInt(digits, 16));
 
-export const _bytesToHex = (bytes: Uint8Array): string =>
+const _bytesToHex = (bytes: Uint8Array): string =>
   Array.from(bytes, (byte) => byte.toString(16).padStart(2, "0")).join("");
 
 const encode = (text: string) => new TextEncoder().encode(text);
 
-export async function _pbkdf2Pin(pin: string, salt: Uint8Array<ArrayBuffer>, iterations: number): Promise<Uint8Array> {
+async function _pbkdf2Pin(pin: string, salt: Uint8Array<ArrayBuffer>, iterations: number): Promise<Uint8Array> {
   const key = await crypto.subtle.importKey("raw", encode(pin), "PBKDF2", false, ["deriveBits"]);
   const rule = { name: "PBKDF2", hash: "SHA-256", salt, iterations };
   return new Uint8Array(await crypto.subtle.deriveBits(rule, key, KEY_BITS));

@@ -34,7 +34,7 @@ function pinScreen(subtitle: string, fields: Markup, label: string, submit: () =
   document.querySelector<HTMLElement>(".pin-input")?.focus();
 }
 
-export function menuParentSetup(): void {
+function menuParentSetup(): void {
   const fields = html`<h2>${t("parent_pin_section")}</h2>
 ${pinField("parentPin", t("parent_pin_label"), "1234", "parentSetupError")}
 ${pinField("parentPinConfirm", t("parent_pin_confirm_label"), "1234", "parentSetupError")}
@@ -42,7 +42,7 @@ ${pinError("parentSetupError")}`;
   pinScreen(t("parent_setup_subtitle"), fields, t("parent_pin_define"), validerParentSetup);
 }
 
-export async function validerParentSetup(): Promise<void> {
+async function validerParentSetup(): Promise<void> {
   const pin = typedPin("parentPin");
   const refuse = (message: string, field = "parentPin") => showPinError("parentSetupError", message, field);
   if (!isPin(pin)) return refuse(t("parent_err_4digits"));
@@ -62,12 +62,12 @@ export async function validerParentSetup(): Promise<void> {
   menuParentDashboard();
 }
 
-export function menuParentLogin(): void {
+function menuParentLogin(): void {
   const fields = html`${pinField("parentLoginPin", t("parent_pin_login_label"), "••••", "parentLoginError")}${pinError("parentLoginError")}`;
   pinScreen(t("parent_login_subtitle"), fields, t("parent_pin_login_btn"), validerParentLogin);
 }
 
-export async function validerParentLogin(): Promise<void> {
+async function validerParentLogin(): Promise<void> {
   const pin = typedPin("parentLoginPin");
   const refuse = (message: string) => showPinError("parentLoginError", message, "parentLoginPin");
   if (!isPin(pin)) return refuse(t("parent_err_4digits_short"));

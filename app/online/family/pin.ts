@@ -6,7 +6,7 @@ import { saveSettings } from "../../core/record/writers.ts";
 import { clearPinAttempts, countWrongPin, pinBlockedUntil } from "./pin-attempts.ts";
 import { type PinMatch, verifyPin } from "./pin-hash.ts";
 
-export interface PinAnswer {
+interface PinAnswer {
   ok: boolean;
   /** The lock is closed until then; 0 after a wrong PIN that did not close it. */
   blockedUntil?: number;

@@ -13,7 +13,7 @@ export const MINUTES = "dailyMinutesByDate";
 const USUAL_ANSWER = 5;
 
 /** Days and their minutes, without what is none. */
-export function countedMinutes({ stats }: Readonly<SavedData>): [day: string, minutes: number][] {
+function countedMinutes({ stats }: Readonly<SavedData>): [day: string, minutes: number][] {
   const counted = stats[MINUTES];
   if (!isStorageRecord(counted)) return [];
   return Object.entries(counted).flatMap(([day, minutes]): [string, number][] =>
@@ -21,7 +21,7 @@ export function countedMinutes({ stats }: Readonly<SavedData>): [day: string, mi
   );
 }
 
-export const estimatedMinutes = (games: readonly GameRecord[]): number =>
+const estimatedMinutes = (games: readonly GameRecord[]): number =>
   games.reduce((sum, { tempsMoyen, total }) => sum + (tempsMoyen || USUAL_ANSWER) * (total || 0), 0) / 60;
 
 /**

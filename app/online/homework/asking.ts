@@ -26,7 +26,7 @@ interface Recipient {
   label: string;
 }
 
-export function renderDemandeExerciceCard(): Markup {
+function renderDemandeExerciceCard(): Markup {
   const data = viewData();
   if (isOfflineMode() || data.settings["userType"] !== "eleve") return NOTHING;
   return html`<button type="button" class="card" ${uiActionAttrs(ouvrirDemandeExercice)}>${renderGameIcon("donner-un-devoir", "", data)}
@@ -94,7 +94,7 @@ function recipientCards(recipients: readonly Recipient[]): Markup {
   )}</div>`;
 }
 
-export async function envoyerDemandeExercice(
+async function envoyerDemandeExercice(
   recipientType: HomeworkRequest["recipientType"],
   recipientId: string,
   classId: string,

@@ -14,7 +14,7 @@ const MOST = 5;
 /** Chests that a day of games may bring without any homework. */
 const USUAL = 5;
 
-export function renderBonusChestCard(): Markup {
+function renderBonusChestCard(): Markup {
   const { bonusChestsDate, bonusChestsEarnedToday, dailyChestDate, dailyChestCount } = viewData().settings;
   const today = getTodayKey();
   const n = Number(bonusChestsEarnedToday) || 0;

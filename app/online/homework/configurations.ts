@@ -1,6 +1,6 @@
 // What homework may be: games of one operation, or an activity that says so, each with its levels and styles.
 
-import { ASCENSION_LEVELS, isOperationAllowedForLevel, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
+import { isOperationAllowedForLevel, LEVELS, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { type HomeworkGame, homeworkGames } from "../../home/pages/games.ts";
 
 const ACTIVITY_STYLES = ["normal", "endurant", "expert", "vies", "contre_montre", "examen"];
@@ -12,8 +12,7 @@ export function homeworkActivity(operation: string): HomeworkGame | undefined {
 }
 
 export const getNiveauxDevoir = (operation: string): readonly Niveau[] =>
-  homeworkActivity(operation)?.levels ??
-  ASCENSION_LEVELS.filter((level) => isOperationAllowedForLevel(operation, level));
+  homeworkActivity(operation)?.levels ?? LEVELS.filter((level) => isOperationAllowedForLevel(operation, level));
 
 export function getStylesDevoir(operation: string): readonly string[] {
   const activity = homeworkActivity(operation);

@@ -13,13 +13,13 @@ let _homeworkPollingInterval: ReturnType<typeof setInterval> | undefined;
 let asked = 0;
 let answered = 0;
 
-export function startHomeworkPolling(): void {
+function startHomeworkPolling(): void {
   if (_homeworkPollingInterval) return;
   void checkPendingHomeworks();
   _homeworkPollingInterval = setInterval(checkPendingHomeworks, EVERY_MS);
 }
 
-export function stopHomeworkPolling(): void {
+function stopHomeworkPolling(): void {
   clearInterval(_homeworkPollingInterval);
   _homeworkPollingInterval = undefined;
 }

@@ -36,14 +36,14 @@ const requestRow = (request: HomeworkWish): Markup =>
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => creerDevoirDepuisDemande(request))}>${renderUiIcon("book")} ${runtimeUi("Créer")}</button>
 <button type="button" class="icon-btn" aria-label="${runtimeUi("Refuser cette demande")}" title="${runtimeUi("Refuser cette demande")}" ${uiActionAttrs(() => rejeterDemandeExercice(request.id))}>${renderUiIcon("close")}</button></li>`;
 
-export async function rejeterDemandeExercice(requestId: string): Promise<void> {
+async function rejeterDemandeExercice(requestId: string): Promise<void> {
   const { accountToken = "" } = viewData().profile;
   await RoomClient.dismissHomeworkRequest(ONLINE_SERVER_URL, requestId, accountToken).catch(() => {});
   await hydraterDemandesExercice();
 }
 
 /** For whoever has asked, and nobody else. */
-export function creerDevoirDepuisDemande({ id, classId, recipientType, studentId, studentName }: HomeworkWish): void {
+function creerDevoirDepuisDemande({ id, classId, recipientType, studentId, studentName }: HomeworkWish): void {
   void rejeterDemandeExercice(id);
   if (recipientType === "family") page.donnerDevoirEnfantFamilleParId?.(classId, studentId, studentName);
   else if (page.menuCreerDevoir) page.menuCreerDevoir(classId, "teacher", { playerId: studentId, name: studentName });

@@ -30,7 +30,7 @@ const COOP_BASE_LEVELS: readonly Niveau[] = ["ce1", "ce2", "cm1", "cm2", "6eme",
 
 const home = () => page.menuAccueilEnLigne?.();
 
-export function menuCoop(): void {
+function menuCoop(): void {
   if (!canUsePublicInternet()) {
     // It says why.
     home();

@@ -5,9 +5,8 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
+import { percentOf } from "../../game/progress/game-sums.ts";
 import { type DuelState, duelSession } from "./duel-session.ts";
-
-const percent = (part: number, whole: number): number => (whole > 0 ? Math.round((part / whole) * 100) : 0);
 
 export const renderDuelOverlay = (): Markup | false =>
   duelSession.duel !== null &&
@@ -22,7 +21,7 @@ function content({ opponent, opponentProgress: { score, question, total }, isOpp
   const both = state.score + score;
   return html`<strong class="duel-rival">${renderUiIcon("sword")} ${opponent.playerName}</strong>
 <span class="num duel-news" data-key="${question}">${runtimeUi("{v0} pts", { v0: score })}</span>
-<div class="duel-rope" aria-hidden="true" style="--mine:${both ? percent(state.score, both) : 50}%"><span></span></div>
+<div class="duel-rope" aria-hidden="true" style="--mine:${both ? percentOf(state.score, both) : 50}%"><span></span></div>
 <span class="num">${
     lead === 0
       ? runtimeUi("À égalité !")
@@ -30,7 +29,7 @@ function content({ opponent, opponentProgress: { score, question, total }, isOpp
         ? runtimeUi("Tu mènes de {v0}", { v0: lead })
         : runtimeUi("{v0} à rattraper", { v0: -lead })
   }</span>
-<div class="bar duel-way" role="progressbar" aria-label="${runtimeUi("Questions : {v0}", { v0: opponent.playerName })}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${percent(question, total)}"><span style="inline-size:${percent(question, total)}%"></span></div>
+<div class="bar duel-way" role="progressbar" aria-label="${runtimeUi("Questions : {v0}", { v0: opponent.playerName })}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${percentOf(question, total)}"><span style="inline-size:${percentOf(question, total)}%"></span></div>
 <small class="num">Q${question}/${total}</small>`;
 }
 

@@ -1,5 +1,6 @@
 // What a page leaves of its duel when it closes. It may only be loaded again: then the duel goes on.
 
+import { HOUR_MS } from "../../core/durations.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { read, write } from "../classroom/room-memory.ts";
 import { teacherRequestOwner } from "../client/reauth.ts";
@@ -24,7 +25,7 @@ interface FoundDuel extends LeftDuel {
 const KEY = "tallyfox_duel";
 const LONGEST_MS = 150_000;
 /** So long the server can still say how it ended. */
-const KEPT_MS = 6 * 3_600_000;
+const KEPT_MS = 6 * HOUR_MS;
 
 export function keepDuel(duel: DuelState, endsAt: number, game: PlayedGame): void {
   const { me, phase, roomCode, seed, level, startsAt, friendly, opponent } = duel;

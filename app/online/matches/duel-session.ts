@@ -31,7 +31,7 @@ export interface DuelState extends DuelMatch {
   countdown?: ReturnType<typeof setTimeout>;
 }
 
-export interface DuelSession {
+interface DuelSession {
   search: MatchmakingSearch | null;
   /** This player calculates, or is about to. */
   duel: DuelState | null;

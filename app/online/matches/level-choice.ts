@@ -1,5 +1,5 @@
 // Who plays with others chooses a level. Pupils are shown their own and its neighbours first.
-import { isNiveau, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { getLevelLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -8,18 +8,16 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
 /** From the youngest to the oldest. */
-export const SALON_LEVELS_ORDER = Object.keys(NIVEAUX) as Niveau[];
-
 export const onlineLevelLabel = (id: string): string => (id === "concours" ? runtimeUi("Concours") : getLevelLabel(id));
 
-export interface LevelChoice {
+interface LevelChoice {
   levels: Niveau[];
   selected: Niveau | undefined;
   /** Whether other levels are hidden. */
   banner: Markup | "";
 }
 
-export interface LevelChoiceOptions {
+interface LevelChoiceOptions {
   /** What was chosen last. */
   wanted?: string;
   showAll?: boolean;
@@ -34,15 +32,14 @@ export function chooseLevels({
   wanted = "",
   showAll = false,
   reopen,
-  among = SALON_LEVELS_ORDER,
+  among = LEVELS,
   warning = runtimeUi("Tu peux choisir un niveau hors de ton programme. "),
 }: LevelChoiceOptions): LevelChoice {
   const { settings, profile } = viewData();
   const own = String(settings["defaultLevel"] || profile.teacherClassLevel || "");
   const isPupil = settings["userType"] === "eleve" && isNiveau(own);
-  const place = SALON_LEVELS_ORDER.indexOf(own as Niveau);
-  const levels =
-    isPupil && !showAll ? among.filter((id) => Math.abs(SALON_LEVELS_ORDER.indexOf(id) - place) <= 1) : [...among];
+  const place = LEVELS.indexOf(own as Niveau);
+  const levels = isPupil && !showAll ? among.filter((id) => Math.abs(LEVELS.indexOf(id) - place) <= 1) : [...among];
   const isOffered = (id: string): id is Niveau => levels.includes(id as Niveau);
   const selected = [wanted, own, "cm1"].find(isOffered) ?? levels[0];
   const link = (text: string, options: { showAll?: boolean }) =>
@@ -62,7 +59,7 @@ export function chooseLevels({
   return { levels, selected, banner: banner || "" };
 }
 
-export interface LevelSelect {
+interface LevelSelect {
   optionsHtml: Markup;
   banner: Markup | "";
   defaultLevel: string;

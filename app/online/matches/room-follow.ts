@@ -2,7 +2,7 @@
 // that a school's proxy or a phone that slept costs nobody the game.
 import type { RoomEventStream } from "../client/event-source.ts";
 
-export interface RoomFollow<News> {
+interface RoomFollow<News> {
   open: () => RoomEventStream;
   /** The same news, asked for. */
   ask: () => Promise<News>;

@@ -1,6 +1,6 @@
 // What the host of a salon has chosen to play. It is there again for the next round, also in a page that was loaded anew.
 
-import { getOperationsForLevel, isNiveau, NIVEAUX, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { getOperationsForLevel, isNiveau, LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { getOperationChoiceLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon, uiLabelText } from "../../core/look/icons.ts";
@@ -47,7 +47,7 @@ export function renderSalonSettings(): Markup {
   const { level, style } = chosen();
   const styles = Object.keys(STYLES).filter((id) => id !== "examen");
   return html`<section class="info-panel" id="salonSettings"><p class="panel-kicker">${renderUiIcon("settings")} ${runtimeUi("Configurer la partie")}</p><div class="salon-choices">
-${selectField({ id: "salonLevel", label: runtimeUi("Niveau"), value: level, options: Object.keys(NIVEAUX).map((id) => [id, onlineLevelLabel(id)]) })}
+${selectField({ id: "salonLevel", label: runtimeUi("Niveau"), value: level, options: LEVELS.map((id) => [id, onlineLevelLabel(id)]) })}
 <div id="salonOperations">${renderOperations()}</div>
 ${selectField({ id: "salonStyle", label: runtimeUi("Mode"), value: style, options: styles.map((id) => [id, uiLabelText(getStyleLabel(id))]) })}</div></section>`;
 }

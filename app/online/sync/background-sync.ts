@@ -1,6 +1,7 @@
 // Brings the player's progress to his account and back, after every change worth keeping. Nobody waits for it: it fails
 // silently, and the next change or the button of the status tries again.
 
+import { DAY_MS, HOUR_MS } from "../../core/durations.ts";
 import { offer } from "../../core/page.ts";
 import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
 import { isProgressDateKey, isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
@@ -48,8 +49,6 @@ interface Attempt extends Batch {
 /** Raised by every call, even by one that then does nothing: only the answer to the latest counts. */
 let _accountSyncGeneration = 0;
 
-const DAY_MS = 86_400_000;
-const HOUR_MS = 3_600_000;
 /** Milliseconds: when the games of the other devices came last. */
 let gamesAt = 0;
 

@@ -5,6 +5,7 @@ import { computeCollections, mergeCollectionProgress } from "../../core/record/c
 import {
   type FieldRule,
   fieldsWith,
+  MOST_WON,
   type OwnField,
   PROFILE_FIELDS,
   SETTINGS_FIELDS,
@@ -14,6 +15,7 @@ import {
   isStorageRecord,
   listOf,
   mergeStreakFreezeClaims,
+  recordOf,
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { BadgeAward, SavedData } from "../../core/record/saved-data-types.ts";
@@ -21,12 +23,12 @@ import { daysBetween } from "../../core/record/streak-days.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { mergeLearningStoryProgress } from "../../game/progress/story-progress.ts";
 import { worldOf } from "../../modes/story/worlds.ts";
-import { mergeAccountCards } from "./merge-cards.ts";
+import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-records.ts";
 import { countJoinedDays, mergeStreak } from "./merge-streak.ts";
 
 /** `_xpLedgerMerged`: the device has taken over the account's experience. It is not stored. */
-export type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
+type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
 
 const DATED_COUNTS = [
   ["dailyChestDate", "dailyChestCount"],
@@ -37,14 +39,11 @@ const MARKERS = fieldsWith(SETTINGS_FIELDS, ({ joins }) => joins === "latest");
 
 const HISTORY = 200;
 const MOST_IDS = 500;
-/** As many as the account keeps. */
-const MOST_WON = 2000;
 
 const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
 const textOf = (value: unknown) => (isText(value) ? value : "");
 const numberOf = (value: unknown) => (isNumber(value) ? value : 0);
-const recordOf = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
 const numbersOf = (value: unknown) =>
   Object.entries(recordOf(value)).filter((entry): entry is [string, number] => isNumber(entry[1]));
 

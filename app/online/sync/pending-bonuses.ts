@@ -1,5 +1,6 @@
 // The account must not learn that a bonus was claimed before it has got the experience: a device that lost its record
 // would find the bonus gone and the experience missing.
+import { DAY_MS } from "../../core/durations.ts";
 import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
@@ -13,8 +14,6 @@ const MARKERS = [
   ["daily-login", "lastDailyRewardDate"],
   ["weekly-challenge", "_weeklyAwarded"],
 ] as const;
-
-const DAY_MS = 86_400_000;
 
 /** The Monday of an ISO week; the value itself when it names none. */
 function mondayOf(week: string): string {

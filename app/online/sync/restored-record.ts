@@ -39,7 +39,7 @@ export const hasProgress = ({ settings, stats, historique, badges }: Readonly<Sa
 export const hasPendingExperience = ({ profile, stats }: Readonly<SavedData>): boolean =>
   isStorageRecord(stats.xpLedger) && ExperienceLedger.pendingCount({ profile, stats: { ...stats } }) > 0;
 
-export interface NewCredentials {
+interface NewCredentials {
   /** The token that the account now accepts from this device. */
   token: string;
   recoveryCode: string;

@@ -24,10 +24,9 @@ import { noteGains } from "./unsent-gains.ts";
 
 addUiRows("sync", syncUiRows);
 
-export type SyncState =
-  "localError" | "deleted" | "offline" | "unavailable" | "syncing" | "error" | "synced" | "pending";
+type SyncState = "localError" | "deleted" | "offline" | "unavailable" | "syncing" | "error" | "synced" | "pending";
 
-export interface AccountSyncStatus {
+interface AccountSyncStatus {
   state: SyncState;
   offlineByMode: boolean;
   /** Milliseconds; 0 for never. */
@@ -165,7 +164,7 @@ const retry = (): void => {
 const marksOf = ({ localAt, lastSyncAt, ...status }: AccountSyncStatus): string =>
   JSON.stringify([status, localAt > 0, Math.floor(lastSyncAt / 60_000), getUiLanguage()]);
 
-export function renderAccountSyncStatus({
+function renderAccountSyncStatus({
   compact = false,
   data = viewData(),
 }: {
@@ -180,7 +179,7 @@ export function renderAccountSyncStatus({
 }
 
 /** Leaves alone what says the same: a button keeps the focus, and nothing is read out twice. */
-export function refreshAccountSyncStatusViews(): void {
+function refreshAccountSyncStatusViews(): void {
   const slots = globalThis.document?.querySelectorAll<HTMLElement>("[data-account-sync-status]") ?? [];
   if (!slots.length) return;
   const status = getAccountSyncStatus();

@@ -43,7 +43,7 @@ export function menuEvaluationPeriode(classId: string): void {
 
 const periodCalled = (id: string) => PERIODES_SCOLAIRES.find((period) => period.id === id);
 
-export async function lancerEvaluationPeriode(classId: string, periodeId: string): Promise<void> {
+async function lancerEvaluationPeriode(classId: string, periodeId: string): Promise<void> {
   const period = periodCalled(periodeId);
   if (!period) return;
   const back = () => menuEvaluationPeriode(classId);
@@ -98,7 +98,7 @@ function offerCsv(exportCsv: () => unknown): void {
 <button type="button" class="mini-action-btn" ${uiActionAttrs(() => modal.close())}>${runtimeUi("Fermer")}</button></div></dialog>`);
 }
 
-export async function exporterEvaluationCSV(classId: string, periodeId: string): Promise<void> {
+async function exporterEvaluationCSV(classId: string, periodeId: string): Promise<void> {
   const period = periodCalled(periodeId);
   if (!period) return;
   try {

@@ -40,7 +40,7 @@ function recentSuccess(progress: PupilProgress | undefined): string {
   return `${Math.round((100 * rates.reduce((sum, rate) => sum + rate, 0)) / rates.length)}%`;
 }
 
-export function classReport(
+function classReport(
   { className, students }: TeacherClassView,
   progress: readonly (PupilProgress | undefined)[],
 ): Markup {

@@ -3,7 +3,7 @@ import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/ca
 import type { PupilProgress, TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { groupBy, lastDays, pooledSuccess, schoolLevelOf, type Weakness, weaknessOf } from "./pupil-figures.ts";
 
-export type ClassPupil = TeacherClassView["students"][number];
+type ClassPupil = TeacherClassView["students"][number];
 
 export interface PupilWeek {
   pupil: ClassPupil;
@@ -25,7 +25,7 @@ export function weekOf(pupil: ClassPupil, progress: PupilProgress | undefined, n
   };
 }
 
-export interface Advice {
+interface Advice {
   operation: string;
   niveau: Niveau;
   /** Those who need it, the weakest first. */

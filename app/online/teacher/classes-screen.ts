@@ -1,5 +1,5 @@
 // The teacher's classes: the list, a new one, one less.
-import { ASCENSION_LEVELS, isNiveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { labelled } from "../../core/language/joined-texts.ts";
 import { getLevelChoiceLabel, getLevelLabel } from "../../core/language/labels.ts";
@@ -66,7 +66,7 @@ function classCard({ id, className, niveau, createdAt, studentCount }: TeacherCl
 }
 
 /** Nobody's class prepares for the contest. */
-const CLASS_LEVELS = ASCENSION_LEVELS.filter((id) => id !== "concours");
+const CLASS_LEVELS = LEVELS.filter((id) => id !== "concours");
 
 export function menuCreerClasse(): void {
   const send = (event: MouseEvent) => {
@@ -97,7 +97,7 @@ ${selectField(
   document.getElementById("newClassName")?.focus();
 }
 
-export async function validerCreerClasse(): Promise<void> {
+async function validerCreerClasse(): Promise<void> {
   const className = fieldValue("newClassName").trim();
   if (!className) return showMessage(runtimeUi("Le nom de la classe est requis."));
   const niveau = fieldValue("newClassLevel");

@@ -89,7 +89,7 @@ function chosenOperation(): string {
 }
 
 /** Levels and styles follow what is practised; what was chosen stays where it is still offered. */
-export function actualiserConfigurationDevoir(): void {
+function actualiserConfigurationDevoir(): void {
   const operation = chosenOperation();
   const offerOnly = (id: string, choices: readonly Choice[]) => {
     const list = document.querySelector<HTMLSelectElement>(`#${id}`)!;
@@ -101,7 +101,7 @@ export function actualiserConfigurationDevoir(): void {
   document.getElementById("homeworkOperation")!.closest<HTMLElement>(".field")!.hidden = type !== CLASSIC;
 }
 
-export async function envoyerDevoir(
+async function envoyerDevoir(
   classId: string,
   context: HomeworkContext = "teacher",
   pupil?: HomeworkPupil,

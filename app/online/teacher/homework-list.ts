@@ -71,7 +71,7 @@ export function menuDevoirsClasse(classId: string, context: HomeworkContext = "t
   });
 }
 
-export const membersDone = (context: HomeworkContext, done: number, count: number): string =>
+const membersDone = (context: HomeworkContext, done: number, count: number): string =>
   context === "family"
     ? runtimeUi("{done}/{count} {count|enfant|enfants} ({pct}%)", { done, count, pct: percentOf(done, count) })
     : runtimeUi("{done}/{count} {count|élève|élèves} ({pct}%)", { done, count, pct: percentOf(done, count) });
@@ -89,7 +89,7 @@ export function homeworkRow(homework: TeacherHomework, context: HomeworkContext)
 <span class="bar"><span style="inline-size:${percentOf(done, count)}%"></span></span></li>`;
 }
 
-export async function supprimerDevoir(
+async function supprimerDevoir(
   homeworkId: string,
   classId: string,
   context: HomeworkContext = "teacher",

@@ -14,7 +14,7 @@ import { _homeworkThemeTitle } from "./revision-screens.ts";
 import { drawTeacherScreen } from "./teacher-request.ts";
 import { homeworkThemes } from "./theme-rows.ts";
 
-export interface HomeworkPupil {
+interface HomeworkPupil {
   classId: string;
   playerId: string;
   name: string;

@@ -1,5 +1,5 @@
 // One pupil, as teacher or parent see him: how often, how well, and what next.
-import { isNiveau, NIVEAUX, OPERATIONS } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, OPERATIONS } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getOperationSymbol, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
@@ -9,6 +9,7 @@ import { offer, page } from "../../core/page.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
+import { READY } from "../../rules/readiness.ts";
 import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 import { pupilProgress } from "./class-progress.ts";
 import "../family/neighbours.ts";
@@ -25,7 +26,7 @@ import {
   successOf,
   totalOf,
 } from "./pupil-figures.ts";
-import { READY, readinessOf } from "./readiness.ts";
+import { readinessOf } from "./readiness.ts";
 import { type Column, sortableTable } from "./sortable-table.ts";
 import { successBar } from "./success-bar.ts";
 import { drawTeacherScreen, openTeacherScreen } from "./teacher-request.ts";
@@ -102,7 +103,7 @@ function calendar(activityDays: readonly string[]): Markup {
 }
 
 /** With the sign of the operation; whatever no operation is called stays as it came. */
-export function operationLabel(id: string): Markup {
+function operationLabel(id: string): Markup {
   const known = OPERATIONS.find((operation) => operation.id === id);
   return known
     ? html`${renderUiLabel(getOperationSymbol(known.id))} ${getOperationLabel(id)}`
@@ -225,7 +226,7 @@ const personalHomework = (open: (level: string) => void, progress: PupilProgress
   panel(
     runtimeUi("Devoir personnalisé"),
     html`<p class="panel-desc">${runtimeUi("Assigner un devoir spécifique à cet élève, adapté à son niveau réel (même s'il diffère du niveau de la classe).")}</p>
-<div class="network-actions">${Object.keys(NIVEAUX).map(
+<div class="network-actions">${LEVELS.map(
       (level) =>
         html`<button type="button" class="mini-action-btn ${level === schoolLevelOf(progress) && "is-on"}" ${uiActionAttrs(() => open(level))}>${getLevelLabel(level)}</button>`,
     )}</div>`,

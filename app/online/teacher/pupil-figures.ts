@@ -1,6 +1,8 @@
 // What the games of a pupil say, in numbers that every screen and report of the teacher shares.
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
+import { DAY_MS } from "../../core/durations.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
+import { MASTERED } from "../../rules/mastery.ts";
 import type { PupilProgress } from "../../rules/replies/class-replies.ts";
 
 export type SyncedGame = Readonly<Record<string, unknown>>;
@@ -14,9 +16,6 @@ export const dateOf = (game: SyncedGame): unknown => game["date"] || game["times
 export const successOf = (game: SyncedGame): number =>
   totalOf(game) > 0 ? percentOf(rightOf(game), totalOf(game)) : Number(game["pct"]) || 0;
 
-export type Tone = "good" | "fair" | "weak";
-export const toneOf = (pct: number): Tone => (pct >= 80 ? "good" : pct >= 60 ? "fair" : "weak");
-
 /** All answers together, in per cent; nothing without answers. */
 export function pooledSuccess(games: readonly SyncedGame[]): number | undefined {
   const sum = (count: (game: SyncedGame) => number) => games.reduce((all, game) => all + count(game), 0);
@@ -28,8 +27,6 @@ export function groupBy<T>(items: readonly T[], keyOf: (item: T) => string): Map
   for (const item of items) groups.set(keyOf(item), [...(groups.get(keyOf(item)) ?? []), item]);
   return groups;
 }
-
-const DAY_MS = 86_400_000;
 
 /** The keys of the days up to `now`, oldest first. */
 export const lastDays = (count: number, now: number): string[] =>
@@ -59,6 +56,6 @@ export function weaknessOf(games: readonly SyncedGame[]): Weakness | undefined {
       ([operation, played]) => operation && played.reduce((sum, game) => sum + totalOf(game), 0) >= ENOUGH_ANSWERS,
     )
     .map(([operation, played]) => ({ operation, pct: pooledSuccess(played)! }))
-    .filter(({ pct }) => toneOf(pct) !== "good")
+    .filter(({ pct }) => pct < MASTERED)
     .sort((a, b) => a.pct - b.pct)[0];
 }

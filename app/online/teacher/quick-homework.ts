@@ -10,7 +10,7 @@ import { teacherRequest, tellFailure } from "./teacher-request.ts";
 
 export const QUICK = { minParties: 3, deadlineDays: 7 };
 
-export interface HomeworkOrder {
+interface HomeworkOrder {
   classId: string;
   title: string;
   operation: string;

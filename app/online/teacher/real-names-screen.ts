@@ -60,7 +60,7 @@ ${field("nom", runtimeUi("Nom"), runtimeUi("NOM"))}${field("prenom", runtimeUi("
   });
 }
 
-export async function sauverNomsReels(classId: string): Promise<void> {
+async function sauverNomsReels(classId: string): Promise<void> {
   // Pupils who have left the class keep their names: they may come back.
   const names: RealNameMap = { ...getStudentRealNames(classId) };
   for (const field of document.querySelectorAll<HTMLInputElement>("[data-real-name]")) {

@@ -1,5 +1,5 @@
 // Ready-made homework, level by level: one press sends it.
-import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { getLevelChoiceLabel, getLevelLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t, translationOf } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -16,7 +16,7 @@ export const _homeworkThemeTitle = (theme?: HomeworkTheme): string =>
   theme ? ((theme.titleKey && translationOf(theme.titleKey)) ?? runtimeUi(theme.title)) : "";
 
 export function menuRevisionProgramme(classId: string): void {
-  const levels = ASCENSION_LEVELS.filter((level) => homeworkThemes(level).length > 0);
+  const levels = LEVELS.filter((level) => homeworkThemes(level).length > 0);
   drawTeacherScreen(
     {
       title: html`${renderUiIcon("book")} ${runtimeUi("Révision par programme")}`,

@@ -24,7 +24,7 @@ addUiRows("assessment", assessmentUiRows);
 addUiRows("battles", battleUiRows);
 
 /** The element of the screen that stands now. */
-export const teacherRequestView = (): Element | null => document.querySelector("#app .screen-shell");
+const teacherRequestView = (): Element | null => document.querySelector("#app .screen-shell");
 
 export interface TeacherRequest {
   /** The same teacher still looks at the same screen. */
@@ -73,7 +73,7 @@ export const drawTeacherScreen = (frame: Frame, content: Markup): void =>
 export const loadingRows = (text = runtimeUi("Chargement…")): Markup =>
   html`<div class="teacher-loading" role="status"><p>${text}</p><i></i><i></i><i></i></div>`;
 
-export interface Loading<T> {
+interface Loading<T> {
   frame: Frame;
   /** Beside the title while nothing is known yet. */
   waiting?: string;

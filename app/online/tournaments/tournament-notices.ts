@@ -1,5 +1,6 @@
 // What a pupil must not miss of his tournaments: one message a visit, each said once.
 
+import { HOUR_MS } from "../../core/durations.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
@@ -17,30 +18,24 @@ import { hasSubmitted, opponentName, reachedFinal, tournamentText, winnerName } 
 export type PupilTournament = TournamentView & { myMatch: TournamentMatch | null };
 
 /** What has been said, as it is stored. */
-export interface Said {
+interface Said {
   announced: string[];
   /** When each match was last called urgent. */
   urgentReminded: Record<string, number>;
   resultSeen: string[];
 }
 
-export interface Notice {
+interface Notice {
   kind: "champion" | "finalist" | "eliminated" | "urgent" | "new";
   tournament: PupilTournament;
   hoursLeft?: number;
 }
 
-const HOUR = 3_600_000;
-const URGENT_MS = 12 * HOUR;
-const PAUSE_MS = 4 * HOUR;
+const URGENT_MS = 12 * HOUR_MS;
+const PAUSE_MS = 4 * HOUR_MS;
 
 /** The most important thing that has not been said yet. */
-export function chooseNotice(
-  list: readonly PupilTournament[],
-  playerId: string,
-  said: Said,
-  now: number,
-): Notice | undefined {
+function chooseNotice(list: readonly PupilTournament[], playerId: string, said: Said, now: number): Notice | undefined {
   const over = list.find(
     ({ id, status, players }) =>
       status === "finished" && !said.resultSeen.includes(id) && players.some((player) => player.playerId === playerId),
@@ -55,7 +50,7 @@ export function chooseNotice(
     const left = Date.parse(rounds[currentRound]?.deadline ?? "") - now;
     if (!myMatch || myMatch.status === "finished" || hasSubmitted(myMatch, playerId)) continue;
     if (!(left >= 0 && left <= URGENT_MS) || now - (said.urgentReminded[myMatch.matchId] ?? 0) < PAUSE_MS) continue;
-    return { kind: "urgent", tournament, hoursLeft: Math.max(1, Math.round(left / HOUR)) };
+    return { kind: "urgent", tournament, hoursLeft: Math.max(1, Math.round(left / HOUR_MS)) };
   }
   const fresh = active.find(({ id }) => !said.announced.includes(id));
   return fresh && { kind: "new", tournament: fresh };

@@ -1,18 +1,22 @@
 // Schools keep amounts by player. A name that a map already has of its own would not be an entry, and the school itself
 // takes over what belonged to somebody who has left for good.
+import { RESERVED_NAMES } from "../../core/record/record-shapes.ts";
 import type { Counts } from "./values.ts";
 
 export const ANONYMOUS = "~school";
 /** Players that one list of a school may name. */
 export const MAX_IDENTITIES = 512;
 
-const RESERVED: readonly unknown[] = ["__proto__", "prototype", "constructor", ANONYMOUS];
-
 /** No control sign, which would break a line or hide. */
 export const isPrintable = (text: string): boolean => Array.from(text).every((sign) => sign >= " " && sign !== "\x7f");
 
 export const isPlayerId = (value: unknown): value is string =>
-  typeof value === "string" && value !== "" && value.length <= 200 && isPrintable(value) && !RESERVED.includes(value);
+  typeof value === "string" &&
+  value !== "" &&
+  value.length <= 200 &&
+  isPrintable(value) &&
+  value !== ANONYMOUS &&
+  !RESERVED_NAMES.has(value);
 
 export const isContributor = (value: unknown): value is string => value === ANONYMOUS || isPlayerId(value);
 

@@ -9,7 +9,7 @@ export const TEAMS = Object.freeze(["red", "blue"] as const);
 export type ConquestTeam = (typeof TEAMS)[number];
 export type ByTeam<Value> = Record<ConquestTeam, Value>;
 
-export const isTeam = (value: unknown): value is ConquestTeam => TEAMS.includes(value as ConquestTeam);
+const isTeam = (value: unknown): value is ConquestTeam => TEAMS.includes(value as ConquestTeam);
 
 /** What everybody sees of a cell. */
 export interface PublicCell {
@@ -95,7 +95,7 @@ function findAlignment(board: readonly PublicCell[], team: ConquestTeam): number
   return [];
 }
 
-export interface ConquestCapturePreview {
+interface ConquestCapturePreview {
   legal: boolean;
   points: number;
   cellPoints: number;

@@ -1,5 +1,6 @@
 // Three numbers, two steps, one target. A calculation is nothing but its steps: whatever else a client claims is worked out
 // again from them.
+import { isWhole } from "../../core/record/record-shapes.ts";
 import { type ConquestOperation, getLevelConfig, LEVELS, operationSymbol } from "./conquest-levels.ts";
 
 /** What a player asks for. `left` and `right` name tokens. */
@@ -28,7 +29,7 @@ export interface ConquestPuzzle {
 }
 
 /** A number that is still there. */
-export interface ConquestToken {
+interface ConquestToken {
   /** 0, 1, 2: a number of the puzzle; 3, 4: the result of a step. */
   id: number;
   value: number;
@@ -37,7 +38,7 @@ export interface ConquestToken {
   used: number[];
 }
 
-export interface ConquestStep extends SolutionStep {
+interface ConquestStep extends SolutionStep {
   resultId: number;
   value: number;
   expression: string;
@@ -50,16 +51,13 @@ export interface ConquestCalculation {
 }
 
 type Refused = { ok: false; error: string };
-export type StepOutcome = { ok: true; calculation: ConquestCalculation } | Refused;
+type StepOutcome = { ok: true; calculation: ConquestCalculation } | Refused;
 type Reached = { calculation: ConquestCalculation; value: number; expression: string };
-export type SolutionOutcome = ({ ok: true } & Reached) | (Refused & Partial<Reached>);
+type SolutionOutcome = ({ ok: true } & Reached) | (Refused & Partial<Reached>);
 
 export const MAX_STEPS = 2;
 
 const refused = (error: string): Refused => ({ ok: false, error });
-
-const isWhole = (value: unknown, min: number, max: number): boolean =>
-  Number.isSafeInteger(value) && (value as number) >= min && (value as number) <= max;
 
 function puzzleValid(puzzle: ConquestPuzzle | null | undefined): puzzle is ConquestPuzzle {
   if (!puzzle || !LEVELS.includes(puzzle.level)) return false;

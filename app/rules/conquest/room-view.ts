@@ -63,8 +63,10 @@ export interface ConquestSeat {
   team: ConquestTeam;
   /** Even seats are of one camp, odd ones of the other. */
   seat: number;
+  /** The card that stands for him. It changes nothing in the game. */
   mascotId: string;
   ready: boolean;
+  /** He stays listed until somebody takes his seat. */
   left: boolean;
   /** His page has asked lately. */
   present: boolean;

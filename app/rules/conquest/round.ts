@@ -11,13 +11,13 @@ import {
 
 export const ROUND_COUNT = 6;
 
-export interface TeamChoice {
+interface TeamChoice {
   cell: number | null;
   /** The camp has reached the cell's target in time. */
   success: boolean;
 }
 
-export interface ConquestRoundResolution {
+interface ConquestRoundResolution {
   board: ConquestCell[];
   points: ByTeam<number>;
   bonusClaimed: ByTeam<boolean>;

@@ -17,7 +17,7 @@ interface Entry {
   readonly description: string;
 }
 
-export interface Material extends Entry {
+interface Material extends Entry {
   readonly id: Exclude<Resource, "coins">;
   readonly icon: string;
   readonly unlock: Unlock;
@@ -34,7 +34,7 @@ export interface Recipe extends Entry {
   readonly unlock: Unlock;
 }
 
-export interface Workshop extends Entry {
+interface Workshop extends Entry {
   readonly id: Post;
   readonly maxLevel: number;
   readonly icon: string;

@@ -1,10 +1,10 @@
 // The exercises of the forge. One is fully told by its level, challenge, kind and a few whole numbers: texts, answer and
 // id follow from them, so a stored exercise counts only if making it again gives the same. Translations and the academy
 // look the French texts up: change them there too or not at all.
-import type { Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { drawFrom, type RandomSource } from "../draws.ts";
-import { type Challenge, isChallenge, isLevel, LEVELS } from "./challenges.ts";
+import { type Challenge, isChallenge } from "./challenges.ts";
 import type { ExerciseKind, HistoryOperation, Scene } from "./exercise-kind.ts";
 import { primaryKinds } from "./primary-kinds.ts";
 import { secondaryKinds } from "./secondary-kinds.ts";
@@ -14,7 +14,7 @@ const KINDS = { ...primaryKinds, ...secondaryKinds };
 export type ForgeKind = keyof typeof KINDS;
 
 /** What an exercise is made from. */
-export interface ForgeParameters {
+interface ForgeParameters {
   level: Niveau;
   action: Challenge;
   kind: ForgeKind;
@@ -113,7 +113,7 @@ function areOperands(operands: unknown, kind: ForgeKind, level: Niveau): operand
 }
 
 const areParameters = (input: UnknownRecord): input is UnknownRecord & ForgeParameters =>
-  isLevel(input.level) &&
+  isNiveau(input.level) &&
   isChallenge(input.action) &&
   typeof input.isStory === "boolean" &&
   (POOLS[input.level] as readonly unknown[]).includes(input.kind) &&
@@ -121,7 +121,7 @@ const areParameters = (input: UnknownRecord): input is UnknownRecord & ForgePara
 
 /** `index`: the place of the exercise in its series. */
 function create(level?: unknown, action?: unknown, index: unknown = 0, random?: RandomSource): ForgeQuestion {
-  const knownLevel = isLevel(level) ? level : "ce1";
+  const knownLevel = isNiveau(level) ? level : "ce1";
   const knownAction = isChallenge(action) ? action : "craft";
   const place = Number.isInteger(index) && (index as number) >= 0 ? (index as number) : 0;
   const draw = drawFrom(random);

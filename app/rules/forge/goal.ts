@@ -1,7 +1,7 @@
 import { type ForgeAction, ownEconomy, stats } from "./actions.ts";
 import { RECIPES } from "./catalogue.ts";
 
-export interface ForgeGoal {
+interface ForgeGoal {
   title: string;
   description: string;
   /** Null when everything is reached. */

@@ -1,6 +1,6 @@
 import fc from "fast-check";
 import { describe, expect, it, test } from "vitest";
-import { LEVELS } from "./challenges.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { ForgeQuestions } from "./forge-questions.ts";
 import { InventionGames } from "./invention-games.ts";
 

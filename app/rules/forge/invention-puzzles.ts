@@ -1,8 +1,7 @@
 // The puzzles of the academy's three inventions: a balance, a wheel of planets, a mirror drawing.
-import type { Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import { type Draw, drawFrom, type RandomSource } from "../draws.ts";
-import { isLevel, LEVELS } from "./challenges.ts";
 
 interface Puzzle {
   level: Niveau;
@@ -89,7 +88,7 @@ const MAKERS = { arithmometer, orrery, harmonograph };
 
 export function create(level: unknown, id: unknown, round = 0, random?: RandomSource): InventionPuzzle | null {
   const invention = canonicalId(id);
-  return invention ? MAKERS[invention](drawFrom(random), isLevel(level) ? level : "ce1", round) : null;
+  return invention ? MAKERS[invention](drawFrom(random), isNiveau(level) ? level : "ce1", round) : null;
 }
 
 export function correct(puzzle: unknown, value: unknown): boolean {

@@ -19,6 +19,9 @@ const tenthsMax = byLevel("cm1", [90, 60] as const, [450, 350] as const);
 const scales = byLevel("cm1", [10], [10, 100]);
 const denominators = byLevel("cm1", [2, 3, 4], [2, 3, 4, 5, 10]);
 
+/** "5 lingots coûtent 45 pièces, combien coûtent 5 lingots ?" asks nothing. */
+export const otherThan = (count: number, target: number): number => (target === count ? count + 1 : target);
+
 export const primaryKinds = {
   add: kind({
     keys: ["a", "b"],
@@ -165,7 +168,7 @@ export const primaryKinds = {
     operation: "cascade",
     draw(draw) {
       const count = draw(2, 6);
-      return { count, cost: count * draw(2, 12), target: draw(2, 9) };
+      return { count, cost: count * draw(2, 12), target: otherThan(count, draw(2, 9)) };
     },
     accepts: ({ count, cost, target }) =>
       between(count, 2, 6) && between(target, 2, 9) && sharesInto(cost, count, 2, 12),

@@ -1,10 +1,10 @@
 // Each region of the forge asks its own kinds of exercise, and shows them as a picture with three answers to choose from.
-import type { Niveau } from "../../core/catalogue/tables.ts";
+import { isNiveau, LEVELS, type Niveau } from "../../core/catalogue/tables.ts";
 import { type Draw, drawFrom, drawOne, type RandomSource } from "../draws.ts";
-import { isLevel, LEVELS } from "./challenges.ts";
 import { withComma } from "./exercise-kind.ts";
 import { type ForgeKind, type ForgeQuestion, ForgeQuestions } from "./forge-questions.ts";
 import { round6 } from "./invention-puzzles.ts";
+import { otherThan } from "./primary-kinds.ts";
 
 export interface RegionalVisual {
   /** A progression to go on with, an equation with a gap, or three crates. */
@@ -56,7 +56,7 @@ function grove(draw: Draw, level: Niveau, rank: number): Drawn {
   }
   if (rank < 6) {
     const count = draw(2, 6);
-    return ["proportion", { count, cost: count * draw(2, 12), target: draw(2, 9) }];
+    return ["proportion", { count, cost: count * draw(2, 12), target: otherThan(count, draw(2, 9)) }];
   }
   if (level === "1ere") return affine(draw);
   if (level === "terminale") return polynomial(draw);
@@ -68,7 +68,7 @@ const REGIONS: Record<string, (draw: Draw, level: Niveau, rank: number) => Drawn
 /** An exercise that suits the region of an expedition. */
 export function regional(level: unknown, regionId: string, index = 0, random?: RandomSource): ForgeQuestion {
   if (!Object.hasOwn(REGIONS, regionId)) return ForgeQuestions.create(level, "expedition", index, random);
-  const known = isLevel(level) ? level : "ce1";
+  const known = isNiveau(level) ? level : "ce1";
   const [kind, operands] = REGIONS[regionId]!(drawFrom(random), known, LEVELS.indexOf(known));
   const parameters = { level: known, action: "expedition", kind, operands, isStory: index % 3 === 0 };
   return ForgeQuestions.fromParameters(parameters) ?? ForgeQuestions.create(known, "expedition", index, random);

@@ -98,7 +98,7 @@ function chain(operation: CrossmathOperator, profile: CrossmathCalculationProfil
   return [{ a: bottom.a * d, op: "÷", b: d, r: bottom.a }, bottom, bottom];
 }
 
-export function genererGrilleExpertSecoursChiffresCroises(
+function genererGrilleExpertSecoursChiffresCroises(
   profile: CrossmathCalculationProfile,
   screen: CrossmathScreen = "wide",
 ): CrossmathPuzzle {

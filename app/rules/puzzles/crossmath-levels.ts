@@ -11,7 +11,7 @@ interface GridBounds {
   eqTarget: readonly [number, number];
 }
 
-export interface CrossmathDifficultyRow extends Record<CrossmathScreen, GridBounds> {
+interface CrossmathDifficultyRow extends Record<CrossmathScreen, GridBounds> {
   label: string;
   ops: readonly CrossmathOperator[];
   maxNum: number;

@@ -11,7 +11,7 @@ import {
 } from "./crossmath-grid.ts";
 import type { CrossmathOperator } from "./crossmath-levels.ts";
 
-export interface CrossmathReasoning {
+interface CrossmathReasoning {
   solved: boolean;
   steps: { equationIndex: number; index: number; value: number; depth: number }[];
   /** Blanks that no step reached. */

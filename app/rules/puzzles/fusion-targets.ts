@@ -12,7 +12,7 @@ import {
   fusionTargetLimit,
 } from "./fusion-rules.ts";
 
-export interface FusionTargetOption {
+interface FusionTargetOption {
   value: number;
   /** The different calculations that give it. */
   routes: Set<string>;
@@ -20,7 +20,7 @@ export interface FusionTargetOption {
 }
 
 /** The second move is played on the board that the first one leaves. */
-export interface FusionPlan {
+interface FusionPlan {
   value: number;
   first: FusionMove;
   second: FusionMove;
@@ -119,7 +119,7 @@ export function fusionPreparationPlans(session: FusionSession, target?: number):
   return [...plans.values()];
 }
 
-export function fusionTargetPlans(session: FusionSession): { value: number }[] {
+function fusionTargetPlans(session: FusionSession): { value: number }[] {
   const attacks = movesOf(session).filter((move) => fusionAttackAllowed(session, move));
   const direct = fusionTargetOptions(session, attacks);
   return direct.length || fusionGuardianRule(session) !== "chaine" ? direct : fusionPreparationPlans(session);

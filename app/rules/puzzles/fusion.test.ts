@@ -1,6 +1,6 @@
 import fc from "fast-check";
 import { afterEach, expect, test, vi } from "vitest";
-import { LEVELS } from "../forge/challenges.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import {
   type FusionBoard,
   type FusionSession,

@@ -5,7 +5,7 @@ import { solveSudoku } from "./sudoku-solver.ts";
 
 export type SudokuDifficulty = "facile" | "normal" | "defi";
 
-export interface SudokuPuzzle {
+interface SudokuPuzzle {
   size: SudokuSize;
   difficulty: SudokuDifficulty;
   givens: number[];

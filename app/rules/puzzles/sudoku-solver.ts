@@ -9,7 +9,7 @@ import {
   take,
 } from "./sudoku-board.ts";
 
-export interface SudokuSolveResult {
+interface SudokuSolveResult {
   /** Solutions found, at most as many as asked for. */
   count: number;
   solution: number[] | null;

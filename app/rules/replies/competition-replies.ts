@@ -8,7 +8,7 @@ export interface DayTheme {
 }
 
 /** By day of the week; "0" is Sunday. */
-export type DayThemes = Record<string, DayTheme>;
+type DayThemes = Record<string, DayTheme>;
 
 export interface RankedSchool {
   school: string;

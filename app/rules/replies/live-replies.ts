@@ -1,6 +1,6 @@
 // How the rooms of online play look to their players.
 
-export interface Opponent {
+interface Opponent {
   playerId: string;
   playerName: string;
   elo: number;

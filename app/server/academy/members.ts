@@ -1,6 +1,7 @@
 // Who enters a school and who leaves it, by whatever way.
+import { DAY_MS } from "../../core/durations.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
-import { problem } from "./school-action.ts";
+import { problem } from "../request/problem.ts";
 import type { AcademySchool, AcademyState, GuildApplication, SchoolMember } from "./school-record.ts";
 
 export const MAX_MEMBERS = 30;
@@ -28,7 +29,7 @@ const bySuccession = (a: SchoolMember, b: SchoolMember): number =>
   a.joinedAt - b.joinedAt ||
   a.playerId.localeCompare(b.playerId);
 
-const AWAY_MS = 28 * 86_400_000;
+const AWAY_MS = 28 * DAY_MS;
 
 /**
  * Who takes over from a master who no longer plays, and could decide nothing for the others: whoever would if he left, of

@@ -4,7 +4,7 @@ import type { ServerContext } from "../server-context.ts";
 import type { AccountDeviceRow, AccountEntry } from "../state/account-records.ts";
 
 /** A row as the player sees it: the hash never leaves the server. */
-export interface AccountDeviceView extends Omit<AccountDeviceRow, "tokenHash"> {
+interface AccountDeviceView extends Omit<AccountDeviceRow, "tokenHash"> {
   /** The device that asks. */
   current: boolean;
 }
@@ -42,7 +42,7 @@ const LABELS = new Set(
 
 const knownLabel = (label: unknown): string => (LABELS.has(label as string) ? (label as string) : OTHER_BROWSER);
 
-export function deviceLabel(userAgent: unknown): string {
+function deviceLabel(userAgent: unknown): string {
   const agent = typeof userAgent === "string" ? userAgent.slice(0, 4096) : "";
   const find = (table: Table) => table.find(([, test]) => test.test(agent))?.[0];
   return joinLabel(find(BROWSERS) ?? OTHER_BROWSER, find(SYSTEMS));
@@ -57,7 +57,7 @@ function isStamp(value: unknown): value is string {
   return !Number.isNaN(time) && new Date(time).toISOString() === value;
 }
 
-export interface DeviceSighting {
+interface DeviceSighting {
   /** The authorised hashes, earliest registration first. */
   hashes: readonly string[];
   /** The device that has just proven itself. */
@@ -128,7 +128,7 @@ export const listDevices = ({ _devices = [] }: AccountEntry, currentHash: string
       current: tokenHash === currentHash,
     }));
 
-export type Revocation = { ok: true; removedHash: string } | { ok: false; code: "device_not_found" | "current_device" };
+type Revocation = { ok: true; removedHash: string } | { ok: false; code: "device_not_found" | "current_device" };
 
 /** Removes the row; the caller takes the hash out of the credentials. */
 export function revokeDevice(entry: AccountEntry, deviceId: string, currentHash: string): Revocation {

@@ -1,5 +1,5 @@
 // The account's experience after a synchronisation. Nothing here changes the account: a refusal must leave it as it was.
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import {
   ExperienceLedger,
   type LedgerPayload,
@@ -7,7 +7,6 @@ import {
   type ServerLedger,
 } from "../../core/record/xp-ledger.ts";
 import type { AccountEntry } from "../state/account-records.ts";
-import { accountObject } from "./progress-merge.ts";
 import { legacyExperienceBonusKeys, mergeAccountDailyRewards } from "./reward-markers.ts";
 
 export interface AccountExperience {
@@ -57,7 +56,7 @@ function rememberWithDevice(
   now: number,
 ): ServerLedger | undefined {
   const known = _xpLedger as ServerLedger | undefined;
-  const { epoch, baseXp } = accountObject(xpLedger) as unknown as LedgerPayload;
+  const { epoch, baseXp } = recordOf(xpLedger) as unknown as LedgerPayload;
   const hasForgotten = epoch && (!known || (known.epoch === epoch && known.xp < baseXp));
   if (!hasForgotten) return known;
   // The balance contains these. A device holds back the markers of bonuses that are still to be counted.

@@ -1,6 +1,7 @@
 // A device registers its account and brings the progress of its player; the answer holds what all his devices reached.
 import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { trackPlayerSync } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { submitXpToLeague } from "../rankings/leagues.ts";
@@ -25,7 +26,6 @@ import {
   validateAccount,
 } from "./accounts.ts";
 import { clearIdentity } from "./identity-purge.ts";
-import { containsProfanity } from "./player-names.ts";
 import { guardedUniqueRecoveryCode } from "./recovery-codes.ts";
 import { buildSyncedProfile, buildSyncReply } from "./synced-profile.ts";
 import { nameForOthers } from "./typed-names.ts";

@@ -21,7 +21,7 @@ export function normalizedPairingCode(value: unknown): string {
 const keyOf = (server: ServerContext, code: string) => hashToken(server, HASH_LABELS.pairingCode + code);
 
 /** A grant dies with the device that asked for it. */
-export function prunePairingCodes({ accountPairingCodes, rankings, now }: ServerContext): void {
+function prunePairingCodes({ accountPairingCodes, rankings, now }: ServerContext): void {
   const time = now();
   for (const [key, { playerId, expiresAt, deviceHash }] of accountPairingCodes) {
     const account = expiresAt > time ? rankings.get(playerId) : undefined;

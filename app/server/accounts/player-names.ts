@@ -4,8 +4,6 @@ import type { ServerContext } from "../server-context.ts";
 import { CHECK_PSEUDO_MAX_PER_WINDOW, CHECK_PSEUDO_WINDOW_MS } from "../server-limits.ts";
 import { runningCount } from "../state/operation-records.ts";
 
-export { containsProfanity, validatePlayerName } from "../../rules/player-names.ts";
-
 /** Counts the check: names taken by others must not be read out one by one. */
 export function isCheckPseudoRateLimited({ checkPseudoAttempts, now }: ServerContext, address: string): boolean {
   if (!address) return false;

@@ -2,13 +2,16 @@
 // device sends, and no damaged value stops a synchronisation. `existing` is the account's side, `incoming` the device's.
 // The page joins the answer by rules of its own, which differ on purpose.
 import type { CollectionProgress } from "../../core/record/collection-progress.ts";
-import { isStorageRecord, mergeStreakFreezeClaims, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import {
+  isStorageRecord,
+  mergeStreakFreezeClaims,
+  recordOf,
+  type UnknownRecord,
+} from "../../core/record/record-shapes.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
 import { ALLOWED_LEVELS } from "../rooms/room-rules.ts";
 
 const LIST_LIMIT = 200;
-
-export const accountObject = (value: unknown): UnknownRecord => (isStorageRecord(value) ? value : {});
 
 export function listsOf(...sources: unknown[]): unknown[] {
   const all: unknown[] = [];
@@ -25,7 +28,7 @@ export const distinctTexts = (sources: unknown[]): string[] => [
 ];
 
 /** Written times in their order. */
-export const byText = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0);
+const byText = (a: string, b: string): number => (a < b ? -1 : a > b ? 1 : 0);
 
 /** Equal JSON values, whatever the order of their keys. */
 export function isSame(a: unknown, b: unknown): boolean {
@@ -88,8 +91,8 @@ function takes(room: Room, names: number): boolean {
 
 export function mergeAccountProgress(existing: unknown, incoming: unknown, room = roomIn(existing)): UnknownRecord {
   // A map, because the keys are free: an object already has a "toString".
-  const merged = new Map(Object.entries(accountObject(existing)));
-  const sent = accountObject(incoming);
+  const merged = new Map(Object.entries(recordOf(existing)));
+  const sent = recordOf(incoming);
   for (const key in sent)
     if (merged.has(key) || takes(room, 1)) merged.set(key, mergeProgressValue(merged.get(key), sent[key], room));
   return Object.fromEntries(merged);
@@ -110,9 +113,9 @@ function mergeProgressValue(prior: unknown, value: unknown, room: Room): unknown
 export function mergeAccountCollectionProgress(existing?: unknown, incoming?: unknown): CollectionProgress {
   const totals = { speedster: 0, mirror: 0, boss: 0, endurance: 0, cycles: 0 };
   const levels = new Set<string>();
-  for (const side of [existing, incoming].map(accountObject)) {
+  for (const side of [existing, incoming].map(recordOf)) {
     if (side.schema !== 1) continue;
-    const sideTotals = accountObject(side.totals);
+    const sideTotals = recordOf(side.totals);
     for (const name of Object.keys(totals) as (keyof typeof totals)[]) {
       const total = sideTotals[name];
       if (Number.isSafeInteger(total)) totals[name] = Math.max(totals[name], total as number);
@@ -126,8 +129,8 @@ export function mergeAccountCollectionProgress(existing?: unknown, incoming?: un
 export const mergeAccountFreezeClaims = mergeStreakFreezeClaims;
 
 export function mergeAccountRecords(existing: unknown, incoming: unknown): UnknownRecord {
-  const merged = new Map(Object.entries(accountObject(existing)));
-  for (const [key, record] of Object.entries(accountObject(incoming))) {
+  const merged = new Map(Object.entries(recordOf(existing)));
+  for (const [key, record] of Object.entries(recordOf(incoming))) {
     if (!isStorageRecord(record)) continue;
     const prior = merged.get(key);
     const isKnown = isStorageRecord(prior);

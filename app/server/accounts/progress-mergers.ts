@@ -6,7 +6,7 @@ import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 import type { ServerContext } from "../server-context.ts";
 
 /** What the rules of such a record know. */
-export interface RecordRules {
+interface RecordRules {
   isValidSnapshot(record: unknown, ownerId: string): boolean;
   merge(stored: unknown, sent: unknown, ownerId: string): { revision: number };
   /** Whether the record is the one that won. */
@@ -15,13 +15,13 @@ export interface RecordRules {
   normalizeRun(run: unknown, ownerId: string, baseRevision: number): unknown;
 }
 
-export interface RecordWithRun {
+interface RecordWithRun {
   record: unknown;
   /** Undefined: the side says nothing about it. */
   run: unknown;
 }
 
-export const progressMergers: Record<"forge" | "academyRoom", RecordRules> = {
+const progressMergers: Record<"forge" | "academyRoom", RecordRules> = {
   forge: {
     ...ForgeRules,
     matchesSnapshot: (record, merged, ownerId) =>

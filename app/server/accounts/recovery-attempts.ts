@@ -36,7 +36,7 @@ export function recoveryRateLimited(response: ServerResponse, seconds: number): 
   });
 }
 
-export function recoveryUnavailable(response: ServerResponse): true {
+function recoveryUnavailable(response: ServerResponse): true {
   response.setHeader("Cache-Control", "no-store");
   return sendJson(response, 503, {
     ok: false,

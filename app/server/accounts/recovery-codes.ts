@@ -30,7 +30,7 @@ export function recoveryCodeTest(server: ServerContext, code: string): (entry: A
   };
 }
 
-export interface UniqueCode {
+interface UniqueCode {
   code: string;
   /** The code drawn instead of the requested one. */
   replacement: string | null;

@@ -4,6 +4,7 @@
 import { randomBytes } from "node:crypto";
 import { closeSync, fchmodSync, fsyncSync, mkdirSync, openSync, readFileSync, statSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
+import { HOUR_MS } from "../../core/durations.ts";
 import { networkKey } from "../request/client-address.ts";
 import type { RecoveryLimiter, RecoveryLimiterOptions } from "../server-context.ts";
 import { renameOverSync } from "../state/file-writer.ts";
@@ -31,7 +32,6 @@ const DEFAULTS = {
 };
 
 const MINUTE_MS = 60_000;
-const HOUR_MS = 3_600_000;
 const MAX_FILE_BYTES = 16 * 1024 * 1024;
 
 function prune({ globalRequests, networks }: LimiterState, now: number): LimiterState {

@@ -1,9 +1,10 @@
 // When a player last took each reward of a day or a week. A marker only moves forward, so that no device can clear what
 // another has claimed; and whatever the experience ledger has confirmed counts as claimed.
-import { isProgressDateKey, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { DAY_MS } from "../../core/durations.ts";
+import { isProgressDateKey, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { getCurrentLeagueWeekKey, isStillToCome } from "../period-keys.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
-import { accountIds, accountObject, MAX_NAMES, namesIn, textOf } from "./progress-merge.ts";
+import { accountIds, MAX_NAMES, namesIn, textOf } from "./progress-merge.ts";
 
 const MARKERS = [
   "lastDailyRewardDate",
@@ -32,14 +33,14 @@ const BONUS_MARKERS = new Map([
 
 /** Without days still to come: whoever has once set his clock forward would get today's rewards anew until then. */
 export function reachedRewards(dailyRewards: unknown, now: number): UnknownRecord {
-  const rewards = { ...accountObject(dailyRewards) };
+  const rewards = { ...recordOf(dailyRewards) };
   for (const marker of DATES) if (isStillToCome(textOf(rewards[marker]), now)) delete rewards[marker];
   return rewards;
 }
 
 export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): UnknownRecord {
-  const stored = accountObject(existing);
-  const sent = accountObject(incoming);
+  const stored = recordOf(existing);
+  const sent = recordOf(incoming);
   const all = { ...stored, ...sent };
   const merged: UnknownRecord = namesIn(all) > MAX_NAMES ? { ...stored } : all;
   const isLater = (marker: string) => textOf(stored[marker]) > textOf(sent[marker]);
@@ -60,7 +61,6 @@ export function mergeAccountDailyRewards(existing: unknown, incoming: unknown): 
   return merged;
 }
 
-const DAY_MS = 86_400_000;
 const isoWeekOf = (monday: string) => getCurrentLeagueWeekKey(Date.parse(monday));
 const isMonday = (date: string) => new Date(date).getUTCDay() === 1;
 
@@ -76,7 +76,7 @@ function mondayOf(weekKey: string): string | undefined {
 
 /** The bonuses that markers from before the ledger show as claimed. */
 export function legacyExperienceBonusKeys(dailyRewards: unknown): Record<string, true> {
-  const markers = accountObject(dailyRewards);
+  const markers = recordOf(dailyRewards);
   const keys: Record<string, true> = {};
   for (const [bonus, marker] of BONUS_MARKERS) {
     const value = textOf(markers[marker]);
@@ -93,7 +93,7 @@ export function confirmedExperienceRewards(
   ledger?: { bonusKeys: Record<string, true> },
 ): UnknownRecord {
   const merged = mergeAccountDailyRewards(existing, incoming);
-  const loginDay = accountObject(incoming).dailyLoginDay;
+  const loginDay = recordOf(incoming).dailyLoginDay;
   for (const key in ledger?.bonusKeys) {
     const [bonus = "", date = ""] = key.split(":");
     const marker = BONUS_MARKERS.get(bonus);

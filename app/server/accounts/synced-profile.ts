@@ -1,7 +1,8 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
-import type { AccountField, ToldField } from "../../core/record/record-fields.ts";
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { DAY_MS } from "../../core/durations.ts";
+import { type AccountField, MOST_WON, type ToldField } from "../../core/record/record-fields.ts";
+import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { getDayKey } from "../period-keys.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -12,7 +13,6 @@ import type { AccountExperience } from "./account-experience.ts";
 import { mergeCardsCollections } from "./card-merge.ts";
 import {
   accountIds,
-  accountObject,
   distinctTexts,
   isSame,
   listsOf,
@@ -45,11 +45,10 @@ const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
 const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
 const ids = section(accountIds);
 const progress = section(mergeAccountProgress);
-/** Badges, titles, avatars: years of work, so several times the catalogue fits. The first ones won are never pushed out. */
-const MOST_WON = 2000;
+/** The first ones won are never pushed out. */
 const won = section((stored, sent) => distinctTexts([stored, sent]).slice(0, MOST_WON));
 const asSent = section((_, sent) => sent ?? null);
-const objectAsSent = section((_, sent) => accountObject(sent));
+const objectAsSent = section((_, sent) => recordOf(sent));
 const records = section(mergeAccountRecords);
 const history = section(mergeAccountHistory);
 const days = section((stored, sent) => accountIds(stored, sent).sort().slice(-90));
@@ -75,7 +74,7 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
   const dateOf = (value: unknown) => {
     const date = sanitizeText(value);
     // It may be tomorrow already where the player lives. Any later, and a wrong clock would hold his streak for years.
-    return date <= today ? date : [date, getDayKey(now + 86_400_000)].sort()[0]!;
+    return date <= today ? date : [date, getDayKey(now + DAY_MS)].sort()[0]!;
   };
   const numberOf = (name: "streakDays" | "streakFreezes", side: UnknownRecord) =>
     Math.max(sanitizeNumber(either(side[name], stored[name])), 0);
@@ -106,7 +105,7 @@ function mergeStreak(sent: UnknownRecord, stored: UnknownRecord, now: number) {
 function mergeChestTiers(sent: unknown, stored: unknown, sentDate: unknown, storedDate: unknown): UnknownRecord {
   const [after, before] = [sanitizeText(sentDate), sanitizeText(storedDate)];
   if (after === before) return mergeAccountProgress(stored, sent);
-  return accountObject(after > before && isStorageRecord(sent) ? sent : stored);
+  return recordOf(after > before && isStorageRecord(sent) ? sent : stored);
 }
 
 function mergePendingChests(sent: unknown, stored: unknown, claimed: unknown): UnknownRecord[] {

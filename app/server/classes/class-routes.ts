@@ -1,12 +1,13 @@
 // A teacher's classes: lists of the pupils whom he follows.
 import { randomUUID } from "node:crypto";
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum } from "../request/sanitize.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
-import { LEVEL_ORDER, MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
+import { MAX_TEACHER_CLASSES, MAX_TEACHER_CLASSES_PER_TEACHER } from "../server-limits.ts";
 import { isFamily, pupilOf, pupilView } from "./class-members.ts";
 import type { TeacherClass } from "./class-table.ts";
 import { dropStrayHomework } from "./homework.ts";
@@ -17,7 +18,7 @@ const MAX_PUPILS = 40;
 const FIELDS_MISSING = "Tous les champs sont requis";
 
 /** Nobody's class prepares for the contest. */
-const LEVELS = LEVEL_ORDER.filter((level) => level !== "concours");
+const CLASS_LEVELS = LEVELS.filter((level) => level !== "concours");
 
 function create(exchange: Exchange): true {
   const { server, body, reply, refuse } = exchange;
@@ -36,7 +37,7 @@ function create(exchange: Exchange): true {
     return refuse(400, `Maximum ${MAX_TEACHER_CLASSES_PER_TEACHER} classes par enseignant`);
 
   const className = fields.className.slice(0, MAX_NAME);
-  const niveau = sanitizeEnum(body.niveau, LEVELS, "");
+  const niveau = sanitizeEnum(body.niveau, CLASS_LEVELS, "");
   const id = randomUUID();
   server.teacherClasses.set(id, { id, teacherId, className, niveau, students: [], createdAt: dateNow(server) });
   markRankingsDirty(server);

@@ -25,7 +25,7 @@ export interface TeacherClass {
   createdAt: string;
 }
 
-export const teacherClassWithoutSecrets = (value: TeacherClass): TeacherClass => ({
+const teacherClassWithoutSecrets = (value: TeacherClass): TeacherClass => ({
   ...associationWithoutSecrets(value),
   students: (value.students ?? []).map(associationWithoutSecrets),
 });

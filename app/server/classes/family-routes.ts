@@ -1,6 +1,6 @@
 // A family: one or two parents who follow their children.
 import { randomUUID } from "node:crypto";
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";

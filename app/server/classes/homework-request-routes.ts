@@ -1,5 +1,6 @@
 // A pupil asks a parent or his teacher for something to play.
 import { randomBytes } from "node:crypto";
+import { DAY_MS } from "../../core/durations.ts";
 import { requireProof } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { routes } from "../request/routes.ts";
@@ -10,7 +11,6 @@ import { managedClass, pupilOf } from "./class-members.ts";
 import { sentPupilName } from "./homework.ts";
 
 const MAX_OPEN = 3;
-const DAY_MS = 86_400_000;
 
 function ask(exchange: Exchange): true {
   const { server, body, reply, refuse } = exchange;

@@ -1,4 +1,4 @@
-import type { HomeworkGame, HomeworkResult } from "../../rules/replies/class-replies.ts";
+import type { HomeworkGame, HomeworkResult, HomeworkWish } from "../../rules/replies/class-replies.ts";
 import { associationWithoutSecrets } from "../accounts/association-secrets.ts";
 import { mentions, removeKeys, removeWhere } from "../state/departures.ts";
 import { createStoredTable, section } from "../state/stored-table.ts";
@@ -12,15 +12,7 @@ export interface Homework extends HomeworkGame {
   submissions: Map<string, HomeworkSubmission>;
 }
 
-export interface HomeworkRequest {
-  id: string;
-  studentId: string;
-  studentName: string;
-  recipientType: "family" | "school";
-  recipientId: string;
-  classId: string;
-  /** Milliseconds. */
-  createdAt: number;
+interface HomeworkRequest extends HomeworkWish {
   dismissedAt: number | null;
 }
 

@@ -1,5 +1,5 @@
 // Who has to do a homework, and who may read it.
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { ServerContext } from "../server-context.ts";
 import { findFamilyByParentId, managedClass } from "./class-members.ts";

@@ -1,6 +1,7 @@
 // What a teacher or a parent learns about one pupil: all that the server holds already.
 import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { streakOn } from "../../core/record/streak-days.ts";
+import { praised, toPractise } from "../../rules/mastery.ts";
 import type { ClassReplies, PlayedOperation } from "../../rules/replies/class-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -14,8 +15,6 @@ import { gamesOf, isManagedBy, pupilName, pupilOf } from "./class-members.ts";
 /** With fewer answers, a percentage says nothing. */
 const MIN_ANSWERS = 3;
 const RECENT_GAMES = 10;
-/** Per cent, from which nothing needs work. */
-const MASTERED = 80;
 
 const gamesIn = ({ historique }: SyncedProfile): UnknownRecord[] => listOf(historique).filter(isStorageRecord);
 
@@ -90,8 +89,8 @@ function showProgress(exchange: Exchange): true {
     bestStreak: synced.bestStreak || 0,
     badges: listOf(synced.badges),
     activityDays: listOf(synced.activityDays) as string[],
-    strongest: rates.find(({ pct }) => pct >= MASTERED) ?? null,
-    weakest: rates.findLast(({ pct }) => pct < MASTERED) ?? null,
+    strongest: praised(rates) ?? null,
+    weakest: toPractise(rates) ?? null,
     played,
     recentHistorique: games.toSorted((a, b) => dateOf(b).localeCompare(dateOf(a))).slice(0, RECENT_GAMES),
     recordsByOp: records as ClassReplies["fetchStudentProgress"]["recordsByOp"],

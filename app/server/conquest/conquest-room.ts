@@ -7,20 +7,12 @@ import type {
   ConquestPreviousMatch,
   ConquestResult,
   ConquestRound,
+  ConquestSeat,
   ConquestStatus,
 } from "../../rules/conquest/room-view.ts";
 import { byTeam } from "../../rules/conquest/round.ts";
 
-export interface ConquestPlayer {
-  id: string;
-  name: string;
-  team: ConquestTeam;
-  seat: number;
-  /** The card that stands for him. It changes nothing in the game. */
-  mascotId: string;
-  ready: boolean;
-  /** He stays listed until somebody takes his seat. */
-  left: boolean;
+export interface ConquestPlayer extends Omit<ConquestSeat, "present" | "away"> {
   lastSeen: number;
 }
 
@@ -86,17 +78,6 @@ export interface ConquestHall extends ConquestOptions {
   readonly rates: Map<string, { start: number; count: number }>;
   isClosed: boolean;
 }
-
-export interface ConquestRefusal {
-  status: number;
-  message: string;
-}
-
-/** To be thrown: whoever asked reads the sentence. */
-export const gameError = (status: number, message: string): ConquestRefusal => ({ status, message });
-
-export const isGameError = (error: unknown): error is ConquestRefusal =>
-  typeof error === "object" && error !== null && !(error instanceof Error) && "status" in error;
 
 export const emptyTurns = (): ByTeam<ConquestTeamTurn> =>
   byTeam(() => ({

@@ -6,7 +6,7 @@ import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getDayKey } from "../period-keys.ts";
 import { bestAttempt } from "../rankings/best-scores.ts";
-import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -133,11 +133,9 @@ function submit(exchange: Exchange): true {
   if (!entry) return refuse(404, "Classe introuvable");
   const pupil = pupilOf(entry, playerId);
   if (!pupil) return refuse(403, "Tu n'es pas inscrit dans cette classe");
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request, bestAttempt(CLASS_BATTLE_QUESTIONS));
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, playerId, score, bestAttempt(CLASS_BATTLE_QUESTIONS))) return true;
 
   const playerName = sentPupilName(body.playerName) || pupil.playerName;
   const result = submitClassBattleScore(server, battleId, playerId, playerName, classId, score);

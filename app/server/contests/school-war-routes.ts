@@ -1,22 +1,18 @@
 // Anybody reads how the schools stand, and nobody who they are that play for one.
 
-import { containsProfanity } from "../accounts/player-names.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { sentPupilName } from "../classes/homework.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { getDayKey } from "../period-keys.ts";
 import { bestAttempt } from "../rankings/best-scores.ts";
-import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
-import {
-  LEVEL_ORDER,
-  SCHOOL_WAR_MAX_ATTEMPTS,
-  SCHOOL_WAR_MIN_PLAYERS,
-  SCHOOL_WAR_QUESTIONS,
-} from "../server-limits.ts";
+import { SCHOOL_WAR_MAX_ATTEMPTS, SCHOOL_WAR_MIN_PLAYERS, SCHOOL_WAR_QUESTIONS } from "../server-limits.ts";
 import type { SyncedProfile } from "../state/account-records.ts";
 import { getDayOfWeek, SCHOOL_CATEGORIES, weekProgramme } from "../week-keys.ts";
 import { getSchoolWarRankings, rankOf, submitSchoolWarScore, victoriesOf } from "./school-war.ts";
@@ -111,18 +107,16 @@ function submit(exchange: Exchange): true {
   const playerId = sanitizeText(body.playerId);
   if (!playerId || !body.school) return refuse(400, "Missing fields");
   if (!exchange.requirePlayer(playerId)) return true;
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request, bestAttempt(SCHOOL_WAR_QUESTIONS));
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, playerId, score, bestAttempt(SCHOOL_WAR_QUESTIONS))) return true;
   const profile = server.rankings.peek(playerId)?._syncedProfile;
   if (profile?.schoolWarConsent === false) return refuse(403, "consent_required");
   const school = schoolName(body.school);
   if (!school) return refuse(400, "no_school");
   if (isRude(school)) return refuse(400, "Ce nom d’école contient un mot inapproprié. Corrige-le dans ton profil.");
 
-  const classe = sanitizeEnum(body.classe, LEVEL_ORDER, "");
+  const classe = sanitizeEnum(body.classe, LEVELS, "");
   const name = playingName(profile, body.playerName);
   const result = submitSchoolWarScore(server, playerId, name, school, classe, score);
   if (!result.ok) return sendJson(response, 400, result);

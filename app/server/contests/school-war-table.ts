@@ -3,7 +3,7 @@ import { createStoredTable, section } from "../state/stored-table.ts";
 import type { SchoolCategory } from "../week-keys.ts";
 import { leaveTeam, type TeamPlayer, type WeeklyTeam } from "./weekly-teams.ts";
 
-export interface SchoolWarPlayer extends TeamPlayer {
+interface SchoolWarPlayer extends TeamPlayer {
   /** His school level. */
   classe: string;
   /** Always "": older versions look for it. */
@@ -14,7 +14,7 @@ export interface SchoolWarSchool extends WeeklyTeam<SchoolWarPlayer> {
   category: SchoolCategory;
 }
 
-export interface SchoolWarWeek {
+interface SchoolWarWeek {
   week: string;
   schools: { school: string; category: SchoolCategory; playerCount: number; weeklyTotal: number; avgScore: number }[];
 }

@@ -26,7 +26,7 @@ export const victoriesOf = ({ schoolWarData }: ServerContext, name: string): num
   ).length;
 
 /** Archives the standings of an ended week and begins the new one. */
-export function checkSchoolWarWeekReset(server: ServerContext): void {
+function checkSchoolWarWeekReset(server: ServerContext): void {
   const data = server.schoolWarData;
   const week = getWeekKey(server.now());
   if (data.week === week || (data.week && !mayEnd(server))) return;
@@ -51,7 +51,7 @@ export function checkSchoolWarWeekReset(server: ServerContext): void {
   markRankingsDirty(server);
 }
 
-export interface SchoolWarRankingEntry {
+interface SchoolWarRankingEntry {
   school: string;
   category: SchoolCategory;
   /** Those who have scored. */

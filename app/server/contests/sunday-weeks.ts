@@ -1,9 +1,8 @@
 // Earlier versions let the weeks of contests begin on Sunday and end with the year. What they have stored goes on in
 // the weeks of today.
+import { DAY_MS } from "../../core/durations.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { getWeekKey } from "../week-keys.ts";
-
-const DAY_MS = 86_400_000;
 
 /** Week 01 holds 1 January. */
 function sundayWeekOf(now: number): string {

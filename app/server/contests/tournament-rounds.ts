@@ -1,5 +1,6 @@
 // How a knockout tournament goes on. It runs by itself: a round ends with its last match or at its deadline.
 import { randomUUID } from "node:crypto";
+import { HOUR_MS } from "../../core/durations.ts";
 import { chance, shuffled } from "../../rules/draws.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";
@@ -9,7 +10,7 @@ import { mayEnd } from "../state/trusted-clock.ts";
 
 const MAX_SEED = 999_999_999;
 /** A computer that sleeps stops its timers, but no deadline: they look again this soon after it has woken. */
-const LONGEST_WAIT = 3_600_000;
+const LONGEST_WAIT = HOUR_MS;
 
 const nextPowerOf2 = (count: number): number => 2 ** Math.ceil(Math.log2(count));
 

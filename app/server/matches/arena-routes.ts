@@ -1,13 +1,13 @@
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
 import { requireBrPlayer } from "../accounts/auth-guards.ts";
 import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
-import { validatePlayerName } from "../accounts/player-names.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { bestWithin } from "../rankings/best-scores.ts";
 import { ELO_DEFAULT } from "../rankings/elo.ts";
 import { openPublicObserver } from "../rankings/public-observers.ts";
-import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
+import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
@@ -37,12 +37,6 @@ const MIN_PLAYERS = 3;
 const findLobby = ({ server }: Exchange, id: string) => server.brLobbies.get(sanitizeText(id).toUpperCase());
 
 const withLobby = (lobby: BrLobby) => ({ lobby: sanitizeBrLobby(lobby) });
-
-/** False after a refusal. */
-function requireOneDevice({ server, request, body, refuse }: Exchange, playerId: string): boolean {
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  return session.ok || !refuse(session.status, session.error);
-}
 
 /** The account takes the name under which he plays. */
 function playerOf({ server }: Exchange, playerId: string, playerName: string) {
@@ -156,8 +150,7 @@ function submit(exchange: Exchange, id: string): true {
   if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
   const best = bestWithin(roundAge(server, lobby.currentRound));
-  const guard = checkScoreSubmission(server, playerId, score, request, best);
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, playerId, score, best)) return true;
   // The name that was checked when he came in.
   const { playerName } = lobby.players.find((player) => player.playerId === playerId)!;
   recordBrResult(lobby, { playerId, playerName, score, accuracy: percentOf(body.accuracy) });

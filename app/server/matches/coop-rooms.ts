@@ -74,7 +74,7 @@ export function hasAnsweredAll(
   return correct + wrong >= COOP_QUESTIONS;
 }
 
-export interface CoopAnswer {
+interface CoopAnswer {
   correct: boolean;
   score: number;
   responseTimeMs: number;

@@ -1,8 +1,8 @@
+import { containsProfanity } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
-import { containsProfanity } from "../accounts/player-names.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { BEST_ANSWER } from "../rankings/best-scores.ts";
-import { checkExclusiveSession, requireFreePseudo } from "../request/abuse-guards.ts";
+import { requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { cleanupEmptySse, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
@@ -42,12 +42,6 @@ const canTeamUp = ({ capabilities }: JsonBody): boolean =>
 function requireAccount({ server, request, body, refuse }: Exchange): boolean {
   const isProven = validateAccount(server, sanitizeText(body.playerId), sanitizeText(body.accountToken), request);
   return isProven || !refuse(403, "Token invalide");
-}
-
-/** False after a refusal. */
-function requireOneDevice({ server, request, body, refuse }: Exchange, playerId: string): boolean {
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  return session.ok || !refuse(session.status, session.error);
 }
 
 const nameIn = ({ playerName }: JsonBody) => sanitizeText(playerName, "Joueur").slice(0, MAX_NAME);

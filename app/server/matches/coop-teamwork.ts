@@ -1,9 +1,9 @@
 // The meter of two players who fight one boss: right answers fill it, and when both want the same, it gives them a shield
 // or an attack.
 
-const PER_PLAYER = 3;
+import type { TeamAction } from "../../rules/replies/live-replies.ts";
 
-export type TeamAction = "guard" | "attack";
+const PER_PLAYER = 3;
 
 export interface CoopTeamworkState {
   readonly enabled: boolean;
@@ -50,7 +50,7 @@ export function spendGuard(state: CoopTeamworkState): boolean {
   return isProtected;
 }
 
-export type TeamChoice =
+type TeamChoice =
   | { ok: true; activated: TeamAction | null; duplicate?: true }
   | { ok: false; code: "unavailable" | "invalid" | "not_ready" | "guard_active" };
 

@@ -9,10 +9,10 @@ import { privateRoutes } from "../request/routes.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import { makePlace } from "../rooms/room-codes.ts";
 import type { ServerContext } from "../server-context.ts";
-import type { RematchOffer } from "../state/room-records.ts";
+import type { DuelRoom, RematchOffer } from "../state/room-records.ts";
 import { hashToken, safeTokenCompare } from "../state/server-secret.ts";
 import { inDuel } from "./duel-routes.ts";
-import { createDuel, type DuelRoom, isDuelRoom } from "./duels.ts";
+import { createDuel, isDuelRoom } from "./duels.ts";
 
 const WINDOW_MS = 90_000;
 /** The page asks every two seconds. */

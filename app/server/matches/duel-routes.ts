@@ -3,7 +3,7 @@ import { requireDuelPlayer } from "../accounts/auth-guards.ts";
 import { suppliedCredential } from "../accounts/supplied-credential.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { bestWithin } from "../rankings/best-scores.ts";
-import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { routes } from "../request/routes.ts";
@@ -11,10 +11,10 @@ import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { findRoom } from "../rooms/room-access.ts";
 import { cancelDuelDisconnectTimer, percentOf, publicDuel } from "../rooms/room-rules.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
+import type { DuelRoom } from "../state/room-records.ts";
 import {
   abandonedBy,
   broadcastDuel,
-  type DuelRoom,
   duelNews,
   handleDuelPlayerDisconnect,
   handleDuelPlayerReturn,
@@ -79,11 +79,9 @@ const finish = inDuel((exchange, room) => {
     logSuspiciousActivity("duel_not_started", request, { playerId });
     return refuse(409, "Duel not started");
   }
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request, bestNow(server, room));
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, playerId, score, bestNow(server, room))) return true;
   recordResult(server, room, { playerId, score, accuracy: percentOf(body.accuracy) });
   trackAnalytics(server, "game", getClientIp(request));
   return reply<"sendDuelFinish">({ duel: publicDuel(duel), rankings: duel.rankings ?? null });

@@ -6,7 +6,8 @@ import { sanitizeText } from "../request/sanitize.ts";
 import { SEES_ALL } from "../rooms/room-access.ts";
 import { openRoomStream } from "../rooms/room-stream.ts";
 import type { Exchange } from "../server-context.ts";
-import { type DuelRoom, duelNews, handleDuelPlayerDisconnect, handleDuelPlayerReturn } from "./duels.ts";
+import type { DuelRoom } from "../state/room-records.ts";
+import { duelNews, handleDuelPlayerDisconnect, handleDuelPlayerReturn } from "./duels.ts";
 
 /** A player's stream tells that he is there; anybody else only watches. */
 export function openDuelStream(exchange: Exchange, room: DuelRoom): true {

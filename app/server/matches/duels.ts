@@ -1,4 +1,5 @@
 // Two players on the same questions, from their meeting to the end of their duel.
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import { announceDuel } from "../rankings/matchmaking.ts";
 import { levelIndex } from "../rankings/matchmaking-queue.ts";
 import { broadcast, publishPublicObservers } from "../request/event-streams.ts";
@@ -6,14 +7,12 @@ import { getUniqueRoomCode, makePlace } from "../rooms/room-codes.ts";
 import { cancelDuelDisconnectTimer, generateAdminKey, publicDuel, randomSeed } from "../rooms/room-rules.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import type { ServerContext } from "../server-context.ts";
-import { DUEL_DISCONNECT_GRACE_MS, DUEL_FINISH_TIMEOUT, LEVEL_ORDER } from "../server-limits.ts";
-import type { DuelRecord, DuelResult, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
+import { DUEL_DISCONNECT_GRACE_MS, DUEL_FINISH_TIMEOUT } from "../server-limits.ts";
+import type { DuelResult, DuelRoom, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
 import { byPlayer, settleDuel } from "./duel-outcome.ts";
 
 export const START_DELAY_MS = 5000;
 const LONGEST_MS = 270_000;
-
-export type DuelRoom = SharedRoom & { duel: DuelRecord };
 
 export const isDuelRoom = (room: SharedRoom | undefined): room is DuelRoom =>
   room?.mode === "duel" && room.duel !== undefined;
@@ -43,7 +42,7 @@ export function broadcastDuel(server: ServerContext, roomCode: string, news: obj
 }
 
 /** Does nothing while a result is missing. */
-export function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
+function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
   const { duel } = room;
   if (duel.status === "finished" || !playersOf(room).every((id) => duel.results?.[id])) return;
   duel.status = "finished";
@@ -61,7 +60,7 @@ export function finishDuelIfReady(server: ServerContext, room: DuelRoom): void {
 const NOTHING = { score: 0, accuracy: 0 };
 
 /** Whoever has not sent his result by then has none. An earlier deadline stays. */
-export function scheduleDuelTimeout(server: ServerContext, room: DuelRoom, delayMs = DUEL_FINISH_TIMEOUT): void {
+function scheduleDuelTimeout(server: ServerContext, room: DuelRoom, delayMs = DUEL_FINISH_TIMEOUT): void {
   const { duel } = room;
   const deadline = server.now() + delayMs;
   if (duel._finishDeadline !== undefined && duel._finishDeadline <= deadline) return;
@@ -142,7 +141,7 @@ export function createDuel(
       player1: first.playerId,
       player2: second.playerId,
       seed: randomSeed(),
-      level: LEVEL_ORDER[Math.min(levelIndex(first.level), levelIndex(second.level))]!,
+      level: LEVELS[Math.min(levelIndex(first.level), levelIndex(second.level))]!,
       status: "active",
       friendly,
       rematchSupported: first.supportsFriendlyRematch && second.supportsFriendlyRematch,

@@ -1,7 +1,7 @@
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
-import { validatePlayerName } from "../accounts/player-names.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
-import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
+import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { cleanupEmptySse, hasShareOf, openEventStream, writeEvent } from "../request/event-streams.ts";
 import { routes } from "../request/routes.ts";
@@ -48,7 +48,7 @@ function removePlayer(server: ServerContext, room: PermanentRoom, playerId: stri
 }
 
 const join = inLevel((exchange, room) => {
-  const { server, request, body, refuse } = exchange;
+  const { server, body, refuse } = exchange;
   if (room.phase !== "joining") return refuse(400, "La manche a déjà commencé, attendez la prochaine");
   const playerId = provenPlayer(exchange);
   if (playerId === undefined) return true;
@@ -56,8 +56,7 @@ const join = inLevel((exchange, room) => {
   const name = validatePlayerName(playerName);
   if (!name.ok) return refuse(400, name.error);
   if (!requireFreePseudo(exchange, "pseudo_conflict_permanent_join", { playerId, playerName })) return true;
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   // Those who play elsewhere would wait for him.
   for (const other of server.permanentRooms.values()) if (other !== room) removePlayer(server, other, playerId);
   room.players.set(playerId, { playerId, playerName, joinedAt: dateNow(server) });
@@ -71,11 +70,9 @@ const submit = inLevel((exchange, room) => {
   const playerId = provenPlayer(exchange);
   if (playerId === undefined) return true;
   if (room.submittedPlayerIds.includes(playerId)) return replyWithRoom(exchange, room);
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request, bestScoreIn(server, room));
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, playerId, score, bestScoreIn(server, room))) return true;
   // A name that has been checked, whatever this request says.
   const playerName = room.players.get(playerId)?.playerName || server.rankings.peek(playerId)?.playerName || "Joueur";
   room.submittedPlayerIds.push(playerId);

@@ -9,7 +9,7 @@ import type { SyncedProfile } from "../state/account-records.ts";
 import { HASH_LABELS, hmac } from "../state/server-secret.ts";
 import { type DailyAnalytics, type DownloadCounts, noDownloads } from "./analytics-table.ts";
 
-export const hashDailyAnalyticsIp = (server: { secret: string }, address: string, day: string): string =>
+const hashDailyAnalyticsIp = (server: { secret: string }, address: string, day: string): string =>
   `ipd1:${hmac(server, [HASH_LABELS.analyticsVisitor, day, networkKey(address)].join("\0"))}`;
 
 const isVisitorId = (text: string) => /^ipd1:[\da-f]{64}$/.test(text);

@@ -1,4 +1,5 @@
 // The last hours and weeks of the server in numbers.
+import { DAY_MS, HOUR_MS } from "../../core/durations.ts";
 import type { ServerContext } from "../server-context.ts";
 import type { ConnectionEvent } from "../state/operation-records.ts";
 import { schoolsSummary, schoolWarSummary } from "./admin-summaries.ts";
@@ -6,7 +7,6 @@ import { getTodayAnalytics } from "./analytics.ts";
 import { noDownloads } from "./analytics-table.ts";
 import { computeTotalOnline } from "./online-counts.ts";
 
-const HOUR_MS = 3_600_000;
 const SHOWN_LOGS = 20;
 const SHOWN_DAYS = 30;
 
@@ -24,7 +24,7 @@ function activity({ connectionLogs, now }: ServerContext) {
     events: events.length,
     uniqueIps: distinct(events.map(({ ip }) => ip)),
   });
-  const day = since(24 * HOUR_MS);
+  const day = since(DAY_MS);
   return {
     last1h: count(since(HOUR_MS)),
     last24h: { ...count(day), uniquePlayers: distinct(day.map(({ playerId }) => playerId)), byType: countTypes(day) },

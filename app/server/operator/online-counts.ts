@@ -1,12 +1,12 @@
 // How many people are playing, and where pupils of the same network find this server.
 import { networkInterfaces } from "node:os";
+import { DAY_MS } from "../../core/durations.ts";
 import { getDayKey } from "../period-keys.ts";
 import type { ServerContext } from "../server-context.ts";
 import { MAX_DAILY_BUCKETS, MAX_ONLINE_SAMPLES } from "../server-limits.ts";
 import { compareDatesWith } from "../state/stored-dates.ts";
 
 const RECENT_MS = 300_000;
-const DAY_MS = 86_400_000;
 
 export interface OnlineCount {
   matchmakingCount: number;
@@ -104,10 +104,9 @@ export function getListeningPort(server: ServerContext): number {
 }
 
 /** A machine's own end of a virtual network: pupils cannot reach it. */
-export const isLikelyVirtualGateway = (address: string): boolean =>
-  /^172\.(1[6-9]|2\d|3[01])\.\d+\.(1|254)$/.test(address);
+const isLikelyVirtualGateway = (address: string): boolean => /^172\.(1[6-9]|2\d|3[01])\.\d+\.(1|254)$/.test(address);
 
-export function scoreLocalIp(address: string): number {
+function scoreLocalIp(address: string): number {
   if (address.startsWith("192.168.")) return 0;
   if (address.startsWith("10.")) return 1;
   return /^172\.(1[6-9]|2\d|3[01])\./.test(address) ? 2 : 3;

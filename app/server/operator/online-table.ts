@@ -1,6 +1,6 @@
 import { createStoredTable, section } from "../state/stored-table.ts";
 
-export interface OnlineDayBucket {
+interface OnlineDayBucket {
   max: number;
   sum: number;
   count: number;

@@ -6,10 +6,10 @@ import { requireOperator } from "./admin-token.ts";
 import { logConnection } from "./connection-log.ts";
 import type { ReleaseNotice } from "./release-notice-table.ts";
 
-export const getReleaseNotice = ({ releaseNotice }: ServerContext): ReleaseNotice => ({ ...releaseNotice });
+const getReleaseNotice = ({ releaseNotice }: ServerContext): ReleaseNotice => ({ ...releaseNotice });
 
 /** Replaces the whole notice: what is not given becomes empty. */
-export function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
+function setReleaseNotice(server: ServerContext, sent: JsonBody): void {
   const text = (field: keyof ReleaseNotice, maxLength: number) => sanitizeText(sent[field]).slice(0, maxLength);
   Object.assign(server.releaseNotice, {
     active: Boolean(sent.active),

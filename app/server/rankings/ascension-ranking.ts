@@ -1,15 +1,14 @@
 // The best climbs of the week and of all time.
-import { ASCENSION_QUESTIONS_PER_LEVEL } from "../../core/catalogue/tables.ts";
+import { ASCENSION_QUESTIONS_PER_LEVEL, LEVELS } from "../../core/catalogue/tables.ts";
 import { BONUS_FACTOR, basePointsFor, comboFactor } from "../../game/play/answer-rules.ts";
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
-import { LEVEL_ORDER } from "../server-limits.ts";
 import { getWeekKey } from "../week-keys.ts";
 import type { AscensionEntry } from "./ranking-tables.ts";
 import { bestOf, placeOf, type ScoreOf } from "./standings.ts";
@@ -21,7 +20,7 @@ const MAX_ROWS = 100;
 /** What the rules of the game allow: every answer right at once, and each of them a bonus question. */
 function bestClimb(): number {
   let points = 0;
-  for (let answer = 1; answer <= ASCENSION_QUESTIONS_PER_LEVEL * LEVEL_ORDER.length; answer++) {
+  for (let answer = 1; answer <= ASCENSION_QUESTIONS_PER_LEVEL * LEVELS.length; answer++) {
     const stage = Math.ceil(answer / ASCENSION_QUESTIONS_PER_LEVEL);
     points += basePointsFor(0) * comboFactor(answer) * BONUS_FACTOR * stage;
   }
@@ -72,19 +71,17 @@ const newEntry = () =>
   }) as unknown as AscensionEntry;
 
 function submit(exchange: Exchange): true {
-  const { server, request, body, reply, refuse } = exchange;
+  const { server, body, reply } = exchange;
   const playerId = provenFields(exchange, ["playerId"], "playerId required")?.playerId;
   if (!playerId) return true;
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request, bestClimb());
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, playerId, score, bestClimb())) return true;
 
   const week = getWeekKey(server.now());
   const climb: Climb = {
     score,
-    level: Math.min(Math.max(Math.round(sanitizeNumber(body.maxLevelIdx)), 0), LEVEL_ORDER.length - 1),
+    level: Math.min(Math.max(Math.round(sanitizeNumber(body.maxLevelIdx)), 0), LEVELS.length - 1),
     label: publicText(body.maxLevelLabel, MAX_LABEL) || "?",
   };
   const { ascensionRankings } = server;

@@ -1,4 +1,4 @@
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";

@@ -1,5 +1,6 @@
 // Weekly leagues of thirty players who play about as much as each other. Only what is earned this week counts.
 import { randomUUID } from "node:crypto";
+import { WEEK_MS } from "../../core/durations.ts";
 import { getCurrentLeagueWeekKey, getWeekStart } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import {
@@ -13,7 +14,6 @@ import { mayEnd } from "../state/trusted-clock.ts";
 import { bestExperienceIn } from "./best-scores.ts";
 import type { League, LeagueMember } from "./league-table.ts";
 
-const WEEK_MS = 7 * 86_400_000;
 /** At once, for what was earned without a network. */
 const MAX_CREDIT = 1000;
 const RELEGATION_START = LEAGUE_SIZE - LEAGUE_RELEGATION_BOTTOM + 1;
@@ -25,15 +25,15 @@ export function getTimeUntilLeagueReset({ now }: ServerContext): number {
 }
 
 /** Whoever tells no age counts as a pupil. */
-export const getLeagueCategoryForPlayer = (server: ServerContext, playerId: string): "adult" | "junior" =>
+const getLeagueCategoryForPlayer = (server: ServerContext, playerId: string): "adult" | "junior" =>
   Number.parseInt(String(server.rankings.get(playerId)?._syncedProfile?.age), 10) >= 18 ? "adult" : "junior";
 
 function tierBeside(tier: string, step: number): string {
   const place = LEAGUE_TIERS.findIndex(({ id }) => id === tier);
   return (place < 0 ? LEAGUE_TIERS[0] : (LEAGUE_TIERS[place + step] ?? LEAGUE_TIERS[place]!)).id;
 }
-export const upgradeTier = (tier: string): string => tierBeside(tier, 1);
-export const downgradeTier = (tier: string): string => tierBeside(tier, -1);
+const upgradeTier = (tier: string): string => tierBeside(tier, 1);
+const downgradeTier = (tier: string): string => tierBeside(tier, -1);
 
 function createLeague({ leagueData }: ServerContext, tier: string, category: string, weekKey: string): League {
   const id = `${tier}-${category}-${weekKey}-${randomUUID().slice(0, 8)}`;
@@ -42,7 +42,7 @@ function createLeague({ leagueData }: ServerContext, tier: string, category: str
   return league;
 }
 
-export function findOrCreateLeague(server: ServerContext, tier: string, category: string, weekKey: string): League {
+function findOrCreateLeague(server: ServerContext, tier: string, category: string, weekKey: string): League {
   const open = server.leagueData.leagues.find(
     (league) =>
       league.tier === tier &&

@@ -1,5 +1,6 @@
+import { LEVELS } from "../../core/catalogue/tables.ts";
 import type { ServerContext } from "../server-context.ts";
-import { LEVEL_ORDER, PENDING_MATCH_TTL_MS } from "../server-limits.ts";
+import { PENDING_MATCH_TTL_MS } from "../server-limits.ts";
 import type { PendingMatch } from "../state/room-records.ts";
 
 export function removeFromMatchmakingQueue({ matchmakingQueue }: ServerContext, playerId: string): void {
@@ -14,8 +15,8 @@ export function touchMatchmakingPresence(server: ServerContext, playerId: string
 
 /** An unknown level counts as cm1. */
 export function levelIndex(level: string): number {
-  const index = (LEVEL_ORDER as readonly string[]).indexOf(level);
-  return index >= 0 ? index : LEVEL_ORDER.indexOf("cm1");
+  const index = (LEVELS as readonly string[]).indexOf(level);
+  return index >= 0 ? index : LEVELS.indexOf("cm1");
 }
 
 export const isPendingMatchExpired = (server: ServerContext, entry: PendingMatch | undefined): boolean =>

@@ -1,11 +1,11 @@
 // The ways into the duel queue and out of it, and how its players hear of their opponent.
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { getOrCreateRanking, validateAccount } from "../accounts/accounts.ts";
 import { _getAccountToken } from "../accounts/auth-guards.ts";
 import { authenticateOrRegisterGamePlayer } from "../accounts/game-registration.ts";
-import { validatePlayerName } from "../accounts/player-names.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
-import { checkExclusiveSession, requireFreePseudo } from "../request/abuse-guards.ts";
+import { requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { openEventStream, publishPublicObservers, writeEvent } from "../request/event-streams.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
@@ -68,8 +68,7 @@ async function join(exchange: Exchange): Promise<true> {
   if (!name.ok) return refuse(400, name.error);
   if (!(await authenticateOrRegisterGamePlayer(exchange, playerId))) return true;
   if (!requireFreePseudo(exchange, "pseudo_conflict_matchmaking", { playerId, playerName })) return true;
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   const { matchmakingQueue } = server;
   if (rejoinDuel(server, playerId))
     return reply<"joinMatchmaking">({ position: 0, queueSize: matchmakingQueue.length });

@@ -4,7 +4,7 @@ import type { DuelMatch } from "../../rules/replies/live-replies.ts";
 import { publishPublicObservers, writeEvent } from "../request/event-streams.ts";
 import type { ServerContext } from "../server-context.ts";
 import { MATCHMAKING_EXPAND_MS, MATCHMAKING_STALE_MS } from "../server-limits.ts";
-import type { DuelRecord, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
+import type { DuelRoom, MatchmakingEntry, SharedRoom } from "../state/room-records.ts";
 import { ELO_DEFAULT } from "./elo.ts";
 import { levelIndex } from "./matchmaking-queue.ts";
 
@@ -19,7 +19,7 @@ export function purgeStaleMatchmaking({ matchmakingQueue, matchmakingWaiters, no
 }
 
 /** Whoever has waited long enough also plays somebody of the next level. */
-export function levelsCompatible(levelA: string, levelB: string, waitA: number, waitB: number): boolean {
+function levelsCompatible(levelA: string, levelB: string, waitA: number, waitB: number): boolean {
   const distance = Math.abs(levelIndex(levelA) - levelIndex(levelB));
   return distance === 0 || (distance === 1 && Math.max(waitA, waitB) >= MATCHMAKING_EXPAND_MS);
 }
@@ -46,10 +46,8 @@ export function tryMatchmaking(server: ServerContext): void {
     server.hooks.createDuel(server, ...pair);
 }
 
-type Duel = SharedRoom & { duel: DuelRecord };
-
 /** Whoever has finished is free for the next one, however long the other player takes. */
-export const isPlayingDuel = (room: SharedRoom, playerId: string): room is Duel =>
+export const isPlayingDuel = (room: SharedRoom, playerId: string): room is DuelRoom =>
   room.mode === "duel" &&
   room.duel?.status === "active" &&
   (room.duel.player1 === playerId || room.duel.player2 === playerId) &&
@@ -65,7 +63,7 @@ export interface MatchedEvent extends DuelMatch {
 export function announceDuel(
   server: ServerContext,
   playerId: string,
-  { roomCode, duel }: Duel,
+  { roomCode, duel }: DuelRoom,
   { playerId: opponentId, playerName }: { playerId: string; playerName: string },
 ): void {
   const event: MatchedEvent = {

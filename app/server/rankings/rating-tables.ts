@@ -61,13 +61,13 @@ type PublicEntry = Partial<Pick<AccountEntry & EloPeriodEntry, (typeof PUBLIC_FI
 /** What every account has. */
 type Rating = Pick<RankedPlayer, "playerName" | "elo" | "wins" | "losses">;
 
-export function stripToken(entry: PublicEntry): PublicEntry {
+function stripToken(entry: PublicEntry): PublicEntry {
   const shown = PUBLIC_FIELDS.filter((field) => entry[field] !== undefined);
   return Object.fromEntries(shown.map((field) => [field, entry[field]]));
 }
 
 /** Adds what makes a name recognisable in a list. Never the school, the gender or anything else about a person. */
-export function enrichEntry<Entry extends PublicEntry & { playerId: string }>(server: ServerContext, entry: Entry) {
+function enrichEntry<Entry extends PublicEntry & { playerId: string }>(server: ServerContext, entry: Entry) {
   const account = server.rankings.peek(entry.playerId);
   const { activeTitle, avatarId } = account?._syncedProfile ?? {};
   const known = { nationality: entry.nationality || account?.nationality, activeTitle, avatarId };

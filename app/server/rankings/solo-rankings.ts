@@ -1,11 +1,11 @@
 // Players add up the scores of their solo games: of all time, of the week and of the day.
 
-import { validatePlayerName } from "../accounts/player-names.ts";
+import { validatePlayerName } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
-import { checkExclusiveSession, checkScoreSubmission, requireFreePseudo } from "../request/abuse-guards.ts";
+import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
@@ -37,11 +37,9 @@ function submit(exchange: Exchange): true {
   const name = validatePlayerName(playerName);
   if (!name.ok) return refuse(400, name.error);
   if (!requireFreePseudo(exchange, "pseudo_conflict_solo", { playerId, playerName })) return true;
-  const session = checkExclusiveSession(server, playerId, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, playerId)) return true;
   const score = sanitizeNumber(body.score);
-  const guard = checkScoreSubmission(server, playerId, score, request);
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, playerId, score)) return true;
 
   const entry = server.soloRankings.get(playerId) ?? newEntry();
   server.soloRankings.set(playerId, entry);

@@ -1,6 +1,7 @@
 // Stops floods, invented scores and borrowed identities. The limits lie well above what people do: a class of thirty
 // behind one address stays below them.
 import type { IncomingMessage } from "node:http";
+import { HOUR_MS } from "../../core/durations.ts";
 import { isPseudoAvailableForPlayer } from "../accounts/player-names.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import {
@@ -16,12 +17,10 @@ import { loggable } from "./sanitize.ts";
 // Scores and sessions of one player
 
 /** A refusal holds what the route answers. */
-export type GuardResult = { ok: true } | { ok: false; status: number; error: string };
+type GuardResult = { ok: true } | { ok: false; status: number; error: string };
 
 const passed: GuardResult = { ok: true };
 const refusal = (status: number, error: string): GuardResult => ({ ok: false, status, error });
-
-const HOUR_MS = 3_600_000;
 
 /** Ask before anything of the score is stored. Notes the submission when it passes. */
 export function checkScoreSubmission(
@@ -84,6 +83,15 @@ export function checkExclusiveSession(
   return passed;
 }
 
+/** False after it has answered. */
+const passes = ({ refuse }: Exchange, guard: GuardResult): boolean => guard.ok || !refuse(guard.status, guard.error);
+
+export const requireOneDevice = (exchange: Exchange, playerId: string): boolean =>
+  passes(exchange, checkExclusiveSession(exchange.server, playerId, exchange.body.deviceId, exchange.request));
+
+export const requireFairScore = (exchange: Exchange, playerId: string, score: number, maxScore?: number): boolean =>
+  passes(exchange, checkScoreSubmission(exchange.server, playerId, score, exchange.request, maxScore));
+
 // Names
 
 export const isPseudoAvailable = (
@@ -105,8 +113,7 @@ export function requireFreePseudo(
   return !refuse(409, "Ce pseudo est déjà utilisé par un autre joueur. Choisis-en un autre.");
 }
 
-export type ScoreCheck =
-  { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
+type ScoreCheck = { ok: true } | { ok: false; reason: "not_a_number" | "infinite_or_nan" | "negative" | "above_max" };
 
 export function isPlausibleScore(score: unknown, maxScore = MAX_PLAUSIBLE_SCORE): ScoreCheck {
   if (typeof score !== "number") return { ok: false, reason: "not_a_number" };

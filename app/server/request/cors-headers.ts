@@ -30,7 +30,7 @@ interface OriginLog {
   now(): number;
 }
 
-export function logBlockedCorsOrigin({ blockedCorsOrigins, now }: OriginLog, origin: string): void {
+function logBlockedCorsOrigin({ blockedCorsOrigins, now }: OriginLog, origin: string): void {
   if (!origin || origin === "null") return;
   const time = now();
   const entry = blockedCorsOrigins.get(origin) ?? { count: 0, firstSeen: time, lastSeen: time };

@@ -51,7 +51,7 @@ const DOWNLOAD_TYPES: Record<string, string> = {
 };
 const COUNTED_DOWNLOADS = new Set([".exe", ".dmg", ".apk", ".appimage", ".deb"]);
 
-export function isSafePath(filePath: string, baseDir: string): boolean {
+function isSafePath(filePath: string, baseDir: string): boolean {
   const base = resolve(baseDir);
   const path = resolve(filePath);
   return path === base || path.startsWith(base.endsWith(sep) ? base : base + sep);

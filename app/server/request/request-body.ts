@@ -1,4 +1,5 @@
 import type { IncomingMessage } from "node:http";
+import { RESERVED_NAMES } from "../../core/record/record-shapes.ts";
 import { failUnreadableAttempt, isRecoveryCodeRoute, requestPath } from "../accounts/recovery-attempts.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
 import {
@@ -8,7 +9,7 @@ import {
   MAX_JSON_DEPTH,
   MAX_OPEN_BODY_BYTES,
 } from "../server-limits.ts";
-import { isReservedKey, isSafePlayerId, RESERVED_KEYS } from "./sanitize.ts";
+import { isReservedKey, isSafePlayerId } from "./sanitize.ts";
 import { refuse } from "./send-json.ts";
 import { myTurn } from "./turns.ts";
 
@@ -31,13 +32,13 @@ const REFUSALS: Record<BodyFault, [status: number, error: string]> = {
   server_busy: [503, "Le serveur est très occupé. Réessaie dans un instant."],
 };
 
-const CHECKED_KEYS = new Set([...RESERVED_KEYS, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
+const CHECKED_KEYS = new Set([...RESERVED_NAMES, "playerId", "teacherId", "studentId", "parentId", "recipientId"]);
 
 /** How long a refused sender may go on: closing the connection in its face would lose the refusal. */
 const DRAIN_MS = 2000;
 
 /** The fault of a parsed value, at whatever depth it lies. */
-export function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth = 0): BodyFault | undefined {
+function checkJsonDepth(value: unknown, maxDepth = MAX_JSON_DEPTH, depth = 0): BodyFault | undefined {
   if (depth > maxDepth) return "json_too_deep";
   if (typeof value !== "object" || value === null) return;
   if (Array.isArray(value)) {
@@ -94,7 +95,7 @@ const EDGE_BYTES = 2048;
 export type BodyTest = (ends: string) => boolean;
 
 /** The body as an object, or the name of its fault. Whatever its declared type, it is read as JSON. */
-export function parseBody(request: IncomingMessage, isWorthIt?: BodyTest): Promise<JsonBody | BodyFault> {
+function parseBody(request: IncomingMessage, isWorthIt?: BodyTest): Promise<JsonBody | BodyFault> {
   const limit = requestPath(request) === "/api/account/sync" ? MAX_ACCOUNT_BACKUP_BYTES : MAX_BODY_SIZE_BYTES;
   return new Promise((resolve) => {
     const chunks: Buffer[] = [];

@@ -1,5 +1,7 @@
 // What clients send, made safe to keep, to compare and to log.
 
+import { RESERVED_NAMES } from "../../core/record/record-shapes.ts";
+
 /** Control characters become spaces. There is no length limit: callers cut. */
 export function sanitizeText(value: unknown, fallback = ""): string {
   // An object could bring its own `toString`.
@@ -25,9 +27,7 @@ export function sanitizeEnum(value: unknown, allowed: readonly string[], fallbac
   return allowed.includes(text) ? text : fallback;
 }
 
-export const RESERVED_KEYS: ReadonlySet<string> = new Set(["__proto__", "prototype", "constructor"]);
-
-export const isReservedKey = (key: string): boolean => RESERVED_KEYS.has(key);
+export const isReservedKey = (key: string): boolean => RESERVED_NAMES.has(key);
 
 export const isSafePlayerId = (value: unknown): value is string =>
   typeof value === "string" && value.length >= 1 && value.length <= 200 && !isReservedKey(value);

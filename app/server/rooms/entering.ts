@@ -1,6 +1,6 @@
 // Opening a classroom room, entering it, leaving it.
 
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";

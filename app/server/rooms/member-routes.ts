@@ -2,7 +2,7 @@
 
 import type { WrongAnswer } from "../../rules/replies/room-replies.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
-import { checkExclusiveSession, checkScoreSubmission } from "../request/abuse-guards.ts";
+import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { sendJson } from "../request/send-json.ts";
@@ -79,11 +79,9 @@ export const submitScore = inRoom((exchange, room) => {
     });
   if (!requirePlace(exchange, room, playerId)) return true;
   const guarded = guardedName(server, room, playerId);
-  const session = checkExclusiveSession(server, guarded, body.deviceId, request);
-  if (!session.ok) return refuse(session.status, session.error);
+  if (!requireOneDevice(exchange, guarded)) return true;
   const score = Math.max(0, Math.round(sanitizeNumber(body.score)));
-  const guard = checkScoreSubmission(server, guarded, score, request);
-  if (!guard.ok) return refuse(guard.status, guard.error);
+  if (!requireFairScore(exchange, guarded, score)) return true;
 
   const accuracy = Math.round(percentOf(body.accuracy));
   const level = shortText(body.level);

@@ -1,5 +1,5 @@
 // Who is in a room, and what he is doing there.
-import { containsProfanity } from "../accounts/player-names.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, SharedRoom } from "../state/room-records.ts";

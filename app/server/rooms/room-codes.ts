@@ -3,6 +3,7 @@ import type { ServerContext } from "../server-context.ts";
 import { COOP_ROOM_CODE_LENGTH, MAX_ROOMS_PER_ADDRESS, MAX_SHARED_ROOMS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
 
+/** Without signs that look alike. */
 export const CODE_ALPHABET = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
 export const generateRoomCode = (length = 6): string =>

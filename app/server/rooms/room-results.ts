@@ -9,7 +9,7 @@ interface Result {
 
 type Total = Omit<TeamTotal, "teamName">;
 
-export type Ranked<Item> = Item & { rank: number };
+type Ranked<Item> = Item & { rank: number };
 
 export const frenchOrder = new Intl.Collator("fr").compare;
 
@@ -72,7 +72,7 @@ export function summarizeRound(round: RoomRound) {
   };
 }
 
-export type RoundSummary = ReturnType<typeof summarizeRound>;
+type RoundSummary = ReturnType<typeof summarizeRound>;
 
 export function buildTournamentSummary(roundHistory: readonly RoomRound[], current: RoundSummary | null) {
   const rounds = roundHistory.map(summarizeRound);

@@ -1,11 +1,10 @@
 // What rooms, duels and co-operative games take from clients and show to them.
 import { randomBytes, randomInt, randomUUID } from "node:crypto";
-import { OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
+import { LEVELS, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import type { TeacherChallenge } from "../../core/record/saved-data-types.ts";
 import type { CoopBoss } from "../../rules/replies/live-replies.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import type { JsonBody } from "../server-context.ts";
-import { LEVEL_ORDER } from "../server-limits.ts";
 import type { DuelRecord, SharedRoom } from "../state/room-records.ts";
 
 /** Negative when `a` is older. "5-beta" counts as 5, a missing part as 0. */
@@ -42,7 +41,7 @@ export function cancelDuelDisconnectTimer(room: SharedRoom, playerId: string): v
 
 export const pickRandom = <Item>(list: readonly Item[]): Item => list[Math.floor(Math.random() * list.length)]!;
 
-export const ALLOWED_LEVELS: readonly string[] = LEVEL_ORDER;
+export const ALLOWED_LEVELS: readonly string[] = LEVELS;
 
 export const ALLOWED_OPERATIONS: readonly string[] = OPERATIONS.map(({ id }) => id);
 

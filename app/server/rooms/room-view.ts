@@ -2,6 +2,7 @@
 import { eventOf, writeLatest } from "../request/event-streams.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, RoomReader, SharedRoom } from "../state/room-records.ts";
+import { summarizeLetIn } from "./let-in-pupils.ts";
 import { isStillReader } from "./room-access.ts";
 import {
   buildLatestRoundDetails,
@@ -44,6 +45,7 @@ export function buildRoomPayload(room: SharedRoom) {
     currentRound,
     tournament: buildTournamentSummary(room.roundHistory, currentRound),
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: named(latestRoundDetails.players) },
+    letIn: summarizeLetIn(room),
   };
 }
 
@@ -64,10 +66,11 @@ function memberPayload(room: SharedRoom, ownId: string) {
     presence: veil(presence),
     leaderboard: { ...leaderboard, players: veil(leaderboard.players) },
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: veil(latestRoundDetails.players) },
+    letIn: undefined,
   };
 }
 
-export const sharedRoomPayload = (room: SharedRoom, reader: RoomReader) =>
+const sharedRoomPayload = (room: SharedRoom, reader: RoomReader) =>
   reader.teacher || room.mode === "duel" ? buildRoomPayload(room) : memberPayload(room, reader.playerId);
 
 /** The answer of every route that leaves the room open to its reader. */

@@ -56,7 +56,7 @@ function createLevel(members: OpenMembers, find: Level["find"]): Level {
 const setField = (record: Fields, name: string, value: unknown) =>
   Object.defineProperty(record, name, { value, writable: true, enumerable: true, configurable: true });
 
-export interface Packer {
+interface Packer {
   /** The row, packed; the same one when it is short, or packed with this text. */
   pack(row: unknown, text: Text): unknown;
   /** The text of a packed row that is as it was. */

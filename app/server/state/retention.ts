@@ -82,7 +82,7 @@ export function lastRankingActivity(
 }
 
 /** Deletes some players who have been away for too long; the next pass goes on. */
-export async function cleanupInactiveRankings(server: ServerContext, now: number): Promise<void> {
+async function cleanupInactiveRankings(server: ServerContext, now: number): Promise<void> {
   const cutoff = now - RANKING_RETENTION_MS;
   const compare = compareDatesWith(cutoff);
   const isInactive = ([playerId, account, namedAt]: Candidate) => {

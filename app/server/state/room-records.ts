@@ -17,7 +17,7 @@ import type { CoopTeamworkState } from "../matches/coop-teamwork.ts";
 
 export type EventStream = ServerResponse;
 
-export type RoomScoreEntry = Required<Omit<RoomScore, "rank">>;
+type RoomScoreEntry = Required<Omit<RoomScore, "rank">>;
 
 /** `status` as sent; the server itself writes "host", "connected", "finished", "left" and "idle". */
 export type PresenceEntry = RoomPresence;
@@ -101,6 +101,8 @@ export interface SharedRoom extends Opened {
   endedAt?: string;
   duel?: DuelRecord;
 }
+
+export type DuelRoom = SharedRoom & { duel: DuelRecord };
 
 /** As whom an open stream reads a room. */
 export type RoomReader = { teacher: true } | { teacher: false; playerId: string; tokenHash: string };

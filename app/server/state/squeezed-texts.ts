@@ -2,7 +2,7 @@
 // quarter of a millisecond.
 import { deflateRawSync, inflateRawSync } from "node:zlib";
 
-export interface SqueezedText {
+interface SqueezedText {
   /** Of the whole text, in bytes. */
   readonly length: number;
   readonly squeezed: Buffer;

@@ -76,7 +76,7 @@ export const sectionsOf = (server: StoredTables): Record<string, object> =>
     Object.entries(storedSections).map(([table, { name }]) => [name, server[table as keyof StoredTables]]),
   );
 
-export interface StateTexts extends StateText {
+interface StateTexts extends StateText {
   /** The text of the file. */
   whole(now: number): Text[];
   /** What no write holds yet, as a line of the journal; nothing when there is nothing. */

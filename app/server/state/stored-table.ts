@@ -9,7 +9,7 @@ import type { Text } from "./squeezed-texts.ts";
  * How the rows of a table stand in the state file, and how they forget a player. Without anything else they stand as they
  * are, in an object by their keys.
  */
-export interface RowForm<Row, Stored> {
+interface RowForm<Row, Stored> {
   forget: Forget<Row>;
   /** They stand in a list instead, and each tells its key. */
   keyOf?(stored: Stored): string;
@@ -59,7 +59,7 @@ export interface StoredTable<Row> extends Map<string, Row>, Tracked<Row> {
   atOnce<Result>(work: () => Result): Result;
 }
 
-export interface StoredSet extends Set<string>, Tracked<string> {}
+interface StoredSet extends Set<string>, Tracked<string> {}
 
 let isAtOnce = false;
 
@@ -172,7 +172,7 @@ export const isTracked = (content: unknown): content is TrackedTable =>
   typeof content === "object" && content !== null && "handedOut" in content;
 
 /** A named piece of the state file: a table, or a record with plain fields and tables in it. */
-export interface Section<Content extends object = object> {
+interface Section<Content extends object = object> {
   name: string;
   create(): Content;
 }

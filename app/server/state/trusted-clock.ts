@@ -1,9 +1,9 @@
 // Children set clocks forward, and old computers forget the year. So nothing goes by its age while the clock stands more than
 // a month away from where it stood last, be it that the server ran or was off: only when it has run like that for some days.
 // A clock that is set right again is trusted at once.
+import { DAY_MS } from "../../core/durations.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 
-const DAY_MS = 86_400_000;
 const MONTH = 31;
 
 const dayOf = (time: number): number => Math.floor(time / DAY_MS);

@@ -12,7 +12,7 @@ export interface ExerciseScene {
  * Slots: {a} a number, {(a)} in brackets when it is negative, {+a} as a further term, "− 3", and {a|one|many} a choice.
  * Without an explanation the formula of the kind says it in every language.
  */
-export type ExerciseWording = readonly [plain: string, explanation?: string, story?: string];
+type ExerciseWording = readonly [plain: string, explanation?: string, story?: string];
 
 export interface ExerciseRows {
   scenes: Readonly<Record<Challenge, ExerciseScene>>;

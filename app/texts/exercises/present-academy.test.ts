@@ -11,6 +11,11 @@ test.each([
   [made("order", "add", { a: 5, b: 9 }, { context: "librarian" }), "en", "For Orion the librarian: Calculate 5 + 9."],
   [made("mentor", "add", { a: 5, b: 9 }, { context: "noe" }), "zh", "与 Noé 一起：计算 5 + 9。"],
   [
+    made("mission", "double", { a: 5 }, { isStory: true }),
+    "fr",
+    "Dans la bibliothèque enchantée, deux étagères contiennent chacune 5 livres. Combien en contiennent-elles ensemble ?",
+  ],
+  [
     made("mission", "add", { a: 5, b: 9 }, { isStory: true }),
     "en",
     "At the enchanted library, the reserve contains 5 books. You add 9. How many are there now?",

@@ -27,6 +27,13 @@ const WORDINGS: Readonly<Record<ExerciseLanguage, () => AcademyWording>> = {
   zh: chineseAcademy,
 };
 
+/** Stored texts were put together from parts that do not agree. */
+const inGoodFrench = (prompt: string): string =>
+  prompt
+    .replace(/^Face à (?=Gardien|Golem)/, "Face au ")
+    .replace(/^Face à (?=Sentinelle)/, "Face à la ")
+    .replace(/(étagères contiennent chacun)(.*contiennent-)ils/, "$1e$2elles");
+
 /** What is no genuine exercise is shown as it is stored. */
 export function presentAcademy(question: AcademyQuestion, language?: unknown): AcademyExerciseView {
   const { prompt = "", explanation = "" } = Object(question) as Partial<AcademyQuestion>;
@@ -34,7 +41,12 @@ export function presentAcademy(question: AcademyQuestion, language?: unknown): A
   const spoken = getUiLanguage(language);
   const choices = AcademyQuestions.choices(question);
   if (spoken === "fr")
-    return writtenMaths(question.kind, { prompt, explanation, clue: AcademyQuestions.clue(question), choices });
+    return writtenMaths(question.kind, {
+      prompt: inGoodFrench(prompt),
+      explanation,
+      clue: AcademyQuestions.clue(question),
+      choices,
+    });
 
   const wording = WORDINGS[spoken]();
   const base = ForgeQuestions.fromParameters({ ...question, action: SOURCES[question.action] })!;

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
-import { CHALLENGES, LEVELS } from "../../rules/forge/challenges.ts";
+import { LEVELS } from "../../core/catalogue/tables.ts";
+import { CHALLENGES } from "../../rules/forge/challenges.ts";
 import { ForgeQuestions } from "../../rules/forge/forge-questions.ts";
 import { presentForge } from "./present-exercise.ts";
 
@@ -20,8 +21,16 @@ test.each([
   [
     made("4eme", "temper", "affine", { a: 3, b: 0, c: 12 }),
     "fr",
-    "trouve x : 3x = 12.",
+    "Trouve x : 3x = 12.",
     "3x = 12. On divise par 3 : x = 4.",
+  ],
+  [
+    made("4eme", "temper", "affine", { a: 5, b: -9, c: 6 }),
+    ...["fr", "Trouve x : 5x − 9 = 6.", "5x = 6 + 9 = 15. On divise par 5 : x = 3."],
+  ],
+  [
+    made("1ere", "temper", "sequence", { start: 14, step: 4, n: 12 }),
+    ...["fr", "Avec u₀ = 14 et une raison de 4, combien vaut u₁₂ ?", "Donc u₁₂ = 14 + 12 × 4 = 62."],
   ],
   [
     made("cm1", "temper", "fraction", { numerator: 1, denominator: 4, total: 20 }),

@@ -44,7 +44,7 @@ const FAMILIES = {
   theme: 4,
   title: 15,
   tournament: 71,
-  v046: 78,
+  v046: 80,
   oneWord: 82,
 };
 

@@ -94,6 +94,20 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
     "{a} × {b} = ({s} × {d}) + ({s} × {u}) = {p1} + {p2} = {res}",
   ],
   [
+    "v046_hint_mult_once_more",
+    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
+    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
+    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
+    "{a} × {b} = ({x} × {d}) + {x} = {p1} + {x} = {res}",
+  ],
+  [
+    "v046_hint_mult_once_less",
+    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
+    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
+    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
+    "{a} × {b} = ({x} × {d}) − {x} = {p1} − {x} = {res}",
+  ],
+  [
     "v046_hint_mult_table5",
     "{a} × {b} = ({s} × 5) + ({s} × {r}) = {p1} + {p2} = {res}",
     "{a} × {b} = ({s} × 5) + ({s} × {r}) = {p1} + {p2} = {res}",

@@ -12,7 +12,7 @@ import { createPlanets, modelMonument } from "./monument.ts";
 import { modelCarpet, modelOrnaments, modelStall } from "./stall.ts";
 import { modelStand } from "./stands.ts";
 
-export interface MarketRoomOptions {
+interface MarketRoomOptions {
   market: MarketLook;
   monuments: readonly Monument[];
   guildIdentity?: GuildIdentity | null;

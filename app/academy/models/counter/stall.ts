@@ -13,7 +13,7 @@ export const VELVET = 0x48677e;
 
 const LAMP: Finish = { roughness: 0.4, metalness: 0, glow: 0.75 };
 
-export interface StallLook {
+interface StallLook {
   /** 0 to 3 */
   level: number;
   identity: GuildIdentity;

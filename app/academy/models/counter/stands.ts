@@ -4,7 +4,7 @@ import { type BASE_THEORIES, modelTheory } from "../exhibits/theories.ts";
 import { COLORS } from "../palettes.ts";
 import { VELVET } from "./stall.ts";
 
-export type StandId = (typeof BASE_THEORIES)[number];
+type StandId = (typeof BASE_THEORIES)[number];
 
 const PLACES: Readonly<Record<StandId, readonly [x: number, z: number]>> = {
   compass: [-2.95, -0.95],

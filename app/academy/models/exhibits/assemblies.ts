@@ -7,7 +7,7 @@ import { modelPlinth } from "./plinth.ts";
 const { woodDark, gold, goldLight, parchment, iron } = COLORS;
 
 export const ASSEMBLIES = ["orrery", "arithmometer", "harmonograph"] as const;
-export type AssemblyId = (typeof ASSEMBLIES)[number];
+type AssemblyId = (typeof ASSEMBLIES)[number];
 
 const MODELS: Record<AssemblyId, (clay: Clay, rank: number) => void> = {
   orrery(clay, rank) {

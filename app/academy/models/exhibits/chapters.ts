@@ -5,7 +5,7 @@ import { modelPlinth } from "./plinth.ts";
 const { woodLight, gold, goldLight } = COLORS;
 
 export const CHAPTERS = ["open-doors", "shared-garden", "great-discovery"] as const;
-export type ChapterId = (typeof CHAPTERS)[number];
+type ChapterId = (typeof CHAPTERS)[number];
 
 const MODELS: Record<ChapterId, (clay: Clay) => void> = {
   "open-doors"(clay) {

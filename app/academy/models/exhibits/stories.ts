@@ -6,7 +6,7 @@ import { modelGear, modelPlinth } from "./plinth.ts";
 
 const { wood, woodLight, woodDark, gold, goldLight, parchment, iron } = COLORS;
 
-export interface Creation {
+interface Creation {
   kind: CreationKind;
   color: number;
   /** Made for everybody, or to find something out. */

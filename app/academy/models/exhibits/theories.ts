@@ -8,7 +8,7 @@ const { wood, woodLight, woodDark, gold, goldLight, parchment } = COLORS;
 
 export const BASE_THEORIES = ["compass", "prism", "bridge", "clock"] as const;
 export const THEORIES = [...BASE_THEORIES, "astrolabe", "abacus", "balance", "polyhedron"] as const;
-export type TheoryId = (typeof THEORIES)[number];
+type TheoryId = (typeof THEORIES)[number];
 
 const UPRIGHT = [Math.PI / 2, 0, 0] as const;
 

@@ -18,7 +18,7 @@ export function isContributing(session: AcademySession): boolean {
   return challengeOpen && challenge !== null && !challenge.completed && mayAsk(session);
 }
 
-export const raidOf = (session: AcademySession, { raidId }: ChallengeView): RaidView | undefined =>
+const raidOf = (session: AcademySession, { raidId }: ChallengeView): RaidView | undefined =>
   raidId && schoolState(session).school?.raids[raidId];
 
 /** What the work is called. */

@@ -6,7 +6,7 @@ import type { MarketView } from "../../../rules/academy/school/market-view.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { craftOf, recipeCard } from "../../workshop/counter.ts";
 import { leadTo } from "../../workshop/tab-parts.ts";
-import { academyOnlineAllowed } from "../school-client.ts";
+import { academyOnlineAllowed } from "../client/school-access.ts";
 import { schoolState } from "../school-state.ts";
 import { academyMarketRecipeName, needsOf } from "./market-parts.ts";
 import { waitsForCounter } from "./pending-operation.ts";

@@ -15,7 +15,7 @@ import { visitorArt } from "../../session/academy-pictures.ts";
 import { academyText } from "../../session/academy-text.ts";
 import { type AcademyView, academyTab } from "../../session/tabs.ts";
 import { folded } from "../../workshop/tab-parts.ts";
-import { academyOnlineAllowed } from "../school-client.ts";
+import { academyOnlineAllowed } from "../client/school-access.ts";
 import { isSchoolBusy, schoolState } from "../school-state.ts";
 import { academyLivingBuildingArt } from "./building.ts";
 import { academyLivingMapOpen, isCounterOpen } from "./destinations.ts";

@@ -6,9 +6,10 @@ import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import type { PublicGuildView } from "../../../rules/academy/school/guild-directory.ts";
 import type { AcademyView } from "../../session/tabs.ts";
+import { academyLoadGuildDirectory } from "../client/directory.ts";
 import { fieldText } from "../membership.ts";
 import { academyGuildCrest } from "../quests/crest.ts";
-import { academyGuildAction, academyLoadGuildDirectory } from "../school-client.ts";
+import { academyGuildAction } from "../school-client.ts";
 import { type DirectoryKind, isSchoolBusy, schoolState } from "../school-state.ts";
 
 const PAGE_SIZE = 20;

@@ -6,7 +6,7 @@ import type { Room3DController, Room3DOptions } from "../../scene/room-view.ts";
 import { refreshAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 
-export interface ShownScene {
+interface ShownScene {
   /** What the model is made from. */
   options: Pick<Room3DOptions, "room" | "cosmetics" | "market" | "grandQuests" | "guildIdentity">;
   /** The same, for a view that stands already. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from "vitest";
-import { ASCENSION_LEVELS, OPERATIONS, type Operation } from "../../../core/catalogue/tables.ts";
+import { LEVELS, OPERATIONS, type Operation } from "../../../core/catalogue/tables.ts";
 import { type GameState, live, state } from "../../../core/game-state.ts";
 import { seededRandom } from "../../../core/random.ts";
 import { genererQuestionPartageeLegacy046 as ask } from "./frozen-engine.ts";
@@ -122,7 +122,7 @@ function solve(texte: string): number | null {
 test("at every level, bonus and operation the answer is the solution of the text", () => {
   const faults: string[] = [];
   let solved = 0;
-  for (const niveau of ASCENSION_LEVELS) {
+  for (const niveau of LEVELS) {
     play(niveau, 20);
     for (const { id: operation } of OPERATIONS) {
       for (let i = 0; i < 300; i++) {

@@ -1,6 +1,6 @@
 export type MathFactType = "citation" | "anecdote" | "saviez" | "identite" | "enigme";
 
-export type FactText = readonly [title: string, body: string];
+type FactText = readonly [title: string, body: string];
 
 export type FactRow = readonly [
   id: string,

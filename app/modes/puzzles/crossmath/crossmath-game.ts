@@ -26,7 +26,7 @@ import {
 } from "./crossmath-moves.ts";
 import { enregistrerResultatChiffresCroises } from "./crossmath-result.ts";
 
-export interface CrossmathWays {
+interface CrossmathWays {
   /** A new grid like this one. */
   again: () => unknown;
   menu: () => unknown;

@@ -29,7 +29,7 @@ export function nextNumber(bands: readonly Drawn[], cells: readonly Drawn[]): { 
 }
 
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(`#app ${selector}`)];
-export const drawn = (elements: readonly HTMLElement[]): Drawn[] =>
+const drawn = (elements: readonly HTMLElement[]): Drawn[] =>
   elements.map(({ style, textContent }) => [style.gridArea, textContent!.trim()]);
 
 const put = (cell: number, isIt: (value: string) => boolean): void => {

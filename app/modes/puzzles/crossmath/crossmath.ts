@@ -47,7 +47,7 @@ export function lancerChiffresCroises(
 const CALCULATION = "crossmathCalculationLevel";
 const ZEN = "crossmathZen";
 
-export function menuChiffresCroises(calculationLevel = "classique"): void {
+function menuChiffresCroises(calculationLevel = "classique"): void {
   cleanupSpecialModes();
   const chosen = Object.hasOwn(CROSSMATH_CALCULATIONS, calculationLevel) ? calculationLevel : "classique";
   renderScreen({
@@ -87,7 +87,7 @@ function descriptionOf(difficulty: CrossmathDifficulty): Markup {
   }`;
 }
 
-export const choisirGrilleChiffresCroises = (difficulty: CrossmathDifficulty): boolean =>
+const choisirGrilleChiffresCroises = (difficulty: CrossmathDifficulty): boolean =>
   lancerChiffresCroises(difficulty, {
     zen: document.querySelector<HTMLInputElement>(`#${ZEN}`)!.checked,
     calculationLevel: document.querySelector<HTMLInputElement>(`[name="${CALCULATION}"]:checked`)!.value,

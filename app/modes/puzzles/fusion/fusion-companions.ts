@@ -5,11 +5,12 @@ import { renderUiIcon } from "../../../core/look/icons.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { loadData } from "../../../core/record/storage.ts";
 import type { Markup } from "../../../core/screen/markup.ts";
-import { type CardDef, getCardDef } from "../../../game/cards/card-catalog.ts";
+import { getCardDef } from "../../../game/cards/card-catalog.ts";
+import type { CardDef } from "../../../game/cards/card-def.ts";
 import { getCardsState } from "../../../game/cards/card-state.ts";
 import { cardUiDefinition, cardVisualHTML } from "../../../game/cards/card-ui.ts";
 
-export interface FusionCompanion {
+interface FusionCompanion {
   id: string;
   card: CardDef | null;
 }

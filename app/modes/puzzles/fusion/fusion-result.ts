@@ -10,7 +10,7 @@ import { resultPanel, sayResult } from "../../session/result-panel.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
 import type { FusionExpedition } from "./fusion-session.ts";
 
-export interface AfterFusion {
+interface AfterFusion {
   /** The same expedition once more. */
   again: () => unknown;
   menu: () => unknown;

@@ -21,7 +21,7 @@ export interface FusionEffect {
   points: number;
 }
 
-export type FusionEnd = "victoire" | "vies" | "coups";
+type FusionEnd = "victoire" | "vies" | "coups";
 
 export type FusionExpedition = FusionSession &
   SpecialModeSession & {
@@ -34,7 +34,7 @@ export type FusionExpedition = FusionSession &
   };
 
 /** Whoever leaves hears what is kept. */
-export const fusionQuitMessage = ({ id }: FusionExpedition): string =>
+const fusionQuitMessage = ({ id }: FusionExpedition): string =>
   getFusionSavedRun()?.id === id
     ? runtimeUi(
         "Quitter cette expédition ? Vous pourrez reprendre au dernier gardien sauvegardé sur cet appareil ; les actions suivantes seront perdues.",

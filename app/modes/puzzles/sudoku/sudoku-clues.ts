@@ -8,7 +8,7 @@ import {
 } from "../../../rules/puzzles/sudoku-board.ts";
 import type { SudokuHint } from "../../../rules/puzzles/sudoku-logic.ts";
 
-export interface SudokuClues {
+interface SudokuClues {
   /** The row, column or block in which one cell is left for the number. */
   group: readonly number[];
   /** Numbers that leave no other choice. */

@@ -29,7 +29,7 @@ import {
 } from "./sudoku-moves.ts";
 import { type SudokuSession, saveSudokuGame } from "./sudoku-session.ts";
 
-export interface SudokuWays {
+interface SudokuWays {
   back: () => unknown;
   /** The grid is complete. */
   finish: () => unknown;
@@ -208,7 +208,7 @@ const numberKeys = ({ size, values, selected }: SudokuSession, step: Step): Mark
     return html`<button type="button" class="sudoku-key ${left <= 0 && "is-placed"} ${value === values[selected] && "is-same"}" ${uiActionAttrs(() => enter(step, value))}>${value}<small aria-hidden="true">${left > 0 && left}</small></button>`;
   });
 
-export const sudokuHypothesisMarkup = ({ hypothesis }: SudokuSession, step: Step): Markup | null =>
+const sudokuHypothesisMarkup = ({ hypothesis }: SudokuSession, step: Step): Markup | null =>
   hypothesis &&
   html`<h2>${runtimeUi("Hypothèse en cours")}</h2>
 <p>${runtimeUi("Les cases modifiées sont en pointillés. Revenez à la grille et aux notes d’avant cet essai, ou conservez vos modifications.")}</p>

@@ -9,7 +9,7 @@ import { finishSpecialModeSession, specialModeSessionOwned } from "../../session
 import { isSolved } from "./sudoku-moves.ts";
 import { type SudokuSession, saveSudokuGame, sudokuPlayedMs } from "./sudoku-session.ts";
 
-export interface AfterSudoku {
+interface AfterSudoku {
   /** A grid like this one. */
   again: () => unknown;
   menu: () => unknown;

@@ -2,20 +2,21 @@
 // stored: whoever reads a run solves it, and refuses one that does not hold together.
 
 import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
+import { DAY_MS } from "../../../core/durations.ts";
 import { offer } from "../../../core/page.ts";
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isStorageRecord, isWhole } from "../../../core/record/record-shapes.ts";
 import { type SudokuSize, sudokuSpec, sudokuValidValues } from "../../../rules/puzzles/sudoku-board.ts";
 import type { SudokuDifficulty } from "../../../rules/puzzles/sudoku-maker.ts";
 import { solveSudoku } from "../../../rules/puzzles/sudoku-solver.ts";
 
-export interface SudokuSnapshot {
+interface SudokuSnapshot {
   values: number[];
   /** The values noted in each cell, in order. */
   notes: number[][];
 }
 
 /** The grid as it was when a trial began. */
-export interface SudokuHypothesis extends SudokuSnapshot {
+interface SudokuHypothesis extends SudokuSnapshot {
   history: SudokuSnapshot[];
   selected: number;
   notesMode: boolean;
@@ -44,13 +45,11 @@ export interface SudokuRun extends SudokuSnapshot {
 
 export const MOST_STEPS_BACK = 30;
 export const MOST_HINTS = 10_000;
-export const LONGEST_PLAY = 86_400_000;
+export const LONGEST_PLAY = DAY_MS;
 
 const ID = /^sudoku-\d+-[A-Z0-9]{10,24}$/;
 const DIFFICULTIES: readonly unknown[] = ["facile", "normal", "defi"];
 
-const isWhole = (value: unknown, least: number, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
 const isDistinct = (list: readonly unknown[]) => new Set(list).size === list.length;
 
 /** The run as it may be played, with its solution; null when anything about it is wrong. */

@@ -29,7 +29,7 @@ export interface SudokuFeedback {
   completed: ReadonlySet<number>;
 }
 
-export type CheckedRun = NonNullable<ReturnType<typeof validateSudokuRun>>;
+type CheckedRun = NonNullable<ReturnType<typeof validateSudokuRun>>;
 
 export interface SudokuSession extends SpecialModeSession, Omit<CheckedRun, "version"> {
   niveau: CheckedRun["niveau"];
@@ -50,7 +50,7 @@ export interface SudokuSession extends SpecialModeSession, Omit<CheckedRun, "ver
 export const sudokuPlayedMs = ({ playedMs, _activeStartedAt, _finished }: SudokuSession): number =>
   Math.min(LONGEST_PLAY, playedMs + (_finished ? 0 : Math.max(Date.now() - _activeStartedAt, 0)));
 
-export function serializeSudokuRun(session: SudokuSession): SudokuRun {
+function serializeSudokuRun(session: SudokuSession): SudokuRun {
   const { id, size, difficulty, niveau, givens, selected, notesMode, completed, hintsUsed, hypothesis } = session;
   return {
     ...{ version: 1, id, size, difficulty, niveau, givens: [...givens] },

@@ -123,7 +123,6 @@ ${waiting || start("validate-btn")}</div>${renderGameIcon("sudoku", "spotlight-f
 const formatChoice = ({ size, rows, cols }: SudokuFormat, isPreset: boolean): Markup =>
   html`<label><input type="radio" name="sudokuFormat" value="${size}" ${isPreset && "checked"}><span class="sudoku-blocks" style="--rows:${size / rows};--cols:${size / cols}" aria-hidden="true">${Array.from({ length: size }, () => html`<i></i>`)}</span><span>${runtimeUi("{size} × {size} · blocs {rows} × {columns}", { size, rows, columns: cols })}</span></label>`;
 
-export const commencerSudokuDepuisMenu = (): boolean =>
-  menuSudoku(Number(chosen("sudokuFormat")), chosen("sudokuPath"));
+const commencerSudokuDepuisMenu = (): boolean => menuSudoku(Number(chosen("sudokuFormat")), chosen("sudokuPath"));
 
 offer({ menuSudoku, reprendreSudoku });

@@ -9,7 +9,7 @@ import { getMascotGender } from "../../../core/screen/effects.ts";
 import { html, type Markup, trusted } from "../../../core/screen/markup.ts";
 import { redrawInPlace } from "../../../core/screen/redraw-in-place.ts";
 
-export interface TowerMarks {
+interface TowerMarks {
   /** A floor that cannot be lost, or 0. */
   checkpoint?: number;
   /** The height before the last answer: what was won or lost since moves. */

@@ -3,7 +3,7 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { beginnerLabel } from "../beginner-label.ts";
 
-export interface TowerPath {
+interface TowerPath {
   label: () => string;
   target: number;
   /** Floors lost by a mistake, outside a route. */

@@ -33,7 +33,7 @@ export function afficherResultatsTour(session: TowerSession, won: boolean): void
 }
 
 function record(session: TowerSession): void {
-  const { niveau, parcours, style, correctes, erreurs, score, bestFloors: floors } = session;
+  const { niveau, parcours, style, correctes, erreurs, score, target } = session;
   const completed = session.won!;
   const { profile } = loadData();
   const result = recordSpecialGameResult(
@@ -46,8 +46,9 @@ function record(session: TowerSession): void {
       // Whoever reached the top begins at the bottom again: both are stored, or nothing.
       beforeSave(data) {
         if (parcours === "initiation" && completed) noteTowerCheckpoint(data, niveau, 0);
-        if (parcours !== "defi") return;
-        const game = { niveau, completed, score, perfect: erreurs === 0, floors };
+        // Its badges speak of the whole tower; who learns how to climb has played too.
+        const isWhole = target === TOUR_PARCOURS.defi.target;
+        const game = { niveau, score, completed: completed && isWhole, perfect: erreurs === 0 };
         // They stand among the trophies that the game itself earned.
         data._newBadges.push(...unlockCustomModeBadges(data, ID, game));
       },

@@ -44,6 +44,11 @@ afterEach(() => {
   localStorage.clear();
 });
 
+const towerBadges = () =>
+  loadData()
+    .badges.flatMap(({ id }) => (id.startsWith("tour_") ? [id] : []))
+    .sort();
+
 test("the protected floor holds, is kept for the next game, and is given back with the victory", () => {
   menuTourDeCalcul("ce2", "initiation");
   answer(false);
@@ -64,6 +69,7 @@ test("the protected floor holds, is kept for the next game, and is given back wi
     { operation: "tour_calcul", total: 5, correctes: 5, style: "calme", completed: true },
   ]);
   expect(stored()).toEqual({ ce2: 0 });
+  expect(towerBadges()).toEqual(["tour_premier"]);
 });
 
 test("from the ground again, even when the device does not forget", () => {
@@ -112,8 +118,7 @@ test("a flawless challenge is ranked once, however often its save is tried", () 
   expect(loadData().historique).toMatchObject([
     { total: 20, score: 200, metadata: { parcours: "defi", practice: false } },
   ]);
-  const earned = loadData().badges.flatMap(({ id }) => (id.startsWith("tour_") ? [id] : []));
-  expect(earned.sort()).toEqual([
+  expect(towerBadges()).toEqual([
     "tour_ce2",
     "tour_premier",
     "tour_sans_faute",

@@ -22,6 +22,8 @@ interface Attempt {
   battleId: string;
   classId: string;
   owner: RequestOwner;
+  /** His best score in this battle. The first one is no record. */
+  before: number;
   /** From the first sending on: neither a late end nor a closed page takes a second of the three. */
   submitted: boolean;
   /** Ends the watch over the page that may be closed. */
@@ -39,7 +41,8 @@ export async function lancerEpreuveBatailleDeClasses(battleId: string, classId: 
   const niveau = levelPlayed(viewData());
   const { operation, style } = gameOfTheme(reply.today?.id, niveau);
   chooseGame(niveau, operation);
-  const attempt: Attempt = { battleId, classId, owner, submitted: false, closing: new AbortController() };
+  const before = battle.myContribution;
+  const attempt: Attempt = { battleId, classId, owner, before, submitted: false, closing: new AbortController() };
   const activity = attemptActivity(attempt);
   if (!page.choisirStyle?.(style, { totalQuestions: CLASS_BATTLE_QUESTIONS, activity })) return;
   window.addEventListener("pagehide", () => sendAtClosing(attempt), { signal: attempt.closing.signal });
@@ -110,7 +113,7 @@ async function submit(attempt: Attempt): Promise<AttemptReply | undefined> {
     const send = () => RoomClient.submitClassBattleScore(ONLINE_SERVER_URL, payload);
     const reply = await sendAttempt(attempt.owner, () => withReauthRetry(send, attempt.owner));
     winBadges(attempt.owner, badgesFor(reply.playerRank, isPerfect));
-    return { ...reply, ok: true };
+    return { ...reply, ok: true, newBest: reply.newBest && attempt.before > 0 };
   } catch (error) {
     if (!teacherRequestCurrent(attempt.owner)) return;
     return { ok: false, error: (error as Error).message };

@@ -9,11 +9,11 @@ import { redraw, uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../../core/sharing/network-policy.ts";
-import type { PupilClassBattle } from "../../../rules/replies/competition-replies.ts";
+import type { DayTheme, PupilClassBattle } from "../../../rules/replies/competition-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { lancerEpreuveBatailleDeClasses } from "./battle-attempt.ts";
-import { type DayTheme, gameOfTheme, levelPlayed, themeLabel } from "./day-themes.ts";
+import { gameOfTheme, levelPlayed, themeLabel } from "./day-themes.ts";
 
 /** Never an error: a banner that cannot be had stays as it was. */
 export async function chargerBataillesEleve(containerId = "classBattleBanner"): Promise<void> {
@@ -29,7 +29,7 @@ export async function chargerBataillesEleve(containerId = "classBattleBanner"): 
   );
 }
 
-export const renderNoClassBattleHint = (): Markup =>
+const renderNoClassBattleHint = (): Markup =>
   html`<section class="info-panel battle-none"><p class="panel-kicker">${renderUiIcon("battle")} ${t("classbattle_empty_kicker")}</p>
 <h2>${t("classbattle_empty_title")}</h2><p class="panel-desc">${t("classbattle_empty_desc")}</p><small>${t("classbattle_empty_hint")}</small></section>`;
 

@@ -71,7 +71,7 @@ function entryPanel(entry: BattleArchiveEntry): Markup {
 ${button("trash", runtimeUi("Supprimer"), () => supprimerBatailleArchive(id), "is-danger")}</div></section>`;
 }
 
-export function voirRapportBatailleArchive(battleId: string): void {
+function voirRapportBatailleArchive(battleId: string): void {
   const report = getArchivedClassBattle(battleId)?.["report"] as ClassBattleReport | null | undefined;
   if (report?.classes) {
     renderBattleReportScreen(report, { battleId, backAction: menuHistoriqueBatailles, fromArchive: true });
@@ -88,7 +88,7 @@ export function voirRapportBatailleArchive(battleId: string): void {
   );
 }
 
-export async function supprimerBatailleArchive(battleId: string): Promise<void> {
+async function supprimerBatailleArchive(battleId: string): Promise<void> {
   const entry = getArchivedClassBattle(battleId) ?? {};
   const message = runtimeUi(
     "{v0} vs {v1} ({v2}) — L'archive est synchronisée sur tous vos appareils : la suppression sera répercutée au prochain rafraîchissement. Le rapport serveur (si encore actif) reste disponible dans Bataille de Classes.",

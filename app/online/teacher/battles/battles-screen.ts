@@ -12,7 +12,7 @@ import { showMessage } from "../../../core/screen/modal.ts";
 import type { Choice } from "../../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import type { TeacherClassView } from "../../../rules/replies/class-replies.ts";
-import type { ClassBattleReport } from "../../../rules/replies/competition-replies.ts";
+import type { ClassBattleReport, DayTheme } from "../../../rules/replies/competition-replies.ts";
 import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { fieldValue, selectField } from "../form-fields.ts";
@@ -26,7 +26,7 @@ import {
 import { archiveReport } from "./battle-archive-sync.ts";
 import { menuHistoriqueBatailles } from "./battle-history.ts";
 import { renderBattleReportScreen } from "./battle-report.ts";
-import { type DayTheme, themeLabel } from "./day-themes.ts";
+import { themeLabel } from "./day-themes.ts";
 
 const frame = (subtitle: string, heroBadge = "Enseignant") => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,

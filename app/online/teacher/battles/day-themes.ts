@@ -2,12 +2,7 @@
 import { isNiveau, isOperationAllowedForLevel } from "../../../core/catalogue/tables.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
-
-export interface DayTheme {
-  id: string;
-  label: string;
-  icon: string;
-}
+import type { DayTheme } from "../../../rules/replies/competition-replies.ts";
 
 const OPERATIONS: Readonly<Record<string, string>> = {
   multiplication: "multiplication",

@@ -7,7 +7,7 @@ import { journeyOf } from "../journey/progress.ts";
 import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
 import { hasExactly, idsOf, isMapOf, mapOf, partOf, sum, toCount } from "../values.ts";
 
-export interface DutyRole {
+interface DutyRole {
   readonly id: string;
   readonly name: string;
   /** Where the work is done. */

@@ -11,7 +11,7 @@ export interface Talent {
   readonly strategy: string;
 }
 
-export interface Personality {
+interface Personality {
   /** The apprentice's. */
   readonly id: string;
   readonly personality: string;

@@ -1,12 +1,14 @@
+import { MAX_DATE } from "../../../core/durations.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { FURNITURE, welcomedApprentices } from "../furniture.ts";
 import { type Resources, total } from "../resources.ts";
-import { isCount, MAX_DATE, partOf, sum } from "../values.ts";
+import { partOf, sum } from "../values.ts";
 import type { Boss, ExpeditionRole, ExpeditionRoute } from "./expedition-rows.ts";
 import { type Apprentice, apprentice, boss, role, route } from "./journey-catalogues.ts";
 import { journeyOf } from "./progress.ts";
 import { type ExpeditionRecord, hintBonusOf, type TripTerms, teamRoles, tripTerms, validTeam } from "./trip.ts";
 
-export interface ExpeditionPlan extends TripTerms {
+interface ExpeditionPlan extends TripTerms {
   ok: boolean;
   error: string;
   roles: ExpeditionRole[];
@@ -15,7 +17,7 @@ export interface ExpeditionPlan extends TripTerms {
   knowledgeBonus: number;
 }
 
-export interface ExpeditionStatus {
+interface ExpeditionStatus {
   active: boolean;
   ready: boolean;
   remainingMs: number;

@@ -39,7 +39,7 @@ export interface StoryBranch {
   };
 }
 
-export interface Story {
+interface Story {
   /** The apprentice's. */
   readonly id: string;
   readonly choices: readonly StoryBranch[];

@@ -1,4 +1,4 @@
-import { LEVELS } from "../../forge/challenges.ts";
+import { LEVELS } from "../../../core/catalogue/tables.ts";
 import { AcademyClassroom } from "../classroom/classroom.ts";
 import { AcademyLife } from "../classroom/duties.ts";
 import { AcademyJourney, journeyCatalogues } from "../journey/journey.ts";

@@ -15,7 +15,7 @@ export interface ActionKind {
   perform: (room: AcademyRoom, action: AcademyAction, done: Done) => string;
 }
 
-export interface Done {
+interface Done {
   details: ActionDetails;
   /** The room before the action, its cost not yet paid. */
   before: AcademyRoom;

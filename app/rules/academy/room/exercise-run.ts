@@ -1,15 +1,13 @@
 // A series of three exercises that was begun. It holds only with the revision of the room that it was begun on.
-import type { Niveau } from "../../../core/catalogue/tables.ts";
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import type { ExerciseSteps } from "../../exercise-steps.ts";
-import { isLevel } from "../../forge/challenges.ts";
 import { isOwnerId, isReceiptId } from "../../record-ids.ts";
 import { readExercise, readSteps } from "../../stored-exercises.ts";
 import type { ExerciseActionType } from "../action.ts";
 import { type AcademyQuestion, MECHANICS } from "../exercises/academy-question.ts";
 import { needsContext } from "../exercises/exercise-context.ts";
 import { apprentice, boss, order, research } from "../journey/journey-catalogues.ts";
-import { isCount } from "../values.ts";
 import { recipe } from "../workshop/workshop-content.ts";
 import { mission, upgrade } from "./room-catalogues.ts";
 import { MAX_REVISION } from "./room-record.ts";
@@ -70,7 +68,7 @@ export function normalizeRun(raw: unknown, ownerId: unknown, baseRevision: unkno
   const { id, level, questions } = raw;
   const action = readAction(raw.action);
   if (!isReceiptId(id) || !isCount(baseRevision, MAX_REVISION) || raw.baseRevision !== baseRevision) return null;
-  if (!action || !isLevel(level) || !Array.isArray(questions) || questions.length !== 3) return null;
+  if (!action || !isNiveau(level) || !Array.isArray(questions) || questions.length !== 3) return null;
   const read = questions.map((question) => readQuestion(question, { level, action }));
   const { hintsUsed = 0, roleHintUsed } = raw;
   const isOfGuardian = action.type === "boss";

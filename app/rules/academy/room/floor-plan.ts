@@ -1,8 +1,8 @@
 // The floor has 8 × 8 cells. All four pieces hold their cells, bought or not, so that no later purchase lands on
 // something else.
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
-import { FURNITURE, type FurnitureId } from "../furniture.ts";
-import { hasExactly, isCount, partOf } from "../values.ts";
+import { isCount, isStorageRecord, recordOf } from "../../../core/record/record-shapes.ts";
+import { FURNITURE, type FurnitureId, isFurniture } from "../furniture.ts";
+import { hasExactly, partOf } from "../values.ts";
 
 export interface Placement {
   x: number;
@@ -12,17 +12,17 @@ export interface Placement {
 }
 export type Layout = Record<FurnitureId, Placement>;
 
-export interface Footprint {
+interface Footprint {
   width: number;
   depth: number;
 }
-export interface Cell {
+interface Cell {
   id: FurnitureId;
   x: number;
   z: number;
 }
 
-export interface PlacementCheck {
+interface PlacementCheck {
   ok: boolean;
   error: string;
   cells: Cell[];
@@ -40,7 +40,6 @@ export const DEFAULT_LAYOUT: Readonly<Record<FurnitureId, Readonly<Placement>>> 
 });
 export const ENTRANCE_CELLS = Object.freeze([Object.freeze({ x: 3, z: 7 }), Object.freeze({ x: 4, z: 7 })]);
 
-const isFurniture = (id: unknown): id is FurnitureId => (FURNITURE as readonly unknown[]).includes(id);
 const isOnGrid = (value: unknown) => isCount(value, GRID_SIZE - 1);
 
 /** Null for what has no place on the floor. */
@@ -101,7 +100,7 @@ export function canPlace(
   placement: { id?: unknown; x?: unknown; z?: unknown; rotation?: unknown },
 ): PlacementCheck {
   const layout = layoutOf(room);
-  const { id, x, z, rotation } = isStorageRecord(placement) ? placement : {};
+  const { id, x, z, rotation } = recordOf(placement);
   const size = footprint(id, rotation);
   const refuse = (error: string): PlacementCheck => ({ ok: false, error, cells: [], footprint: size });
   const error = layoutError(layout);

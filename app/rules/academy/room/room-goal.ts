@@ -4,7 +4,7 @@ import { canAction } from "./room-actions.ts";
 import { upgrades } from "./room-catalogues.ts";
 import { ownRoom } from "./room-record.ts";
 
-export interface RoomGoal {
+interface RoomGoal {
   title: string;
   description: string;
   action: Pick<AcademyAction, "type" | "target"> | null;

@@ -2,18 +2,18 @@ import type { Equipment } from "../equipment.ts";
 import type { FurnitureId } from "../furniture.ts";
 import type { Amounts, ResourceId, SpecialtyId } from "../resources.ts";
 
-export interface Specialty {
+interface Specialty {
   readonly id: SpecialtyId;
   readonly name: string;
   readonly icon: string;
   readonly description: string;
 }
 
-export interface Furniture extends Equipment {
+interface Furniture extends Equipment {
   readonly id: FurnitureId;
 }
 
-export interface Mission {
+interface Mission {
   readonly id: string;
   readonly name: string;
   readonly icon: string;
@@ -24,7 +24,7 @@ export interface Mission {
 }
 
 /** A building that all rooms of a school raise together. */
-export interface Project {
+interface Project {
   readonly id: string;
   readonly name: string;
   readonly icon: string;

@@ -7,13 +7,13 @@ export interface GuildIdentity {
   color: string;
 }
 
-export interface Emblem {
+interface Emblem {
   readonly id: string;
   readonly name: string;
   readonly icon: string;
 }
 
-export interface GuildColor {
+interface GuildColor {
   readonly id: string;
   readonly name: string;
   readonly color: string;

@@ -15,13 +15,16 @@ export interface GuildManagement {
 
 export type GuildRoleId = "master" | "officer" | "member";
 
-export interface GuildRole {
+interface GuildRole {
   readonly id: GuildRoleId;
   readonly name: string;
   readonly description: string;
 }
 
+/** What members write, in signs. */
+export const MAX_SCHOOL_NAME = 48;
 export const MAX_DESCRIPTION = 180;
+export const MAX_ALIAS = 24;
 
 export const guildRoles = frozenOnFirstUse((): readonly GuildRole[] => [
   {

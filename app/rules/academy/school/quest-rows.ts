@@ -12,7 +12,7 @@ export interface QuestReward {
   readonly palette: string;
 }
 
-export interface QuestProposal {
+interface QuestProposal {
   readonly id: string;
   readonly title: string;
   readonly description: string;

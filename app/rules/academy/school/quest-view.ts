@@ -28,7 +28,7 @@ export interface GrandQuestView {
 
 const STATUS = ["collect", "vote", "final", "complete"] as const;
 
-export const voteOf = ({ votes }: QuestState, playerId: unknown): string | null =>
+const voteOf = ({ votes }: QuestState, playerId: unknown): string | null =>
   typeof playerId === "string" && Object.hasOwn(votes, playerId) ? votes[playerId] : null;
 
 /** Votes for each proposal, in the order of the catalogue. */

@@ -3,7 +3,7 @@ import { RAID_GOALS } from "./guild-directory.ts";
 import type { RaidId, RaidView } from "./school-view.ts";
 
 /** A guardian whom only a whole school can beat. */
-export type Raid = Readonly<Pick<RaidView, "id" | "name" | "description" | "goal" | "badge">>;
+type Raid = Readonly<Pick<RaidView, "id" | "name" | "description" | "goal" | "badge">>;
 
 /** Once beaten, he comes back for the next round. */
 export const MAX_ROUNDS = 1_000_000;

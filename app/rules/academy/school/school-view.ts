@@ -63,7 +63,7 @@ export interface RaidView {
   complete: boolean;
 }
 
-export interface ApplicantView {
+interface ApplicantView {
   id: string;
   playerId: string;
   alias: string;
@@ -119,7 +119,7 @@ export interface ChallengeView {
   questions: ChallengeQuestion[];
 }
 
-export interface ChallengeQuestion {
+interface ChallengeQuestion {
   id: string;
   prompt: string;
   operation: string;
@@ -145,7 +145,7 @@ export interface SchoolFeatures {
   grandProjectsBeta?: boolean;
 }
 
-export interface QuestEvent {
+interface QuestEvent {
   id: string;
   kind: "quest";
   questId: string;

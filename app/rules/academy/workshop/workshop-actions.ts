@@ -109,7 +109,7 @@ export function canAction(room: unknown, action: Action): ActionDetails {
   return { ...unknown, ...found, ok: found.error === "" };
 }
 
-export interface WorkshopCommit {
+interface WorkshopCommit {
   ok: boolean;
   workshop: WorkshopRecord;
   error: string;

@@ -1,4 +1,5 @@
-import { type Counts, idsOf, isCount, mapOf, partOf, sum } from "../values.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
+import { type Counts, idsOf, mapOf, partOf, sum } from "../values.ts";
 import type { Solution, SolutionId } from "./commission-rows.ts";
 import {
   type Assembly,
@@ -63,7 +64,7 @@ export interface CommissionStatus extends Commission {
   readonly selectedChoice: SolutionStatus | null;
 }
 
-export interface WorkshopChapterStatus extends WorkshopChapter {
+interface WorkshopChapterStatus extends WorkshopChapter {
   readonly delivered: number;
   readonly total: number;
   readonly complete: boolean;
