@@ -94,6 +94,9 @@ async function openDevice(
   return context;
 }
 
+/** Without what is only said. */
+const shown = (page: Page) => page.locator("#app");
+
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 
 // The teacher
@@ -149,7 +152,7 @@ async function join_(i: number, code: string): Promise<Pupil> {
   await page.getByLabel("Ton prénom").fill(name);
   await page.getByLabel("Code de salle").fill(code);
   await page.keyboard.press("Enter");
-  await page.getByText("En attente du lancement par l’enseignant…").waitFor();
+  await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();
   return { name, page, mistakes: i % 4 };
 }
 
@@ -301,7 +304,7 @@ try {
         teacher.page = await openProgram(teacher.context);
       }),
   ]);
-  await teacher.page.getByText("Tous les élèves ont terminé !").waitFor();
+  await shown(teacher.page).getByText("Tous les élèves ont terminé !").waitFor();
   const teams = await compareResults(teacher.page, pupils);
   const inLoups = [...teams.values()].filter((team) => team === "Loups").length;
   expectThat(
@@ -324,7 +327,7 @@ try {
   await Promise.all([...pupils.slice(1).map((pupil) => answer(pupil, 1000)), answer(dreamer, 1000, 0, 5)]);
   await teacher.page.locator(".class-counts .is-done strong", { hasText: String(PUPILS - 1) }).waitFor();
   await press(teacher.page, "Clore la manche");
-  await teacher.page.getByText("La manche est close.").waitFor();
+  await shown(teacher.page).getByText("La manche est close.").waitFor();
   await answer(dreamer, 1000, 5);
   await dreamer.page.getByText("La manche était close avant ta dernière réponse").waitFor();
   say("✓ the last pupil reads that he came too late");
@@ -344,7 +347,7 @@ try {
   server = await startServer();
   teacher.page = await openProgram(teacher.context);
   await Promise.all(slow);
-  await teacher.page.getByText("Tous les élèves ont terminé !").waitFor();
+  await shown(teacher.page).getByText("Tous les élèves ont terminé !").waitFor();
   expectThat((await teacher.page.locator(".class-lobby .class-code").count()) === 0, "the teacher still follows it");
   await compareResults(teacher.page, pupils);
 
@@ -364,17 +367,17 @@ try {
       }
       await page.getByLabel("Code de salle").fill(next);
       await page.keyboard.press("Enter");
-      await page.getByText("En attente du lancement par l’enseignant…").waitFor();
+      await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();
     }),
   );
-  const asked = await Promise.all(pupils.map(({ page }) => page.getByText("Ton équipe").count()));
+  const asked = await Promise.all(pupils.map(({ page }) => shown(page).getByText("Ton équipe").count()));
   expectThat(
     asked.every((count) => !count),
     "nobody is asked for a team that the teacher has not made",
   );
   await press(teacher.page, `Lancer la séance (${PUPILS} élèves)`);
   await Promise.all(pupils.map((pupil) => answer(pupil, 1000)));
-  await teacher.page.getByText("Tous les élèves ont terminé !").waitFor();
+  await shown(teacher.page).getByText("Tous les élèves ont terminé !").waitFor();
   await compareResults(teacher.page, pupils);
 
   waits.sort((a, b) => a - b);

@@ -32,7 +32,7 @@ function finish(): never {
   process.exit(failed ? 1 : 0);
 }
 
-run("format and lint", "node_modules/@biomejs/biome/bin/biome", "ci", "--diagnostic-level=error", ".");
+run("format and lint", "node_modules/@biomejs/biome/bin/biome", "ci", "--colors=off", "--diagnostic-level=error", ".");
 const tsc = "node_modules/typescript/bin/tsc";
 run("types", tsc);
 run("types of the page, without Node", tsc, "-p", "tsconfig.page.json");

@@ -6,15 +6,14 @@ import { spokenMaths } from "../app/core/language/spoken-maths.ts";
 import type { SavedProfile } from "../app/core/record/saved-data-types.ts";
 import { worth } from "../app/modes/short-games/players.fixture.ts";
 import type { StoredQuestion } from "../app/rules/forge/run.ts";
-import { listen } from "./ear.ts";
+import { openEar } from "./ear.ts";
 import { keys } from "./hands.ts";
 import { type Journey, startJourney } from "./journey.ts";
 import { NOW, RECORDS } from "./records.ts";
 
 let journey: Journey;
 let hand: ReturnType<typeof keys>;
-let heard: () => Promise<string[]>;
-let unheard: string[];
+let ear: Awaited<ReturnType<typeof openEar>>;
 const seven = () => {
   const record = RECORDS.fresh();
   Object.assign(record.profile, { teacherClassLevel: "ce1" });
@@ -34,19 +33,7 @@ afterEach(async () => {
 async function open(title: string): Promise<void> {
   await hand.press("button", "S’entraîner");
   await hand.press("button", title);
-  heard = await listen(journey.page);
-  unheard = [];
-}
-
-/** Waits until something like it is said. What came after it is still to be heard. */
-async function hear(pattern: RegExp): Promise<RegExpExecArray> {
-  for (let moment = 0; moment < 400; moment++) {
-    unheard.push(...(await heard()));
-    const place = unheard.findIndex((line) => pattern.test(line));
-    if (place >= 0) return pattern.exec(unheard.splice(0, place + 1).at(-1)!)!;
-    await journey.page.waitForTimeout(100);
-  }
-  throw new Error(`${pattern} was not said, but: ${unheard.join(" | ")}`);
+  ear = await openEar(journey.page);
 }
 
 async function answer(text: string | number): Promise<void> {
@@ -61,10 +48,10 @@ test("a series, where each question comes with the verdict on the last answer", 
   await hand.press("button", "Expert");
   for (let n = 1; n <= 6; n++) {
     const verdict = n > 1 ? "^Bonne réponse ! " : "^";
-    const [, row] = await hear(new RegExp(`${verdict}Question ${n} : Quel nombre complète la suite \\? (.*)\\.$`));
+    const [, row] = await ear.hear(new RegExp(`${verdict}Question ${n} : Quel nombre complète la suite \\? (.*)\\.$`));
     await answer(missingIn(row!.split(", ").map(Number)) + (n === 6 ? 1 : 0));
   }
-  await hear(/^La réponse attendue était \d+\. Suite logique : partie terminée\. Score : \d+\. 6 questions\.$/);
+  await ear.hear(/^La réponse attendue était \d+\. Suite logique : partie terminée\. Score : \d+\. 6 questions\.$/);
 });
 
 /** In the first year the same step leads from each number to the next. */
@@ -76,16 +63,16 @@ function missingIn(row: readonly number[]): number {
 test("cross numbers, where each cell says the calculations that it belongs to", async () => {
   await open("Chiffres croisés");
   await hand.press("button", "Initiation");
-  unheard = await heard();
-  for (let step = 0; !unheard.some((line) => line.startsWith("[heading] Bravo")); step++) {
+  let said = await ear.news();
+  for (let step = 0; !said.some((line) => line.startsWith("[heading] Bravo")); step++) {
     expect(step, "steps from cell to cell").toBeLessThan(200);
-    const sums = /^\[button\] Case .*, vide.* — (.*)\.$/.exec(unheard.findLast((line) => line.startsWith("[")) ?? "");
+    const sums = /^\[button\] Case .*, vide.* — (.*)\.$/.exec(said.findLast((line) => line.startsWith("[")) ?? "");
     const value = sums?.[1]?.split(". ").map(missingFrom).find(Number.isInteger);
     if (value !== undefined) await answer(value);
     await journey.page.keyboard.press("Tab");
-    unheard = await heard();
+    said = await ear.news();
   }
-  await hear(/Bravo ! Grille résolue avec 0 erreur\.$/);
+  await ear.hear(/Bravo ! Grille résolue avec 0 erreur\.$/);
 });
 
 /** Undefined where more than one number is missing. */
@@ -99,18 +86,18 @@ test("the detective hears every step of the calculation", async () => {
   await open("Détective du calcul");
   await hand.press("button", "Commencer");
   for (let n = 1; n <= 5; n++) {
-    const [said] = await hear(new RegExp(`^Enquête ${n} sur 5\\..*`));
+    const [said] = await ear.hear(new RegExp(`^Enquête ${n} sur 5\\..*`));
     const steps = [...said.matchAll(/Étape \d : (.+?) = (\d+)/g)].map(([, sum, value]) => [worth(sum!), Number(value)]);
     const wrong = steps.findIndex(([right, shown]) => right !== shown);
     await hand.press("button", `Étape ${wrong + 1}`);
     await hand.press("button", "Vérifier");
-    await hear(/^Vous avez trouvé l’erreur\./);
+    await ear.hear(/^Vous avez trouvé l’erreur\./);
     await answer(steps[wrong]![0]!);
-    await hear(/^\[button\] (Enquête suivante|Voir les résultats)/);
-    await hear(/^Étape réparée : /);
+    await ear.hear(/^\[button\] (Enquête suivante|Voir les résultats)/);
+    await ear.hear(/^Étape réparée : /);
     await hand.press("button");
   }
-  await hear(/^\[heading\] 5 \/ 5 enquêtes résolues/);
+  await ear.hear(/^\[heading\] 5 \/ 5 enquêtes résolues/);
 });
 
 test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
@@ -125,13 +112,13 @@ test.each<[string, string[], "forgeRun" | "academyRun", RegExp]>([
   await open(title);
   for (const button of way) await hand.press(button);
   for (let n = 1; n <= 3; n++) {
-    const [, prompt] = await hear(new RegExp(`^Exercice ${n} sur 3\\. (.*)$`));
+    const [, prompt] = await ear.hear(new RegExp(`^Exercice ${n} sur 3\\. (.*)$`));
     await answer(await answerTo(prompt!, run));
-    await hear(/^\[button\] (Exercice suivant|Terminer)/);
-    await hear(/^Bien joué !/);
+    await ear.hear(/^\[button\] (Exercice suivant|Terminer)/);
+    await ear.hear(/^Bien joué !/);
     await hand.press("button");
   }
-  await hear(end);
+  await ear.hear(end);
 });
 
 /** Whoever has heard the whole exercise finds it among those that are stored. */

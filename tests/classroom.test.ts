@@ -24,6 +24,9 @@ async function open(
   return journey;
 }
 
+/** Without what is only said. */
+const shown = (page: Page) => page.locator("#app");
+
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name }).first().click();
 
 async function join(page: Page, name: string, code: string) {
@@ -36,7 +39,7 @@ async function join(page: Page, name: string, code: string) {
 
 async function enter(page: Page, name: string, code: string) {
   await join(page, name, code);
-  await page.getByText("En attente du lancement par l’enseignant…").waitFor();
+  await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();
 }
 
 /** Answers questions rightly, or with 0, and gives back what was asked. */
@@ -101,7 +104,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
   const [mine, his] = await Promise.all([answer(lea.page, 6), answer(tom.page, 10, false)]);
   expect([...first, ...mine]).toEqual(his);
 
-  await page.getByText("Tous les élèves ont terminé !").waitFor();
+  await shown(page).getByText("Tous les élèves ont terminé !").waitFor();
   await press(page, "Voir les résultats détaillés");
   await page.getByRole("heading", { name: "Classement final" }).waitFor();
   expect(await page.locator(".class-ranking tbody tr").allInnerTexts()).toEqual([
@@ -120,7 +123,7 @@ test("a class plays the same questions from one code on, whoever loads the page 
   await page.getByText("Suivi en direct").waitFor();
   await page.reload();
   await Promise.all([answer(lea.page, 10), answer(tom.page, 10)]);
-  await page.getByText("Tous les élèves ont terminé !").waitFor();
+  await shown(page).getByText("Tous les élèves ont terminé !").waitFor();
   // What the browser says about requests that nobody answered is no fault of the page.
   const faults = journeys.flatMap(({ errors }) => errors.filter((text) => !text.startsWith("Failed to load resource")));
   expect(faults).toEqual([]);
@@ -155,7 +158,9 @@ test("a quick session that found no server starts at the second try as it was ch
   await page.getByText("Séance non lancée").waitFor();
   await context.unroute(off);
   await press(page, "Réessayer");
-  await page.getByText(/^Séance lancée\s! Code salle/).waitFor();
+  await shown(page)
+    .getByText(/^Séance lancée\s! Code salle/)
+    .waitFor();
   await page.getByText("CE1 • Addition • Calme").waitFor();
 
   const tom = await open(server.url, RECORDS.fresh(new Date()));
@@ -163,7 +168,11 @@ test("a quick session that found no server starts at the second try as it was ch
   await join(tom.page, "Tom", await page.locator("#sharedRoomView .class-ip").innerText());
   await answer(tom.page, 10);
   // Whoever comes late still needs the code.
-  expect(await page.getByText(/^Séance lancée\s! Code salle/).count()).toBe(1);
+  expect(
+    await shown(page)
+      .getByText(/^Séance lancée\s! Code salle/)
+      .count(),
+  ).toBe(1);
   await press(page, "Voir le bilan");
   await page.getByRole("row", { name: /Participants\s+1/ }).waitFor();
 }, 120_000);
@@ -181,10 +190,13 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
       : route.continue(),
   );
   await page.goto(server.url);
-  await join(page, "Léa", code);
+  await join(page, "Gros con", code);
+  await page.getByText("Choisis un autre pseudo.").waitFor();
+  await page.getByLabel("Ton prénom").fill("Léa");
+  await page.keyboard.press("Enter");
   await page.getByText("Compte supprimé.").waitFor();
   await press(page, "Créer une nouvelle identité et entrer");
-  await page.getByText("En attente du lancement par l’enseignant…").waitFor();
+  await shown(page).getByText("En attente du lancement par l’enseignant…").waitFor();
   await teacher.getByText("Élèves connectés (1)").waitFor();
   const kept = await page.evaluate(() => JSON.parse(localStorage.getItem("tallyfox_data")!));
   expect(kept.historique).toHaveLength(record.historique.length);
@@ -196,5 +208,5 @@ test("a pupil whom an older server refuses enters at one press, keeps his games,
   await teacher.getByText("Élèves connectés (0)").waitFor();
   await page.reload();
   await page.getByRole("button", { name: "Ma classe" }).first().waitFor();
-  expect(await page.getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
+  expect(await shown(page).getByText("En attente du lancement par l’enseignant…").count()).toBe(0);
 }, 120_000);

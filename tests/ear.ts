@@ -1,4 +1,5 @@
-// What a player hears who does not see the page: the name of whatever takes the focus, and every change of a live region.
+// What a player hears who does not see the page: the name of whatever takes the focus, every change of a live region, and
+// an alert as soon as it is there.
 import { readFileSync } from "node:fs";
 import type { Page } from "playwright-core";
 
@@ -12,7 +13,7 @@ declare const axe: {
 declare const heard: string[];
 
 /** Call it once the page is there. What it gives returns what was heard since the last call, in order. */
-export async function listen(page: Page): Promise<() => Promise<string[]>> {
+async function listen(page: Page): Promise<() => Promise<string[]>> {
   await page.evaluate(AXE);
   await page.evaluate(() => {
     const said: string[] = [];
@@ -33,6 +34,11 @@ export async function listen(page: Page): Promise<() => Promise<string[]>> {
       const regions = new Set(
         changes.map(({ target }) => (target instanceof Element ? target : target.parentElement)?.closest(LIVE)),
       );
+      for (const { addedNodes } of changes)
+        for (const added of addedNodes)
+          if (added instanceof Element)
+            for (const alert of [added, ...added.querySelectorAll("*")])
+              if (alert.matches("[role=alert]")) regions.add(alert);
       for (const region of regions) {
         const text = region?.isConnected && plain(region.textContent);
         if (text) said.push(text);
@@ -40,4 +46,28 @@ export async function listen(page: Page): Promise<() => Promise<string[]>> {
     }).observe(document.documentElement, { subtree: true, childList: true, characterData: true });
   });
   return () => page.evaluate(() => heard.splice(0));
+}
+
+/** Goes through what is said in order, as somebody does who acts upon it. */
+export async function openEar(page: Page) {
+  const heard = await listen(page);
+  let unheard: string[] = [];
+  const ear = {
+    /** What was said since the last call of either. It is still to be heard. */
+    async news(): Promise<string[]> {
+      unheard = await heard();
+      return unheard;
+    },
+    /** Waits until something like it is said. What came after it is still to be heard. */
+    async hear(pattern: RegExp): Promise<RegExpExecArray> {
+      for (let moment = 0; moment < 400; moment++) {
+        unheard.push(...(await heard()));
+        const place = unheard.findIndex((line) => pattern.test(line));
+        if (place >= 0) return pattern.exec(unheard.splice(0, place + 1).at(-1)!)!;
+        await page.waitForTimeout(100);
+      }
+      throw new Error(`${pattern} was not said, but: ${unheard.join(" | ")}`);
+    },
+  };
+  return ear;
 }

@@ -28,7 +28,7 @@ interface MergedCards {
 
 const MAX_COPIES = 999;
 const MAX_RECEIPTS = 100;
-const MAX_CODES = 200;
+export const USED_CODES_KEPT = 200;
 
 /** The card and four letters. */
 const CODE = /^(\d{2,3})[A-Z]{4}$/;
@@ -84,7 +84,7 @@ export function mergeAccountCards(existing: unknown, incoming: unknown): MergedC
   const merged: MergedCards = {
     collection: {},
     acquiredAt: {},
-    usedCodes: [...new Set(sides.flatMap(({ usedCodes }) => usedCodes))].slice(-MAX_CODES),
+    usedCodes: [...new Set(sides.flatMap(({ usedCodes }) => usedCodes))].slice(-USED_CODES_KEPT),
     sentTransfers,
     dailyQuota,
   };

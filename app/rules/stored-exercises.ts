@@ -1,4 +1,5 @@
 // What a series of exercises that was stored or sent must be to count. Fields come back in the order of the format.
+import { MAX_DATE, WEEK_MS } from "../core/durations.ts";
 import { isStorageRecord, RESERVED_NAMES, type UnknownRecord } from "../core/record/record-shapes.ts";
 
 /** What forge and academy store of an exercise alike. */
@@ -14,9 +15,6 @@ export interface ExerciseContent {
   isStory: boolean;
 }
 
-const WEEK = 604_800_000;
-/** The last millisecond that a date can name. */
-const MAX_DATE = 8_640_000_000_000_000;
 const LARGEST = 1_000_000_000;
 const FLAGS = ["questionHadError", "helpUsed", "questionHintUsed", "completed", "awaitingNext"];
 
@@ -44,7 +42,7 @@ export function readSteps(raw: UnknownRecord, count: number, hintsUsed: number) 
   if (!Array.isArray(firstTry) || firstTry.length !== index) return null;
   if (!firstTry.every((right) => typeof right === "boolean")) return null;
   if (!Number.isInteger(errors) || !isWithin(errors, 0, 100_000)) return null;
-  if (!isWithin(startedAt, 0, MAX_DATE) || !isWithin(elapsedMs, 0, WEEK)) return null;
+  if (!isWithin(startedAt, 0, MAX_DATE) || !isWithin(elapsedMs, 0, WEEK_MS)) return null;
   if (FLAGS.some((flag) => raw[flag] !== undefined && typeof raw[flag] !== "boolean")) return null;
   return {
     index,

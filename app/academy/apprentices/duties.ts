@@ -4,6 +4,7 @@ import { labelled } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { selectList } from "../../core/screen/select-field.ts";
 import type { DutyStatus } from "../../rules/academy/classroom/duties.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { pupilArt } from "../session/academy-pictures.ts";
@@ -35,7 +36,11 @@ function dutyCard({ session, does }: AcademyView, post: Post, apprentices: DutyS
   };
   return html`<article class="duty ${active && "is-active"}" data-academy-duty="${id}">${apprenticeId ? pupilArt(apprenticeId) : html`<span class="duty-free">${renderUiIcon(ICONS[id as keyof typeof ICONS])}</span>`}
 <div><h4>${academyText(name)}</h4><p class="academy-note">${installed ? academyText(description) : runtimeUi("Installez le mobilier de ce poste pour l’activer.")}</p>${state && html`<p class="duty-state">${state}</p>`}</div>
-<div class="duty-choice"><select class="form-input" data-key="${apprenticeId}" aria-label="${runtimeUi("Choisir un apprenti")} · ${academyText(name)}" ${isOff && "disabled"}><option value="">${apprenticeId ? runtimeUi("Laisser le poste libre") : runtimeUi("Poste libre")}</option>${listed.map(option)}</select>
+<div class="duty-choice">${selectList({
+    label: `${runtimeUi("Choisir un apprenti")} · ${academyText(name)}`,
+    attributes: html`data-key="${apprenticeId}" ${isOff && "disabled"}`,
+    options: html`<option value="">${apprenticeId ? runtimeUi("Laisser le poste libre") : runtimeUi("Poste libre")}</option>${listed.map(option)}`,
+  })}
 <button type="button" class="mini-action-btn" ${isOff && "disabled"} aria-label="${labelled(runtimeUi("Affecter"), academyText(name))}" ${does((open) => assign(open, id))}>${runtimeUi("Affecter")}</button></div></article>`;
 }
 

@@ -1,5 +1,6 @@
 import { Group } from "three";
-import { isCount, partOf } from "../../rules/academy/values.ts";
+import { isCount } from "../../core/record/record-shapes.ts";
+import { partOf } from "../../rules/academy/values.ts";
 import { type Clay, createClay } from "./clay.ts";
 import { type EarnedAccessory, modelBaggage, modelCosmetics, modelEarned, modelRank, modelTorso } from "./clothes.ts";
 import { type Movement, pose, type Rig } from "./gestures.ts";

@@ -1,10 +1,10 @@
 // What is drawn is chosen by names: from a saved record, from a server, from another player. Here they become safe.
-import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import { KINDS, reward } from "../../rules/academy/classroom/rewards.ts";
 import type { SpecialtyId } from "../../rules/academy/resources.ts";
 import { emblems, type GuildIdentity, guildColors } from "../../rules/academy/school/guild-identity.ts";
 import { recipeIds } from "../../rules/academy/school/market-record.ts";
-import { type Counts, idsOf, isCount, mapOf, partOf } from "../../rules/academy/values.ts";
+import { type Counts, idsOf, mapOf, partOf } from "../../rules/academy/values.ts";
 import { type ApprenticeStyle, apprenticeStyles } from "./apprentice-styles.ts";
 import { PALETTES, specialtyOf } from "./palettes.ts";
 

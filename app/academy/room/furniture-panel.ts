@@ -3,6 +3,7 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { optionsOf } from "../../core/screen/select-field.ts";
 import type { Equipment } from "../../rules/academy/equipment.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyActionButton, academyCost } from "../session/academy-parts.ts";
@@ -65,7 +66,10 @@ function moving({ session, room, does }: AcademyView): Markup {
     html`<label class="field">${label}<input class="form-input" type="number" inputmode="numeric" min="1" max="8" step="1" data-academy-layout="${name}" value="${value + 1}" data-value="${value + 1}" ${off}></label>`;
   return html`<details class="academy-moving" data-academy-panel="moving" ${(draft !== null || session.panels["moving"]) && "open"}><summary>${renderUiIcon("grid")}${runtimeUi("Déplacer ou tourner")}</summary>
 <p class="academy-note">${runtimeUi("Déplacer ou tourner un meuble est gratuit. L’aperçu est enregistré seulement avec « Valider l’aménagement ».")}</p>
-<div class="academy-fields">${field("x", runtimeUi("Colonne"), x)}${field("z", runtimeUi("Rangée"), z)}<label class="field">${runtimeUi("Orientation")}<select class="form-input" data-academy-layout="rotation" data-value="${rotation}" ${off}>${[0, 1, 2, 3].map((quarter) => html`<option value="${quarter}" ${quarter === rotation && "selected"}>${quarter * 90}°</option>`)}</select></label></div>
+<div class="academy-fields">${field("x", runtimeUi("Colonne"), x)}${field("z", runtimeUi("Rangée"), z)}<label class="field">${runtimeUi("Orientation")}<select class="form-input" data-academy-layout="rotation" data-value="${rotation}" ${off}>${optionsOf(
+    [0, 1, 2, 3].map((quarter) => [quarter, `${quarter * 90}°`]),
+    rotation,
+  )}</select></label></div>
 <div class="network-actions"><button type="button" class="mini-action-btn" data-academy-place ${off} ${triesOn(session, beginPlacement)}>${renderUiIcon("target")}${runtimeUi("Choisir une case dans la salle")}</button>
 <button type="button" class="mini-action-btn" data-academy-rotate-item ${off} ${triesOn(session, rotateFurniture)}>${renderUiIcon("replay")}${runtimeUi("Tourner le meuble")}</button></div>
 <p class="said ${isError && "is-error"}" data-academy-layout-status role="status">${text}</p>

@@ -3,11 +3,12 @@
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { MAX_ALIAS, MAX_SCHOOL_NAME } from "../../rules/academy/school/guild-management.ts";
 import type { AcademyView } from "../session/tabs.ts";
 import { academyCommerceHelpMarkup } from "./counter/commerce-help.ts";
 import { courtyardPicture } from "./courtyard/courtyard.ts";
 import { academyGuildDiscoveryMarkup } from "./guild/discovery.ts";
-import { academyCreateSchool, academyJoinSchool, MAX_ALIAS } from "./membership.ts";
+import { academyCreateSchool, academyJoinSchool } from "./membership.ts";
 import { academyEnableOnline, academyRefreshSchool } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
@@ -45,7 +46,7 @@ export function foundingSchool(view: AcademyView): Markup {
   return html`<section class="school-welcome"><div class="school-welcome-head"><div class="school-invitation"><h2 tabindex="-1">${runtimeUi("Votre guilde devient une école")}</h2><p class="panel-desc">${runtimeUi("Chaque joueur garde sa propre salle. Ensemble, vous construisez les espaces communs et pouvez visiter les salles des membres.")}</p>
 <div class="field school-alias"><label for="academyAlias">${runtimeUi("Votre pseudo dans l’école")}</label><input class="form-input" id="academyAlias" maxlength="${MAX_ALIAS}" autocomplete="nickname" value="${alias || runtimeUi("Apprenti")}"></div></div>
 ${courtyardPicture(runtimeUi("Une école fantasy à construire ensemble"))}</div>
-<div class="school-ways"><section class="info-panel" data-school-form><h3>${renderUiIcon("flag")} ${runtimeUi("Fonder une école")}</h3><div class="field"><label for="academySchoolName">${runtimeUi("Nom de l’école")}</label><input class="form-input" id="academySchoolName" maxlength="48" autocomplete="off" placeholder="${runtimeUi("L’Académie des étoiles")}"></div>
+<div class="school-ways"><section class="info-panel" data-school-form><h3>${renderUiIcon("flag")} ${runtimeUi("Fonder une école")}</h3><div class="field"><label for="academySchoolName">${runtimeUi("Nom de l’école")}</label><input class="form-input" id="academySchoolName" maxlength="${MAX_SCHOOL_NAME}" autocomplete="off" placeholder="${runtimeUi("L’Académie des étoiles")}"></div>
 <button type="button" class="validate-btn" ${isOff} ${does(academyCreateSchool)}>${runtimeUi("Créer mon école")}</button></section>
 <section class="info-panel" data-school-form><h3>${renderUiIcon("key")} ${runtimeUi("Rejoindre une école")}</h3><div class="field"><label for="academySchoolCode">${runtimeUi("Code d’invitation")}</label><input class="form-input school-code" id="academySchoolCode" maxlength="12" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>
 <button type="button" class="mini-action-btn" ${isOff} ${does(academyJoinSchool)}>${runtimeUi("Rejoindre")}</button></section></div>

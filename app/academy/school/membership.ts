@@ -8,8 +8,6 @@ import { academyGuildCanLeave, mayAsk } from "./client/school-access.ts";
 import { academyPost } from "./school-client.ts";
 import { schoolState } from "./school-state.ts";
 
-export const MAX_ALIAS = 24;
-
 /** What stands in a field of the open academy. */
 export const fieldText = (id: string): string =>
   document.querySelector<HTMLInputElement | HTMLTextAreaElement>(`#app #${id}`)?.value.trim() ?? "";

@@ -2,6 +2,7 @@
 // account write the same record, so every save looks first: what others changed is taken over, never overwritten.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
+import { WEEK_MS } from "../../core/durations.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
@@ -52,8 +53,6 @@ export interface AcademySession extends SpecialModeSession {
   /** Room and series as this session last read or wrote them. */
   seen: string;
 }
-
-const WEEK = 604_800_000;
 
 /** Names an action or a series: neither can count twice. */
 export const academyReceipt = (): string => `academy-${Date.now()}-${secureRandomChars(RECOVERY_ALPHABET, 12)}`;
@@ -111,7 +110,7 @@ export function academyCheckpoint(session: AcademySession, { run = session.run, 
   const room = act ? act(stored) : stored;
   if (!room) return "refused";
   if (run && (run.ownerId !== stored.ownerId || run.baseRevision !== stored.revision)) return "refused";
-  const kept = run && { ...run, elapsedMs: Math.min(WEEK, run.elapsedMs + played) };
+  const kept = run && { ...run, elapsedMs: Math.min(WEEK_MS, run.elapsedMs + played) };
   // Between two copies of the same revision the account prefers the device that was played last.
   room.updatedAt = Math.max(Date.now(), stored.updatedAt + 1, room.updatedAt);
   data.profile["academyRoom"] = room;

@@ -1,7 +1,7 @@
 // Two pages that saved the same record without having seen each other. What either has changed since their common start
 // counts; it is a comparison of stored records, and needs to know little of what is in them.
 import { fieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS, STATS_FIELDS } from "./record-fields.ts";
-import { isStorageRecord, listOf, type UnknownRecord } from "./record-shapes.ts";
+import { isStorageRecord, listOf, recordOf, type UnknownRecord } from "./record-shapes.ts";
 
 /** In them each page has counted something of its own. */
 const COUNTERS = new Set<string>(
@@ -40,7 +40,7 @@ function joinValue(start: unknown, mine: unknown, theirs: unknown, isCounter: bo
       const before = isStorageRecord(start) ? start["pending"] : [];
       return { ...later, pending: joinLists(listOf(before), mine["pending"], listOf(theirs["pending"])) };
     }
-  return joinSaves(isStorageRecord(start) ? start : {}, mine, theirs, isCounter);
+  return joinSaves(recordOf(start), mine, theirs, isCounter);
 }
 
 /** A smaller number than before begins another day. */
@@ -49,7 +49,7 @@ const joinCounts = (start: number, mine: number, theirs: number): number =>
 
 /** A bonus that an account gets once may have been won in both pages. */
 const nameOf = (item: unknown): string => {
-  const { bonusKey, id } = isStorageRecord(item) ? item : {};
+  const { bonusKey, id } = recordOf(item);
   return bonusKey ? `bonus ${bonusKey}` : id ? `id ${id}` : JSON.stringify(item);
 };
 

@@ -38,6 +38,9 @@ export interface FieldRule {
   outlives?: "player" | "account";
 }
 
+/** Badges, titles, avatars: years of work, so several times the catalogue fits. */
+export const MOST_WON = 2000;
+
 type Rules<Section> = Readonly<Record<keyof Section, FieldRule>>;
 
 /** Stays on this device, and goes with its player. */

@@ -13,6 +13,12 @@ export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? val
 /** They would reach the prototype of a map instead of an entry. */
 export const RESERVED_NAMES: ReadonlySet<string> = new Set(["__proto__", "prototype", "constructor"]);
 
+/** A whole number of that range, held exactly. */
+export const isWhole = (value: unknown, least: number, most: number): value is number =>
+  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
+
+export const isCount = (value: unknown, most = Number.MAX_SAFE_INTEGER): value is number => isWhole(value, 0, most);
+
 /** The section of that name, put in place when it is missing or damaged. */
 export function sectionOf(record: UnknownRecord, name: string): UnknownRecord {
   const section = record[name];

@@ -6,7 +6,7 @@ import { computeCollections } from "./collection-progress.ts";
 import { createAccountToken, createProfileId, createRecoveryCode, isProfileId } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { PROFILE_FIELDS } from "./record-fields.ts";
-import { isStorageRecord, listOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import { isStorageRecord, listOf, recordOf, sectionOf, type UnknownRecord } from "./record-shapes.ts";
 import type { IconPack, SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "./saved-data-types.ts";
 import { normalizeStreakFreezeClaims } from "./streaks.ts";
 import { ExperienceLedger } from "./xp-ledger.ts";
@@ -70,7 +70,7 @@ const SETTINGS_TEXTS: Record<Texts<SavedSettings>, string> = {
  * Fields that nobody here knows stay as they are.
  */
 export function normalizeData(value: unknown): SavedData {
-  const record = isStorageRecord(value) ? value : {};
+  const record = recordOf(value);
   for (const name of ["records", "stats", "profile", "settings", "collections"]) sectionOf(record, name);
   for (const name of ["historique", "badges", "battleArchive"])
     record[name] = listOf(record[name]).filter(isStorageRecord);

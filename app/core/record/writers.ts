@@ -3,7 +3,7 @@ import { isNiveau } from "../catalogue/tables.ts";
 import { createAccountToken, createProfileId, createRecoveryCode } from "./ids-dates.ts";
 import { enforcePublicNetworkRestrictions } from "./profile-age.ts";
 import { type FieldRule, type FieldsWith, PROFILE_FIELDS, SETTINGS_FIELDS } from "./record-fields.ts";
-import { isStorageRecord } from "./record-shapes.ts";
+import { isStorageRecord, recordOf } from "./record-shapes.ts";
 import {
   clampVolume,
   DEFAULT_AVATAR_ID,
@@ -132,7 +132,7 @@ export function sanitizeTargetScore(value: unknown, fallback = 40): number {
 }
 
 function mergeChallenge(patch: unknown, current: unknown): TeacherChallenge {
-  const [next, old] = [patch, current].map((value) => (isStorageRecord(value) ? value : {})) as [Patch, Patch];
+  const [next, old] = [patch, current].map(recordOf) as [Patch, Patch];
   const { title, operation, style, targetScore } = DEFAULT_CHALLENGE;
   return {
     title: String(next.title ?? old.title ?? "").trim() || title,

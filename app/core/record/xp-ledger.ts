@@ -2,7 +2,14 @@
 // has not confirmed yet, the server counts each event and each once-only bonus a single time. The order of devices,
 // retries and lost replies therefore never changes what a pupil has earned. Page and room server run this same file.
 import { placeOnScale } from "./level-scale.ts";
-import { collectionCounter, isStorageRecord, RESERVED_NAMES, sectionOf, type UnknownRecord } from "./record-shapes.ts";
+import {
+  collectionCounter,
+  isCount,
+  isStorageRecord,
+  RESERVED_NAMES,
+  sectionOf,
+  type UnknownRecord,
+} from "./record-shapes.ts";
 
 interface LedgerEvent {
   id: string;
@@ -58,8 +65,6 @@ const MAX_DELTA = 1_000_000;
 function refuse(reason: string): never {
   throw new Error(`XP ledger: ${reason}`);
 }
-
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;
 
 const isIdentifier = (value: unknown): value is string =>
   typeof value === "string" && /^[\w.:@/-]{1,256}$/.test(value) && !RESERVED_NAMES.has(value);

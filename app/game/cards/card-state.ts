@@ -4,7 +4,7 @@
 import type { ChestTier } from "../../core/catalogue/chest-tables.ts";
 import { getTodayKey } from "../../core/record/ids-dates.ts";
 import { isCurrentOwner, type Owner } from "../../core/record/owner.ts";
-import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, recordOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import type { SentCard } from "../../rules/card-merge.ts";
@@ -40,7 +40,6 @@ export type RewardOwner = Pick<Owner, "playerId"> & Partial<Owner>;
 
 export const CHEST_CARD_COUNT: Readonly<Record<ChestTier, number>> = { bronze: 1, silver: 2, gold: 3 };
 export const DAILY_CARD_LIMIT = 5;
-export const USED_CODES_KEPT = 200;
 
 /** In per cent. Special cards never come from a chest. */
 const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<CardRarity, number>>>>> = {
@@ -54,7 +53,7 @@ const CHEST_RARITY_WEIGHTS: Readonly<Record<ChestTier, Readonly<Partial<Record<C
 /** Makes the card state of the record sound, in place. */
 function ensureCardState(data: SavedData = loadData()): SavedData {
   if (!isStorageRecord(data.profile)) data.profile = {} as SavedData["profile"];
-  const stored = isStorageRecord(data.profile.cards) ? data.profile.cards : {};
+  const stored = recordOf(data.profile.cards);
   for (const map of ["collection", "acquiredAt"]) if (!isStorageRecord(stored[map])) stored[map] = {};
   for (const list of ["usedCodes", "sentTransfers"]) if (!Array.isArray(stored[list])) stored[list] = [];
   data.profile.cards = stored;

@@ -1,10 +1,10 @@
 // Cards given away and received. A copy leaves or arrives in the same save as its code, so no copy is lost or doubled.
 import { isStorageRecord } from "../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
-import type { SentCard } from "../../rules/card-merge.ts";
+import { type SentCard, USED_CODES_KEPT } from "../../rules/card-merge.ts";
 import { decoderCodeCarte, genererCodeCarte } from "./card-codes.ts";
 import type { CardDef } from "./card-def.ts";
-import { cardCountInState, getCardsState, putCard, USED_CODES_KEPT } from "./card-state.ts";
+import { cardCountInState, getCardsState, putCard } from "./card-state.ts";
 
 const SENT_KEPT = 100;
 const CODE_ATTEMPTS = 16;

@@ -2,6 +2,7 @@
 
 import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
 import { DAY_MS } from "../../core/durations.ts";
+import { isWhole } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 export interface PracticeOperationStat {
@@ -18,9 +19,6 @@ export const dailyPracticeLevel = ({ settings, profile }: SavedData): Niveau =>
   [settings["defaultLevel"], profile.teacherClassLevel].find(isNiveau) ?? "ce1";
 
 const WINDOW_MS = 30 * DAY_MS;
-const isCount = (value: unknown, min: number, max: number) =>
-  Number.isInteger(value) && (value as number) >= min && (value as number) <= max;
-
 /** From the last `limit` classic games at the level, in the 30 days up to the end of `day`. */
 export function recentPracticeStats(
   { historique }: SavedData,
@@ -36,8 +34,8 @@ export function recentPracticeStats(
       !activityId &&
       operation !== "melange" &&
       isOperationAllowedForLevel(operation, level) &&
-      isCount(total, 1, 10_000) &&
-      isCount(correctes, 0, total) &&
+      isWhole(total, 1, 10_000) &&
+      isWhole(correctes, 0, total) &&
       played >= end - WINDOW_MS &&
       played <= end
     );

@@ -2,16 +2,13 @@
 
 import { isFlawless } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
-import { listOf } from "../../core/record/record-shapes.ts";
+import { isWhole, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
 /** Reaching a threshold; what is absent or no number reaches none. */
 const atLeast = (value: unknown, threshold: number): boolean => typeof value === "number" && value >= threshold;
-
-const isWhole = (value: unknown, least: number, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
 
 const BASIC_OPERATIONS = ["addition", "soustraction", "multiplication", "division", "trou", "complement", "melange"];
 const TWELVE_OPERATIONS = [

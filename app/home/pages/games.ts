@@ -4,7 +4,7 @@ import { ADVANCED_MODE_LEVELS, LEVELS, type Niveau } from "../../core/catalogue/
 import type { GameIconName } from "../../core/look/game-icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { type LearningActivity, nameActivity } from "../../core/record/learning-activities.ts";
-import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { recordOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
 import { learningTrachtenbergMultiplier } from "../../game/progress/learning-rules.ts";
 import { addGameBadges, type GameBadge } from "../../game/rewards/game-badges.ts";
@@ -382,7 +382,7 @@ export function replayLearningActivity(game: GameRecord): boolean {
     ...knownGames().flatMap((known) => Object.entries(known.replays ?? {})),
     ...added.map((game): [string, Replay] => [game.id, game.replay]),
   ]);
-  const launch = replays.get(id)?.(game, isStorageRecord(game["metadata"]) ? game["metadata"] : {});
+  const launch = replays.get(id)?.(game, recordOf(game["metadata"]));
   launch?.();
   return launch !== undefined;
 }

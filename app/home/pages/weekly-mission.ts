@@ -2,7 +2,7 @@
 
 import { offer } from "../../core/page.ts";
 import { getWeekMondayKey } from "../../core/record/ids-dates.ts";
-import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { recordOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 
 export const MISSION_STEPS = 3;
@@ -18,7 +18,7 @@ export interface WeeklyMissionView {
 /** What is stored, also from another week or another player. */
 function storedMission({ profile }: SavedData): Record<string, unknown> {
   const stored = profile["weeklyGameMission"];
-  return isStorageRecord(stored) ? stored : {};
+  return recordOf(stored);
 }
 
 /** Where the player stands. A new week or another player begins at 0 without anything being cleared. */

@@ -1,6 +1,6 @@
 // Some players never close the page. The next day begins for them too, without a new start.
 
-import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import { getTodayKey, toLocalDateString } from "../../core/record/ids-dates.ts";
 import { renderApplicationHome } from "../pages/homes.ts";
 
 const LOOK_MS = 60_000;
@@ -8,7 +8,8 @@ const LOOK_MS = 60_000;
 /** `greet` runs once on each later day, as soon as somebody is there: a reward is for those who come. */
 export function followDays(greet: () => void): void {
   let greeted = toLocalDateString(new Date());
-  let shown = challengeDay();
+  // The challenge of the day changes everywhere at once.
+  let shown = getTodayKey();
 
   const welcome = () => {
     const today = toLocalDateString(new Date());
@@ -17,8 +18,8 @@ export function followDays(greet: () => void): void {
     greet();
   };
   const refresh = () => {
-    if (challengeDay() === shown || isAsking()) return;
-    shown = challengeDay();
+    if (getTodayKey() === shown || isAsking()) return;
+    shown = getTodayKey();
     // Every other screen is drawn anew on the way to it.
     if (document.querySelector(".hv2-welcome-modes")) renderApplicationHome({ play: true });
   };
@@ -30,8 +31,5 @@ export function followDays(greet: () => void): void {
   });
   for (const sign of ["pointerdown", "keydown"]) document.addEventListener(sign, welcome, true);
 }
-
-/** The challenge of the day is the same all over the world, and changes everywhere at once. */
-const challengeDay = (): string => new Date().toISOString().slice(0, 10);
 
 const isAsking = (): boolean => document.querySelector("dialog[open]") !== null;

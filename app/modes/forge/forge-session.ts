@@ -2,6 +2,7 @@
 // account write the same record, so every save looks first: what others changed is taken over, never overwritten.
 
 import type { Niveau } from "../../core/catalogue/tables.ts";
+import { WEEK_MS } from "../../core/durations.ts";
 import { runtimeMessage, runtimeUi } from "../../core/language/runtime-texts.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -40,8 +41,6 @@ export interface ForgeSession extends SpecialModeSession {
   /** Forge and run as this session last read or wrote them. */
   seen: string;
 }
-
-const WEEK = 604_800_000;
 
 export const forgeEconomy = ({ profile }: Readonly<SavedData> = viewData()): ForgeEconomy =>
   normalize(profile["forge"], profile.playerId);
@@ -86,7 +85,7 @@ export function forgeCheckpoint(
 
   const economy = act(stored);
   economy.updatedAt = Math.max(Date.now(), stored.updatedAt + 1);
-  const kept = run && { ...run, elapsedMs: Math.min(WEEK, run.elapsedMs + played) };
+  const kept = run && { ...run, elapsedMs: Math.min(WEEK_MS, run.elapsedMs + played) };
   data.profile["forge"] = economy;
   data.profile["forgeRun"] = kept;
   if (!saveData(data)) return "refused";

@@ -3,7 +3,7 @@
 
 import { isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
-import { isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, listOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { dailyPracticeLevel } from "../../game/progress/practice-stats.ts";
 
@@ -62,8 +62,6 @@ export function dailyPracticeId(day: string, owner: string, level: string, opera
 export const dailyPracticeSteps = (operations: readonly string[]): DailyPracticeStep[] =>
   STEPS.map((step, i) => ({ id: step.id, operation: operations[i]!, total: STEP_QUESTIONS, title: step.title }));
 
-const isCount = (value: unknown, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
 const isRunId = (value: unknown): value is string => typeof value === "string" && /^[A-Za-z\d-]{8,100}$/.test(value);
 
 /** A clean copy of the stored plan, or null when it is not the plan of this day, player and level. */

@@ -70,10 +70,16 @@ test("another player on the device gets nothing of it", async () => {
   expect(viewData().historique).toEqual([]);
 });
 
-test("where nothing can be saved, nothing can be started", () => {
+test("where nothing can be saved, nothing can be started, and a full device says so at each try", () => {
+  page.menuDailyPractice!();
   const refuse = vi.spyOn(Storage.prototype, "setItem").mockImplementation(() => {
     throw new DOMException("full", "QuotaExceededError");
   });
+  expect(startDailyPracticeStep("confidence")).toBe(false);
+  expect(shown()).toContain("La sauvegarde est indisponible");
+  expect(shown()).toContain("Commencer l’étape");
+
+  localStorage.clear();
   expect(page.menuDailyPractice!()).toBe(false);
   expect(shown()).toContain("La sauvegarde est indisponible");
   expect(shown()).not.toContain("Commencer l’étape");

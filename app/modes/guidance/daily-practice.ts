@@ -63,7 +63,10 @@ export function startDailyPracticeStep(stepId: StepId): boolean {
     runId: `practice-${secureRandomChars(RECOVERY_ALPHABET, 16)}`,
   };
   data.profile["dailyPractice"] = { ...plan, pending: { stepId, runId: run.runId } };
-  if (!saveData(data)) return false;
+  if (!saveData(data)) {
+    showPlan(plan, { isStored: true, isRefused: true });
+    return false;
+  }
 
   chooseGame(plan.level, step.operation);
   return choisirStyle("calme", {
@@ -128,6 +131,12 @@ function menuDailyPractice(): boolean {
     data.profile["dailyPractice"] = plan;
     isStored = saveData(data);
   }
+  showPlan(plan, { isStored, isRefused: !isStored });
+  return isStored;
+}
+
+/** `isRefused`: the device could not store what was to be stored. */
+function showPlan(plan: DailyPracticePlan, { isStored, isRefused }: { isStored: boolean; isRefused: boolean }): void {
   const count = plan.completed.length;
   const isOver = count === STEPS.length;
   const progress = runtimeUi("{count} {count|étape terminée|étapes terminées} sur 2", { count });
@@ -143,7 +152,7 @@ function menuDailyPractice(): boolean {
 <p class="panel-desc">${NIVEAUX[plan.level].label} · ${runtimeUi("sans chronomètre")}</p></div>
 <p class="daily-count num" role="img" aria-label="${progress}">${count} / 2</p></div>
 <p class="panel-desc">${runtimeUi("Votre parcours se reprend entre les étapes. Une série interrompue peut être recommencée sans valider sa progression.")}</p>
-${!isStored && html`<p class="notice is-error" role="alert">${runtimeUi("La sauvegarde est indisponible sur cet appareil. Libérez de l’espace avant de commencer.")}</p>`}
+${isRefused && html`<p class="notice is-error" role="alert">${runtimeUi("La sauvegarde est indisponible sur cet appareil. Libérez de l’espace avant de commencer.")}</p>`}
 <ol class="mission-steps">${plan.steps.map((step, i) => renderStep(plan, step, i, isStored))}</ol>
 <p ${isOver && html`role="status"`}>${
       isOver
@@ -155,7 +164,6 @@ ${!isStored && html`<p class="notice is-error" role="alert">${runtimeUi("La sauv
 <p><button type="button" class="mini-action-btn" ${uiActionAttrs(goHome)}>${runtimeUi("Retour à l’accueil")}</button></p>
 </section>`,
   });
-  return isStored;
 }
 
 function renderStep(plan: DailyPracticePlan, step: DailyPracticeStep, index: number, mayStart: boolean): Markup {

@@ -1,5 +1,5 @@
 // The end of a special game counts for its mode and may earn badges.
-import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { recordOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "../../game/rewards/badge-catalog.ts";
 import { ensureCustomModeBadgeDefs } from "./badge-catalogue.ts";
@@ -9,7 +9,7 @@ import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload, countCustomModeGa
 export function unlockCustomModeBadges(data: SavedData, mode: string, game: CustomModeBadgePayload = {}): BadgeDef[] {
   ensureCustomModeBadgeDefs();
   const stored = data.stats["customModes"];
-  const modes = isStorageRecord(stored) ? stored : {};
+  const modes = recordOf(stored);
   const stats = countCustomModeGame(modes[mode] as object | undefined, game);
   data.stats["customModes"] = { ...modes, [mode]: stats };
 

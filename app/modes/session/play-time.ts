@@ -1,11 +1,11 @@
 // Activities that save their state on the way book their time with each of these saves. What a failed save did not take
 // along keeps its dates and goes into the next one.
+import { WEEK_MS } from "../../core/durations.ts";
 import { page } from "../../core/page.ts";
 import { sectionOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { type SpecialModeSession, segmentStart, specialModeSessionOwned } from "./session.ts";
 
-const WEEK = 604_800_000;
 const MINUTES = "dailyMinutesByDate";
 
 const minutesOf = (data: SavedData): Record<string, unknown> => sectionOf(data.stats, MINUTES);
@@ -23,7 +23,7 @@ export function collectSpecialModeCheckpointTime(session: SpecialModeSession, da
   }
   session._parentStartTime = segmentStart();
   session._pendingParentMinutes = pending;
-  session._pendingPlayedMs = Math.min(WEEK, (session._pendingPlayedMs ?? 0) + Math.floor(elapsed));
+  session._pendingPlayedMs = Math.min(WEEK_MS, (session._pendingPlayedMs ?? 0) + Math.floor(elapsed));
   add(pending, minutesOf(data));
   return session._pendingPlayedMs;
 }

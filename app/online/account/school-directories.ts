@@ -1,7 +1,7 @@
 // The two public directories of the French administration in which schools are looked up. A deployment replaces their
 // addresses here.
 
-import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 
 const SCHOOLS = "https://data.education.gouv.fr";
 const INSTITUTIONS = "https://etablissements-publics.api.gouv.fr";
@@ -21,7 +21,7 @@ const part = (record: unknown, name: string): UnknownRecord => Object(Object(rec
 
 async function ask(address: string, signal: AbortSignal): Promise<UnknownRecord> {
   const reply: unknown = await (await fetch(address, { signal })).json();
-  return isStorageRecord(reply) ? reply : {};
+  return recordOf(reply);
 }
 
 async function askSchools(query: string, rows: number, signal: AbortSignal): Promise<School[]> {

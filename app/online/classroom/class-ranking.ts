@@ -51,7 +51,7 @@ function renderPart(pupils: readonly RankedPupil[], first: number, { playerId, l
     const isDone = pupil.accuracy !== undefined;
     const state = [pupil.playerId === playerId && "is-me", !isDone && "is-running"].filter(Boolean).join(" ");
     const level = pupil.level ? getLevelLabel(pupil.level) : "—";
-    return html`<tr class="${state}" data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && html`${mark(isDone)}\u00a0`}${shownName(pupil.studentName)}${levels && html` <small>${level}</small>`}</td>
+    return html`<tr class="${state}" ${pupil.playerId === playerId && html`aria-current="true"`} data-key="${pupil.playerId}"><td>${first + i + 1}</td><td>${live && html`${mark(isDone)}\u00a0`}${shownName(pupil.studentName)}${levels && html` <small>${level}</small>`}</td>
 <td class="is-number"><strong>${pupil.score}</strong></td><td class="is-number">${isDone ? `${pupil.accuracy} %` : "—"}</td>${levels && html`<td>${level}</td>`}</tr>`;
   })}</tbody></table>`;
 }

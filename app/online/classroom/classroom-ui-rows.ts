@@ -8,6 +8,8 @@ const pupil = (): readonly Translations[] => [
   ["Tes parties et tes récompenses restent sur cet appareil. Ta classe et ta famille en ligne devront t’ajouter de nouveau.", "Your games and rewards stay on this device. Your online class and family will have to add you again.", "Tus partidas y recompensas se quedan en este dispositivo. Tu clase y tu familia en línea tendrán que añadirte de nuevo.", "你的游戏记录和奖励会保留在这台设备上。你的在线班级和家庭需要重新添加你。"],
   ["Créer une nouvelle identité et entrer", "Create a new identity and enter", "Crear una nueva identidad y entrar", "创建新身份并进入"],
   ["En attente de la prochaine manche…", "Waiting for the next round…", "Esperando la próxima ronda…", "正在等待下一轮……"],
+  ["Départ dans {n} {n|seconde|secondes}", "Starting in {n} {n|second|seconds}", "Empieza en {n} {n|segundo|segundos}", "{n} 秒后开始"],
+  ["Il reste {n} {n|seconde|secondes}", "{n} {n|second|seconds} left", "{n|Queda|Quedan} {n} {n|segundo|segundos}", "还剩 {n} 秒"],
   ["Retour dans la salle", "Back to the room", "Volver a la sala", "回到房间"],
   ["🏫 Rejoindre une classe", "🏫 Join a class", "🏫 Unirse a una clase", "🏫 加入班级"],
   ["Entre ton prénom puis choisis ta salle.", "Enter your first name, then choose your room.", "Escribe tu nombre y elige tu sala.", "输入你的名字，然后选择房间。"],

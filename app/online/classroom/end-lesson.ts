@@ -5,6 +5,7 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { announce } from "../../core/screen/screen.ts";
 import { closeRoomEvents } from "../../core/sharing/room-events.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { forgetLesson } from "./lesson-memory.ts";
@@ -25,7 +26,9 @@ function preparerNouvelleSalle(): void {
   forgetLesson();
   draft.clear();
   saveProfile({ roomCode: "", adminKey: "" });
-  page.menuPrincipal?.({ notice: runtimeUi("Séance terminée. Prête pour une nouvelle !") });
+  const notice = runtimeUi("Séance terminée. Prête pour une nouvelle !");
+  page.menuPrincipal?.({ notice });
+  announce(notice);
 }
 
 /** For the way back of a screen: the pupils would lose their room by one wrong press. */

@@ -13,6 +13,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import { containsProfanity } from "../../rules/player-names.ts";
 import { takeNewIdentity } from "../account/new-identity.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
@@ -32,6 +33,8 @@ const ANSWER_MS = 2500;
 /** The device's own network. */
 const NEAREST_HOSTS = 253;
 
+const SEARCH = "classConnecting";
+
 const asPupil = { activeMode: "classroom", activeRole: "student", preferredMode: "classroom" };
 
 const back = (notice: string) => void page.menuAccueilClasse?.({ notice: runtimeUi(notice) });
@@ -46,9 +49,13 @@ export async function rejoindreParCodeClasse(): Promise<void> {
   const { profile } = loadData();
   const studentName = nameOf(profile);
   const { code, hostUrl } = readRoomEntry(typed("quickClassroomCode"), typed("manualTeacherIp"));
+  // Nobody shall have to type it twice.
+  if (code) saveProfile({ roomCode: code });
   if (!studentName) return back("⚠️ Entre ton prénom d’abord.");
+  // His teacher would read "Élève", and not know who it is.
+  if (containsProfanity(studentName)) return back("Ce pseudo contient un mot inapproprié. Choisis un autre pseudo.");
   const known = profile.hostUrl;
-  saveProfile({ studentName, classChallengeOptIn: true, ...(code && { roomCode: code }) });
+  saveProfile({ studentName, classChallengeOptIn: true });
   saveSettings(asPupil);
   if (!code) {
     const room = hostUrl && (await askServer(hostUrl, ANSWER_MS))?.rooms?.[0];
@@ -103,15 +110,17 @@ async function findServer(code: string, servers: readonly string[]): Promise<str
 }
 
 function showSearch(name: string, code: string): Element {
+  const shown = document.getElementById(SEARCH);
+  if (shown) return shown;
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Connexion…")),
     subtitle: runtimeUi("{v0} rejoint la salle {v1}", { v0: name, v1: code }),
     heroBadge: "Connexion",
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
-    content: html`<section class="class-waiting is-searching" id="classConnecting" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,
+    content: html`<section class="class-waiting is-searching" id="${SEARCH}" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,
   });
-  return document.getElementById("classConnecting")!;
+  return document.getElementById(SEARCH)!;
 }
 
 export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string): Promise<void> {
@@ -127,7 +136,7 @@ export async function rejoindreClasseDirecte(roomCode: string, hostUrl: string):
     rememberRoom({ ...(known?.roomCode === roomCode && known), roomCode, hostUrl });
     const round = roundToPlay(room, profile.playerId);
     if (round) joinRound(room, round);
-    else menuAttenteEleve(roomCode, hostUrl);
+    else menuAttenteEleve(roomCode, hostUrl, room);
   } catch (error) {
     if (!screen.isConnected) return;
     if (saysLessonIsOver(error)) return leaveEndedLesson();

@@ -30,13 +30,13 @@ const MOST_BYTES = 90_000;
 
 /** Into the new room of the same code, whose host `profile` is. */
 export async function restoreLesson(profile: SavedProfile, lost: RoomView): Promise<unknown> {
-  const { teams, presence, leaderboard, currentRound, tournament, latestRoundDetails } = lost;
+  const { teams, presence, leaderboard, currentRound, tournament, latestRoundDetails, letIn } = lost;
   const withAnswers = (players: readonly RoomScore[], most: number) =>
     players.map(({ wrongAnswers = [], ...result }) => ({ ...result, wrongAnswers: wrongAnswers.slice(0, most) }));
   // A class that makes very many mistakes gets back the first of them.
   const lesson = [50, 10, 3, 0]
     .map((most) => ({
-      ...{ teams, presence, currentRound, tournament },
+      ...{ teams, presence, currentRound, tournament, letIn },
       leaderboard: { players: withAnswers(leaderboard.players, most) },
       latestRoundDetails: latestRoundDetails && {
         ...latestRoundDetails,

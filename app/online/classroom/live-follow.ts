@@ -8,7 +8,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { byScore, type RankedPupil, renderClassRanking } from "./class-ranking.ts";
@@ -74,7 +74,13 @@ export function menuSuiviLiveEnseignant(): void {
       backAction: quitterSalleEnseignant,
       content: html`<div class="class-page class-live" id="classLive">${render()}</div>`,
     });
-    return document.getElementById("classLive")!;
+    const screen = document.getElementById("classLive")!;
+    if (shown.isOver) {
+      // What the whole class has waited for, and the button that comes next.
+      screen.querySelector<HTMLElement>(".class-over button")!.focus({ preventScroll: true });
+      announce(outcomeOf(shown));
+    }
+    return screen;
   };
   const follow = (screen: Element) =>
     repeatWhileShown(screen, async () => {
@@ -89,6 +95,9 @@ export function menuSuiviLiveEnseignant(): void {
   follow(draw());
 }
 
+const outcomeOf = ({ finished, present }: ClassProgress): string =>
+  runtimeUi(finished < present ? "La manche est close." : "Tous les élèves ont terminé !");
+
 function renderProgress(progress: ClassProgress, toggleRanking: () => void): Markup {
   const { present, finished, running, isOver, ranking } = progress;
   const share = present ? Math.min(100, Math.round((100 * finished) / present)) : 0;
@@ -97,14 +106,14 @@ function renderProgress(progress: ClassProgress, toggleRanking: () => void): Mar
 <p class="is-running"><strong class="num">${running}</strong> ${runtimeUi("en cours")}</p></section>
 <div>${
     isOver
-      ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${runtimeUi(finished < present ? "La manche est close." : "Tous les élèves ont terminé !")}</h2>
+      ? html`<section class="notice is-done class-over">${renderUiIcon("check")}<h2>${outcomeOf(progress)}</h2>
 <button type="button" class="validate-btn" ${uiActionAttrs(menuResultatsEnseignant)}>${runtimeUi("Voir les résultats détaillés")}</button></section>`
-      : html`<div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>`
+      : html`<div class="class-share"><div class="bar" role="progressbar" aria-valuenow="${share}" aria-label="${runtimeUi("Terminé")}"><span style="inline-size:${share}%"></span></div>
+<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button></div>`
   }</div>
-<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
-${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}
-<button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></section>
-<div>${!isOver && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(closeRound)}>${runtimeUi("Clore la manche")}</button>`}</div>`;
+<section class="info-panel"><div class="section-head"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement")}</h2>
+<button type="button" class="text-btn" ${uiActionAttrs(toggleRanking)}>${runtimeUi(projected.hidesRanking ? "Montrer le classement" : "Masquer le classement")}</button></div>
+${!projected.hidesRanking && renderClassRanking(ranking, { live: true, empty: runtimeUi("Aucun score reçu pour le moment…") })}</section>`;
 }
 
 /** For a class that cannot wait for its last pupils. */

@@ -10,7 +10,7 @@ import { loadData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { RoomPresence } from "../../rules/replies/room-replies.ts";
 import { quitterSalleEnseignant } from "./end-lesson.ts";
@@ -37,6 +37,7 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
   let addresses: readonly string[] = [];
   let pupils: readonly RoomPresence[] = [];
   let hasResults = false;
+  let told = 0;
   const draw = () => renderLobby({ code: roomCode, addresses, pupils, hasResults });
   renderScreen({
     title: html`${renderUiIcon("school")} ${runtimeUi("Salle {code}", { code: roomCode })}`,
@@ -57,6 +58,12 @@ export function menuLobbyEnseignant({ notice = "" } = {}): void {
     // The server started anew and could not give the code back.
     if (loadData().profile.roomCode !== roomCode) return menuLobbyEnseignant();
     if (room) {
+      const n = pupilsIn(room).length;
+      // Once nobody else comes for a moment: a class is not counted up to thirty.
+      if (n === pupils.length && n !== told) {
+        told = n;
+        announce(runtimeUi("{n} {n|élève|élèves} dans la salle", { n }));
+      }
       pupils = pupilsIn(room);
       hasResults = room.leaderboard.players.length > 0;
     }

@@ -5,7 +5,7 @@ import { labelled } from "../../core/language/joined-texts.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
-import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
+import { renderUiIcon, renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import type { SavedProfile } from "../../core/record/saved-data-types.ts";
 import { loadData } from "../../core/record/storage.ts";
@@ -13,7 +13,7 @@ import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
 import { setLastAppIssue } from "../../core/screen/report.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
 import {
   closeRoomEvents,
@@ -28,6 +28,7 @@ import { rejoindreMancheSync } from "./join-running-round.ts";
 import { leaveEndedLesson, saysLessonIsOver } from "./lesson-over.ts";
 import { inTime } from "./repeat.ts";
 import { getRoomApiProfile, renderSharedRoomDiagnostics } from "./room-diagnostics.ts";
+import { knownRoom } from "./room-memory.ts";
 import { keepChoices, renderSteering } from "./room-steering.ts";
 import { connectRoomEvents, scheduleSharedRoomRefresh } from "./room-stream.ts";
 import { renderLiveSection, renderResultsSection } from "./room-tables.ts";
@@ -50,8 +51,8 @@ export async function menuClassementPartage(options: RoomScreenOptions = {}): Pr
   const { isTeacherHost: isHost, roomCode, hostUrl } = profile;
   chosen.view = options.teacherView ?? chosen.view;
   const session = openSession(profile);
-  if (options.autoJoinRound && !isHost) session.autoJoinRound = true;
   if (options.notice || options.teacherView) session.notice = options.notice;
+  announce(uiLabelText(options.notice ?? ""));
   const request = ++session.requestId;
   if (!roomCode || !hostUrl) return;
 
@@ -78,10 +79,13 @@ export async function menuClassementPartage(options: RoomScreenOptions = {}): Pr
 function openSession(profile: SavedProfile): SharedRoomViewSession {
   const { hostUrl, roomCode, playerId, isTeacherHost } = profile;
   const key = [normalizeHostUrl(hostUrl), roomCode, playerId].join("|");
-  const known = roomView.sharedRoomViewSession;
-  if (known?.key === key && isSharedRoomViewCurrent(known)) return known;
+  const shown = roomView.sharedRoomViewSession;
+  if (shown?.key === key && isSharedRoomViewCurrent(shown)) return shown;
   closeRoomEvents();
-  const session = { key, playerId: playerId || "", requestId: 0, autoJoinRound: false };
+  const known = knownRoom();
+  // Who has entered plays with his class, wherever he looks meanwhile.
+  const autoJoinRound = !isTeacherHost && known?.roomCode === roomCode && !known.salon;
+  const session = { key, playerId: playerId || "", requestId: 0, autoJoinRound };
   roomView.sharedRoomViewSession = session;
   renderScreen({
     title: renderUiLabel(runtimeUi(isTeacherHost ? "👩‍🏫 Salle de classe" : "🏁 Classement partagé")),
@@ -109,7 +113,7 @@ function renderBody(room: RoomView, isHost: boolean, { notice, filters = EVERYBO
   const { session } = room;
   const pupils = room.presence.filter(({ isTeacher, status }) => !isTeacher && status !== "left").length;
   return html`<div>${isHost && chosen.view === "pilotage" && renderTeacherChecklist(loadData().profile, room)}</div>
-<div>${notice && html`<p class="notice" role="status"><span>${renderUiLabel(notice)}</span></p>`}</div>
+<div>${notice && html`<p class="notice"><span>${renderUiLabel(notice)}</span></p>`}</div>
 <section class="class-room"><strong class="class-ip" translate="no">${room.roomCode}</strong>
 <p>${shownName(room.className)} • ${shownName(room.roomName)} • ${runtimeUi("{n} {n|élève|élèves} dans la salle", { n: pupils })}</p>
 <p>${isHost && session?.title && labelled(runtimeUi("Séance"), session.title)}</p></section>

@@ -7,6 +7,7 @@ import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
+import { type Choice, selectList } from "../../core/screen/select-field.ts";
 import type { RoomPresence, RoomScore, RoomView, RoundSummary, TeamScore } from "../../rules/replies/room-replies.ts";
 import { type Column, renderTable } from "./report-tables.ts";
 import { appliquerFiltresSalle, type RoomFilters } from "./room-view.ts";
@@ -61,13 +62,8 @@ const updated: Column<{ updatedAt?: string }> = { label: "Maj", value: ({ update
 
 export function renderLiveSection(room: RoomView, filters: RoomFilters): Markup {
   const teams = room.teams.length ? room.teams : ["Équipe 1", "Équipe 2"];
-  const select = (id: string, label: string, chosen: string, options: readonly (readonly [string, string])[]) =>
-    html`<select class="form-input" id="${id}" aria-label="${runtimeUi(label)}">${[
-      ["all", runtimeUi(label)] as const,
-      ...options,
-    ].map(
-      ([value, text]) => html`<option value="${value}" ${value === chosen && "selected"}>${text}</option>`,
-    )}</select>`;
+  const select = (id: string, all: string, value: string, options: readonly Choice[]) =>
+    selectList({ id, label: runtimeUi(all), value, options: [["all", runtimeUi(all)], ...options] });
   const statuses = Object.keys(STATUSES).slice(0, 8);
   const players = room.leaderboard.players.filter(
     ({ teamName }) => filters.team === "all" || teamName === filters.team,

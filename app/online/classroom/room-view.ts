@@ -19,8 +19,6 @@ export interface RoomScreenOptions {
   notice?: string;
   /** The room as it was just heard of: nothing is asked for. */
   roomData?: RoomView;
-  /** Takes a pupil into the running round. */
-  autoJoinRound?: boolean;
 }
 
 declare module "../../core/page.ts" {

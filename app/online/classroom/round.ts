@@ -2,6 +2,7 @@
 
 import { type Activity, endActivity, type GameRules, runningActivity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
+import { sentences } from "../../core/language/joined-texts.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
 import { t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
@@ -10,7 +11,8 @@ import { page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
+import { hasGameClock } from "../../game/play/question-clocks.ts";
 import type { RoomView, RoundSummary } from "../../rules/replies/room-replies.ts";
 import { renderAfterRound } from "./after-round.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "./round-progress.ts";
@@ -22,8 +24,22 @@ const SIGN_OF_LIFE_MS = 10_000;
 export const describeRound = ({ level, operation, style }: Pick<RoundSummary, "level" | "operation" | "style">) =>
   [getLevelLabel(level), getOperationLabel(operation), getStyleLabel(style)].join(" • ");
 
+const SOON_S = 30;
+const told: { roundId: unknown } = { roundId: null };
+
+/** A round against the clock ends soon. Whoever does not see the clock hears it once, together with a question. */
+function tellOfEnd(): void {
+  const n = Math.round((state.contreMontreFin - performance.now()) / 1000);
+  if (!hasGameClock() || n > SOON_S || told.roundId === state.sharedRoundId) return;
+  told.roundId = state.sharedRoundId;
+  announce(runtimeUi("Il reste {n} {n|seconde|secondes}", { n }));
+}
+
 /** The same for everybody, and nothing is lost with the page. */
-export const ROUND_RULES: GameRules = { evenQuestions: true, answered: keepProgress, saved: forgetProgress };
+export const ROUND_RULES: GameRules = {
+  ...{ evenQuestions: true, asked: tellOfEnd },
+  ...{ answered: keepProgress, saved: forgetProgress },
+};
 
 const lesson: Activity = {
   name: "classroom-round",
@@ -71,7 +87,7 @@ export function joinRound(room: RoomView, round: RoundSummary, activity = lesson
   noteServerTime(room);
   const left = () => Date.parse(round.startsAt) - serverNow();
   if (left() <= 0) return void startRoundLocally(round, activity);
-  const secondsLeft = () => html`${Math.max(1, Math.ceil(left() / 1000))}`;
+  const secondsLeft = () => Math.max(1, Math.ceil(left() / 1000));
   renderScreen({
     title: renderUiLabel(t("sync_round_title")),
     subtitle: t("sync_round_subtitle"),
@@ -82,12 +98,13 @@ export function joinRound(room: RoomView, round: RoundSummary, activity = lesson
 <strong class="num" id="classCountdown" role="timer">${secondsLeft()}</strong></section>`,
   });
   const clock = document.getElementById("classCountdown")!;
+  announce(sentences(round.title, runtimeUi("Départ dans {n} {n|seconde|secondes}", { n: secondsLeft() })));
   const { playerId } = loadData().profile;
   const tick = () => {
     if (!clock.isConnected || loadData().profile.playerId !== playerId) return;
     const wait = left();
     if (wait <= 0) return void startRoundLocally(round, activity);
-    redraw(clock, secondsLeft());
+    redraw(clock, html`${secondsLeft()}`);
     setTimeout(tick, wait % 1000 || 1000);
   };
   tick();

@@ -53,13 +53,13 @@ function renderResults(room: RoomView | null): Markup {
     html`<button type="button" class="${kind}" ${uiActionAttrs(action)}>${icon && renderUiIcon(icon)} ${runtimeUi(label)}</button>`;
   const stat = (value: string | number, label: string): Markup =>
     html`<div class="stat"><span>${label}</span><strong class="num">${value}</strong></div>`;
-  return html`<section class="stats">${stat(pupils.length, runtimeUi("{n|élève|élèves}", { n: pupils.length }))}
+  return html`<div class="class-sums"><section class="stats">${stat(pupils.length, runtimeUi("{n|élève|élèves}", { n: pupils.length }))}
 ${stat(mean(pupils.map(({ score }) => score)), runtimeUi("score moyen"))}
 ${stat(`${mean(pupils.map(({ accuracy }) => accuracy))} %`, runtimeUi("réussite moy."))}</section>
-<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement final")}</h2>
-${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat") })}</section>
 <div class="network-actions">${button("Nouvelle manche", () => page.menuLobbyEnseignant?.(), "validate-btn", "play")}
 ${button("Voir le bilan", () => afficherBilanEnseignant(room, () => showResults(room)), "mini-action-btn", "chart")}
 ${room && html`${button("CSV", () => exporterClassementPartage("csv", room), "mini-action-btn", "download")}${button("PDF", () => exporterClassementPartage("pdf", room), "mini-action-btn", "printer")}`}
-${button("Nouvelle séance", quitterSalleEnseignant, "text-btn")}</div>`;
+${button("Nouvelle séance", quitterSalleEnseignant, "text-btn")}</div></div>
+<section class="info-panel"><h2>${renderUiIcon("trophy")} ${runtimeUi("Classement final")}</h2>
+${renderClassRanking(pupils, { levels: true, empty: runtimeUi("Aucun résultat") })}</section>`;
 }

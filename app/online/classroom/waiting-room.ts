@@ -1,5 +1,6 @@
 // Where a pupil waits for the teacher to start the next round.
 
+import { labelled, sentences } from "../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
@@ -9,7 +10,7 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { renderScreen } from "../../core/screen/screen.ts";
+import { announce, renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { byScore, renderClassRanking } from "./class-ranking.ts";
 import { followRoom, reportToRoom } from "./follow-room.ts";
@@ -20,20 +21,27 @@ import { resultsOf } from "./round-state.ts";
 declare module "../../core/page.ts" {
   interface Page {
     // online
-    menuAttenteEleve: (roomCode?: string, hostUrl?: string) => void;
+    menuAttenteEleve: (roomCode?: string, hostUrl?: string, room?: RoomView) => void;
   }
 }
 
 const WARNED_AT = 2;
 const LOST_AT = 5;
 
-export function menuAttenteEleve(roomCode = "", hostUrl = ""): void {
+/** `seen`: the room as it was a moment ago. */
+export function menuAttenteEleve(roomCode = "", hostUrl = "", seen?: RoomView): void {
   const { profile } = loadData();
   if (roomCode && hostUrl && (roomCode !== profile.roomCode || hostUrl !== profile.hostUrl))
     saveProfile({ roomCode, hostUrl });
   const code = roomCode || profile.roomCode;
-  let room: RoomView | null = null;
+  let room = seen ?? null;
   let failures = 0;
+  const told = new Set<string>();
+  const tell = () => {
+    const news = newsOf(room, failures).filter((text) => !told.has(text));
+    for (const text of news) told.add(text);
+    announce(sentences(...news));
+  };
 
   const draw = (): Element => {
     const teacher = room && (room.teacherName || hostName(room));
@@ -43,8 +51,9 @@ export function menuAttenteEleve(roomCode = "", hostUrl = ""): void {
       heroBadge: "En attente",
       navSection: "classroom",
       backAction: () => page.menuAccueilClasse?.(),
-      content: html`<div class="class-page" id="classWaiting" aria-live="polite">${renderWaiting(room, failures)}</div>`,
+      content: html`<div class="class-page" id="classWaiting">${renderWaiting(room, failures)}</div>`,
     });
+    tell();
     return document.getElementById("classWaiting")!;
   };
   const follow = (element: Element) =>
@@ -55,10 +64,37 @@ export function menuAttenteEleve(roomCode = "", hostUrl = ""): void {
       // What was there stays for a pupil whose network fails for a moment.
       room = news ?? room;
       if (isFirst) follow(draw());
-      else redrawInPlace(element, renderWaiting(room, failures));
+      else {
+        redrawInPlace(element, renderWaiting(room, failures));
+        tell();
+      }
     });
   follow(draw());
 }
+
+/** For whoever does not see the page, each once: thirty names and a score every few seconds would drown them. */
+function newsOf(room: RoomView | null, failures: number): string[] {
+  if (failures) return failures === WARNED_AT ? [unstable(failures)] : [];
+  if (!room) return [];
+  const team = room.teams.length > 1 && myTeam(room);
+  return [
+    myPlace(room),
+    waitingFor(resultsOf(room).length > 0),
+    team ? labelled(runtimeUi("Ton équipe"), shownName(team)) : "",
+  ];
+}
+
+/** Once nobody can change it any more. */
+function myPlace(room: RoomView): string {
+  const { playerId } = loadData().profile;
+  const v0 = 1 + byScore(resultsOf(room)).findIndex((result) => result.playerId === playerId);
+  return v0 && !room.currentRound ? runtimeUi("Tu finis à la place {v0}", { v0 }) : "";
+}
+
+const unstable = (v1: number) => runtimeUi("Connexion instable (tentative {v1}/5)…", { v1 });
+
+const waitingFor = (hasRanking: boolean) =>
+  runtimeUi(hasRanking ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…");
 
 const hostName = ({ presence }: RoomView) =>
   presence.find(({ status }) => status === "host")?.studentName || runtimeUi("Enseignant");
@@ -72,11 +108,9 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
   );
   return html`<div id="eleveWaitWarning">${
     failures >= WARNED_AT &&
-    html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${runtimeUi("Connexion instable (tentative {v1}/5)…", { v1: failures })}</span></p>`
+    html`<p class="notice is-warning">${renderUiIcon("warning")}<span>${unstable(failures)}</span></p>`
   }</div>
-<section class="class-waiting"><h2>${me?.studentName || studentName || runtimeUi("Joueur")}</h2><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${runtimeUi(
-    ranking.length ? "En attente de la prochaine manche…" : "En attente du lancement par l’enseignant…",
-  )}</p></section>
+<section class="class-waiting"><h2>${me?.studentName || studentName || runtimeUi("Joueur")}</h2><strong>${room && myPlace(room)}</strong><p>${renderUiIcon(ranking.length ? "check" : "timer")} ${waitingFor(ranking.length > 0)}</p></section>
 <div>${room && room.teams.length > 1 && renderTeams(room)}</div>
 <section>${
     ranking.length > 0
@@ -86,11 +120,16 @@ function renderWaiting(room: RoomView | null, failures: number): Markup {
   }</section>`;
 }
 
-/** The room hears of it at once: the teacher may begin right after. */
-function renderTeams({ teams, presence }: RoomView): Markup {
+function myTeam({ teams, presence }: RoomView): string | undefined {
   const { playerId } = loadData().profile;
   const given = presence.find((entry) => entry.playerId === playerId)?.teamName;
-  const mine = [knownRoom()?.team, given].find((team) => team && teams.includes(team));
+  return [knownRoom()?.team, given].find((team) => team && teams.includes(team));
+}
+
+/** The room hears of it at once: the teacher may begin right after. */
+function renderTeams(room: RoomView): Markup {
+  const { teams } = room;
+  const mine = myTeam(room);
   const join = (team: string) => () => {
     const known = knownRoom();
     if (known) rememberRoom({ ...known, team });

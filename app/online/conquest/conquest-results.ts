@@ -1,5 +1,6 @@
 // A finished match joins the player's progress once, however often the server tells of it.
 import { isNiveau } from "../../core/catalogue/tables.ts";
+import { isCount } from "../../core/record/record-shapes.ts";
 import { recordSpecialGameResult } from "../../game/progress/learning-results.ts";
 import { prepareSpecialModeSession, type SpecialModeSession } from "../../modes/session/session.ts";
 import type { ConquestTeam } from "../../rules/conquest/board.ts";
@@ -25,9 +26,6 @@ const newRecord = ({ owner }: ConquestSession, matchId: string, niveau: string):
   prepareSpecialModeSession(record);
   return record;
 };
-
-const isCount = (value: unknown, most = Number.MAX_SAFE_INTEGER): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= most;
 
 /** A match that somebody broke off counts for nobody, nor does one in which the player made no step. */
 export function conquestRecordMatchResult(session: ConquestSession, { matchId, level, result, team }: FinishedMatch) {

@@ -1,5 +1,6 @@
 // Parts of the profile whose own rules choose between two devices.
-import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { COMMERCE_PROGRESS, COMMERCE_SKIPPED, COMMERCE_STEPS } from "../../rules/academy/commerce-record.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { ForgeRules } from "../../rules/forge/forge-rules.ts";
 
@@ -35,28 +36,21 @@ export function mergeAcademy(profile: UnknownRecord, from: UnknownRecord, ownerI
 /** Of the plans of one day the one that got further: the other device has not heard of it. */
 export function betterPlan(local: unknown, remote: unknown): unknown {
   const [mine, theirs] = [local, remote].map((plan) => {
-    const { day = "", completed } = isStorageRecord(plan) ? plan : {};
+    const { day = "", completed } = recordOf(plan);
     return { day: String(day), steps: listOf(completed).length };
   }) as [{ day: string; steps: number }, { day: string; steps: number }];
   return mine.day > theirs.day || (mine.day === theirs.day && mine.steps > theirs.steps) ? local : remote;
 }
 
-const COMMERCE = "academyCommerceProgress081";
-const COMMERCE_DONE = "academyCommerce081";
-
 /** What was explained on one device is not explained again on another. */
 export function mergeTutorials(profile: UnknownRecord, from: UnknownRecord): void {
-  const sides = [profile, from].map(({ activityTutorials }) =>
-    isStorageRecord(activityTutorials) ? activityTutorials : {},
-  );
+  const sides = [profile, from].map(({ activityTutorials }) => recordOf(activityTutorials));
   const tutorials: UnknownRecord = Object.assign({}, ...sides);
-  const steps = sides.map((side) => side[COMMERCE]);
+  const steps = sides.map((side) => side[COMMERCE_PROGRESS]);
   if (steps.some(Boolean)) {
-    const done = ["craft", "school", "deposit", "sale", "reward"].filter((step) =>
-      steps.some((side) => isStorageRecord(side) && side[step] === 1),
-    );
-    tutorials[COMMERCE] = Object.fromEntries(done.map((step) => [step, 1]));
+    const done = COMMERCE_STEPS.filter((step) => steps.some((side) => isStorageRecord(side) && side[step] === 1));
+    tutorials[COMMERCE_PROGRESS] = Object.fromEntries(done.map((step) => [step, 1]));
   }
-  if (sides.some((side) => side[COMMERCE_DONE] === 1)) tutorials[COMMERCE_DONE] = 1;
+  if (sides.some((side) => side[COMMERCE_SKIPPED] === 1)) tutorials[COMMERCE_SKIPPED] = 1;
   profile["activityTutorials"] = tutorials;
 }

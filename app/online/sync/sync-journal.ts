@@ -1,6 +1,6 @@
 // What this device knows about its saves and synchronisations, account by account. It never leaves the device, and no
 // failure here fails a save.
-import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 
 const JOURNAL_KEY = "tallyfox_sync_status_v1";
@@ -79,7 +79,7 @@ export function signatureOf(data: Readonly<SavedData>): string {
 function readJournal(): UnknownRecord {
   try {
     const journal: unknown = JSON.parse(localStorage.getItem(JOURNAL_KEY) ?? "{}");
-    return isStorageRecord(journal) ? journal : {};
+    return recordOf(journal);
   } catch {
     return {};
   }
@@ -87,7 +87,7 @@ function readJournal(): UnknownRecord {
 
 function storedPart(key: string) {
   const member = readJournal()[key];
-  const { acknowledged, localAt, lastSyncAt } = isStorageRecord(member) ? member : {};
+  const { acknowledged, localAt, lastSyncAt } = recordOf(member);
   const time = (value: unknown) =>
     typeof value === "number" && value > 0 && value <= Date.now() + TOLERANCE_MS ? value : 0;
   return {
@@ -209,7 +209,7 @@ export function pendingRewards({ profile, stats }: Readonly<SavedData>): { pendi
   const known = new Set<string>();
   if (isStorageRecord(ledger) && ledger["schema"] === 1 && ledger["ownerId"] === profile.playerId)
     for (const event of listOf(ledger["pending"])) {
-      const { id, delta } = isStorageRecord(event) ? event : {};
+      const { id, delta } = recordOf(event);
       const isGain = typeof id === "string" && id !== "" && !known.has(id) && Number.isInteger(delta);
       if (!isGain || (delta as number) < 0 || !Number.isSafeInteger(pendingXp + (delta as number))) continue;
       known.add(id);

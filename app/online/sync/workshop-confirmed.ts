@@ -1,5 +1,5 @@
 // A server of an older version takes a player's academy and drops the parts of it that it does not know.
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 
 /** Whether the answer holds the academy of the profile as it was sent. */
@@ -18,7 +18,7 @@ export function accountWorkshopSyncConfirmed(profile: UnknownRecord, answer: Unk
     AcademyRules.LIFE.valid(room["life"]);
   if (!isNewKind) return true;
 
-  const server = isStorageRecord(answer["serverProfile"]) ? answer["serverProfile"] : {};
+  const server = recordOf(answer["serverProfile"]);
   const held = server["academyRoom"];
   if (!isStorageRecord(held) || !AcademyRules.isValidSnapshot(held, ownerId)) return false;
   if (hasWorkshop && !AcademyRules.workshopHasProgress(held["workshop"])) return false;

@@ -1,4 +1,5 @@
 // Judges a competence from a pupil's latest games at the level of the class.
+import { isCount } from "../../core/record/record-shapes.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import type { Competence } from "./competence-rows.ts";
 import { operationOf, type SyncedGame } from "./pupil-figures.ts";
@@ -15,7 +16,6 @@ export interface CompetenceEvaluation extends Competence {
 /** From this share of the threshold on, the competence is under way. */
 const UNDER_WAY = 0.7;
 
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 0;
 const rightAnswers = (game: SyncedGame) => game["correct"] ?? game["correctes"];
 
 /** Older games of the expert style went on into higher levels after fifty questions. */

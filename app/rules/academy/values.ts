@@ -3,14 +3,8 @@ import { isStorageRecord, type UnknownRecord } from "../../core/record/record-sh
 
 /** How many of each thing a player can have. */
 export const LIMIT = 1_000_000;
-/** The last millisecond that a date can name. */
-export const MAX_DATE = 8_640_000_000_000_000;
 
 export type Counts = Record<string, number>;
-
-/** A whole number from 0 to the most, held exactly. */
-export const isCount = (value: unknown, most = Number.MAX_SAFE_INTEGER): value is number =>
-  Number.isSafeInteger(value) && (value as number) >= 0 && (value as number) <= most;
 
 /** Any value as a count: what is no number becomes 0. */
 export const toCount = (value: unknown, most = LIMIT): number =>

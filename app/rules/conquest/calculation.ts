@@ -1,5 +1,6 @@
 // Three numbers, two steps, one target. A calculation is nothing but its steps: whatever else a client claims is worked out
 // again from them.
+import { isWhole } from "../../core/record/record-shapes.ts";
 import { type ConquestOperation, getLevelConfig, LEVELS, operationSymbol } from "./conquest-levels.ts";
 
 /** What a player asks for. `left` and `right` name tokens. */
@@ -57,9 +58,6 @@ type SolutionOutcome = ({ ok: true } & Reached) | (Refused & Partial<Reached>);
 export const MAX_STEPS = 2;
 
 const refused = (error: string): Refused => ({ ok: false, error });
-
-const isWhole = (value: unknown, min: number, max: number): boolean =>
-  Number.isSafeInteger(value) && (value as number) >= min && (value as number) <= max;
 
 function puzzleValid(puzzle: ConquestPuzzle | null | undefined): puzzle is ConquestPuzzle {
   if (!puzzle || !LEVELS.includes(puzzle.level)) return false;

@@ -1,5 +1,6 @@
 // What the player can do in the forge, what it costs and what it brings.
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { MAX_DATE } from "../../core/durations.ts";
+import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import {
   type Cost,
@@ -15,16 +16,7 @@ import {
   zone,
 } from "./catalogue.ts";
 import { type Challenge, exercisesOf, isChallenge } from "./challenges.ts";
-import {
-  clamp,
-  type ForgeEconomy,
-  isValidSnapshot,
-  LIMIT,
-  normalize,
-  REVISION_LIMIT,
-  STEP_LIMIT,
-  TIME_LIMIT,
-} from "./economy.ts";
+import { clamp, type ForgeEconomy, isValidSnapshot, LIMIT, normalize, REVISION_LIMIT, STEP_LIMIT } from "./economy.ts";
 
 export interface ForgeAction {
   /** "equip" and "sell" act at once, without exercises. */
@@ -349,7 +341,7 @@ function refusalOf(raw: unknown, economy: ForgeEconomy, action: unknown, options
 /** Pays the cost and brings the result, once for each receipt. The record handed in stays as it is. */
 export function apply(raw: unknown, action: unknown, options?: ForgeApplyOptions): ForgeApplyResult {
   const before = ownEconomy(raw);
-  const given: UnknownRecord = isStorageRecord(options) ? options : {};
+  const given: UnknownRecord = recordOf(options);
   const error = refusalOf(raw, before, action, given);
   if (error || !isAction(action)) {
     const refused = { ok: false, state: before, reward: rewardOf(before, before, {}), error, effect: "none" } as const;
@@ -364,7 +356,7 @@ export function apply(raw: unknown, action: unknown, options?: ForgeApplyOptions
   economy.totals.mathCorrect += questions;
   if (questions && isPerfect) economy.totals.perfect++;
   economy.revision++;
-  economy.updatedAt = Math.max(before.updatedAt, clamp(given.now === undefined ? Date.now() : given.now, TIME_LIMIT));
+  economy.updatedAt = Math.max(before.updatedAt, clamp(given.now === undefined ? Date.now() : given.now, MAX_DATE));
   economy.receipts.push(given.receiptId as string);
 
   // Puts the keys back in their order, and lets go of what is sold out and of the oldest receipt.

@@ -1,12 +1,12 @@
 // The saved record of a player's forge: fresh, cleaned, checked, and chosen between two devices.
-import { isStorageRecord, listOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { MAX_DATE } from "../../core/durations.ts";
+import { isCount, isStorageRecord, listOf, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import { type Post, RECIPES, RESOURCES, type Region, type Resource, recipe, SLOTS, type Slot } from "./catalogue.ts";
 
 export const SCHEMA = 1;
 export const LIMIT = 1_000_000;
 export const RECEIPT_LIMIT = 200;
-export const TIME_LIMIT = 8_640_000_000_000_000;
 export const REVISION_LIMIT = 1_000_000_000;
 const TOTAL_LIMIT = 10_000_000_000;
 /** Of mastery, of tempering and of each workshop post. */
@@ -43,9 +43,6 @@ export interface ForgeEconomy {
   receipts: string[];
 }
 
-export const isCount = (value: unknown, max: number): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= max;
-
 export const clamp = (value: unknown, max: number): number =>
   Number.isFinite(value) ? Math.min(Math.max(Math.floor(value as number), 0), max) : 0;
 
@@ -78,7 +75,7 @@ export function normalize(raw: unknown, ownerId: unknown): ForgeEconomy {
   if (!isStorageRecord(raw) || raw.schema !== SCHEMA || raw.ownerId !== ownerId || !isOwnerId(ownerId))
     return create(ownerId);
 
-  const section = (name: string): UnknownRecord => (isStorageRecord(raw[name]) ? raw[name] : {});
+  const section = (name: string): UnknownRecord => recordOf(raw[name]);
   const counts = <Key extends string>(name: string, keys: readonly Key[], max: number) => {
     const stored = section(name);
     return mapOf(keys, (key) => clamp(stored[key], max));
@@ -94,7 +91,7 @@ export function normalize(raw: unknown, ownerId: unknown): ForgeEconomy {
     schema: SCHEMA,
     ownerId,
     revision: clamp(raw.revision, REVISION_LIMIT),
-    updatedAt: clamp(raw.updatedAt, TIME_LIMIT),
+    updatedAt: clamp(raw.updatedAt, MAX_DATE),
     resources: counts("resources", RESOURCES, LIMIT),
     inventory,
     crafted,
@@ -145,7 +142,7 @@ export const isValidSnapshot = (raw: unknown, ownerId: unknown): boolean =>
   raw.ownerId === ownerId &&
   isOwnerId(ownerId) &&
   isCount(raw.revision, REVISION_LIMIT) &&
-  isCount(raw.updatedAt, TIME_LIMIT) &&
+  isCount(raw.updatedAt, MAX_DATE) &&
   areCounts(raw.resources, RESOURCES, LIMIT, true) &&
   areCounts(raw.inventory, RECIPE_IDS, LIMIT) &&
   areCounts(raw.crafted, RECIPE_IDS, LIMIT) &&

@@ -1,12 +1,12 @@
 // A challenge that has begun: what the player is earning, his exercises and how far he is.
 import { isNiveau, type Niveau } from "../../core/catalogue/tables.ts";
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { ExerciseSteps } from "../exercise-steps.ts";
 import { isOwnerId, isReceiptId } from "../record-ids.ts";
 import { type ExerciseContent, readExercise, readSteps } from "../stored-exercises.ts";
 import { material, recipe, workshop, zone } from "./catalogue.ts";
 import { type Challenge, exercisesOf, isChallenge } from "./challenges.ts";
-import { clamp, isCount } from "./economy.ts";
+import { clamp } from "./economy.ts";
 
 /** An exercise as stored. `ForgeQuestions.valid` tells whether it is a genuine one. */
 export interface StoredQuestion extends ExerciseContent {
@@ -47,7 +47,7 @@ function storedQuestion(raw: unknown, level: Niveau, action: Challenge): StoredQ
 }
 
 function storedAction(raw: unknown): ForgeRun["action"] | null {
-  const { type, target }: UnknownRecord = isStorageRecord(raw) ? raw : {};
+  const { type, target }: UnknownRecord = recordOf(raw);
   return isChallenge(type) && typeof target === "string" && targetOf[type](target) ? { type, target } : null;
 }
 

@@ -1,4 +1,5 @@
 // Judges what the player has built, never what the generator had in mind: a bank often fits in more than one way.
+import { isCount } from "../../core/record/record-shapes.ts";
 import { crossmathCalculationValue } from "./crossmath-equations.ts";
 import { type CrossmathCell, type CrossmathEquation, cellAt } from "./crossmath-grid.ts";
 import { crossmathMissingValue } from "./crossmath-reasoning.ts";
@@ -24,8 +25,7 @@ export interface CrossmathValidation {
 
 type Value = number | null | undefined;
 
-const isNumber = (value: unknown): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= 999;
+const isNumber = (value: unknown): value is number => isCount(value, 999);
 const isFilled = (value: Value): value is number => value !== undefined && value !== null;
 
 const OPERATORS: Record<string, string> = { "-": "−", "*": "×", "/": "÷" };

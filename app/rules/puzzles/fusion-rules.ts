@@ -1,5 +1,6 @@
 // What a fusion expedition allows: numbers, operations, targets and the rule of each guardian.
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { isCount } from "../../core/record/record-shapes.ts";
 
 /** The typographic signs, as players see them and saved expeditions hold them. */
 export type FusionOperation = "+" | "−" | "×" | "÷";
@@ -44,12 +45,9 @@ export function fusionRules(level: string, difficulty: unknown = "decouverte"): 
     : { difficulty: "decouverte", moves: 24, lives: 5, ...numbers, targetCaps: [...discovery] };
 }
 
-const isTile = (value: unknown, max: number): value is number =>
-  Number.isInteger(value) && (value as number) >= 0 && (value as number) <= max;
-
 /** Null for what the game cannot show: negative, broken or too large numbers. */
 export function fusionCalculate(left: unknown, operation: string, right: unknown, maxValue = 999): number | null {
-  if (!isTile(left, maxValue) || !isTile(right, maxValue)) return null;
+  if (!isCount(left, maxValue) || !isCount(right, maxValue)) return null;
   const result =
     operation === "+"
       ? left + right
@@ -60,7 +58,7 @@ export function fusionCalculate(left: unknown, operation: string, right: unknown
           : operation === "÷" && right > 0
             ? left / right
             : null;
-  return isTile(result, maxValue) ? result : null;
+  return isCount(result, maxValue) ? result : null;
 }
 
 export interface FusionMove {

@@ -92,6 +92,8 @@ export interface RoomPayload {
     finishedAt: string | null;
     players: RoomScore[];
   } | null;
+  /** The numbers by which the host has let pupils in, and whether nobody else may come. For him alone. */
+  letIn?: { numbers: string[]; areAlone: boolean } | undefined;
 }
 
 /** What every answer about a room holds. */

@@ -1,13 +1,14 @@
 // The shared schools of the academy: who asks, what he may, and one change after the other. What changes is told only when it
 // is on the disk.
 import { getUiLanguage } from "../../core/language/localisation.ts";
+import { isCount } from "../../core/record/record-shapes.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import { MAX_QUERY } from "../../rules/academy/school/guild-directory.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
-import { isCount } from "../../rules/academy/values.ts";
 import { recordServerError } from "../operator/error-journal.ts";
+import { isProblem, problem } from "../request/problem.ts";
 import { sendJson } from "../request/send-json.ts";
 import type { AcademyOptions, AcademyService, Exchange } from "../server-context.ts";
 import { openSchool } from "./academy-draft.ts";
@@ -21,15 +22,7 @@ import { membershipActions } from "./membership-actions.ts";
 import { allPlayers, exportTraces, hasPlayer, removePlayer } from "./player-traces.ts";
 import { questActions } from "./quest-actions.ts";
 import { tellRefusal } from "./refusals.ts";
-import {
-  bump,
-  type Deed,
-  isProblem,
-  type MemberAction,
-  problem,
-  type SchoolAction,
-  schoolOf,
-} from "./school-action.ts";
+import { bump, type Deed, type MemberAction, type SchoolAction, schoolOf } from "./school-action.ts";
 import type { AcademyState } from "./school-record.ts";
 import { createSchoolStore } from "./school-store.ts";
 import { academyView, isOpen, type Reader } from "./school-views.ts";

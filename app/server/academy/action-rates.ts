@@ -1,4 +1,4 @@
-import { problem } from "./school-action.ts";
+import { problem } from "../request/problem.ts";
 
 const WINDOW_MS = 60_000;
 const MAX_RATES = 20_000;

@@ -1,15 +1,17 @@
 // Five exercises are a member's share of a common building, or of a guardian whom the school faces. They are made, kept and
 // checked here: the page never holds an answer.
 import { DAY_MS } from "../../core/durations.ts";
+import { isCount } from "../../core/record/record-shapes.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { MAX_ROUNDS, raidOf } from "../../rules/academy/school/raids.ts";
 import type { ProjectId } from "../../rules/academy/school/school-view.ts";
-import { isCount, mapOf } from "../../rules/academy/values.ts";
+import { mapOf } from "../../rules/academy/values.ts";
 import { presentAcademy } from "../../texts/exercises/present-academy.ts";
+import { problem } from "../request/problem.ts";
 import { MAX_CHALLENGES, newId } from "./new-school.ts";
 import { sha256 } from "./receipt-digests.ts";
-import { bump, type Deed, isSafeId, type MemberAction, problem } from "./school-action.ts";
+import { bump, type Deed, isSafeId, type MemberAction } from "./school-action.ts";
 import type { AcademyChallenge, AcademySchool, AnswerReceipt } from "./school-record.ts";
 
 const EXERCISES = 5;

@@ -2,6 +2,7 @@
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import type { SchoolMarket } from "../../rules/academy/school/market-record.ts";
 import { AcademyMarketRules, type MarketResult } from "../../rules/academy/school/market-rules.ts";
+import { problem } from "../request/problem.ts";
 import type { DecidedOn } from "./decided-on.ts";
 import { checkRoom } from "./giving-away.ts";
 import * as ledger from "./market-ledger.ts";
@@ -13,7 +14,6 @@ import {
   type Journal,
   type MemberAction,
   once,
-  problem,
   type SchoolAction,
 } from "./school-action.ts";
 

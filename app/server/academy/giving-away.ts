@@ -1,5 +1,6 @@
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { type Deed, problem } from "./school-action.ts";
+import { problem } from "../request/problem.ts";
+import type { Deed } from "./school-action.ts";
 
 /**
  * Things leave the room that the player's devices share, and no other. While a series is open its room must not change: the

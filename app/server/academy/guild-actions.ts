@@ -1,21 +1,16 @@
 // How a school is led: its settings, its officers, who enters and who has to go.
+
 import { DAY_MS } from "../../core/durations.ts";
+import { MAX_SCHOOL_NAME } from "../../rules/academy/school/guild-management.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
+import { problem } from "../request/problem.ts";
 import type { DecidedOn } from "./decided-on.ts";
 import { addMember, detachMember } from "./members.ts";
 import { digestOf } from "./receipt-digests.ts";
-import {
-  type Deed,
-  type Journal,
-  type MemberAction,
-  once,
-  problem,
-  type SchoolAction,
-  schoolOf,
-} from "./school-action.ts";
+import { type Deed, type Journal, type MemberAction, once, type SchoolAction, schoolOf } from "./school-action.ts";
 import { MAX_EXCLUSIONS } from "./school-check.ts";
 import type { AcademySchool } from "./school-record.ts";
-import { cleanText, MAX_SCHOOL_NAME, refuseRudeness } from "./school-text.ts";
+import { cleanText, refuseRudeness } from "./school-text.ts";
 
 const EXCLUSION_MS = 7 * DAY_MS;
 const { MAX_DESCRIPTION, permissions, canModerate } = AcademyGuildRules;

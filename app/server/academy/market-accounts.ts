@@ -1,9 +1,10 @@
 // What a file must hold to be a ledger. It says twice what was given and bought, in counts and in receipts, so that a
 // damaged one is found out.
+import { isCount } from "../../core/record/record-shapes.ts";
 import { type CosmeticReward, KINDS, reward, rewards } from "../../rules/academy/classroom/rewards.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
-import { hasExactly, idsOf, isCount, isMapOf, partOf, sum } from "../../rules/academy/values.ts";
+import { hasExactly, idsOf, isMapOf, partOf, sum } from "../../rules/academy/values.ts";
 import { equipDigest, purchaseDigest } from "./receipt-digests.ts";
 import { isSafeId } from "./school-action.ts";
 import type {

@@ -2,12 +2,15 @@
 // The ledger keeps the room as the last gift left it, so no older copy from another device brings a gift back.
 //
 // Every operation gives a new list or throws a refusal. Accounts are replaced, never changed: lists may share them.
+import { MAX_DATE } from "../../core/durations.ts";
+import { isCount } from "../../core/record/record-shapes.ts";
 import { type CosmeticReward, reward } from "../../rules/academy/classroom/rewards.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { PersonalCosmetics, WornRewards } from "../../rules/academy/school/school-view.ts";
-import { idsOf, isCount, MAX_DATE } from "../../rules/academy/values.ts";
+import { idsOf } from "../../rules/academy/values.ts";
+import { problem } from "../request/problem.ts";
 import {
   isKind,
   isQuantity,
@@ -18,7 +21,7 @@ import {
   MAX_REVISION,
 } from "./market-accounts.ts";
 import { depositDigest, equipDigest, purchaseDigest } from "./receipt-digests.ts";
-import { isSafeId, problem } from "./school-action.ts";
+import { isSafeId } from "./school-action.ts";
 import type { DepositReceipt, LegacyMarketAccount, MarketAccount, RewardedMarketAccount } from "./school-record.ts";
 
 type Accounts = MarketAccount[];

@@ -1,7 +1,7 @@
 // Who enters a school and who leaves it, by whatever way.
 import { DAY_MS } from "../../core/durations.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
-import { problem } from "./school-action.ts";
+import { problem } from "../request/problem.ts";
 import type { AcademySchool, AcademyState, GuildApplication, SchoolMember } from "./school-record.ts";
 
 export const MAX_MEMBERS = 30;

@@ -1,14 +1,21 @@
 // Founding a school, entering it by its code or by the directory, leaving it.
 import type { UnknownRecord } from "../../core/record/record-shapes.ts";
-import { createManagement, MAX_DESCRIPTION, validManagement } from "../../rules/academy/school/guild-management.ts";
+import {
+  createManagement,
+  MAX_ALIAS,
+  MAX_DESCRIPTION,
+  MAX_SCHOOL_NAME,
+  validManagement,
+} from "../../rules/academy/school/guild-management.ts";
+import { problem } from "../request/problem.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
 import { openSchool } from "./academy-draft.ts";
 import { addMember, detachMember, MAX_MEMBERS, withdrawApplications } from "./members.ts";
 import { MAX_APPLICATIONS, MAX_SCHOOLS, newId, newSchool } from "./new-school.ts";
-import { bump, checkDecision, type Deed, problem, type SchoolAction, schoolOf } from "./school-action.ts";
+import { bump, checkDecision, type Deed, type SchoolAction, schoolOf } from "./school-action.ts";
 import { APPLICATION_MS } from "./school-check.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
-import { cleanText, MAX_ALIAS, MAX_SCHOOL_NAME, refuseRudeness } from "./school-text.ts";
+import { cleanText, refuseRudeness } from "./school-text.ts";
 
 function newCode({ schools }: AcademyState): string {
   for (let attempt = 0; attempt < 100; attempt++) {

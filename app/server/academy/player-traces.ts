@@ -5,10 +5,11 @@ import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { identities } from "../../rules/academy/school/market-record.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
+import { problem } from "../request/problem.ts";
 import { openSchool } from "./academy-draft.ts";
 import { exportPlayer, forgetPlayer } from "./market-ledger.ts";
 import { detachMember, withdrawApplications } from "./members.ts";
-import { bump, problem, schoolOf } from "./school-action.ts";
+import { bump, schoolOf } from "./school-action.ts";
 import type { AcademySchool, AcademyState } from "./school-record.ts";
 import { applicationView } from "./school-views.ts";
 

@@ -3,12 +3,13 @@ import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests, type QuestResult } from "../../rules/academy/school/grand-quests.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import type { GrandQuestState } from "../../rules/academy/school/quest-record.ts";
+import { problem } from "../request/problem.ts";
 import type { DecidedOn } from "./decided-on.ts";
 import { checkRoom } from "./giving-away.ts";
 import { ownGuild } from "./guild-actions.ts";
 import * as ledger from "./market-ledger.ts";
 import { digestOf } from "./receipt-digests.ts";
-import { type Deed, type Journal, once, problem, type SchoolAction } from "./school-action.ts";
+import { type Deed, type Journal, once, type SchoolAction } from "./school-action.ts";
 import type { AcademySchool } from "./school-record.ts";
 
 /** Gives what the quests are after it. */

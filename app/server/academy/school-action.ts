@@ -1,9 +1,9 @@
 // What one action of the academy is given, and how it refuses. Actions run one after the other, each on a draft that counts
 // only when it is on the disk: a refusal thrown half-way leaves no trace.
-import type { UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isCount, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyRoom } from "../../rules/academy/room/room-record.ts";
 import type { SchoolReply } from "../../rules/academy/school/school-view.ts";
-import { isCount } from "../../rules/academy/values.ts";
+import { problem } from "../request/problem.ts";
 import { type DecidedOn, hasChangedSince, noteChanges } from "./decided-on.ts";
 import type { AcademySchool, AcademyState, Receipt } from "./school-record.ts";
 
@@ -25,17 +25,6 @@ type Addition = Partial<Omit<SchoolReply, "ok" | "beta">> & { sale?: unknown };
 export type SchoolAction = (deed: Deed) => Addition | undefined;
 /** For what only members can do. */
 export type MemberAction = (deed: Deed, school: AcademySchool) => Addition | undefined;
-
-/** The player reads the sentence in his language. */
-interface SchoolRefusal {
-  status: number;
-  message: string;
-}
-
-export const problem = (status: number, message: string): SchoolRefusal => ({ status, message });
-
-export const isProblem = (error: unknown): error is SchoolRefusal =>
-  typeof error === "object" && error !== null && !(error instanceof Error) && "status" in error;
 
 /** Every request asks this of up to thirty thousand members: plain loops take a third of the time. */
 export function schoolOf({ schools }: AcademyState, playerId: string): AcademySchool | undefined {

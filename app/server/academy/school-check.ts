@@ -1,22 +1,23 @@
 // What the file must hold. Nobody repairs a damaged one: a guess could double what pupils own, or take it from them.
 import { DAY_MS } from "../../core/durations.ts";
-import { isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import type { AcademyQuestion } from "../../rules/academy/exercises/academy-question.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { isPlayerId } from "../../rules/academy/player-ids.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { AcademyGrandQuests } from "../../rules/academy/school/grand-quests.ts";
+import { MAX_ALIAS, MAX_SCHOOL_NAME } from "../../rules/academy/school/guild-management.ts";
 import { AcademyGuildRules } from "../../rules/academy/school/guild-rules.ts";
 import { AcademyMarketRules } from "../../rules/academy/school/market-rules.ts";
 import { MAX_ROUNDS, raidOf, raids } from "../../rules/academy/school/raids.ts";
 import type { ProjectId } from "../../rules/academy/school/school-view.ts";
-import { hasExactly, idsOf, isCount } from "../../rules/academy/values.ts";
+import { hasExactly, idsOf } from "../../rules/academy/values.ts";
 import { validAccounts } from "./market-accounts.ts";
 import { MAX_MEMBERS } from "./members.ts";
 import { laterParts, MAX_APPLICATIONS, MAX_CHALLENGES, MAX_SCHOOLS } from "./new-school.ts";
 import { isSafeId } from "./school-action.ts";
 import type { AcademyChallenge, AcademySchool, AcademyState, GuildApplication } from "./school-record.ts";
-import { isCleanText, MAX_ALIAS, MAX_SCHOOL_NAME } from "./school-text.ts";
+import { isCleanText } from "./school-text.ts";
 
 export const APPLICATION_MS = 30 * DAY_MS;
 export const MAX_EXCLUSIONS = 100;

@@ -1,9 +1,9 @@
 // The schools in memory, and how they change. A change is done when it is on the disk. Those that arrive during a write go
 // into the next one together: a whole class can answer at once.
+import { problem } from "../request/problem.ts";
 import type { AcademyOptions } from "../server-context.ts";
 import { createWriter, explainWriteError } from "../state/file-writer.ts";
 import { freezeDeep, openDraft } from "./academy-draft.ts";
-import { problem } from "./school-action.ts";
 import { createSchoolWriter, readSchools } from "./school-file.ts";
 import type { AcademyState } from "./school-record.ts";
 

@@ -1,6 +1,6 @@
 // What pupils write and others read: names of schools and of players, descriptions.
 import { containsProfanity } from "../../rules/player-names.ts";
-import { problem } from "./school-action.ts";
+import { problem } from "../request/problem.ts";
 
 // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what it removes
 const CONTROL_SIGNS = /[\u0000-\u001f\u007f]/g;
@@ -8,9 +8,6 @@ const CONTROL_SIGNS = /[\u0000-\u001f\u007f]/g;
 /** Cleaning it again changes nothing: the check of the file relies on that. */
 export const cleanText = (value: unknown, most: number): string =>
   typeof value === "string" ? value.replace(CONTROL_SIGNS, "").trim().slice(0, most).trim() : "";
-
-export const MAX_SCHOOL_NAME = 48;
-export const MAX_ALIAS = 24;
 
 export const isCleanText = (value: unknown, most: number): value is string =>
   value !== "" && value === cleanText(value, most);

@@ -1,7 +1,7 @@
 // The account's copy of a player's saved data. Every synchronisation builds it anew from the stored copy and from what
 // the device sent, each field by its own rule. A field that nobody names here is not kept.
 import { DAY_MS } from "../../core/durations.ts";
-import type { AccountField, ToldField } from "../../core/record/record-fields.ts";
+import { type AccountField, MOST_WON, type ToldField } from "../../core/record/record-fields.ts";
 import { isStorageRecord, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { ExperienceLedger, type LedgerSnapshot } from "../../core/record/xp-ledger.ts";
 import { getDayKey } from "../period-keys.ts";
@@ -45,8 +45,7 @@ const flag: Rule<boolean> = (sent, stored) => Boolean(either(sent, stored));
 const larger: Rule<number> = (sent, stored) => Math.max(sanitizeNumber(sent), sanitizeNumber(stored));
 const ids = section(accountIds);
 const progress = section(mergeAccountProgress);
-/** Badges, titles, avatars: years of work, so several times the catalogue fits. The first ones won are never pushed out. */
-const MOST_WON = 2000;
+/** The first ones won are never pushed out. */
 const won = section((stored, sent) => distinctTexts([stored, sent]).slice(0, MOST_WON));
 const asSent = section((_, sent) => sent ?? null);
 const objectAsSent = section((_, sent) => recordOf(sent));

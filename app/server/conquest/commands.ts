@@ -8,6 +8,7 @@ import {
   MAX_STEPS,
 } from "../../rules/conquest/calculation.ts";
 import { byTeam } from "../../rules/conquest/round.ts";
+import { problem } from "../request/problem.ts";
 import type { JsonBody } from "../server-context.ts";
 import {
   activePlayers,
@@ -18,7 +19,6 @@ import {
   type ConquestTeamTurn,
   currentActor,
   emptyTurns,
-  gameError,
 } from "./conquest-room.ts";
 import { newMatchId } from "./entering.ts";
 import { resolveRound, startRound } from "./timeline.ts";
@@ -27,21 +27,21 @@ type Command = (hall: ConquestHall, room: ConquestRoom, player: ConquestPlayer, 
 
 function requireScope({ matchId, round }: ConquestRoom, body: JsonBody): void {
   if (body["matchId"] !== matchId || body["round"] !== round)
-    throw gameError(409, "La manche a changé. Actualise le plateau.");
+    throw problem(409, "La manche a changé. Actualise le plateau.");
 }
 
 function requireHost({ hostId }: ConquestRoom, { id }: ConquestPlayer): void {
-  if (hostId !== id) throw gameError(403, "Seul l’hôte peut lancer cette action.");
+  if (hostId !== id) throw problem(403, "Seul l’hôte peut lancer cette action.");
 }
 
 function requireLobby({ status }: ConquestRoom): void {
-  if (status !== "lobby") throw gameError(409, "La partie a déjà commencé.");
+  if (status !== "lobby") throw problem(409, "La partie a déjà commencé.");
 }
 
 const ready: Command = (hall, room, player, body) => {
   requireScope(room, body);
   requireLobby(room);
-  if (typeof body["ready"] !== "boolean") throw gameError(400, "Indique si tu es prêt.");
+  if (typeof body["ready"] !== "boolean") throw problem(400, "Indique si tu es prêt.");
   player.ready = body["ready"];
   bump(hall, room);
 };
@@ -52,8 +52,8 @@ const start: Command = (hall, room, player, body) => {
   requireHost(room, player);
   const players = activePlayers(room);
   // Seats alternate, so a full room has full camps.
-  if (players.length < room.capacity) throw gameError(409, "Attends que les deux camps soient complets.");
-  if (!players.every((one) => one.ready)) throw gameError(409, "Chaque joueur doit être prêt.");
+  if (players.length < room.capacity) throw problem(409, "Attends que les deux camps soient complets.");
+  if (!players.every((one) => one.ready)) throw problem(409, "Chaque joueur doit être prêt.");
   for (const { id } of players) room.stats.set(id, { total: 0, correct: 0, steps: 0, captures: 0 });
   startRound(hall, room, hall.now());
 };
@@ -63,9 +63,9 @@ const rematch: Command = (hall, room, player, body) => {
   requireScope(room, body);
   requireHost(room, player);
   const { matchId, level, result } = room;
-  if (!result) throw gameError(409, "Termine d’abord la partie en cours.");
+  if (!result) throw problem(409, "Termine d’abord la partie en cours.");
   const players = activePlayers(room);
-  if (players.length < room.capacity) throw gameError(409, "Tous les joueurs doivent être présents pour la revanche.");
+  if (players.length < room.capacity) throw problem(409, "Tous les joueurs doivent être présents pour la revanche.");
   // For whoever still looks at the last reveal: his page has not counted this match yet.
   const teams = Object.fromEntries(players.map(({ id, team }) => [id, team]));
   room.previousMatch = { matchId, level, result, teams };
@@ -93,13 +93,13 @@ type Move = (room: ConquestRoom, turn: ConquestTeamTurn, player: ConquestPlayer,
 const move =
   (make: Move): Command =>
   (hall, room, player, body) => {
-    if (room.status !== "playing") throw gameError(409, "Cette manche n’est plus en cours.");
+    if (room.status !== "playing") throw problem(409, "Cette manche n’est plus en cours.");
     requireScope(room, body);
-    if (room.away.has(player.id)) throw gameError(409, "Tu rejoins ton camp à la prochaine manche.");
+    if (room.away.has(player.id)) throw problem(409, "Tu rejoins ton camp à la prochaine manche.");
     const turn = room.teams[player.team];
     if (body["calculationVersion"] !== turn.calculationVersion)
-      throw gameError(409, "Le calcul de ton camp a changé. Actualise avant de jouer.");
-    if (turn.committed) throw gameError(409, "Ton camp a déjà validé cette manche.");
+      throw problem(409, "Le calcul de ton camp a changé. Actualise avant de jouer.");
+    if (turn.committed) throw problem(409, "Ton camp a déjà validé cette manche.");
     make(room, turn, player, body);
     turn.calculationVersion++;
     bump(hall, room);
@@ -113,23 +113,22 @@ function choose(turn: ConquestTeamTurn, cell: number, puzzle: ConquestPuzzle): v
 }
 
 const select = move(({ board }, turn, { team }, { cell }) => {
-  if (!getLegalCells(board, team).includes(cell as number))
-    throw gameError(400, "Choisis une case voisine disponible.");
-  if (turn.calculation?.steps.length) throw gameError(409, "Efface d’abord le calcul avant de changer de case.");
+  if (!getLegalCells(board, team).includes(cell as number)) throw problem(400, "Choisis une case voisine disponible.");
+  if (turn.calculation?.steps.length) throw problem(409, "Efface d’abord le calcul avant de changer de case.");
   choose(turn, cell as number, board[cell as number]!.puzzle!);
 });
 
 const chosen = ({ board }: ConquestRoom, { selectedCell, calculation }: ConquestTeamTurn) => {
-  if (selectedCell === null || !calculation) throw gameError(409, "Choisis d’abord une case à conquérir.");
+  if (selectedCell === null || !calculation) throw problem(409, "Choisis d’abord une case à conquérir.");
   return { cell: selectedCell, calculation, puzzle: board[selectedCell]!.puzzle! };
 };
 
 const step = move((room, turn, player, { left, right, operation }) => {
   const { calculation, puzzle } = chosen(room, turn);
-  if (currentActor(room, player.team) !== player) throw gameError(403, "C’est au tour de ton partenaire de calculer.");
-  if (calculation.steps.length >= MAX_STEPS) throw gameError(409, "Valide le résultat ou efface le calcul.");
+  if (currentActor(room, player.team) !== player) throw problem(403, "C’est au tour de ton partenaire de calculer.");
+  if (calculation.steps.length >= MAX_STEPS) throw problem(409, "Valide le résultat ou efface le calcul.");
   const outcome = applyStep(puzzle, calculation, { left, right, operation });
-  if (!outcome.ok) throw gameError(400, outcome.error);
+  if (!outcome.ok) throw problem(400, outcome.error);
   turn.calculation = outcome.calculation;
   turn.contributors.add(player.id);
   room.stats.get(player.id)!.steps++;
@@ -142,7 +141,7 @@ const reset = move((room, turn) => {
 
 const commit = move((room, turn) => {
   const { calculation, puzzle } = chosen(room, turn);
-  if (!checkSolution(puzzle, calculation)) throw gameError(400, "Utilise les trois nombres pour atteindre la cible.");
+  if (!checkSolution(puzzle, calculation)) throw problem(400, "Utilise les trois nombres pour atteindre la cible.");
   turn.committed = true;
 });
 

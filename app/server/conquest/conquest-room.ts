@@ -79,17 +79,6 @@ export interface ConquestHall extends ConquestOptions {
   isClosed: boolean;
 }
 
-interface ConquestRefusal {
-  status: number;
-  message: string;
-}
-
-/** To be thrown: whoever asked reads the sentence. */
-export const gameError = (status: number, message: string): ConquestRefusal => ({ status, message });
-
-export const isGameError = (error: unknown): error is ConquestRefusal =>
-  typeof error === "object" && error !== null && !(error instanceof Error) && "status" in error;
-
 export const emptyTurns = (): ByTeam<ConquestTeamTurn> =>
   byTeam(() => ({
     selectedCell: null,

@@ -1,6 +1,7 @@
 // The conquest of numbers: two camps, one board, six rounds. Clients propose moves; everything is decided here.
 import type { ConquestReplies } from "../../rules/replies/conquest-replies.ts";
 import { recordServerError } from "../operator/error-journal.ts";
+import { isProblem, problem } from "../request/problem.ts";
 import type { ConquestService, ConquestTransport, Exchange } from "../server-context.ts";
 import { COMMANDS } from "./commands.ts";
 import {
@@ -8,8 +9,6 @@ import {
   type ConquestOptions,
   type ConquestPlayer,
   type ConquestRoom,
-  gameError,
-  isGameError,
   leaveOutAbsent,
 } from "./conquest-room.ts";
 import { snapshot } from "./conquest-view.ts";
@@ -41,13 +40,13 @@ function enforceRate({ rates, now }: ConquestHall, playerId: string): void {
     rates.set(playerId, rate);
     if (rates.size > MAX_RATES) rates.delete(rates.keys().next().value!);
   }
-  if (++rate.count > MAX_ACTIONS) throw gameError(429, "Trop d’actions rapprochées. Réessaie dans un instant.");
+  if (++rate.count > MAX_ACTIONS) throw problem(429, "Trop d’actions rapprochées. Réessaie dans un instant.");
 }
 
 /** Notes that he is there. */
 function getMember(hall: ConquestHall, room: ConquestRoom, playerId: string): ConquestPlayer {
   const player = room.players.get(playerId);
-  if (!player || player.left) throw gameError(403, "Tu ne fais pas partie de cette salle.");
+  if (!player || player.left) throw problem(403, "Tu ne fais pas partie de cette salle.");
   player.lastSeen = room.updatedAt = hall.now();
   return player;
 }
@@ -66,7 +65,7 @@ function act(hall: ConquestHall, action: string, identity: Identity, { body, que
   leaveOutAbsent(hall, room, identity.id);
   const player = getMember(hall, room, identity.id);
   if (action === "leave") {
-    if (body["matchId"] !== room.matchId) throw gameError(409, "La partie a changé. Actualise le plateau.");
+    if (body["matchId"] !== room.matchId) throw problem(409, "La partie a changé. Actualise le plateau.");
     leaveRoom(hall, room, identity.id);
     return { left: true };
   }
@@ -109,7 +108,7 @@ export function createConquestService({
       try {
         return await answer(exchange);
       } catch (error) {
-        if (isGameError(error)) return exchange.refuse(error.status, error.message);
+        if (isProblem(error)) return exchange.refuse(error.status, error.message);
         recordServerError(exchange.server, "conquest", error, `${exchange.method} ${exchange.path}`);
         return exchange.refuse(500, "Le serveur de jeu est temporairement indisponible.");
       }

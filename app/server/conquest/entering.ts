@@ -4,17 +4,10 @@ import { createBoard } from "../../rules/conquest/board.ts";
 import { LEVELS } from "../../rules/conquest/conquest-levels.ts";
 import type { ConquestMode } from "../../rules/conquest/room-view.ts";
 import { byTeam } from "../../rules/conquest/round.ts";
+import { problem } from "../request/problem.ts";
 import { generateRoomCode } from "../rooms/room-codes.ts";
 import type { JsonBody } from "../server-context.ts";
-import {
-  activePlayers,
-  bump,
-  type ConquestHall,
-  type ConquestRoom,
-  emptyTurns,
-  gameError,
-  teamOfSeat,
-} from "./conquest-room.ts";
+import { activePlayers, bump, type ConquestHall, type ConquestRoom, emptyTurns, teamOfSeat } from "./conquest-room.ts";
 import { advance, deleteRoom, finish, schedule } from "./timeline.ts";
 
 export interface Identity {
@@ -33,9 +26,9 @@ export const newMatchId = (): string => randomBytes(16).toString("hex");
 
 export function getRoom(hall: ConquestHall, sent: unknown): ConquestRoom {
   const code = typeof sent === "string" ? sent.trim().toUpperCase() : "";
-  if (!CODE.test(code)) throw gameError(400, "Le code comporte six lettres ou chiffres.");
+  if (!CODE.test(code)) throw problem(400, "Le code comporte six lettres ou chiffres.");
   const room = hall.rooms.get(code);
-  if (!room) throw gameError(404, "Cette salle n’existe plus. Crée ou rejoins une nouvelle partie.");
+  if (!room) throw problem(404, "Cette salle n’existe plus. Crée ou rejoins une nouvelle partie.");
   advance(hall, room);
   return room;
 }
@@ -43,7 +36,7 @@ export function getRoom(hall: ConquestHall, sent: unknown): ConquestRoom {
 /** For a page that does not know the code: another device of the player may have opened the room. */
 export function ownRoom(hall: ConquestHall, playerId: string): ConquestRoom {
   const room = roomOf(hall, playerId);
-  if (!room) throw gameError(404, "Cette salle n’existe plus. Crée ou rejoins une nouvelle partie.");
+  if (!room) throw problem(404, "Cette salle n’existe plus. Crée ou rejoins une nouvelle partie.");
   advance(hall, room);
   return room;
 }
@@ -57,7 +50,7 @@ function assertFreeMembership(hall: ConquestHall, playerId: string, wanted?: Con
   const room = roomOf(hall, playerId);
   if (!room || room === wanted) return;
   advance(hall, room);
-  if (room.status !== "finished") throw gameError(409, "Quitte d’abord ton autre salle de Conquête.");
+  if (room.status !== "finished") throw problem(409, "Quitte d’abord ton autre salle de Conquête.");
   leaveRoom(hall, room, playerId);
 }
 
@@ -68,7 +61,7 @@ function makePlace(hall: ConquestHall): void {
   if (hall.rooms.size < hall.maxRooms) return;
   for (const room of hall.rooms.values()) if (hall.now() - room.updatedAt > ABANDONED_MS) deleteRoom(hall, room);
   if (hall.rooms.size >= hall.maxRooms)
-    throw gameError(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
+    throw problem(503, "Toutes les salles sont occupées. Réessaie dans un instant.");
 }
 
 function makeCode({ rooms }: ConquestHall): string {
@@ -86,9 +79,9 @@ function takeSeat(hall: ConquestHall, room: ConquestRoom, { id, name }: Identity
 }
 
 export function createRoom(hall: ConquestHall, player: Identity, { level, mode, mascotId }: JsonBody): ConquestRoom {
-  if (!LEVELS.includes(level as string)) throw gameError(400, "Choisis un niveau scolaire valide.");
+  if (!LEVELS.includes(level as string)) throw problem(400, "Choisis un niveau scolaire valide.");
   const capacity = CAPACITIES.get(mode);
-  if (!capacity) throw gameError(400, "Choisis une partie 1 contre 1 ou 2 contre 2.");
+  if (!capacity) throw problem(400, "Choisis une partie 1 contre 1 ou 2 contre 2.");
   const own = roomOf(hall, player.id);
   if (own) advance(hall, own);
   // His first answer may have been lost on the way.
@@ -132,9 +125,9 @@ export function createRoom(hall: ConquestHall, player: Identity, { level, mode, 
 export function joinRoom(hall: ConquestHall, room: ConquestRoom, player: Identity, { mascotId }: JsonBody): void {
   const players = activePlayers(room);
   if (players.some(({ id }) => id === player.id)) return;
-  if (room.status !== "lobby") throw gameError(409, "La partie a déjà commencé.");
+  if (room.status !== "lobby") throw problem(409, "La partie a déjà commencé.");
   assertFreeMembership(hall, player.id, room);
-  if (players.length >= room.capacity) throw gameError(409, "Cette salle est complète.");
+  if (players.length >= room.capacity) throw problem(409, "Cette salle est complète.");
   const taken = new Set(players.map(({ seat }) => seat));
   let seat = 0;
   while (taken.has(seat)) seat++;

@@ -1,6 +1,6 @@
 // The battle reports that a teacher has seen, so that his other devices show them too.
 
-import { isStorageRecord } from "../../core/record/record-shapes.ts";
+import { recordOf } from "../../core/record/record-shapes.ts";
 import type { BattleArchiveEntry } from "../../rules/replies/competition-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
 import { routes } from "../request/routes.ts";
@@ -33,7 +33,7 @@ function save(exchange: Exchange): true {
   const { server, body, refuse } = exchange;
   const fields = provenFields(exchange, TEACHER, TEACHER_MISSING);
   if (!fields) return true;
-  const sent = isStorageRecord(body.entry) ? body.entry : {};
+  const sent = recordOf(body.entry);
   const text = (name: string, max: number) => sanitizeText(sent[name]).slice(0, max);
   const entry: ArchivedBattle = {
     battleId: text("battleId", 64),

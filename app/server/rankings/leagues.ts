@@ -1,6 +1,6 @@
 // Weekly leagues of thirty players who play about as much as each other. Only what is earned this week counts.
 import { randomUUID } from "node:crypto";
-import { DAY_MS } from "../../core/durations.ts";
+import { WEEK_MS } from "../../core/durations.ts";
 import { getCurrentLeagueWeekKey, getWeekStart } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import {
@@ -14,7 +14,6 @@ import { mayEnd } from "../state/trusted-clock.ts";
 import { bestExperienceIn } from "./best-scores.ts";
 import type { League, LeagueMember } from "./league-table.ts";
 
-const WEEK_MS = 7 * DAY_MS;
 /** At once, for what was earned without a network. */
 const MAX_CREDIT = 1000;
 const RELEGATION_START = LEAGUE_SIZE - LEAGUE_RELEGATION_BOTTOM + 1;

@@ -433,7 +433,7 @@ test("invented pupils who keep reporting take no place from a class", async () =
 });
 
 test("a class behind the same address as its invented pupils gets in by the numbers that its teacher types", async () => {
-  const { path, host, key } = await openClass();
+  const { path, host, key, room } = await openClass();
   const send = (playerId: string, action: string) => {
     const access = { playerId, roomAccessToken: tokenOf(playerId) };
     return server.post(`${path}/${action}`, { ...access, studentName: playerId, status: "connected" });
@@ -467,6 +467,18 @@ test("a class behind the same address as its invented pupils gets in by the numb
   await send("pupil_1", "leave");
   expect(await enter("pupil_1")).toBe(200);
   expect((await present()).sort()).toEqual([...pupils, "roy"].sort());
+
+  // The computer starts again. The teacher's page gives the lesson back, and nobody reads his number a second time.
+  const { body: lost } = await server.ask(path, { headers: key });
+  expect((await send("pupil_1", "presence")).body).not.toHaveProperty("letIn");
+  server.context.sharedRooms.clear();
+  const { roomCode, roomCodeProof } = room;
+  const { body: opened } = await server.post("/api/rooms/create", { roomCode, roomCodeProof });
+  expect(await enter("invented_1")).toBe(200);
+  const headers = { "X-Room-Admin-Key": String(opened["adminKey"]) };
+  expect((await server.post(`${path}/restore`, { room: lost }, headers)).status).toBe(200);
+  for (const id of pupils) expect(await enter(id)).toBe(200);
+  for (const id of ["invented_1", "somebody_new"]) expect(await enter(id)).toMatch(/^\d{6}$/);
 });
 
 test("a screen that does not read holds up nobody, and then shows the present", async () => {

@@ -4,7 +4,7 @@ import { getClientIp, networkKey } from "../request/client-address.ts";
 import type { Exchange } from "../server-context.ts";
 import { MAX_ROOM_MEMBERS } from "../server-limits.ts";
 import type { SharedRoom } from "../state/room-records.ts";
-import { isForLetIn, isLetIn, staysAnyway } from "./let-in.ts";
+import { isForLetIn, isLetIn, staysAnyway } from "./let-in-pupils.ts";
 
 /** By player id: from which network each has entered. */
 const origins = new WeakMap<SharedRoom, Map<string, string>>();

@@ -5,6 +5,7 @@ import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitiz
 import type { JsonBody, ServerContext } from "../server-context.ts";
 import type { RoomRound, RoundResult, SharedRoom } from "../state/room-records.ts";
 import { announce, asHost } from "./host-routes.ts";
+import { expectNumber, keepLetInOnly } from "./let-in-pupils.ts";
 import { wrongAnswersOf } from "./member-routes.ts";
 import { ensureParticipant, pupilName } from "./participants.ts";
 import { percentOf, sanitizeTeams, shortText } from "./room-rules.ts";
@@ -59,6 +60,10 @@ export const restoreRoom = asHost((exchange, room) => {
   const lost = isStorageRecord(body.room) ? (body.room as JsonBody) : {};
   if (room.currentRound || room.roundHistory.length) return refuse(409, "Room already in use");
 
+  const { numbers, areAlone } = isStorageRecord(lost.letIn) ? (lost.letIn as JsonBody) : {};
+  if (Array.isArray(numbers))
+    for (const number of numbers.slice(0, MOST_PUPILS)) expectNumber(room, sanitizeText(number));
+  if (areAlone === true) keepLetInOnly(room);
   room.teams = sanitizeTeams(lost.teams ?? room.teams);
   // Whoever was quicker than the teacher's page says himself how he is.
   for (const pupil of recordsIn(lost.presence, MOST_PUPILS))

@@ -2,6 +2,7 @@
 import { eventOf, writeLatest } from "../request/event-streams.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import type { PresenceEntry, RoomReader, SharedRoom } from "../state/room-records.ts";
+import { summarizeLetIn } from "./let-in-pupils.ts";
 import { isStillReader } from "./room-access.ts";
 import {
   buildLatestRoundDetails,
@@ -44,6 +45,7 @@ export function buildRoomPayload(room: SharedRoom) {
     currentRound,
     tournament: buildTournamentSummary(room.roundHistory, currentRound),
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: named(latestRoundDetails.players) },
+    letIn: summarizeLetIn(room),
   };
 }
 
@@ -64,6 +66,7 @@ function memberPayload(room: SharedRoom, ownId: string) {
     presence: veil(presence),
     leaderboard: { ...leaderboard, players: veil(leaderboard.players) },
     latestRoundDetails: latestRoundDetails && { ...latestRoundDetails, players: veil(latestRoundDetails.players) },
+    letIn: undefined,
   };
 }
 

@@ -1,12 +1,11 @@
 // The one place where an answer of the academy's service comes into the page.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../../core/record/storage.ts";
 import { AcademyRewards } from "../../../rules/academy/classroom/rewards.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { PersonalCosmetics, SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
-import { isCount } from "../../../rules/academy/values.ts";
 import {
   type AcademySession,
   academyAdopt,

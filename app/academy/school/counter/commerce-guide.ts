@@ -2,6 +2,7 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { sectionOf } from "../../../core/record/record-shapes.ts";
+import { COMMERCE_SKIPPED, type CommerceStepId } from "../../../rules/academy/commerce-record.ts";
 import { type AcademySession, academyCheckpoint, academyMessage, type TabId } from "../../session/academy-session.ts";
 import { academyGuard } from "../../session/actions.ts";
 import { academyResume } from "../../session/series.ts";
@@ -9,13 +10,7 @@ import { type AcademyView, watchActions } from "../../session/tabs.ts";
 import { leadTo } from "../../workshop/tab-parts.ts";
 import { academyPersonalSnapshot } from "../client/take-in.ts";
 import { schoolState } from "../school-state.ts";
-import {
-  academyCommerceTutorialStatus,
-  academyRememberCommerce,
-  COMMERCE_SKIPPED,
-  type CommerceStatus,
-  type CommerceStepId,
-} from "./commerce-progress.ts";
+import { academyCommerceTutorialStatus, academyRememberCommerce, type CommerceStatus } from "./commerce-progress.ts";
 
 watchActions({
   beforeSave: (data, room) =>

@@ -3,11 +3,11 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
+import type { CommerceStepId } from "../../../rules/academy/commerce-record.ts";
 import { academyPanel } from "../../session/academy-parts.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { schoolState } from "../school-state.ts";
 import { academyCommerceTutorialAction, commerceGuide } from "./commerce-guide.ts";
-import type { CommerceStepId } from "./commerce-progress.ts";
 import { isMarketBusy } from "./market-parts.ts";
 
 export function academyCommerceHelpMarkup(view: AcademyView): Markup | false {

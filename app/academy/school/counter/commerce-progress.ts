@@ -2,15 +2,18 @@
 // and grants nothing. What he has done once stays done, also after he has left his school.
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
-import { isStorageRecord, sectionOf, type UnknownRecord } from "../../../core/record/record-shapes.ts";
+import { recordOf, sectionOf, type UnknownRecord } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { viewData } from "../../../core/record/storage.ts";
+import {
+  COMMERCE_PROGRESS,
+  COMMERCE_SKIPPED,
+  COMMERCE_STEPS,
+  type CommerceStepId,
+} from "../../../rules/academy/commerce-record.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { AcademyRoom } from "../../../rules/academy/room/room-record.ts";
 import type { PersonalCosmetics, SchoolView } from "../../../rules/academy/school/school-view.ts";
-
-const STEP_IDS = ["craft", "school", "deposit", "sale", "reward"] as const;
-export type CommerceStepId = (typeof STEP_IDS)[number];
 
 interface CommerceStep {
   id: CommerceStepId;
@@ -26,10 +29,6 @@ export interface CommerceStatus {
   /** The player has hidden the guide. */
   skipped: boolean;
 }
-
-/** Names in the record's tutorials. The account keeps them whatever device they come from. */
-const DONE = "academyCommerceProgress081";
-export const COMMERCE_SKIPPED = "academyCommerce081";
 
 const textsOf = (id: CommerceStepId): Pick<CommerceStep, "label" | "description"> =>
   ({
@@ -57,7 +56,7 @@ const textsOf = (id: CommerceStepId): Pick<CommerceStep, "label" | "description"
 
 const tutorialsOf = ({ profile }: Readonly<SavedData>): UnknownRecord => {
   const { activityTutorials } = profile;
-  return isStorageRecord(activityTutorials) ? activityTutorials : {};
+  return recordOf(activityTutorials);
 };
 
 function doneSteps(
@@ -66,7 +65,7 @@ function doneSteps(
   personal: PersonalCosmetics | null,
   tutorials: UnknownRecord,
 ): CommerceStepId[] {
-  const remembered = isStorageRecord(tutorials[DONE]) ? tutorials[DONE] : {};
+  const remembered = recordOf(tutorials[COMMERCE_PROGRESS]);
   const { craftedTotal, deposited } = AcademyRules.workshopStatus(room);
   const { credits, personalEarnedCredits } = school?.market ?? {};
   const facts: Record<CommerceStepId, boolean> = {
@@ -76,7 +75,7 @@ function doneSteps(
     sale: Math.max(credits?.[room.ownerId] ?? 0, personalEarnedCredits ?? 0) > 0,
     reward: (personal?.owned.length ?? 0) > 0,
   };
-  return STEP_IDS.filter((id) => remembered[id] === 1 || facts[id]);
+  return COMMERCE_STEPS.filter((id) => remembered[id] === 1 || facts[id]);
 }
 
 export function academyCommerceTutorialStatus(
@@ -86,7 +85,7 @@ export function academyCommerceTutorialStatus(
   tutorials: UnknownRecord = tutorialsOf(viewData()),
 ): CommerceStatus {
   const done = doneSteps(room, school, personal, tutorials);
-  const steps = STEP_IDS.map((id): CommerceStep => ({ id, ...textsOf(id), complete: done.includes(id) }));
+  const steps = COMMERCE_STEPS.map((id): CommerceStep => ({ id, ...textsOf(id), complete: done.includes(id) }));
   const nextStep = steps.find(({ complete }) => !complete) ?? null;
   return { steps, nextStep, complete: !nextStep, skipped: tutorials[COMMERCE_SKIPPED] === 1 };
 }
@@ -99,10 +98,10 @@ export function academyRememberCommerce(
   personal: PersonalCosmetics | null,
 ): boolean {
   const tutorials = tutorialsOf(data);
-  const before = isStorageRecord(tutorials[DONE]) ? tutorials[DONE] : {};
+  const before = recordOf(tutorials[COMMERCE_PROGRESS]);
   const done = doneSteps(room, school, personal, tutorials);
   if (done.every((id) => before[id] === 1)) return false;
-  sectionOf(data.profile, "activityTutorials")[DONE] = {
+  sectionOf(data.profile, "activityTutorials")[COMMERCE_PROGRESS] = {
     ...before,
     ...Object.fromEntries(done.map((id) => [id, 1])),
   };

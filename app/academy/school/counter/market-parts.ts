@@ -2,10 +2,11 @@
 
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { type Fragment, html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { MarketView } from "../../../rules/academy/school/market-view.ts";
-import { idsOf, isCount } from "../../../rules/academy/values.ts";
+import { idsOf } from "../../../rules/academy/values.ts";
 import { roomState } from "../../room/room-state.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";

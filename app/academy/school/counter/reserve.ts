@@ -6,18 +6,16 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyMarketRules } from "../../../rules/academy/school/market-rules.ts";
 import type { MarketView } from "../../../rules/academy/school/market-view.ts";
-import { isCount } from "../../../rules/academy/values.ts";
 import { isOnTab, renderAcademy } from "../../session/academy-screen.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { openAcademyTab } from "../../session/main-screen.ts";
 import type { AcademyView } from "../../session/tabs.ts";
 import { creationArt } from "../../workshop/creation-pictures.ts";
+import { chosenQuantity, mostToGive, quantityList } from "../quantity.ts";
 import { academyMarketAction } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 import { academyMarketCount, academyMarketRecipeName, isMarketBusy, needsOf } from "./market-parts.ts";
 
-/** Things that leave a room at once. */
-const MOST = 10;
 /** A service that says nothing of its reserve refuses by itself what it cannot hold. */
 const ROOM_UNKNOWN = 99;
 
@@ -41,26 +39,26 @@ function roomLeft({ depositCapacity, remainingDemand, stock, complete }: MarketV
   return complete ? 0 : ROOM_UNKNOWN;
 }
 
+const quantityOf = (recipeId: string) => `academyMarketQuantity-${recipeId}`;
+
 function depositCard(
   { session, does }: AcademyView,
   market: MarketView,
   { id, own, isWanted }: { id: string; own: number; isWanted: boolean },
 ): Markup {
-  const most = Math.min(MOST, own, roomLeft(market, id));
+  const most = mostToGive(own, roomLeft(market, id));
   const isOff = isMarketBusy(session) || most < 1;
   const name = academyMarketRecipeName(id);
-  const field = `academyMarketQuantity-${id}`;
   return html`<article class="${isWanted && "is-wanted"}"><div class="workshop-plank">${creationArt(id)}<span class="market-common"><small>${runtimeUi("Guilde")}</small> <strong class="num">${academyMarketCount(market.stock[id])}</strong></span></div>
 <h4>${name}</h4><p class="academy-note">${runtimeUi("Dans votre salle : {v0}", { v0: own })}</p>
-<div class="market-give"><select class="form-input num" id="${field}" data-key="${most}" aria-label="${runtimeUi("Quantité à déposer : {v0}", { v0: name })}" ${isOff && "disabled"}>${Array.from({ length: Math.max(most, 1) }, (_, i) => html`<option>${i + 1}</option>`)}</select>
+<div class="market-give">${quantityList({ id: quantityOf(id), label: runtimeUi("Quantité à déposer : {v0}", { v0: name }), most, isOff })}
 <button type="button" class="mini-action-btn" data-academy-market-deposit="${id}" ${isOff && "disabled"} ${does((open) => deposit(open, id, most))}>${runtimeUi("Déposer")}<span class="sr-only"> ${name}</span></button></div></article>`;
 }
 
 async function deposit(session: AcademySession, recipeId: string, most: number): Promise<void> {
-  const field = document.querySelector<HTMLSelectElement>(`#academyMarketQuantity-${recipeId}`);
-  const quantity = Number(field?.value);
-  if (!isCount(quantity, most) || quantity === 0) return;
-  if (await academyMarketAction(session, "market-deposit", { recipeId, quantity })) showReadyOrder(session);
+  const quantity = chosenQuantity(quantityOf(recipeId), most);
+  if (quantity && (await academyMarketAction(session, "market-deposit", { recipeId, quantity })))
+    showReadyOrder(session);
 }
 
 /** After the last thing that was missing: what comes next stands further up. */

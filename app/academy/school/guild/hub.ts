@@ -6,6 +6,7 @@ import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../../core/look/icons.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { selectField } from "../../../core/screen/select-field.ts";
+import { MAX_SCHOOL_NAME } from "../../../rules/academy/school/guild-management.ts";
 import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts";
 import type { SchoolMemberView, SchoolPermissions, SchoolView } from "../../../rules/academy/school/school-view.ts";
 import { academyPanel } from "../../session/academy-parts.ts";
@@ -75,7 +76,7 @@ function academyGuildSettingsMarkup(
     recruitment: fieldText("academyGuildRecruitment") || "open",
   });
   return html`<section class="school-part guild-settings"><h4>${runtimeUi("Identité et recrutement")}</h4>
-<div class="field"><label for="academyGuildName">${runtimeUi("Nom de la guilde")}</label><input class="form-input" id="academyGuildName" maxlength="48" autocomplete="off" value="${school.name}" ${isOff}></div>
+<div class="field"><label for="academyGuildName">${runtimeUi("Nom de la guilde")}</label><input class="form-input" id="academyGuildName" maxlength="${MAX_SCHOOL_NAME}" autocomplete="off" value="${school.name}" ${isOff}></div>
 <div class="field"><label for="academyGuildDescription">${runtimeUi("Présentation courte")}</label><textarea class="form-input" id="academyGuildDescription" maxlength="${AcademyGuildRules.MAX_DESCRIPTION}" rows="3" ${isOff}>${description}</textarea></div>
 <label><input type="checkbox" id="academyGuildDiscoverable" ${discoverable && "checked"} ${isOff}>${runtimeUi("Afficher cette guilde dans la recherche et le classement")}</label>
 ${selectField({

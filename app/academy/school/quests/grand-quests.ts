@@ -3,13 +3,14 @@
 import { labelled } from "../../../core/language/joined-texts.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, type UiIconName } from "../../../core/look/icons.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import { AcademyGuildRules } from "../../../rules/academy/school/guild-rules.ts";
 import type { QuestView } from "../../../rules/academy/school/quest-view.ts";
 import type { SchoolView } from "../../../rules/academy/school/school-view.ts";
-import { isCount, sum } from "../../../rules/academy/values.ts";
+import { sum } from "../../../rules/academy/values.ts";
 import { academyPanel } from "../../session/academy-parts.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { academyText } from "../../session/academy-text.ts";
@@ -19,12 +20,10 @@ import { creationArt } from "../../workshop/creation-pictures.ts";
 import { leadTo, stepList } from "../../workshop/tab-parts.ts";
 import { isMarketBusy, marketProgress } from "../counter/market-parts.ts";
 import { pendingNotice } from "../pending-notice.ts";
+import { chosenQuantity, mostToGive, quantityList } from "../quantity.ts";
 import { academyGrandQuestAction } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
 import { academyGuildCrest } from "./crest.ts";
-
-/** Things that leave a room at once. */
-const MOST = 10;
 
 export function academyGrandQuestsMarkup(view: AcademyView, school: SchoolView): Markup {
   const { features } = schoolState(view.session);
@@ -102,21 +101,17 @@ function questNeed(
   { id, name, amount, brought, stock, isBusy }: Need,
 ): Markup {
   const missing = amount - brought;
-  const most = Math.min(MOST, stock, missing);
+  const most = mostToGive(stock, missing);
   const field = `academyQuestQuantity-${questId}-${id}`;
-  const isOff = (isBusy || most < 1) && "disabled";
+  const isOff = isBusy || most < 1;
   const bring = (open: AcademySession) => {
-    const quantity = Number(document.querySelector<HTMLSelectElement>(`#${field}`)?.value);
-    return (
-      isCount(quantity, most) &&
-      quantity > 0 &&
-      academyGrandQuestAction(open, "quest-contribute", { questId, recipeId: id, quantity })
-    );
+    const quantity = chosenQuantity(field, most);
+    return quantity > 0 && academyGrandQuestAction(open, "quest-contribute", { questId, recipeId: id, quantity });
   };
   return html`<li class="${!missing && "is-ready"}" data-academy-quest-need="${id}">${creationArt(id)}<div class="quest-need"><strong>${name}</strong><span class="academy-note">${runtimeUi("Votre réserve : {v0}", { v0: stock })}</span></div><strong class="num quest-count">${brought}/${amount}</strong>
 ${
   missing
-    ? html`<div class="quest-give"><label class="sr-only" for="${field}">${runtimeUi("Quantité à apporter : {v0}", { v0: name })}</label><select class="form-input num" id="${field}" data-key="${most}" ${isOff}>${Array.from({ length: Math.max(most, 1) }, (_, i) => html`<option>${i + 1}</option>`)}</select><button type="button" class="mini-action-btn" aria-label="${labelled(runtimeUi("Apporter au projet"), name)}" ${isOff} ${does(bring)}>${runtimeUi("Apporter au projet")}</button>
+    ? html`<div class="quest-give">${quantityList({ id: field, label: runtimeUi("Quantité à apporter : {v0}", { v0: name }), most, isOff })}<button type="button" class="mini-action-btn" aria-label="${labelled(runtimeUi("Apporter au projet"), name)}" ${isOff && "disabled"} ${does(bring)}>${runtimeUi("Apporter au projet")}</button>
 <button type="button" class="text-btn" aria-label="${labelled(runtimeUi("Voir la recette"), name)}" ${isBusy && "disabled"} ${uiActionAttrs(leadTo(session, "workshop", recipeCard(id)))}>${runtimeUi("Voir la recette")}</button></div>`
     : html`<p class="quest-there">${renderUiIcon("check")} ${runtimeUi("Créations réunies")}</p>`
 }</li>`;

@@ -68,7 +68,7 @@ export function openFusionGame(session: FusionExpedition, finish: () => unknown)
     if (operation) step((now) => selectFusionOperation(now, operation))();
     if (operation || fusionMoveFocus(event)) event.preventDefault();
   });
-  giveFocus(session);
+  giveFocus();
   sayTarget(session);
 }
 
@@ -96,13 +96,16 @@ function show(session: FusionExpedition, step: Step, keepsFocus: boolean): void 
   redrawInPlace(screen, gameContent(session, step));
   redraw(document.querySelector("#app .subtitle")!, html`${subtitleOf(session)}`);
   // The choice of a power comes where the board was, and the board where the choice was.
-  if (wasChoice !== session.phaseChoice) noteNewView();
-  if (!keepsFocus || document.activeElement === document.body) giveFocus(session);
+  if (wasChoice !== session.phaseChoice) {
+    noteNewView();
+    window.scrollTo({ top: 0, left: 0, behavior: "instant" });
+  }
+  if (!keepsFocus || document.activeElement === document.body) giveFocus();
   sayTarget(session);
 }
 
 /** What is to be pressed next; the board, when that is for the player to say. */
-function giveFocus(session: FusionExpedition): void {
+function giveFocus(): void {
   const next = [".fusion-retry", ".fusion-choice", ".fusion-answer"]
     .map((place) => document.querySelector<HTMLElement>(`${place} :is(button, input):not(:disabled)`))
     .find(Boolean);
@@ -110,7 +113,7 @@ function giveFocus(session: FusionExpedition): void {
   const tile = (marks: string) => document.querySelector<HTMLElement>(`.fusion-tile${marks}:not(:disabled)`);
   const target = next ?? (isOnBoard ? null : (tile(".is-new") ?? tile("")));
   target?.focus({ preventScroll: true });
-  if (next && session.selected.length === 2) next.scrollIntoView({ block: "nearest" });
+  next?.scrollIntoView({ block: "nearest" });
 }
 
 // ------------------------------------------------------------------ the screen
@@ -131,12 +134,13 @@ function gameContent(session: FusionExpedition, step: Step): Markup {
   if (repairNotice) session.message += ` ${repairNotice}`;
   Object.assign(session, { effect: undefined, repairNotice: undefined });
   const retry = step((now) => {
-    saveFusionCheckpoint(now);
+    if (saveFusionCheckpoint(now)) now.message = runtimeUi("C’est enregistré. Vous pouvez continuer.");
     return true;
   });
   const verdicts = { attack: "right", error: "wrong", fusion: "", power: "" } as const;
   // The message is then about the device, not about the calculation.
-  const verdict = effect && !checkpointSaveFailed ? verdicts[effect.kind] : "";
+  const verdict = checkpointSaveFailed ? "refused" : effect ? verdicts[effect.kind] : "";
+  const icons = { right: "check", wrong: "close", refused: "warning" } as const;
 
   return html`${route(session)}
 ${battle(session, effect)}
@@ -144,7 +148,7 @@ ${figures(session)}
 <p class="fusion-goal"><span>${renderUiIcon("target")}${runtimeUi("Cible à atteindre")}</span><b data-key="${target}">${target}</b><small>${runtimeUi("Deux tuiles, une combinaison.")}</small></p>
 <p class="fusion-rule">${fusionGuardianDescription(session)}</p>
 <div class="fusion-retry">${checkpointSaveFailed && html`<button type="button" class="mini-action-btn" ${uiActionAttrs(retry)}>${renderUiIcon("refresh")}${runtimeUi("Réessayer la sauvegarde locale")}</button>`}</div>
-<p class="fusion-status" role="status" aria-live="polite" data-answer="${verdict}">${verdict && html`<span class="verdict-mark">${renderUiIcon(verdict === "right" ? "check" : "close")}</span>`}<span data-key="${session.answeredCount}">${session.message}</span></p>
+<p class="fusion-status" role="status" aria-live="polite" data-answer="${verdict}">${verdict && html`<span class="verdict-mark">${renderUiIcon(icons[verdict])}</span>`}<span data-key="${session.answeredCount}">${session.message}</span></p>
 <div class="fusion-choice">${phaseChoice && powerChoice(session, step)}</div>
 <div class="fusion-board">${!phaseChoice && boardPanel(session, effect, step)}</div>
 <div class="fusion-command">${!phaseChoice && commandPanel(session, step)}</div>`;

@@ -1,8 +1,9 @@
 // A fusion expedition as this device keeps it between two guardians. Whatever breaks a rule of the game is no expedition.
 
 import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
+import { WEEK_MS } from "../../../core/durations.ts";
 import { offer } from "../../../core/page.ts";
-import { isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
+import { isStorageRecord, isWhole, listOf } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { viewData } from "../../../core/record/storage.ts";
 import { type FusionSession, fusionRules } from "../../../rules/puzzles/fusion-rules.ts";
@@ -41,13 +42,11 @@ export interface FusionSavedRun extends Pick<FusionSession, Kept> {
   checkpointRevision: number;
 }
 
-export const LONGEST_EXPEDITION = 604_800_000;
+export const LONGEST_EXPEDITION = WEEK_MS;
 const BEST_MOVE = 40;
 const MOST_SAVES = 1_000_000;
 const MOST_CHARGES = 3;
 
-const isWhole = (value: unknown, least: number, most: number): boolean =>
-  Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
 const isFlag = (value: unknown): boolean => typeof value === "boolean";
 
 /** The expedition of that player, or null. */

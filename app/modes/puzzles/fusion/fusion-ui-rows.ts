@@ -129,6 +129,7 @@ export const fusionUiRows = (): readonly Translations[] => [
   ["Expédition reprise au dernier gardien sauvegardé sur cet appareil.", "You are back at the last guardian saved on this device.", "Expedición retomada en el último guardián guardado en este dispositivo.", "已从这台设备上最后保存的守护者继续。"],
   ["Une sauvegarde plus récente existe sur cet appareil. Revenez au menu pour la reprendre.", "There is a newer expedition on this device. Go back to the menu to continue it.", "Hay una partida guardada más reciente en este dispositivo. Vuelve al menú para continuarla.", "这台设备上有更新的存档。请回到菜单继续。"],
   ["La reprise locale n’a pas pu être enregistrée. Libérez de l’espace, puis réessayez avant de continuer.", "Your expedition could not be saved on this device. Free some space and try again before you go on.", "No se ha podido guardar la expedición en este dispositivo. Libera espacio e inténtalo de nuevo antes de continuar.", "无法在这台设备上保存探险。请腾出空间，重试后再继续。"],
+  ["C’est enregistré. Vous pouvez continuer.", "It is saved. You can go on.", "Ya está guardada. Puedes continuar.", "已保存，可以继续。"],
   ["Réessayer la sauvegarde locale", "Try saving again", "Volver a guardar", "重试保存"],
 
   // Results

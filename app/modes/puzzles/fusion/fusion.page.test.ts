@@ -149,6 +149,7 @@ test("the next guardian waits until the expedition could be saved", async () => 
   expect(all(".fusion-gift:disabled")).toHaveLength(2);
   full.mockRestore();
   press("Réessayer la sauvegarde");
+  expect(shown()).not.toContain("n’a pas pu être enregistrée");
   all(".fusion-gift")[0]!.click();
   expect(shown()).toContain("Gardien 2 / 3");
 

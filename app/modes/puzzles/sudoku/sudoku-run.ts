@@ -4,7 +4,7 @@
 import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
 import { DAY_MS } from "../../../core/durations.ts";
 import { offer } from "../../../core/page.ts";
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isStorageRecord, isWhole } from "../../../core/record/record-shapes.ts";
 import { type SudokuSize, sudokuSpec, sudokuValidValues } from "../../../rules/puzzles/sudoku-board.ts";
 import type { SudokuDifficulty } from "../../../rules/puzzles/sudoku-maker.ts";
 import { solveSudoku } from "../../../rules/puzzles/sudoku-solver.ts";
@@ -50,8 +50,6 @@ export const LONGEST_PLAY = DAY_MS;
 const ID = /^sudoku-\d+-[A-Z0-9]{10,24}$/;
 const DIFFICULTIES: readonly unknown[] = ["facile", "normal", "defi"];
 
-const isWhole = (value: unknown, least: number, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
 const isDistinct = (list: readonly unknown[]) => new Set(list).size === list.length;
 
 /** The run as it may be played, with its solution; null when anything about it is wrong. */

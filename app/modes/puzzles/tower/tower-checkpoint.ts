@@ -1,7 +1,7 @@
 // The protected floor of the first path, remembered for each level on this device.
 
 import type { Niveau } from "../../../core/catalogue/tables.ts";
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { recordOf } from "../../../core/record/record-shapes.ts";
 import type { SavedData } from "../../../core/record/saved-data-types.ts";
 import { loadData, saveData, viewData } from "../../../core/record/storage.ts";
 import { type SpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
@@ -11,7 +11,7 @@ const KEY = "towerPracticeCheckpointByLevel";
 
 const checkpointsOf = ({ stats }: Readonly<SavedData>) => {
   const stored = stats[KEY];
-  return isStorageRecord(stored) ? stored : {};
+  return recordOf(stored);
 };
 
 export const getTowerPracticeCheckpoint = (niveau: Niveau): number =>

@@ -1,7 +1,6 @@
 import type { Niveau } from "../../../core/catalogue/tables.ts";
 import type { SpecialModeSession } from "../../session/session.ts";
 import { type Climb, TOUR_PARCOURS, type TowerPathId } from "./tower-paths.ts";
-import type { TowerQuestion } from "./tower-questions.ts";
 
 export interface TowerSession extends SpecialModeSession, Climb {
   niveau: Niveau;
@@ -16,7 +15,6 @@ export interface TowerSession extends SpecialModeSession, Climb {
   erreurs: number;
   questionNum: number;
   startTime: number;
-  currentQuestion?: TowerQuestion;
   /** The protected floor was reached, and the storage has not taken it yet. */
   checkpointUnsaved: boolean;
   /** Where a route was already offered. */

@@ -1,9 +1,9 @@
 // How the player's room looks, and the teacher's desk in it. Colours come from these lists only: what is stored is the
 // name of a swatch, never a style.
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import type { Equipment } from "../equipment.ts";
 import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
-import { hasExactly, isCount } from "../values.ts";
+import { hasExactly } from "../values.ts";
 
 export interface Swatch {
   readonly id: string;

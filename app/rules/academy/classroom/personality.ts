@@ -1,5 +1,6 @@
 // Who the apprentices are, and what they can say about a calculation. All of it is derived: it earns nothing.
 
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { isOwnerId } from "../../record-ids.ts";
 import { FURNITURE } from "../furniture.ts";
 import { apprentices } from "../journey/journey-catalogues.ts";
@@ -7,7 +8,7 @@ import { storyStatus } from "../journey/progress.ts";
 import type { StoryBranchId } from "../journey/story-rows.ts";
 import type { SpecialtyId } from "../resources.ts";
 import { frozenOnFirstUse, lookup, ruleModule } from "../rule-module.ts";
-import { isCount, partOf } from "../values.ts";
+import { partOf } from "../values.ts";
 import { recipe } from "../workshop/workshop-content.ts";
 import { AcademyLife } from "./duties.ts";
 import { personalityRows, type Talent, talentRows } from "./personality-rows.ts";

@@ -1,9 +1,8 @@
 // The exercises of the academy. A stored one counts only when its parameters make it again, to the letter.
 import type { Niveau } from "../../../core/catalogue/tables.ts";
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { drawFrom, type RandomSource } from "../../draws.ts";
 import { type ForgeQuestion, ForgeQuestions } from "../../forge/forge-questions.ts";
-import { isCount } from "../values.ts";
 import { assembly } from "../workshop/workshop-content.ts";
 import { type AcademyQuestion, MECHANICS } from "./academy-question.ts";
 import { clueRows, guardianClues, missingClueRows } from "./clue-rows.ts";

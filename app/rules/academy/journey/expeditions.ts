@@ -1,6 +1,8 @@
+import { MAX_DATE } from "../../../core/durations.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { FURNITURE, welcomedApprentices } from "../furniture.ts";
 import { type Resources, total } from "../resources.ts";
-import { isCount, MAX_DATE, partOf, sum } from "../values.ts";
+import { partOf, sum } from "../values.ts";
 import type { Boss, ExpeditionRole, ExpeditionRoute } from "./expedition-rows.ts";
 import { type Apprentice, apprentice, boss, role, route } from "./journey-catalogues.ts";
 import { journeyOf } from "./progress.ts";

@@ -1,5 +1,5 @@
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
-import { type Counts, hasExactly, idsOf, isCount, isMapOf, LIMIT, mapOf } from "../values.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { type Counts, hasExactly, idsOf, isMapOf, LIMIT, mapOf } from "../values.ts";
 import { ambience, apprentices, chapters, orders, researches } from "./journey-catalogues.ts";
 import type { StoryBranchId } from "./story-rows.ts";
 import { copyExpedition, type ExpeditionRecord, validExpedition } from "./trip.ts";

@@ -1,6 +1,7 @@
 // What a journey has come to. Every function takes a room, whatever state it is in, and counts what is valid of it.
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { FURNITURE } from "../furniture.ts";
-import { isCount, partOf, sum } from "../values.ts";
+import { partOf, sum } from "../values.ts";
 import type { Metric } from "./chapter-rows.ts";
 import { apprentice, type Chapter, chapters, type Objective, type StoryBranch, stories } from "./journey-catalogues.ts";
 import { normalize } from "./journey-record.ts";

@@ -1,9 +1,10 @@
 // What an expedition takes and brings follows from its guardian, its route and its team alone. So nobody can shorten a
 // stored one, or raise what it brings.
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { MAX_DATE } from "../../../core/durations.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { isReceiptId } from "../../record-ids.ts";
 import { type Amounts, RESOURCES, type Resources, total } from "../resources.ts";
-import { hasExactly, isCount, isMapOf, LIMIT, MAX_DATE, sum } from "../values.ts";
+import { hasExactly, isMapOf, LIMIT, sum } from "../values.ts";
 import type { Boss, ExpeditionRole, ExpeditionRoute } from "./expedition-rows.ts";
 import { apprentice, boss, roles, route } from "./journey-catalogues.ts";
 

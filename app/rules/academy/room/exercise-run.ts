@@ -1,6 +1,6 @@
 // A series of three exercises that was begun. It holds only with the revision of the room that it was begun on.
 import { isNiveau, type Niveau } from "../../../core/catalogue/tables.ts";
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import type { ExerciseSteps } from "../../exercise-steps.ts";
 import { isOwnerId, isReceiptId } from "../../record-ids.ts";
 import { readExercise, readSteps } from "../../stored-exercises.ts";
@@ -8,7 +8,6 @@ import type { ExerciseActionType } from "../action.ts";
 import { type AcademyQuestion, MECHANICS } from "../exercises/academy-question.ts";
 import { needsContext } from "../exercises/exercise-context.ts";
 import { apprentice, boss, order, research } from "../journey/journey-catalogues.ts";
-import { isCount } from "../values.ts";
 import { recipe } from "../workshop/workshop-content.ts";
 import { mission, upgrade } from "./room-catalogues.ts";
 import { MAX_REVISION } from "./room-record.ts";

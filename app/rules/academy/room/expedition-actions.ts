@@ -1,8 +1,10 @@
+import { MAX_DATE } from "../../../core/durations.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { refusal } from "../action.ts";
 import { expeditionPreview, expeditionStatus } from "../journey/expeditions.ts";
 import { boss as findBoss } from "../journey/journey-catalogues.ts";
 import { total } from "../resources.ts";
-import { idsOf, isCount, LIMIT, MAX_DATE } from "../values.ts";
+import { idsOf, LIMIT } from "../values.ts";
 import { type ActionKind, gain } from "./action-kind.ts";
 import type { AcademyRoom } from "./room-record.ts";
 

@@ -1,8 +1,8 @@
 // The floor has 8 × 8 cells. All four pieces hold their cells, bought or not, so that no later purchase lands on
 // something else.
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, recordOf } from "../../../core/record/record-shapes.ts";
 import { FURNITURE, type FurnitureId, isFurniture } from "../furniture.ts";
-import { hasExactly, isCount, partOf } from "../values.ts";
+import { hasExactly, partOf } from "../values.ts";
 
 export interface Placement {
   x: number;
@@ -100,7 +100,7 @@ export function canPlace(
   placement: { id?: unknown; x?: unknown; z?: unknown; rotation?: unknown },
 ): PlacementCheck {
   const layout = layoutOf(room);
-  const { id, x, z, rotation } = isStorageRecord(placement) ? placement : {};
+  const { id, x, z, rotation } = recordOf(placement);
   const size = footprint(id, rotation);
   const refuse = (error: string): PlacementCheck => ({ ok: false, error, cells: [], footprint: size });
   const error = layoutError(layout);

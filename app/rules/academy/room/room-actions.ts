@@ -1,10 +1,11 @@
 // Every change to a room goes through here, in the page and on the server alike, so that a room is the same wherever its
 // actions are done again.
 
+import { MAX_DATE } from "../../../core/durations.ts";
 import { isReceiptId } from "../../record-ids.ts";
 import type { AcademyAction, ActionDetails, ActionType, ApplyResult } from "../action.ts";
 import { canPay, RESOURCES, type ResourceId } from "../resources.ts";
-import { MAX_DATE, toCount } from "../values.ts";
+import { toCount } from "../values.ts";
 import { AcademyWorkshopRules } from "../workshop/workshop-rules.ts";
 import { type ActionKind, gain } from "./action-kind.ts";
 import * as choices from "./choice-actions.ts";

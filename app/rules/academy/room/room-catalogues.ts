@@ -1,7 +1,8 @@
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { teacherDesk } from "../classroom/classroom.ts";
 import type { Equipment } from "../equipment.ts";
 import { frozenOnFirstUse, lookup } from "../rule-module.ts";
-import { isCount, partOf } from "../values.ts";
+import { partOf } from "../values.ts";
 import { furnitureRows, missionRows, projectRows, specialtyRows } from "./room-rows.ts";
 
 export const specialties = frozenOnFirstUse(specialtyRows);

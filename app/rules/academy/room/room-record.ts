@@ -1,13 +1,14 @@
 // The player's own room. `normalize` repairs what it can, `isValidSnapshot` only judges: a copy from another device counts
 // as it is, or not at all.
-import { isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
+import { MAX_DATE } from "../../../core/durations.ts";
+import { isCount, isStorageRecord, listOf } from "../../../core/record/record-shapes.ts";
 import { isOwnerId, isReceiptId } from "../../record-ids.ts";
 import { AcademyClassroom, type ClassroomRecord } from "../classroom/classroom.ts";
 import { AcademyLife, type LifeRecord } from "../classroom/duties.ts";
 import { FURNITURE, type FurnitureId, welcomedApprentices } from "../furniture.ts";
 import * as journeyRecord from "../journey/journey-record.ts";
 import { RESOURCES, type Resources, type SpecialtyId } from "../resources.ts";
-import { isCount, isMapOf, LIMIT, MAX_DATE, mapOf, partOf, sum, toCount } from "../values.ts";
+import { isMapOf, LIMIT, mapOf, partOf, sum, toCount } from "../values.ts";
 import * as workshopRecord from "../workshop/workshop-record.ts";
 import { copyLayout, DEFAULT_LAYOUT, type Layout, layoutError } from "./floor-plan.ts";
 import { specialty } from "./room-catalogues.ts";

@@ -1,8 +1,9 @@
 // Long common stories of a school: members bring things, vote on what to build, and bring what it needs. What was brought
 // stays, whoever leaves.
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { ANONYMOUS, add, amountOf, isPlayerId, MAX_IDENTITIES, passToSchool } from "../player-ids.ts";
 import { ruleModule } from "../rule-module.ts";
-import { isCount, sum } from "../values.ts";
+import { sum } from "../values.ts";
 import type { GrandQuestState } from "./quest-record.ts";
 import * as record from "./quest-record.ts";
 import { countVotes, exportPlayer, view, votesOfMembers } from "./quest-view.ts";

@@ -1,5 +1,6 @@
 // The public list of schools. It names no pupil.
-import { isCount, partOf, sum } from "../values.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
+import { partOf, sum } from "../values.ts";
 import type { GuildIdentity } from "./guild-identity.ts";
 import { type GuildManagement, isCleanText, MAX_DESCRIPTION, settings } from "./guild-management.ts";
 

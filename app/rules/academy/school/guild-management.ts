@@ -21,7 +21,10 @@ interface GuildRole {
   readonly description: string;
 }
 
+/** What members write, in signs. */
+export const MAX_SCHOOL_NAME = 48;
 export const MAX_DESCRIPTION = 180;
+export const MAX_ALIAS = 24;
 
 export const guildRoles = frozenOnFirstUse((): readonly GuildRole[] => [
   {

@@ -1,6 +1,7 @@
 // The orders of a school's counter never end: twelve tell a story, then six come back in turn, larger from round to round.
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { frozenOnFirstUse } from "../rule-module.ts";
-import { type Counts, idsOf, isCount, mapOf, sum } from "../values.ts";
+import { type Counts, idsOf, mapOf, sum } from "../values.ts";
 import { baseRecipes } from "../workshop/workshop-content.ts";
 import { type CampaignOrderRow, campaignOrderRows, type RepeatOrderRow, repeatOrderRows } from "./order-rows.ts";
 

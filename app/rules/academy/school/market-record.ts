@@ -1,8 +1,8 @@
 // What a school's counter has earned follows from the orders that it delivered. The record says both, so a damaged or
 // forged one is found out, and refused rather than repaired.
-import { isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
 import { add, amountOf, isContributor, MAX_IDENTITIES } from "../player-ids.ts";
-import { type Counts, hasExactly, idsOf, isCount, isMapOf, mapOf, sum } from "../values.ts";
+import { type Counts, hasExactly, idsOf, isMapOf, mapOf, sum } from "../values.ts";
 import { baseRecipes } from "../workshop/workshop-content.ts";
 import {
   campaignOrders,

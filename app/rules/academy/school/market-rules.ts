@@ -1,9 +1,10 @@
 // The common counter of a school: members hand in what they made, visitors take whole orders, and whoever made a thing
 // gets tokens for it. Only the server writes a counter; the page reads the same rules.
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { type CosmeticReward, reward, rewards } from "../classroom/rewards.ts";
 import { ANONYMOUS, add, amountOf, isPlayerId, MAX_IDENTITIES, passToSchool } from "../player-ids.ts";
 import { ruleModule } from "../rule-module.ts";
-import { type Counts, isCount, sum } from "../values.ts";
+import { type Counts, sum } from "../values.ts";
 import { baseRecipes } from "../workshop/workshop-content.ts";
 import * as orders from "./market-orders.ts";
 import type { MarketSale, SchoolMarket } from "./market-record.ts";

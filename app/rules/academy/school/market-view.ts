@@ -1,5 +1,6 @@
+import { isCount } from "../../../core/record/record-shapes.ts";
 import { amountOf, isPlayerId } from "../player-ids.ts";
-import { type Counts, isCount, mapOf, partOf } from "../values.ts";
+import { type Counts, mapOf, partOf } from "../values.ts";
 import {
   campaignOrders,
   counterTiers,

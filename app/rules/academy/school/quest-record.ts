@@ -1,7 +1,7 @@
-import { isStorageRecord } from "../../../core/record/record-shapes.ts";
+import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { isContributor, isPlayerId, MAX_IDENTITIES } from "../player-ids.ts";
 import { frozenOnFirstUse, lookup } from "../rule-module.ts";
-import { type Counts, hasExactly, idsOf, isCount, isMapOf, mapOf, sum } from "../values.ts";
+import { type Counts, hasExactly, idsOf, isMapOf, mapOf, sum } from "../values.ts";
 import { type GrandQuest, type QuestStage, questRows } from "./quest-rows.ts";
 
 export interface QuestState {

@@ -1,7 +1,7 @@
 // The workshop keeps what was done, never what is there: what is there follows from it. So every copy proves that each
 // thing it ever gave away was once made, and no count ever falls.
-import { isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
-import { type Counts, hasExactly, idsOf, isCount, isMapOf, LIMIT, mapOf, sum } from "../values.ts";
+import { isCount, isStorageRecord, type UnknownRecord } from "../../../core/record/record-shapes.ts";
+import { type Counts, hasExactly, idsOf, isMapOf, LIMIT, mapOf, sum } from "../values.ts";
 import type { SolutionId } from "./commission-rows.ts";
 import { allRecipes, assemblies, baseRecipes, commissions, contracts, specializedRecipes } from "./workshop-content.ts";
 

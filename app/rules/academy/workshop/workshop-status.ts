@@ -1,4 +1,5 @@
-import { type Counts, idsOf, isCount, mapOf, partOf, sum } from "../values.ts";
+import { isCount } from "../../../core/record/record-shapes.ts";
+import { type Counts, idsOf, mapOf, partOf, sum } from "../values.ts";
 import type { Solution, SolutionId } from "./commission-rows.ts";
 import {
   type Assembly,

@@ -1,0 +1,10 @@
+// Thrown by a rule that refuses: whoever asked reads the sentence.
+interface Problem {
+  status: number;
+  message: string;
+}
+
+export const problem = (status: number, message: string): Problem => ({ status, message });
+
+export const isProblem = (error: unknown): error is Problem =>
+  typeof error === "object" && error !== null && !(error instanceof Error) && "status" in error;
