@@ -107,7 +107,7 @@ test("two parents and two children, by code and by QR; who made the family leave
     .fill((await claire.locator("strong.family-code").innerText()).toLowerCase());
   await marc.getByLabel("Comment tes enfants t'appellent-ils ?").last().selectOption("Papi");
   await press(marc, "Rejoindre la famille");
-  await says(marc, "· avec Maman");
+  await says(marc, "avec Maman");
 
   await press(claire, "Quitter la famille");
   await claire.getByRole("dialog").getByRole("button", { name: "Quitter la famille" }).click();

@@ -3,7 +3,10 @@ import { knownOperation, type Operation } from "./catalogue/tables.ts";
 import type { AnswerResult, PowerupId, Question } from "./question.ts";
 import type { Owner } from "./record/owner.ts";
 
-/** The classic game that is running or was played last. One object for the life of the page, never replaced. */
+/**
+ * The classic game that is running or was played last. One object for the life of the page, never replaced. Fields whose
+ * type stands in a later area are declared there.
+ */
 export interface GameState {
   niveau: string | null;
   operation: Operation | null;
@@ -64,8 +67,6 @@ export interface GameState {
   /** Set by a launcher of homework in the turn in which it starts the game; used once. */
   _keepHomework?: boolean;
   _homeworkId?: string | null;
-  _homeworkContext?: unknown;
-  _homeworkReplay?: unknown;
   _examConfig?: ExamConfig | null;
   _challengeTarget?: number | null;
 
@@ -74,12 +75,10 @@ export interface GameState {
   _resultsPersisted?: boolean;
   _classicRewardId?: string | null;
   _classicRewardSource?: AnswerResult[] | null;
-  _classicChest?: unknown;
   _chestShown?: boolean;
   _lastResultsRenderKey?: string;
   _retryMode?: boolean;
   _retryQueue?: Question[];
-  _learningReviewPractice?: unknown;
   _learningReviewRestricted?: boolean;
   _partieGuardsInstalled?: boolean;
   _escapeKeyHandler?: ((event: KeyboardEvent) => void) | null;

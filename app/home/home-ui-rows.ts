@@ -644,12 +644,6 @@ const leaving = (): readonly Translations[] => [
     "Podrás continuar desde el último guardado de esta cuadrícula.",
     "下次会从最近一次保存的地方继续。",
   ],
-  [
-    "Quitter terminera cette partie sans récompense. Tu pourras en lancer une nouvelle.",
-    "Leaving ends this game without a reward. You can start a new one.",
-    "Si sales, la partida termina sin recompensa. Podrás empezar otra.",
-    "退出将结束本局，且没有奖励。你可以重新开始一局。",
-  ],
 ];
 
 export const homeUiRows = (): readonly Translations[] => [

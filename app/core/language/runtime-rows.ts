@@ -614,8 +614,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
   ["Ta réponse", "Your answer", "Tu respuesta", "你的答案"],
   ["Répondre à voix haute", "Answer out loud", "Responder en voz alta", "语音作答"],
   ["Quitter la partie", "Quit the game", "Salir de la partida", "退出游戏"],
-  ["Quitter la Coop", "Quit the co-op", "Salir del cooperativo", "退出合作"],
-  ["Quitter la partie Coop", "Quit the co-op game", "Salir de la partida cooperativa", "退出合作游戏"],
   ["Abandonner le duel", "Give up the duel", "Abandonar el duelo", "放弃对决"],
   [
     "Abandonner la Guerre des Écoles",

@@ -7,6 +7,7 @@ import { uiActionAttrs } from "../screen/actions.ts";
 import { html } from "../screen/markup.ts";
 import { type Modal, openModal, showMessage } from "../screen/modal.ts";
 import { decodeChallengeCode, lancerDefiAmi } from "./challenge-code.ts";
+import { type Reader, readerOf } from "./qr-reader.ts";
 
 /** Neither accepted nor explained means: ignore this text and go on looking. */
 type ScanResult = { ok: true; code: string } | { ok: false; error?: string };
@@ -23,8 +24,6 @@ interface ScannerOptions {
   /** Stay open and read one code after the other. */
   batch?: boolean;
 }
-
-type Reader = () => Promise<string | null>;
 
 let current: Modal | null = null;
 
@@ -146,58 +145,13 @@ export async function openQRScanner(options: ScannerOptions = {}): Promise<void>
     return;
   }
   if (!active()) return;
-  const read = platformReader(video) ?? imageReader(video);
+  const read = readerOf(video);
   if (read) void scan(read);
   else show(runtimeUi("⚠️ Ton navigateur ne sait pas lire les QR. Tape le code à la main."));
 }
 
 function stopStream(stream: MediaStream | undefined): void {
   for (const track of stream?.getTracks() ?? []) track.stop();
-}
-
-interface BarcodeDetectorLike {
-  detect(source: HTMLVideoElement): Promise<{ rawValue?: string }[]>;
-}
-
-function platformReader(video: HTMLVideoElement): Reader | null {
-  const { BarcodeDetector } = globalThis as {
-    BarcodeDetector?: new (options: { formats: string[] }) => BarcodeDetectorLike;
-  };
-  if (!BarcodeDetector) return null;
-  const detector = new BarcodeDetector({ formats: ["qr_code"] });
-  return async () => {
-    const [found] = await detector.detect(video);
-    return found ? (found.rawValue ?? "") : null;
-  };
-}
-
-const LONGEST_SIDE = 640;
-const DECODING_PAUSE_MS = 150;
-
-/** Decodes on the page's own thread, hence small pictures and pauses between them. */
-function imageReader(video: HTMLVideoElement): Reader | null {
-  const canvas = document.createElement("canvas");
-  const surface = canvas.getContext("2d", { willReadFrequently: true });
-  if (!surface) return null;
-  let last = Number.NEGATIVE_INFINITY;
-  return async () => {
-    const now = performance.now();
-    if (now - last < DECODING_PAUSE_MS) return null;
-    last = now;
-    const { videoWidth, videoHeight } = video;
-    if (!videoWidth || !videoHeight) return null;
-    const scale = Math.min(1, LONGEST_SIDE / Math.max(videoWidth, videoHeight));
-    const width = Math.round(videoWidth * scale);
-    const height = Math.round(videoHeight * scale);
-    // Setting a size empties the surface, so only when it changes.
-    if (canvas.width !== width) canvas.width = width;
-    if (canvas.height !== height) canvas.height = height;
-    surface.drawImage(video, 0, 0, width, height);
-    const { data } = surface.getImageData(0, 0, width, height);
-    // It sets up its tables when it is first asked for, not with every start of the page.
-    const { default: jsQR } = await import("jsqr");
-    return jsQR(data, width, height, { inversionAttempts: "dontInvert" })?.data || null;
-  };
 }
 
 /** The bare code, or the one in the link that the results page shows. */

@@ -33,6 +33,13 @@ export interface EarnedChest extends CardChest {
   reward: ChestReward;
 }
 
+declare module "../../core/game-state.ts" {
+  interface GameState {
+    /** What the game brought, once it is saved. */
+    _classicChest?: EarnedChest | null | undefined;
+  }
+}
+
 /** Why a game did not earn the chest of its own tier. */
 interface ChestSkip {
   tier: ChestTier;

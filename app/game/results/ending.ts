@@ -235,7 +235,7 @@ function showResults(data: SavedData, game: GameRecord): void {
 
 /** Shows the chest of a game that was saved, once. */
 export async function openChest(data: SavedData, profile: SavedProfile): Promise<void> {
-  const earned = (state._classicChest ?? data._chest) as EarnedChest | null | undefined;
+  const earned = state._classicChest ?? (data._chest as EarnedChest | null | undefined);
   if (!earned || state._chestShown) return;
   const owner: RewardOwner = { playerId: profile.playerId, accountToken: profile.accountToken || "" };
   const chest = prepareStoredClassicChest(earned, owner);

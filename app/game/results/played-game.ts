@@ -8,7 +8,6 @@ import { type ActiveMode, getActiveMode } from "../../core/record/active-mode.ts
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
 import { isExamMode } from "../play/exam-rules.ts";
 import type { GameResult } from "../progress/game-save.ts";
-import type { RevisionPractice } from "../setup/revision.ts";
 
 export interface PlayedGame {
   data: SavedData;
@@ -38,7 +37,7 @@ export function describePlayedGame(data: SavedData, record: GameRecord): PlayedG
   const { niveau, resultats } = state;
   const { correctes: right, total } = record;
   const revision = Boolean(state._retryMode);
-  const practice = state._learningReviewPractice as RevisionPractice | null | undefined;
+  const practice = state._learningReviewPractice;
   return {
     data,
     record,

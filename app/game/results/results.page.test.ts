@@ -85,7 +85,7 @@ test.each<[string, Scene, string[]]>([
   ["a game in class", { settings: { activeMode: "classroom" } }, ["classe", "menu"]],
   [
     "an adapted set",
-    { played: { _retryMode: true, _learningReviewPractice: { kind: "steady" } } },
+    { played: { _retryMode: true, _learningReviewPractice: { kind: "steady", operation: null } } },
     ["refaire 1", "Encore 5 exercices", "menu"],
   ],
 ])("the next steps after %s", (_, scene, labels) => {

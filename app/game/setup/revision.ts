@@ -14,12 +14,18 @@ import { genererQuestionStandard } from "../questions/operations.ts";
 import { buildLearningSessionReview, learningReviewOperationFor, type Practice } from "../results/learning-review.ts";
 import { verifierAccesJeuParental } from "../stand-ins.ts";
 
-export interface RevisionPractice {
+interface RevisionPractice {
   kind: "errors" | Practice;
   operation: Operation | null;
   /** Errors of one operation are gone through without a clock. */
   untimed?: boolean;
   niveau?: string | null;
+}
+
+declare module "../../core/game-state.ts" {
+  interface GameState {
+    _learningReviewPractice?: RevisionPractice | null;
+  }
 }
 
 const mayPlay = (): boolean => classicGameSessionOwned() && verifierAccesJeuParental();

@@ -44,7 +44,7 @@ export function menuHubTraining(category: unknown = "all"): void {
     const isFavorite = favorites.has(id);
     const star = isFavorite ? "Retirer {game} des favoris" : "Ajouter {game} aux favoris";
     const accent = HUB_GAME_GROUPS.find((group) => group.id === game.category)!.accent;
-    return html`<div class="with-star">${hubCard(title, html`${game.description} <span class="card-minutes">· ${duration}</span>`, game.action, game.image, { accent, data })}<button type="button" class="icon-btn" data-hub-favorite="${id}" aria-pressed="${String(isFavorite)}" aria-label="${runtimeUi(star, { game: title })}" ${uiActionAttrs(() => hubToggleFavorite(id, tab, owner))}>${renderUiIcon("star")}</button></div>`;
+    return html`<div class="with-star">${hubCard(title, html`${game.description} <span class="card-minutes">${duration}</span>`, game.action, game.image, { accent, data })}<button type="button" class="icon-btn" data-hub-favorite="${id}" aria-pressed="${String(isFavorite)}" aria-label="${runtimeUi(star, { game: title })}" ${uiActionAttrs(() => hubToggleFavorite(id, tab, owner))}>${renderUiIcon("star")}</button></div>`;
   };
   const grid = (shown: readonly HubGameEntry[]) =>
     shown.length

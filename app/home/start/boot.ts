@@ -49,7 +49,7 @@ export function bootApp(): void {
 
   whenComplete(() => void bringCardTexts());
   if (showFirstScreen(data)) {
-    checkInAppReminders();
+    afterNews(checkInAppReminders);
     whenComplete(() => page.startHomeworkPolling?.());
     whenComplete(() => page.reprendreSeanceClasse?.());
     offerDailyReward(data);
@@ -79,7 +79,7 @@ function showFirstScreen({ settings, profile, historique, stats }: SavedData): b
   return false;
 }
 
-/** Another device may have taken today's reward, or yesterday's. Whoever has no answer by then goes on alone. */
+/** Another device may have taken today's reward, or played yesterday. Whoever has no answer by then goes on alone. */
 function afterNews(act: () => void): void {
   const heard = page.hearOtherDevices?.();
   if (heard) void Promise.race([heard, new Promise((resolve) => setTimeout(resolve, NEWS_MS))]).then(act);

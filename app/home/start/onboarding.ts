@@ -152,7 +152,11 @@ const storePlayer = (userType: string, level: Niveau): boolean =>
       isFamilyParent: userType === "parent",
       teacherClassLevel: level,
     },
-    { onboardingCompleted: true, userType, defaultLevel: level },
+    // The next device shows what this one does, from the first synchronisation on.
+    {
+      ...{ onboardingCompleted: true, userType, defaultLevel: level },
+      darkMode: document.documentElement.dataset["theme"] !== "light",
+    },
   );
 
 function menuOnboardingNiveau(): void {

@@ -13,4 +13,6 @@ export function focusNext(button: HTMLElement | null | undefined): void {
     if (isSame && (event.key === "Enter" || event.key === " ")) event.preventDefault();
   });
   button.focus({ preventScroll: true });
+  // Not below the window: a verdict and the way on belong together.
+  button.scrollIntoView({ block: "nearest" });
 }

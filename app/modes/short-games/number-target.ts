@@ -120,10 +120,13 @@ const startTokens = (session: Session, { numbers }: TargetPuzzle): Token[] =>
 const showResults = (session: Session): void =>
   showShortResult(game, session, {
     headline: runtimeUi("{v0} / {v1} cibles atteintes", { v0: session.completedCount, v1: PUZZLES }),
-    closing: runtimeUi(
-      "{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.",
-      { v0: session.completedCount },
-    ),
+    closing:
+      session.completedCount === PUZZLES
+        ? runtimeUi("Vous avez trouvé un chemin vers chaque cible.")
+        : runtimeUi(
+            "{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.",
+            { v0: session.completedCount },
+          ),
     detail: withoutHelp(session),
     again: () => start(session.niveau),
   });
@@ -256,7 +259,7 @@ function draw(session: Session, focus?: number): void {
     return html`<button type="button" class="tile tfx-play-number ${solved && "seq-correct"}" data-target-token="${id}" aria-pressed="${String(place > 0)}" aria-label="${runtimeUi("Nombre {v1}{v2}", { v1: value, v2: said })}" ${over && "disabled"} ${uiActionAttrs(() => selectNumber(session, id))}>${value}</button>`;
   };
   const sign = (symbol: Operation) =>
-    html`<button type="button" class="tile" data-target-operation="${symbol}" aria-pressed="${String(symbol === operation)}" aria-label="${getOperationLabel(OPERATION_IDS[symbol])}" ${over && "disabled"} ${uiActionAttrs(() => selectOperation(session, symbol))}>${symbol}</button>`;
+    html`<button type="button" class="tile" data-target-operation="${symbol}" aria-pressed="${String(symbol === operation)}" aria-label="${getOperationLabel(OPERATION_IDS[symbol])}" ${uiActionAttrs(() => selectOperation(session, symbol))}>${symbol}</button>`;
 
   drawShortGame(game, {
     subtitle: runtimeUi("Énigme {v0} / {v1} · {v2} · Sans chronomètre", {
@@ -266,11 +269,14 @@ function draw(session: Session, focus?: number): void {
     }),
     heroBadge: runtimeUi("Construire une solution"),
     content: html`<p class="tfx-play-goal">${runtimeUi("À atteindre :")} <strong class="num">${puzzle.target}</strong></p>
-<p class="panel-desc">${runtimeUi("Utilisez tous les nombres une fois. L’ordre de sélection est important pour − et ÷.")}</p>
+${!over && html`<p class="panel-desc">${runtimeUi("Utilisez tous les nombres une fois. L’ordre de sélection est important pour − et ÷.")}</p>`}
 <div class="tiles tfx-play-number-bank">${tokens.map(number)}</div>
-<div class="tiles tfx-play-operations" role="group" aria-label="${runtimeUi("Opération")}">${puzzle.operations.map(sign)}</div>
-<div class="network-actions">${!over && !isLast && chosenSum(now)}${button(runtimeUi("Calculer"), combine, isLast || over ? "mini-action-btn" : "validate-btn", !over && selected.length === 2)}
-<span class="target-back">${button(runtimeUi("Annuler une étape"), undo, "text-btn", !over && history.length > 0)}${button(runtimeUi("Recommencer la cible"), reset, "text-btn", !over)}</span></div>
+${
+  !over &&
+  html`<div class="tiles tfx-play-operations" role="group" aria-label="${runtimeUi("Opération")}">${puzzle.operations.map(sign)}</div>
+<div class="network-actions">${!isLast && chosenSum(now)}${button(runtimeUi("Calculer"), combine, isLast ? "mini-action-btn" : "validate-btn", selected.length === 2)}
+<span class="target-back">${button(runtimeUi("Annuler une étape"), undo, "text-btn", history.length > 0)}${button(runtimeUi("Recommencer la cible"), reset, "text-btn")}</span></div>`
+}
 ${history.length > 0 && html`<ol class="tfx-play-calculations num">${history.map(({ display }) => html`<li>${display}</li>`)}</ol>`}
 ${shortStatus(message())}
 <div class="network-actions">${

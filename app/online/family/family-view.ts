@@ -44,7 +44,7 @@ function parentsPanel({ familyName, parentIds, parentLabels, inviteCode }: Famil
   return html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("group")} ${familyName}</p>
 <h2 class="family-parents">${t("family_you_are")} ${labelOf(playerId)}
 <button type="button" class="icon-btn" aria-label="${t("family_edit_label_title")}" title="${t("family_edit_label_title")}" ${uiActionAttrs(editerLabelParent)}>${renderUiIcon("edit")}</button>
-<small>${others.length > 0 ? html`· ${t("family_with")} ${listed(others)}` : t("family_alone")}</small></h2>
+<small>${others.length > 0 ? html`${t("family_with")} ${listed(others)}` : t("family_alone")}</small></h2>
 <p class="panel-desc">${t("family_invite_intro")} <strong class="family-code">${inviteCode}</strong></p></section>`;
 }
 

@@ -25,7 +25,13 @@ interface HomeworkContext {
   style: string;
 }
 
-type Kept = HomeworkContext | null | undefined;
+declare module "../../core/game-state.ts" {
+  interface GameState {
+    _homeworkContext?: HomeworkContext | null;
+    /** Of the game just played, for another try. */
+    _homeworkReplay?: HomeworkContext | null;
+  }
+}
 
 const isForCurrentPlayer = ({ playerId }: HomeworkContext) => viewData().profile.playerId === playerId;
 
@@ -49,7 +55,7 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
     // Those of an exam that the pupil has taken for himself.
     _examConfig: null,
     _homeworkId: id,
-    _homeworkContext: { id, playerId, ...game } satisfies HomeworkContext,
+    _homeworkContext: { id, playerId, ...game },
     _keepHomework: true,
   } satisfies Partial<GameState>);
   try {
@@ -82,7 +88,7 @@ export async function soumettreResultatDevoir(
   correctes: number,
   total: number,
 ): Promise<unknown> {
-  const context = state._homeworkContext as Kept;
+  const context = state._homeworkContext;
   Object.assign(state, { _homeworkId: null, _homeworkContext: null });
   delete state._keepHomework;
   if (!context || !isForCurrentPlayer(context) || !isResult(score, correctes, total)) return;
@@ -122,7 +128,7 @@ function complete(context: HomeworkContext): void {
 
 /** True when the game that is played again is homework again. */
 export function rejouerDevoirEnCours(): boolean {
-  const context = state._homeworkReplay as Kept;
+  const context = state._homeworkReplay;
   state._homeworkReplay = null;
   if (!context || !isForCurrentPlayer(context)) return false;
   const { id, operation, niveau, style } = context;

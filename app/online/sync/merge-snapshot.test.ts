@@ -19,6 +19,29 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { stats: { streakDays: 1, streakFreezes: 1 } },
   ],
   [
+    "a day that was played without a network is no gap in the streak, and a day that a freeze bridged neither",
+    {
+      stats: {
+        ...{ lastPlayedDate: "2026-03-08", streakDays: 1, streakFreezes: 0, streakFreezeClaims: ["2026-03-04"] },
+        activityDays: ["2026-03-01", "2026-03-03", "2026-03-04", "2026-03-06", "2026-03-08"],
+      },
+    },
+    { activityDays: ["2026-03-04", "2026-03-07"], lastPlayedDate: "2026-03-07", streakDays: 1 },
+    { stats: { streakDays: 5, bestStreak: 5 } },
+  ],
+  [
+    "the week of login rewards goes on over a day that the other device had not heard of",
+    { settings: { lastDailyRewardDate: "2026-03-10", dailyLoginDay: 4 } },
+    { dailyRewards: { lastDailyRewardDate: "2026-03-11", dailyLoginDay: 1 } },
+    { settings: { lastDailyRewardDate: "2026-03-11", dailyLoginDay: 5 } },
+  ],
+  [
+    "two games that were played apart are two games",
+    { stats: { totalParties: 1 }, historique: [{ date: "2026-03-08", correctes: 8, total: 10 }] },
+    { totalParties: 1, historique: [{ date: "2026-03-07", correctes: 5, total: 20 }] },
+    { stats: { totalParties: 2, totalQuestions: 30, totalCorrectes: 13 } },
+  ],
+  [
     "a freeze that was spent today stays spent",
     { stats: { lastPlayedDate: "2026-03-10", streakFreezes: 1, streakFreezeClaims: ["2026-03-03"] } },
     { lastPlayedDate: "2026-03-10", streakFreezes: 3, streakFreezeClaims: ["2026-03-03"] },

@@ -19,11 +19,13 @@ import {
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { BadgeAward, SavedData } from "../../core/record/saved-data-types.ts";
+import { daysBetween } from "../../core/record/streak-days.ts";
 import { ExperienceLedger } from "../../core/record/xp-ledger.ts";
 import { mergeLearningStoryProgress } from "../../game/progress/story-progress.ts";
 import { worldOf } from "../../modes/story/worlds.ts";
 import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { betterPlan, mergeAcademy, mergeForge, mergeTutorials } from "./merge-records.ts";
+import { countJoinedDays, mergeStreak } from "./merge-streak.ts";
 
 /** `_xpLedgerMerged`: the device has taken over the account's experience. It is not stored. */
 type MergedRecord = SavedData & { readonly _xpLedgerMerged: boolean };
@@ -84,7 +86,9 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
     stats["streakFreezeClaims"] = mergeStreakFreezeClaims(stats["streakFreezeClaims"], from["streakFreezeClaims"]);
   },
   activityDays: ({ stats, from }) => {
-    stats["activityDays"] = union(stats["activityDays"], from["activityDays"], 365).sort().slice(-90);
+    const known = listOf(stats["activityDays"]);
+    stats["activityDays"] = union(known, from["activityDays"], 365).sort().slice(-90);
+    countJoinedDays(stats, known);
   },
   totalCorrect: mergeCorrect,
   collectionProgress: ({ stats, from }) => {
@@ -159,6 +163,8 @@ export function mergeAccountSnapshot(
   if (from["lang"] && isText(from["lang"])) settings["langChosen"] = true;
   for (const join of new Set(Object.values(OWN_RULES))) join({ profile, stats, settings, from, ownerId });
 
+  const historique = mergeHistory(data.historique, from["historique"]);
+  countJoinedGames(stats, historique);
   const merged = {
     ...data,
     profile,
@@ -166,7 +172,7 @@ export function mergeAccountSnapshot(
     settings,
     badges: mergeBadges(data.badges, from["badges"]),
     records: mergeRecords(data.records, from["records"]),
-    historique: mergeHistory(data.historique, from["historique"]),
+    historique,
     collections: { ...data.collections, ...recordOf(from["collections"]) },
   };
   computeCollections(merged);
@@ -203,25 +209,6 @@ function mergeFloors({ stats, from }: Sides): void {
   };
 }
 
-/** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
-function mergeStreak({ stats, from }: Sides): void {
-  const [local, remote] = [textOf(stats["lastPlayedDate"]), textOf(from["lastPlayedDate"])];
-  if (remote < local) return;
-  const known = new Set(listOf(stats["streakFreezeClaims"]));
-  const isNothingNew =
-    remote === local &&
-    Array.isArray(stats["streakFreezeClaims"]) &&
-    Array.isArray(from["streakFreezeClaims"]) &&
-    mergeStreakFreezeClaims(from["streakFreezeClaims"]).every((day) => known.has(day));
-  const { streakDays, streakFreezes } = from;
-  if (isNumber(streakDays)) stats["streakDays"] = Math.max(streakDays, 0);
-  if (isNumber(streakFreezes)) {
-    const stock = Math.max(streakFreezes, 0);
-    stats["streakFreezes"] = isNothingNew ? Math.min(Math.max(numberOf(stats["streakFreezes"]), 0), stock) : stock;
-  }
-  if (remote) stats["lastPlayedDate"] = remote;
-}
-
 function mergeStory({ settings, from }: Sides): void {
   const story = { ...recordOf(settings["storyProgress"]) };
   for (const [id, progress] of Object.entries(recordOf(from["storyProgress"])))
@@ -248,7 +235,7 @@ function mergeParentControl({ settings, from }: Sides): void {
 }
 
 function mergeRewards({ settings, from }: Sides): void {
-  const rewards = recordOf(from["dailyRewards"]);
+  const rewards = continueLogins(settings, recordOf(from["dailyRewards"]));
   for (const [date, count] of DATED_COUNTS) {
     const [local, remote] = [textOf(settings[date]), rewards[date]];
     if (!isText(remote) || remote < local) continue;
@@ -264,6 +251,13 @@ function mergeRewards({ settings, from }: Sides): void {
     MOST_IDS,
   );
   mergeChestTiers(settings, from["chestTiersEarned"], textOf(rewards["chestTiersEarnedDate"]));
+}
+
+/** Who began the week anew on the day after one that was rewarded here had not heard of it: the week goes on. */
+function continueLogins(settings: UnknownRecord, rewards: UnknownRecord): UnknownRecord {
+  const isNextDay = daysBetween(textOf(settings["lastDailyRewardDate"]), textOf(rewards["lastDailyRewardDate"])) === 1;
+  if (!isNextDay || rewards["dailyLoginDay"] !== 1) return rewards;
+  return { ...rewards, dailyLoginDay: (numberOf(settings["dailyLoginDay"]) % 7) + 1 };
 }
 
 /** The tiers of one day; a later day begins without any. */
@@ -305,6 +299,16 @@ function mergeHistory(local: SavedData["historique"], remote: unknown): SavedDat
   );
   const time = new Map(all.map((game) => [game, Date.parse(String(dateOf(game))) || 0]));
   return all.sort((a, b) => time.get(a)! - time.get(b)!).slice(-HISTORY);
+}
+
+/** Each device has counted its own games: of two that played apart, the larger count lacks those of the other. */
+function countJoinedGames(stats: UnknownRecord, games: SavedData["historique"]): void {
+  const sum = (field: "total" | "correctes") => games.reduce((all, game) => all + numberOf(game[field]), 0);
+  raise(stats, { totalParties: games.length, totalQuestions: sum("total"), totalCorrectes: sum("correctes") }, [
+    "totalParties",
+    "totalQuestions",
+    "totalCorrectes",
+  ]);
 }
 
 function mergeChests({ profile, from }: Sides): void {

@@ -1,0 +1,52 @@
+// Finds a QR code in what the camera sees now.
+
+/** The text of the code; null when the picture shows none. */
+export type Reader = () => Promise<string | null>;
+
+/** Null where the browser gives no pictures out. */
+export const readerOf = (video: HTMLVideoElement): Reader | null => platformReader(video) ?? imageReader(video);
+
+interface BarcodeDetectorLike {
+  detect(source: HTMLVideoElement): Promise<{ rawValue?: string }[]>;
+}
+
+function platformReader(video: HTMLVideoElement): Reader | null {
+  const { BarcodeDetector } = globalThis as {
+    BarcodeDetector?: new (options: { formats: string[] }) => BarcodeDetectorLike;
+  };
+  if (!BarcodeDetector) return null;
+  const detector = new BarcodeDetector({ formats: ["qr_code"] });
+  return async () => {
+    const [found] = await detector.detect(video);
+    return found ? (found.rawValue ?? "") : null;
+  };
+}
+
+const LONGEST_SIDE = 640;
+const DECODING_PAUSE_MS = 150;
+
+/** Decodes on the page's own thread, hence small pictures and pauses between them. */
+function imageReader(video: HTMLVideoElement): Reader | null {
+  const canvas = document.createElement("canvas");
+  const surface = canvas.getContext("2d", { willReadFrequently: true });
+  if (!surface) return null;
+  let last = Number.NEGATIVE_INFINITY;
+  return async () => {
+    const now = performance.now();
+    if (now - last < DECODING_PAUSE_MS) return null;
+    last = now;
+    const { videoWidth, videoHeight } = video;
+    if (!videoWidth || !videoHeight) return null;
+    const scale = Math.min(1, LONGEST_SIDE / Math.max(videoWidth, videoHeight));
+    const width = Math.round(videoWidth * scale);
+    const height = Math.round(videoHeight * scale);
+    // Setting a size empties the surface, so only when it changes.
+    if (canvas.width !== width) canvas.width = width;
+    if (canvas.height !== height) canvas.height = height;
+    surface.drawImage(video, 0, 0, width, height);
+    const { data } = surface.getImageData(0, 0, width, height);
+    // It sets up its tables when it is first asked for, not with every start of the page.
+    const { default: jsQR } = await import("jsqr");
+    return jsQR(data, width, height, { inversionAttempts: "dontInvert" })?.data || null;
+  };
+}
