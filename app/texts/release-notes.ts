@@ -40,7 +40,7 @@ const notes = new Map(NOTES.map((note) => [lineOf(note, "fr"), note]));
 export const APP_CHANGELOG: readonly string[] = [...notes.keys()];
 
 /** A line in the player's language. What is no release note comes back as it is. */
-export function getChangelogUiText<T>(line: T, language?: unknown): T | string {
+export function getChangelogUiText<T>(line: T): T | string {
   const note = notes.get(line as string);
-  return note ? lineOf(note, getUiLanguage(language)) : line;
+  return note ? lineOf(note, getUiLanguage()) : line;
 }

@@ -13,10 +13,17 @@ const TIMED: readonly string[] = ["contre_montre", "survival", "ascension"];
 /** Questions of an ordinary game. */
 export const ORDINARY_LENGTH = STYLES["normal"]!.questions;
 
+/** Of a calm one. Whoever calculates slowly gives no more answers in two minutes, and may have them all right. */
+export const SHORT_LENGTH = STYLES["calme"]!.questions;
+
+/** The answers that right ones are measured by. */
+export const askedIn = ({ style, total }: Pick<Played, "style" | "total">, length = ORDINARY_LENGTH): number =>
+  TIMED.includes(style) ? Math.max(total, length) : total;
+
 /** From 0 to 1. */
-export function successOf({ style, correctes, total }: Played, length = ORDINARY_LENGTH): number {
-  const asked = TIMED.includes(style) ? Math.max(total, length) : total;
-  return asked > 0 ? correctes / asked : 0;
+export function successOf(game: Played, length = ORDINARY_LENGTH): number {
+  const asked = askedIn(game, length);
+  return asked > 0 ? game.correctes / asked : 0;
 }
 
 /** An expert's game ends with a mistake: what counts is how long the first one took to come. */

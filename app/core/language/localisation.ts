@@ -59,15 +59,9 @@ export function withUiLanguage<T>(language: unknown, callback: () => T): T {
 
 export const getUiLocale = (override?: unknown): string => LOCALES[getUiLanguage(override)];
 
-export function uiNumber(value: unknown, options?: Intl.NumberFormatOptions, override?: unknown): string {
+export function uiNumber(value: unknown): string {
   if (typeof value !== "number") return String(value ?? "");
-  if (!Number.isFinite(value)) return "—";
-  const locale = getUiLocale(override);
-  try {
-    return value.toLocaleString(locale, options);
-  } catch {
-    return value.toLocaleString(locale);
-  }
+  return Number.isFinite(value) ? value.toLocaleString(getUiLocale()) : "—";
 }
 
 const CHOICE = /\{(\w+)\|((?:[^{}|]|\{\w+\})*)\|((?:[^{}|]|\{\w+\})*)\}/g;

@@ -13,10 +13,8 @@ import { getUiIconForSymbol, renderUiIcon } from "./icons.ts";
 import { getSelectedAvatar } from "./player-theme.ts";
 
 /** The name of a cosmetic in the language of the page. */
-export const getUnlockUiLabel = (
-  item: { id: string; label: string; type?: "avatar" | "background" },
-  language?: string,
-): string => page.getCosmeticUiLabel?.(item, item.type, language) || item.label;
+export const getUnlockUiLabel = (item: { id: string; label: string; type?: "avatar" | "background" }): string =>
+  page.getCosmeticUiLabel?.(item, item.type) || item.label;
 
 const picture = (avatar: { id: string; label: string; src: string }, fallback = "profile") =>
   html`<img src="${avatar.src}" alt="${getUnlockUiLabel({ ...avatar, type: "avatar" })}" data-fallback-icon="${fallback}">`;
@@ -29,15 +27,15 @@ export function renderAvatarMarkup(profile: Partial<SavedProfile> = {}, size = "
 }
 
 /** Anybody's avatar. Nothing for an unknown one: one default face for many players would mislead. */
-export function renderAvatarById(avatarId: string | null | undefined, size = "avatar-mini"): Markup {
+export function renderAvatarById(avatarId: string | null | undefined): Markup {
   const id = avatarId && migrateLegacyAvatarId(avatarId);
   const won = CHEST_EXCLUSIVE_AVATARS.find((avatar) => avatar.id === id);
   if (won) {
     const icon = getUiIconForSymbol(won.icon) ?? "profile";
-    return html`<span class="player-avatar ${size} chest-avatar chest-avatar-${won.rarity}">${picture(won, icon)}</span>`;
+    return html`<span class="player-avatar avatar-mini chest-avatar chest-avatar-${won.rarity}">${picture(won, icon)}</span>`;
   }
   const avatar = AVATAR_DEFS.find((known) => known.id === id);
-  return avatar ? html`<span class="player-avatar ${size}">${picture(avatar)}</span>` : NOTHING;
+  return avatar ? html`<span class="player-avatar avatar-mini">${picture(avatar)}</span>` : NOTHING;
 }
 
 /** Puts an icon where a picture with `data-fallback-icon` did not load. It takes the place of all its parent holds. */

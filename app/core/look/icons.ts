@@ -261,12 +261,12 @@ const MAY_HOLD_SYMBOLS = /[\u203c-\uffff]/;
  * An interface text with its emoji turned into icons. For our own labels only: in a text that a player wrote or that
  * came over the network, emoji stay what they are; use `renderUiStatus` or plain escaping.
  */
-export function renderUiLabel(text: unknown, options?: UiIconOptions): Markup {
+export function renderUiLabel(text: unknown): Markup {
   const plain = toText(text);
   if (!MAY_HOLD_SYMBOLS.test(plain)) return html`${plain}`;
   const parts = uiIconGraphemes(plain).map((cluster) => {
     const icon = getUiIconForSymbol(cluster);
-    return icon ? renderUiIcon(icon, options).markup : escapeAttr(cluster);
+    return icon ? renderUiIcon(icon).markup : escapeAttr(cluster);
   });
   return trusted(parts.join(""));
 }
@@ -283,11 +283,11 @@ export function uiLabelText(text: unknown): string {
 }
 
 /** Only a symbol that opens the text becomes an icon: whatever a person wrote further on stays as written. */
-export function renderUiStatus(text: unknown, options?: UiIconOptions): Markup {
+export function renderUiStatus(text: unknown): Markup {
   const plain = toText(text);
   const first = MAY_HOLD_SYMBOLS.test(plain) ? uiIconGraphemes(plain)[0] : undefined;
   const icon = first && getUiIconForSymbol(first);
-  return icon ? html`${renderUiIcon(icon, options)}${plain.slice(first.length)}` : html`${plain}`;
+  return icon ? html`${renderUiIcon(icon)}${plain.slice(first.length)}` : html`${plain}`;
 }
 
 /** Games without a limit keep 999 lives: nothing to show. */

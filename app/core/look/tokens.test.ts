@@ -23,7 +23,6 @@ const PAIRS: readonly (readonly [string, string, number])[] = [
   ["fox-text", "pressed", SHAPE],
   ["on-fox", "fox", TEXT],
   ["on-right", "right", TEXT],
-  ["on-wrong", "wrong", TEXT],
   ...["right", "wrong", "soon", "news"].map((name) => ["ink", `${name}-ground`, TEXT] as const),
   ...["right", "wrong", "soon"].map((name) => [name, `${name}-ground`, SHAPE] as const),
   ["accent-2", "news-ground", SHAPE],

@@ -90,13 +90,14 @@ export function closeCardLearningQuestion({ restoreFocus = true } = {}): boolean
 }
 
 /** False once the player, the card or the place that opened the dialog has changed. */
-function isCardLearningDialogCurrent(dialogState = _cardLearningDialogState): boolean {
-  if (!dialogState || dialogState !== _cardLearningDialogState) return false;
+function isCardLearningDialogCurrent(): boolean {
+  if (!_cardLearningDialogState) return false;
+  const { ownerId, source, card } = _cardLearningDialogState;
   const data = loadData();
   return (
-    data.profile.playerId === dialogState.ownerId &&
-    dialogState.source?.isConnected !== false &&
-    getOwnedCardLearningDefinition(dialogState.card.id, data) !== null
+    data.profile.playerId === ownerId &&
+    source?.isConnected !== false &&
+    getOwnedCardLearningDefinition(card.id, data) !== null
   );
 }
 

@@ -88,15 +88,15 @@ function change(edit: (state: CardState) => void): void {
 }
 
 /** Adds to a working copy; the first copy of a card sets its date, and a card regained keeps the old one. */
-export function putCard(state: CardState, cardId: string, copies: number, now: string): void {
+export function putCard(state: CardState, cardId: string, now: string): void {
   const before = cardCountInState(state, cardId);
-  state.collection[cardId] = before + copies;
+  state.collection[cardId] = before + 1;
   if (before === 0) state.acquiredAt[cardId] ||= now;
 }
 
 /** How many copies the player holds now: no more than before when the storage refused. */
-export function addCardToCollection(cardId: string, copies = 1): number {
-  change((state) => putCard(state, cardId, copies, new Date().toISOString()));
+export function addCardToCollection(cardId: string): number {
+  change((state) => putCard(state, cardId, new Date().toISOString()));
   return getCardCount(cardId);
 }
 
@@ -132,7 +132,7 @@ export function prepareChestCardsReward(data: SavedData, tier: ChestTier): Drawn
     const card = tirerCarteDeRarete(tirerRarete(tier));
     if (!card) continue;
     drawn.push({ ...card, isNew: cardCountInState(state, card.id) === 0 });
-    putCard(state, card.id, 1, now);
+    putCard(state, card.id, now);
   }
   if (drawn.length) countDrops(state, drawn.length);
   return drawn;

@@ -54,7 +54,7 @@ export function receiveCard(text: string): { card: CardDef; count: number } | { 
   if (state.usedCodes.includes(code)) return { refusal: "used" };
   if (getCardTransferHistory(state).some((sent) => sent.code === code)) return { refusal: "own code" };
 
-  putCard(state, card.id, 1, new Date().toISOString());
+  putCard(state, card.id, new Date().toISOString());
   state.usedCodes = [...state.usedCodes, code].slice(-USED_CODES_KEPT);
   return saveData(data) ? { card, count: cardCountInState(state, card.id) } : { refusal: "not saved" };
 }

@@ -3,6 +3,7 @@ import type { SavedData } from "../../core/record/saved-data-types.ts";
 import {
   awardDailyObjectivesXp,
   awardWeeklyChallengeXp,
+  DAILY_CHALLENGES,
   getDailyChallenge,
   getDailyObjectives,
   getWeeklyChallenge,
@@ -58,6 +59,17 @@ it.each([
   ["an award whose game is elsewhere", [], { _dailyChallengeAwarded: "2026-12-24" }, true],
 ])("completes the daily challenge by %s: %#", (_, games, settings, completed) => {
   expect(getDailyChallenge(player({ games: games.map(game), settings })).completed).toBe(completed);
+});
+
+it.each([
+  [1, 1, false],
+  [12, 12, true],
+  [12, 20, false],
+])("against the clock, %i right answers of %i reach 80 per cent: %s", (correctes, total, reached) => {
+  const timed = game({ style: "contre_montre", correctes, total });
+  const isMet = DAILY_CHALLENGES.find(({ id }) => id === "accuracy_80")!.check(timed as never);
+  const [, accuracy] = getDailyObjectives(player({ games: [timed] }));
+  expect([isMet, accuracy!.completed]).toEqual([reached, reached]);
 });
 
 it("pays the week's challenge once, and the record can still be copied", () => {

@@ -159,7 +159,7 @@ function attemptAnswer(): Markup | undefined {
   return html`<section class="info-panel">
 <p class="panel-kicker">${renderUiIcon(school ? "school" : "battle")} ${school ? runtimeUi("Guerre des Écoles") : runtimeUi("Bataille de Classes")}</p>
 <h2>${renderUiLabel(reply.newBest ? runtimeUi("🌟 Nouveau record !") : runtimeUi("✅ Score enregistré"))}</h2>
-<p class="num">${
+<p class="num results-figures">${wholeFigures(
     school
       ? runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total école : {total} pts", {
           ...figures,
@@ -168,10 +168,13 @@ function attemptAnswer(): Markup | undefined {
       : runtimeUi("Meilleur score : {score} pts • Essais restants : {attempts} • Total classe : {total} pts", {
           ...figures,
           total: reply.classTotal ?? 0,
-        })
-  }</p>
+        }),
+  )}</p>
 ${school && renderSchoolRanking(reply)}</section>`;
 }
+
+/** A line ends between two figures, never inside one. */
+const wholeFigures = (text: string): Markup => html`${text.split("•").map((figure) => html`<span>${figure}</span>`)}`;
 
 function renderSchoolRanking({ rank = 0, totalInCategory: total = 0, topSchools }: AttemptReply): Markup {
   const own = loadData().profile.school;

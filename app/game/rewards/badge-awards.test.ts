@@ -90,6 +90,12 @@ it.each([
     "style_contre_montre_ce2",
   ],
   [
+    "of one right answer each time, five times",
+    { ...plain, style: "contre_montre", correctes: 1, total: 1, negatifs: true },
+    { before: Array(4).fill(game({ ...plain, style: "contre_montre", correctes: 1, total: 1 })) },
+    "style_contre_montre_ce2",
+  ],
+  [
     "of twenty right answers against the clock",
     { ...plain, style: "contre_montre", correctes: 20, total: 20 },
     {},

@@ -1,6 +1,6 @@
 // Which badges a game earns. Every kind of game passes here, so a sudoku can bring a general badge too.
 
-import { isFlawless } from "../../core/catalogue/flawless.ts";
+import { askedIn, isFlawless, SHORT_LENGTH, successOf } from "../../core/catalogue/flawless.ts";
 import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
 import { isWhole, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
@@ -96,7 +96,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   if (isClimb) {
     const { _ascensionMaxLevelIdx: stage, _ascensionConcoursDone: done, _ascensionFlawless: perfect } = partie;
     for (const level of ASCENSION_LEVELS.slice(0, done ? undefined : Number(stage) || 0))
-      award(`style_ascension_${level}`);
+      award(`style_ascension_${level}`, succeeded);
     for (const level of listOf(perfect)) award(`perfect_ascension_${level}`);
     award("ascension_premier_pas");
     const reached = (level: (typeof ASCENSION_LEVELS)[number]) =>
@@ -125,7 +125,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   award("polyglotte_maths", mastered >= 5);
   awardSteps("accro", stats.totalParties, [100, 500]);
   awardSteps("combo", meilleurCombo, [50]);
-  award("negatifs_ok", partie.negatifs === true && total > 0 && correctes / total >= 0.8);
+  award("negatifs_ok", partie.negatifs === true && successOf(partie, SHORT_LENGTH) >= 0.8);
   award("speed_ultra", atLeast(reponsesRapides, 20));
   if (niveau === "concours") {
     award("concours_premier");
@@ -149,7 +149,7 @@ function resultsByOperation(games: readonly GameRecord[]) {
     const sum = results.get(game.operation) ?? { games: 0, correctes: 0, total: 0 };
     sum.games += 1;
     sum.correctes += Number(game.correctes) || 0;
-    sum.total += Number(game.total) || 0;
+    sum.total += Number(askedIn(game, SHORT_LENGTH)) || 0;
     results.set(game.operation, sum);
   }
   return results;

@@ -23,8 +23,8 @@ export const SERIES_STYLES: readonly string[] = [
 /** As many questions or lives as anybody wants. */
 export const NO_LIMIT = 999;
 
-export function getSpecialModeStyleConfig(style: string, defaultQuestions = 10): SeriesRules {
-  const totalQuestions = Object.hasOwn(STYLES, style) ? STYLES[style]!.questions : defaultQuestions;
+export function getSpecialModeStyleConfig(style: string): SeriesRules {
+  const totalQuestions = Object.hasOwn(STYLES, style) ? STYLES[style]!.questions : 10;
   switch (style) {
     case "calme":
       return { totalQuestions: 10, lives: NO_LIMIT, isCalm: true };
