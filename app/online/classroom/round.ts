@@ -37,8 +37,10 @@ function tellOfEnd(): void {
 
 /** The same for everybody, and nothing is lost with the page. */
 export const ROUND_RULES: GameRules = {
-  ...{ evenQuestions: true, asked: tellOfEnd },
-  ...{ answered: keepProgress, saved: forgetProgress },
+  evenQuestions: true,
+  asked: tellOfEnd,
+  answered: keepProgress,
+  saved: forgetProgress,
 };
 
 const lesson: Activity = {
