@@ -37,7 +37,7 @@ function tellOfEnd(): void {
 
 /** The same for everybody, and nothing is lost with the page. */
 export const ROUND_RULES: GameRules = {
-  ...{ evenQuestions: true, asked: tellOfEnd },
+  ...{ evenQuestions: true, begin: restoreProgress, asked: tellOfEnd },
   ...{ answered: keepProgress, saved: forgetProgress },
 };
 
@@ -67,7 +67,6 @@ function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, 
     endActivity(activity);
     return false;
   }
-  if (restoreProgress()) page.questionSuivante?.();
   reportWhilePlaying(activity, id);
   return true;
 }
