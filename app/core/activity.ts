@@ -34,6 +34,8 @@ export interface QuitQuestion {
 export interface GameRules {
   /** False refuses the start. */
   mayStart?: (data: SavedData) => boolean;
+  /** The first question comes next. A game that was interrupted takes up here what it had reached. */
+  begin?: () => void;
   /** Title of the quit button, and what is read aloud where that says more. False: there is no button. */
   quitButton?: { title: string; label?: string } | false;
   /** Escape and closing the page ask first, as in a game played for its own sake. */

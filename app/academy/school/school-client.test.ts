@@ -283,3 +283,25 @@ test("a code that nobody has is not taken for a server without schools", async (
   await lea.post("join", { code: "KLXM7P2Q", alias: "Comète" });
   expect(lea.session.message).toBe("The school needs a newer server. Your own room is still open.");
 });
+
+test("whoever was declined by a guild is told so, once, although he was away", async () => {
+  const { lea } = await foundSchool();
+  const { id: schoolId, name } = lea.state.school!;
+  await lea.act("guild-settings", { name, description: "", discoverable: true, recruitment: "approval" });
+  const tom = await openPage("Tom");
+  await tom.read();
+  const apply = () => tom.act("join-public", { schoolId, alias: "Pixel" });
+  await apply();
+  await tom.act("guild-cancel", { schoolId, applicationId: tom.state.application!.id });
+  expect(tom.session.message).toBe("Gestion de guilde enregistrée.");
+  await apply();
+  await lea.read();
+  const [applicant] = lea.state.school!.applications!;
+  await lea.act("guild-review", { applicantId: applicant!.playerId, accept: false });
+
+  for (const news of [/^Votre demande à «.Les étoiles.» n’a pas été retenue\./, /^$/]) {
+    const back = await openPage("Tom", { localStorage: tom.localStorage });
+    await back.read();
+    expect(back.session.message).toMatch(news);
+  }
+});

@@ -102,9 +102,9 @@ export async function academyRefreshSchool(session: AcademySession, quiet = fals
   const { playerId, accountToken } = requestOwner(session);
   try {
     const reply = await RoomClient.fetchAcademy(ONLINE_SERVER_URL, playerId, accountToken, withPatience());
-    if (state.quietRead !== reading || !academyApplySchoolResponse(session, reply)) return false;
+    if (state.quietRead !== reading) return false;
     if (!quiet) academyMessage(session);
-    return true;
+    return academyApplySchoolResponse(session, reply);
   } catch (caught) {
     const error = caught as RoomRequestError;
     if (quiet || state.quietRead !== reading || !isSameSession(session)) return false;

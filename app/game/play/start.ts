@@ -49,8 +49,10 @@ export function choisirStyle(style: string, options: GameStartOptions = {}): boo
   const seconds = GAME_SECONDS[style];
   if (seconds) state.contreMontreFin = performance.now() + seconds * 1000;
 
+  gameRules().begin?.();
+
   page.demarrerSuiviTempsClassiqueParental?.();
-  if (!gameRules().isPrivate) sendRoomPresence(data.profile, round ? "playing_round" : "playing", 0);
+  if (!gameRules().isPrivate) sendRoomPresence(data.profile, round ? "playing_round" : "playing", state.score);
   questionSuivante();
   return true;
 }

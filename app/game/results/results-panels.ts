@@ -174,8 +174,7 @@ ${school && renderSchoolRanking(reply)}</section>`;
 }
 
 /** A line ends between two figures, never inside one. */
-const wholeFigures = (text: string): Markup =>
-  html`${text.split(" • ").map((figure, i) => html`${i > 0 && " • "}<span>${figure}</span>`)}`;
+const wholeFigures = (text: string): Markup => html`${text.split("•").map((figure) => html`<span>${figure}</span>`)}`;
 
 function renderSchoolRanking({ rank = 0, totalInCategory: total = 0, topSchools }: AttemptReply): Markup {
   const own = loadData().profile.school;

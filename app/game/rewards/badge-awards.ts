@@ -96,7 +96,7 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   if (isClimb) {
     const { _ascensionMaxLevelIdx: stage, _ascensionConcoursDone: done, _ascensionFlawless: perfect } = partie;
     for (const level of ASCENSION_LEVELS.slice(0, done ? undefined : Number(stage) || 0))
-      award(`style_ascension_${level}`);
+      award(`style_ascension_${level}`, succeeded);
     for (const level of listOf(perfect)) award(`perfect_ascension_${level}`);
     award("ascension_premier_pas");
     const reached = (level: (typeof ASCENSION_LEVELS)[number]) =>

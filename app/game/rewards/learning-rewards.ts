@@ -87,10 +87,12 @@ function renderTrophies(result: ProgressionResult): Markup | false {
   const heading = learningUiText("progress.newTrophies", "Nouveaux trophées");
   return html`<section class="new-trophies" aria-label="${heading}">
 <h3>${renderUiIcon("award")} ${heading}</h3>
-<div class="trophy-row" tabindex="0" role="group" aria-label="${heading}"><ul>${result.newBadges.map((def, i) => {
-    const badge = getBadgeUiPresentation(def);
-    return html`<li class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" data-learning-badge-id="${def.id}"><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong></li>`;
-  })}</ul></div>
+<div class="trophy-row table-scroll" tabindex="0" role="group" aria-label="${heading}"><ul>${result.newBadges.map(
+    (def, i) => {
+      const badge = getBadgeUiPresentation(def);
+      return html`<li class="badge-card ${isNew && "is-new"}" style="--i:${Math.min(i, LAST_PLACE)}" data-learning-badge-id="${def.id}"><span class="coin">${renderUiIcon(getUiIconForSymbol(badge.icone) ?? "award")}</span><strong${badgeLanguageAttr(badge)}>${badge.nom}</strong></li>`;
+    },
+  )}</ul></div>
 <button type="button" class="text-btn" ${uiActionAttrs(voirTropheesApprentissage)}>${learningUiText("progress.viewTrophies", "Voir mes trophées")}</button>
 </section>`;
 }

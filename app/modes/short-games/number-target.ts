@@ -120,10 +120,13 @@ const startTokens = (session: Session, { numbers }: TargetPuzzle): Token[] =>
 const showResults = (session: Session): void =>
   showShortResult(game, session, {
     headline: runtimeUi("{v0} / {v1} cibles atteintes", { v0: session.completedCount, v1: PUZZLES }),
-    closing: runtimeUi(
-      "{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.",
-      { v0: session.completedCount },
-    ),
+    closing:
+      session.completedCount === PUZZLES
+        ? runtimeUi("Vous avez trouvé un chemin vers chaque cible.")
+        : runtimeUi(
+            "{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.",
+            { v0: session.completedCount },
+          ),
     detail: withoutHelp(session),
     again: () => start(session.niveau),
   });

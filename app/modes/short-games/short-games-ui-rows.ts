@@ -50,6 +50,7 @@ export const shortGamesUiRows = (): readonly Translations[] => [
   ["Dans ce jeu, une division doit donner un nombre entier.", "In this game a division must give a whole number.", "En este juego, una división debe dar un número entero.", "在这个游戏里，除法的结果必须是整数。"],
   ["Le résultat doit être un entier positif ou nul, inférieur à un million.", "The result must be a whole number, zero or more, and below a million.", "El resultado debe ser un entero, cero o mayor, inferior a un millón.", "结果必须是不小于零、小于一百万的整数。"],
   ["{v0} / {v1} cibles atteintes", "{v0} / {v1} targets reached", "{v0} / {v1} objetivos alcanzados", "达成 {v0} / {v1} 个目标"],
+  ["Vous avez trouvé un chemin vers chaque cible.", "You found a way to every target.", "Has encontrado un camino hacia cada objetivo.", "每个目标你都找到了解法。"],
   ["{v0} {v0|cible atteinte|cibles atteintes}. Les solutions consultées vous aident à préparer la prochaine partie.", "{v0} {v0|target|targets} reached. The solutions you looked at will help you next time.", "{v0} {v0|objetivo alcanzado|objetivos alcanzados}. Las soluciones que has mirado te ayudarán en la próxima partida.", "达成 {v0} 个目标。看过的解法下一局会帮到你。"],
   
 

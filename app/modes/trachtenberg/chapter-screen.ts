@@ -33,7 +33,7 @@ const VIEW_CLASSES = { lesson: "", question: "tfx-game-screen", results: "tfx-pl
 export function renderTrachtenberg(chapter: Chapter): void {
   if (chapter._finished || !specialModeSessionOwned(chapter)) return;
   const act: ChapterView["act"] = (step) => async () => {
-    const before = { ...chapter };
+    const before = { ...chapter, view: viewNameOf(chapter) };
     await step(chapter);
     renderTrachtenberg(chapter);
     bringIntoView(before, chapter);
@@ -122,8 +122,8 @@ function listen(screen: HTMLElement, { act }: ChapterView): void {
 }
 
 /** What has changed may stand below the window. A step comes in whole, with the button that leads on. */
-function bringIntoView(before: Chapter, now: Chapter): void {
-  const isNew = viewNameOf(before) !== viewNameOf(now) || before.tab !== now.tab || before.lesson !== now.lesson;
+function bringIntoView(before: Chapter & { view: string }, now: Chapter): void {
+  const isNew = before.view !== viewNameOf(now) || before.tab !== now.tab || before.lesson !== now.lesson;
   const [selector, block] = isNew
     ? ([".multiply-content", "start"] as const)
     : ([".multiply-step", "nearest"] as const);

@@ -88,7 +88,7 @@ ${
 
 /** Nobody goes away with nothing. */
 function renderHeld({ played, startedRound }: ArenaSession): Markup | false {
-  const praise = runtimeUi("Tu as tenu {n} {n|manche|manches}, bravo !", { n: startedRound });
+  const praise = runtimeUi("Tu as joué {n} {n|manche|manches}, bravo !", { n: startedRound });
   return played.answers > 0 && renderGoodNews(played, praise);
 }
 

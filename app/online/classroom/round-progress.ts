@@ -30,14 +30,13 @@ export function keepProgress(): void {
   } satisfies Record<keyof Progress, unknown>);
 }
 
-/** Into the round that has just been started anew. False when there is nothing to go on with. */
-export function restoreProgress(): boolean {
+/** Into the round that is about to start anew. */
+export function restoreProgress(): void {
   const progress = read<Progress>(KEY);
-  if (progress?.roundId !== state.sharedRoundId || progress?.playerId !== loadData().profile.playerId) return false;
+  if (progress?.roundId !== state.sharedRoundId || progress?.playerId !== loadData().profile.playerId) return;
   Object.assign(state, progress.game);
   live.sharedRoundRngState = progress.seed;
   if (state.contreMontreFin) state.contreMontreFin = performance.now() + progress.clock;
-  return true;
 }
 
 export const forgetProgress = (): void => write(KEY, null);

@@ -38,6 +38,7 @@ function tellOfEnd(): void {
 /** The same for everybody, and nothing is lost with the page. */
 export const ROUND_RULES: GameRules = {
   evenQuestions: true,
+  begin: restoreProgress,
   asked: tellOfEnd,
   answered: keepProgress,
   saved: forgetProgress,
@@ -69,7 +70,6 @@ function startRoundLocally({ id, seed, level, operation, style }: RoundSummary, 
     endActivity(activity);
     return false;
   }
-  if (restoreProgress()) page.questionSuivante?.();
   reportWhilePlaying(activity, id);
   return true;
 }

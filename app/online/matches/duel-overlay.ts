@@ -12,7 +12,7 @@ export const renderDuelOverlay = (): Markup | false =>
   duelSession.duel !== null &&
   html`<section class="match-strip duel-strip" id="duelOverlay" aria-label="${runtimeUi("Duel en cours")}">${content(duelSession.duel)}</section>`;
 
-function content({ opponent, opponentProgress: { score, question, total }, isOpponentGone }: DuelState): Markup {
+function content({ opponent, opponentProgress: { score, question }, isOpponentGone }: DuelState): Markup {
   if (isOpponentGone) {
     const text = runtimeUi("{v0} n’est plus là. Continue, tu peux gagner !", { v0: opponent.playerName });
     return html`<span class="duel-gone" role="status">${renderUiIcon("info")} ${text}</span>`;
@@ -29,8 +29,7 @@ function content({ opponent, opponentProgress: { score, question, total }, isOpp
         ? runtimeUi("Tu mènes de {v0}", { v0: lead })
         : runtimeUi("{v0} à rattraper", { v0: -lead })
   }</span>
-<div class="bar duel-way" role="progressbar" aria-label="${runtimeUi("Questions : {v0}", { v0: opponent.playerName })}" aria-valuemin="0" aria-valuemax="100" aria-valuenow="${percentOf(question, total)}"><span style="inline-size:${percentOf(question, total)}%"></span></div>
-<small class="num">Q${question}/${total}</small>`;
+<small class="num">${question > 0 && runtimeUi("Question {v0}", { v0: question })}</small>`;
 }
 
 export function mettreAJourOverlayDuel(): void {

@@ -136,6 +136,10 @@ function lancerPartieDuel(): void {
     quitButton: { title: runtimeUi("Abandonner le duel") },
     competes: true,
     evenQuestions: true,
+    begin() {
+      restoreProgress();
+      if (duel.endsAt) state.contreMontreFin = performance.now() + duel.endsAt - Date.now();
+    },
     above: renderDuelOverlay,
     answered() {
       envoyerProgressionDuel();
@@ -151,9 +155,6 @@ function lancerPartieDuel(): void {
     endActivity(duelActivity);
     return;
   }
-  const isAgain = restoreProgress();
-  if (duel.endsAt) state.contreMontreFin = performance.now() + duel.endsAt - Date.now();
-  if (isAgain) page.questionSuivante?.();
   endOnTime(duel);
 }
 

@@ -38,7 +38,6 @@ export const duelUiRows = (): readonly Translations[] => [
   ["{v0} à rattraper", "{v0} to catch up", "A {v0} de tu rival", "还差 {v0} 分"],
   ["Ta partie en ligne s’est arrêtée quand la page s’est fermée.", "Your online game stopped when the page was closed.", "Tu partida en línea se detuvo al cerrarse la página.", "页面关闭时，你的在线游戏已结束。"],
   ["{v0} n’est plus là. Continue, tu peux gagner !", "{v0} is not here any more. Go on, you can win!", "{v0} ya no está. ¡Sigue, puedes ganar!", "{v0} 已经离开。继续加油，你能赢！"],
-  ["Questions : {v0}", "Questions of {v0}", "Preguntas de {v0}", "{v0} 的题目"],
   ["Abandonner le duel en cours ?", "Give up this duel?", "¿Abandonar este duelo?", "放弃这场对决？"],
   ["Tu perdras la manche.", "You will lose the round.", "Perderás la ronda.", "你会输掉这一局。"],
   ["En attente de l'adversaire…", "Waiting for your opponent…", "Esperando a tu rival…", "等待对手……"],

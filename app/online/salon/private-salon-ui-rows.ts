@@ -28,7 +28,6 @@ export const privateSalonUiRows = (): readonly Translations[] => [
   ["Tes amis continuent sans toi.", "Your friends go on without you.", "Tus amigos siguen sin ti.", "你的朋友会继续玩。"],
   // Rounds
   ["Salon", "Lounge", "Salón", "大厅"],
-  ["Partie lancée ! Compte à rebours de 5 secondes.", "Here we go! The countdown takes 5 seconds.", "¡Empieza la partida! Cuenta atrás de 5 segundos.", "游戏即将开始！倒计时 5 秒。"],
   ["Impossible de lancer la partie : ", "Could not start the game: ", "No se ha podido empezar la partida: ", "无法开始游戏："],
   ["Vérifie ta connexion puis réessaie.", "Check your connection, then try again.", "Comprueba tu conexión e inténtalo de nuevo.", "请检查网络连接，然后重试。"],
   ["{names} {n|joue encore|jouent encore}…", "{names} {n|is|are} still playing…", "{names} {n|sigue|siguen} jugando…", "{names} 还在答题……"],

@@ -9,7 +9,6 @@ import { loadData, viewData } from "../../core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
 import { redrawInPlace } from "../../core/screen/redraw-in-place.ts";
-import { announce } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
@@ -134,7 +133,6 @@ async function lancerPartieSalonPrive(): Promise<void> {
     if (!isWanted() || !room.currentRound) return;
     heard.room = room;
     joinRound(room, room.currentRound, salonActivity);
-    announce(runtimeUi("Partie lancée ! Compte à rebours de 5 secondes."));
   } catch (error) {
     const reason = appErrorUi(error) || runtimeUi("Vérifie ta connexion puis réessaie.");
     if (isWanted()) menuLobbySalonPrive({ notice: `⚠️ ${runtimeUi("Impossible de lancer la partie : ")}${reason}` });

@@ -14,6 +14,7 @@ import {
   academyStamp,
 } from "../../session/academy-session.ts";
 import { academyRememberCommerce } from "../counter/commerce-progress.ts";
+import { newsOfApplication } from "../guild/declined-application.ts";
 import { type SchoolEvent, schoolState } from "../school-state.ts";
 import { mayAsk } from "./school-access.ts";
 
@@ -43,6 +44,8 @@ export function academyApplySchoolResponse(session: AcademySession, reply: Schoo
   // Another window may have stored something meanwhile as well.
   if (session.seen !== academyStamp(data)) academyAdopt(session, data);
   show(session, reply, personal);
+  const news = newsOfApplication(ownerId, reply);
+  if (news) academyMessage(session, news);
   return true;
 }
 
