@@ -163,12 +163,13 @@ test("the home tells in the player's language what went wrong first, and a refus
 test("homework comes first for a pupil only", () => {
   const _pendingHomeworks = () => [
     { title: "fini", partiesCount: 2, minParties: 2 },
-    { sourceType: "family", partiesCount: 0 },
+    // The form has filled in a title that says nothing.
+    { sourceType: "family", partiesCount: 0, title: "Devoir", operation: "multiplication", niveau: "cm1" },
   ];
   offer({ _pendingHomeworks: _pendingHomeworks as unknown as Page["_pendingHomeworks"] });
   seat();
   menuChoixRole();
-  expect(textOf(".spotlight :is(h2, p)")).toEqual(["Votre prochain devoir", "Famille · 0/1 partie"]);
+  expect(textOf(".spotlight :is(h2, p)")).toEqual(["Multiplication • CM1", "Famille · 0/1 partie"]);
   seat({ settings: { userType: "adulte" } });
   menuChoixRole();
   expect(textOf(".spotlight :is(h2, p)")).toEqual(["On rejoue ?", "CM1 · Multiplication · Normal"]);

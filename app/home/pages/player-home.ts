@@ -15,6 +15,7 @@ import { choisirRoleDemarrage } from "../start/role-start.ts";
 import { menuHubTraining, renderHubGameResumes } from "./catalogue.ts";
 import { menuHubChallenges, menuHubCollection } from "./challenge-pages.ts";
 import { classroomPage } from "./class-page.ts";
+import { homeworkGame, homeworkTitle } from "./homework-name.ts";
 import { type HubProfile, hubButton, hubCard, hubHero, hubText, opens } from "./hub-kit.ts";
 
 export function renderHubPlayerHome(data: SavedData, role: HubProfile): Markup {
@@ -70,7 +71,8 @@ function nextStep(data: SavedData, role: HubProfile): Markup {
       sourceType === "family" ? sourceLabel || runtimeUi("Famille") : className || runtimeUi("Votre classe");
     return hubHero({
       badge: runtimeUi("Devoir à faire"),
-      title: homework.title || runtimeUi("Votre prochain devoir"),
+      title:
+        homeworkTitle(homework) || (homework.operation ? homeworkGame(homework) : runtimeUi("Votre prochain devoir")),
       description: runtimeUi("{source} · {done}/{total} {total|partie|parties}", {
         source,
         done: partiesCount || 0,

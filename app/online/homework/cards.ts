@@ -1,14 +1,13 @@
 // One card for each homework that is left to do.
 
-import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
-import { getOperationLabel } from "../../core/language/labels.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
+import { homeworkGame, homeworkTitle } from "../../home/pages/homework-name.ts";
 import type { StudentHomework } from "../../rules/replies/class-replies.ts";
 import { _pendingHomeworks } from "./pending.ts";
 import { lancerDevoir } from "./playing.ts";
@@ -23,23 +22,16 @@ const STYLE_LABELS = new Map([
   ["examen", "Examen"],
 ]);
 
-/** What forms fill in by themselves: the game says more. */
-const GENERIC_TITLE = /^devoir(\s|$)/i;
-
 export function describeHomework(homework: StudentHomework): { title: string; task: string; progress: string } {
-  const { operation, niveau, style, minParties, partiesCount, className, sourceType, sourceLabel } = homework;
-  const activity = operation ? getOperationLabel(operation) : runtimeUi("Maths");
-  const level = isNiveau(niveau) ? NIVEAUX[niveau].label : niveau;
+  const { style, minParties, partiesCount, className, sourceType, sourceLabel } = homework;
   const styleLabel = STYLE_LABELS.has(style) ? runtimeUi(STYLE_LABELS.get(style)!) : "";
-  const join = (...parts: string[]) => parts.filter(Boolean).join(" • ");
-  const title = homework.title.trim();
-  const isGeneric = !title || GENERIC_TITLE.test(title);
+  const [title, game] = [homeworkTitle(homework), homeworkGame(homework)];
   const task = styleLabel
     ? runtimeUi("{v0} à faire", { v0: styleLabel })
     : runtimeUi("{v0} {v0|partie|parties} à faire", { v0: minParties });
   return {
-    title: isGeneric ? join(activity, level) : title,
-    task: isGeneric ? task : join(activity, level, styleLabel),
+    title: title || game,
+    task: title ? [game, styleLabel].filter(Boolean).join(" • ") : task,
     progress: runtimeUi("{source} • {done}/{total} {total|partie|parties} • Avant le {deadline}", {
       source: sourceType === "family" ? sourceLabel || runtimeUi("Parent") : className || runtimeUi("Classe"),
       done: partiesCount,

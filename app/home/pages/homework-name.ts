@@ -1,0 +1,20 @@
+// How a homework is called, wherever a pupil meets it.
+import { isNiveau, NIVEAUX } from "../../core/catalogue/tables.ts";
+import { getOperationLabel } from "../../core/language/labels.ts";
+import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import type { StudentHomework } from "../../rules/replies/class-replies.ts";
+
+/** What forms fill in by themselves, in any language: the game says more. */
+const GENERIC_TITLE = /^(devoir|homework|deberes|作业)(\s|$)/i;
+
+/** "" where nobody has thought of one. */
+export const homeworkTitle = ({ title }: Pick<StudentHomework, "title">): string => {
+  const own = (title ?? "").trim();
+  return GENERIC_TITLE.test(own) ? "" : own;
+};
+
+/** "Multiplication • CM1" */
+export const homeworkGame = ({ operation, niveau }: Pick<StudentHomework, "operation" | "niveau">): string =>
+  [operation ? getOperationLabel(operation) : runtimeUi("Maths"), isNiveau(niveau) ? NIVEAUX[niveau].label : niveau]
+    .filter(Boolean)
+    .join(" • ");
