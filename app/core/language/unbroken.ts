@@ -1,9 +1,9 @@
-const JOINED_SPACE = / (?=[?!:;»%€])|([«=+×÷−]) |(\d) (?![=+×÷−-])/gu;
+const JOINED_SPACE = / (?=[?!:;»%€])|([«=+×÷−]) |(\d|\by) (?![=+×÷−-])/gu;
 /** Not in the attributes of a tag. */
 const HYPHEN = /(\p{L})-(?=\p{L})(?![^<>]*>)/gu;
 
 /**
- * No line of a text ends inside "1 000", "3 €", "12 billes" or "a-t-il", none begins with a question mark, and a
+ * No line of a text ends inside "1 000", "3 €", "12 billes" or "y a-t-il", none begins with a question mark, and a
  * calculation breaks before its signs only.
  */
 export const unbroken = (text: string): string =>

@@ -45,7 +45,7 @@ export function renderAllBadges(): void {
     const { label, desc } = getBadgeGroupUiPresentation(group);
     const count = defs.filter(({ id }) => earned.has(id)).length;
     return html`<details class="fold badge-section" ${position < OPEN_SECTIONS && "open"}>
-  <summary><span class="badge-section-head"><span class="badge-section-title">${renderUiLabel(label)} — <span class="num">${count}/${defs.length}</span></span><span class="bar"><span style="inline-size:${Math.round((100 * count) / defs.length)}%"></span></span><small>${desc}</small></span></summary>
+  <summary><span class="badge-section-head"><span class="badge-section-title">${renderUiLabel(label)}\u00a0—\u00a0<span class="num">${count}/${defs.length}</span></span><span class="bar"><span style="inline-size:${Math.round((100 * count) / defs.length)}%"></span></span><small>${desc}</small></span></summary>
   <div class="badge-grid">${defs.map(badgeCard)}</div>
 </details>`;
   });
