@@ -35,8 +35,15 @@ export const expectedLook = (): RoomState["look"] => (drawing.hasStood ? "again"
 
 export function roomState(session: AcademySession): RoomState {
   const state = states.get(session) ?? {
-    ...{ camera: { quarter: 0, zoom: 1 }, look: expectedLook(), view: null, anchors: null },
-    ...{ selected: "desks" as const, draft: null, draftNote: "", colour: null, upgrading: false },
+    camera: { quarter: 0, zoom: 1 },
+    look: expectedLook(),
+    view: null,
+    anchors: null,
+    selected: "desks" as const,
+    draft: null,
+    draftNote: "",
+    colour: null,
+    upgrading: false,
   };
   states.set(session, state);
   return state;

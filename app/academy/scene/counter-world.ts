@@ -43,9 +43,18 @@ const VISITORS: readonly Cell[] = [
 const SPECIALTIES = ["geometry", "astronomy", "inventions", "potions"];
 
 const createWalker = (index: number, cell: Cell): Walker => ({
-  ...{ id: `visitor-${index}`, cell, path: [], plan: PLAN, onDuty: false, activity: null },
-  ...{ position: middleOf(cell), heading: Math.PI, wait: 0.8 + 0.75 * index },
-  ...{ seed: 71 + 103 * index, phase: 1.7 * index, speed: 0.5 + 0.08 * (index % 3) },
+  id: `visitor-${index}`,
+  cell,
+  path: [],
+  plan: PLAN,
+  onDuty: false,
+  activity: null,
+  position: middleOf(cell),
+  heading: Math.PI,
+  wait: 0.8 + 0.75 * index,
+  seed: 71 + 103 * index,
+  phase: 1.7 * index,
+  speed: 0.5 + 0.08 * (index % 3),
 });
 
 function createClerk() {

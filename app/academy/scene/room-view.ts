@@ -127,7 +127,10 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
   const { market, theme = "dark" } = options;
   const readOnly = options.readOnly === true || Boolean(market);
   const view: View = {
-    ...{ host, readOnly, theme, interactive: options.interactiveScene === true },
+    host,
+    readOnly,
+    theme,
+    interactive: options.interactiveScene === true,
     still: options.reduceMotion === true,
     label: market
       ? runtimeUi(
@@ -141,7 +144,11 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
     counter: market ? { market: marketSettings(market), monuments: grandQuestSettings(options.grandQuests) } : null,
     cosmetics: cosmeticSettings(options.cosmetics),
     guildIdentity: options.guildIdentity ? guildIdentitySettings(options.guildIdentity) : null,
-    ...{ selectedId: null, placing: false, placement: null, upgrading: null, classroom: null },
+    selectedId: null,
+    placing: false,
+    placement: null,
+    upgrading: null,
+    classroom: null,
   };
   let scene: Scene | null = null;
   let destroyed = false;
@@ -290,8 +297,12 @@ function mount(host: HTMLElement, options: Room3DOptions = {}): Room3DController
         ...scene?.describe(),
         room: structuredClone(room.look),
         counter: structuredClone(view.counter),
-        ...{ ready: scene !== null, destroyed, camera: { ...camera }, selectedId: selectedId ?? "" },
-        ...{ placementMode: placing, preview: placement && { ...placement } },
+        ready: scene !== null,
+        destroyed,
+        camera: { ...camera },
+        selectedId: selectedId ?? "",
+        placementMode: placing,
+        preview: placement && { ...placement },
         previewUpgrade: upgrading && { id: upgrading, level: room.look.levels[upgrading] + 1 },
         classroomPreview: classroom && { ...classroom },
       };

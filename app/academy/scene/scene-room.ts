@@ -47,9 +47,15 @@ function presentApprentices(room: AcademyRoom): SceneApprentice[] {
     const duty = duties.find(({ apprenticeId }) => apprenticeId === id);
     const { rank, accessory, storyComplete, storyChoice } = characters[index]!;
     return {
-      ...{ id, index, specialty: room.specialty, mentorRank: rank },
-      ...{ staffRole: duty?.id ?? "", station: duty?.station ?? null },
-      ...{ earnedAccessory: accessory && { kind: accessory.kind, tier: accessory.tier }, storyComplete, storyChoice },
+      id,
+      index,
+      specialty: room.specialty,
+      mentorRank: rank,
+      staffRole: duty?.id ?? "",
+      station: duty?.station ?? null,
+      earnedAccessory: accessory && { kind: accessory.kind, tier: accessory.tier },
+      storyComplete,
+      storyChoice,
     };
   });
 }
@@ -59,10 +65,16 @@ export function readRoom(saved: AcademyRoom | null | undefined): SceneRoom {
   const { revision, receipts, layout, specialty, upgrades, classroom, journey } = room;
   const { recipes, assemblies, commissions, chapters } = workshopStatus(room);
   return {
-    ...{ revision, receipts, layout },
+    revision,
+    receipts,
+    layout,
     commissions: idsOf(commissions.filter(({ delivered }) => delivered)),
     look: {
-      ...{ specialty, ambience: journey.ambience, classroom, levels: upgrades, research: journey.research },
+      specialty,
+      ambience: journey.ambience,
+      classroom,
+      levels: upgrades,
+      research: journey.research,
       apprentices: presentApprentices(room),
       storyCreations: apprentices().flatMap(({ id: apprenticeId }) => {
         const { complete, selected } = storyStatus(room, apprenticeId)!;

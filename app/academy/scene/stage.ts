@@ -218,7 +218,10 @@ export function createStage(): Stage {
         pickTargets: Object.entries(world.stations).map(([id, model]) => target(id, model)),
         apprenticePickTargets: world.people.map(({ walker, group }) => target(walker.id, group)),
         apprenticeStates: world.people.map(({ walker: { id, position, path, activity } }) => ({
-          ...{ id, ...position, walking: path.length > 0, activity: activity?.id ?? "" },
+          id,
+          ...position,
+          walking: path.length > 0,
+          activity: activity?.id ?? "",
         })),
       };
     },

@@ -48,9 +48,18 @@ function createWalker({ id, index, station }: SceneApprentice, plan: WalkingPlan
   const entrance = ENTRANCE[index];
   const cell = entrance && !plan.blocked.has(cellKey(entrance)) ? entrance : plan.free[index % plan.free.length]!;
   return {
-    ...{ id, cell, path: [], plan, onDuty: station !== null, activity: null },
-    ...{ position: middleOf(cell), heading: Math.PI, wait: station ? 0.05 : 0.7 + 0.8 * index },
-    ...{ seed: 17 + 103 * index, phase: 1.7 * index, speed: 0.55 + 0.08 * (index % 3) },
+    id,
+    cell,
+    path: [],
+    plan,
+    onDuty: station !== null,
+    activity: null,
+    position: middleOf(cell),
+    heading: Math.PI,
+    wait: station ? 0.05 : 0.7 + 0.8 * index,
+    seed: 17 + 103 * index,
+    phase: 1.7 * index,
+    speed: 0.55 + 0.08 * (index % 3),
   };
 }
 
@@ -95,7 +104,8 @@ export function createWorld(): World {
           const finish = { specialty, classroom: id === "board" ? classroom : undefined };
           const piece = keep<Piece>(id, [level, finish], (old) => ({
             group: level > 0 ? createFurniture(id, level, finish) : createPlaceholder(id),
-            ...{ level, age: old && old.level !== level ? 0 : SPRING_SECONDS },
+            level,
+            age: old && old.level !== level ? 0 : SPRING_SECONDS,
           }));
           const { x, z } = placeOf(id, layout[id]);
           piece.group.name = `academy-station-${id}`;

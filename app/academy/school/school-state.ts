@@ -94,20 +94,25 @@ export const noRewards = (): PersonalCosmetics => ({
 
 export function schoolState(session: AcademySession): SchoolState {
   const state = states.get(session) ?? {
-    ...{ school: null, isLoaded: false, isBusy: false, quietRead: null, features: {}, application: null },
-    ...{
-      personal: noRewards(),
-      challenge: null,
-      challengeOpen: false,
-      pendingAnswer: null,
-      feedback: null,
-      contributed: null,
-    },
-    ...{ pending: null, isPreparing: false, event: null, memberView: null, identityDraft: null, alias: "" },
-    directory: {
-      ...{ kind: "search" as const, query: "", search: null, ranking: null },
-      ...{ isBusy: false, error: "" },
-    },
+    school: null,
+    isLoaded: false,
+    isBusy: false,
+    quietRead: null,
+    features: {},
+    application: null,
+    personal: noRewards(),
+    challenge: null,
+    challengeOpen: false,
+    pendingAnswer: null,
+    feedback: null,
+    contributed: null,
+    pending: null,
+    isPreparing: false,
+    event: null,
+    memberView: null,
+    identityDraft: null,
+    alias: "",
+    directory: { kind: "search" as const, query: "", search: null, ranking: null, isBusy: false, error: "" },
   };
   states.set(session, state);
   return state;

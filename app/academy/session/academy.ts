@@ -42,8 +42,17 @@ export function menuAcademieSavoirs(tab: TabId = "room"): boolean {
   const data = loadData();
   const run = academyValidRun(data.profile["academyRun"], academyRoom(data));
   const session: AcademySession = {
-    ...{ tab, run, niveau: run?.level ?? tfxMiniLevel(), message: "", isError: false },
-    ...{ seriesOpen: false, typed: "", result: null, lastChange: null, panels: {}, seen: "" },
+    tab,
+    run,
+    niveau: run?.level ?? tfxMiniLevel(),
+    message: "",
+    isError: false,
+    seriesOpen: false,
+    typed: "",
+    result: null,
+    lastChange: null,
+    panels: {},
+    seen: "",
   };
   prepareSpecialModeSession(session);
   sharedSchool.opened?.(session, data);

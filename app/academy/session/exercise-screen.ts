@@ -59,7 +59,9 @@ export function academySeriesMarkup(view: AcademyView): Markup {
   const heading = {
     kicker: runtimeUi("{v0} · Sans chronomètre", { v0: getLevelLabel(level) }),
     title: academyQuestionTitle(action),
-    ...{ index, count: questions.length, label: runtimeUi("Exercices validés") },
+    index,
+    count: questions.length,
+    label: runtimeUi("Exercices validés"),
   };
   return html`${exerciseHeading(heading)}
 <div class="academy-context">${placed("series", view, run)}</div>

@@ -40,8 +40,15 @@ function frenchParts(n: number, isOne: boolean): string {
 }
 
 const ENGLISH_PARTS: Readonly<Record<number, string>> = {
-  ...{ 3: "third", 4: "quarter", 5: "fifth", 8: "eighth", 9: "ninth", 12: "twelfth", 20: "twentieth" },
-  ...{ 100: "hundredth", 1000: "thousandth" },
+  3: "third",
+  4: "quarter",
+  5: "fifth",
+  8: "eighth",
+  9: "ninth",
+  12: "twelfth",
+  20: "twentieth",
+  100: "hundredth",
+  1000: "thousandth",
 };
 
 function englishParts(n: number, isOne: boolean): string {
@@ -51,8 +58,20 @@ function englishParts(n: number, isOne: boolean): string {
 }
 
 const SPANISH_PARTS: Readonly<Record<number, string>> = {
-  ...{ 2: "medio", 3: "tercio", 4: "cuarto", 5: "quinto", 6: "sexto", 7: "séptimo", 8: "octavo", 9: "noveno" },
-  ...{ 10: "décimo", 11: "onceavo", 16: "dieciseisavo", 20: "veinteavo", 100: "centésimo", 1000: "milésimo" },
+  2: "medio",
+  3: "tercio",
+  4: "cuarto",
+  5: "quinto",
+  6: "sexto",
+  7: "séptimo",
+  8: "octavo",
+  9: "noveno",
+  10: "décimo",
+  11: "onceavo",
+  16: "dieciseisavo",
+  20: "veinteavo",
+  100: "centésimo",
+  1000: "milésimo",
 };
 
 const spanishParts = (n: number, isOne: boolean): string =>

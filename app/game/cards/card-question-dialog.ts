@@ -60,7 +60,13 @@ export function openCardLearningQuestion(
     html`<dialog class="dialog card-learning-dialog" aria-modal="true" aria-labelledby="cardLearningTitle"></dialog>`,
   ) as HTMLDialogElement;
   _cardLearningDialogState = {
-    ...{ ...definition, ownerId, selected: null, checked: false, dialog, onClose, returnFocus },
+    ...definition,
+    ownerId,
+    selected: null,
+    checked: false,
+    dialog,
+    onClose,
+    returnFocus,
     // The screen is the last one there: a reminder may stand before it for some seconds.
     source: source ?? document.querySelector("#app > :last-child"),
   };

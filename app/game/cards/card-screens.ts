@@ -83,7 +83,9 @@ export function menuCollection({ filter }: { filter?: "duplicates" } = {}): void
     return {
       title: renderUiLabel(t("card_collection_title")),
       subtitle: _ti18nFormat(t("card_collection_subtitle"), {
-        ...{ owned, total: standard.length, pct: Math.round((100 * owned) / standard.length) },
+        owned,
+        total: standard.length,
+        pct: Math.round((100 * owned) / standard.length),
       }),
       backAction: () => page.menuHubCollection?.(),
       content: html`<div class="collection-intro"><p class="panel-desc">${t("card_collection_intro")}</p>

@@ -154,7 +154,9 @@ const storePlayer = (userType: string, level: Niveau): boolean =>
     },
     // The next device shows what this one does, from the first synchronisation on.
     {
-      ...{ onboardingCompleted: true, userType, defaultLevel: level },
+      onboardingCompleted: true,
+      userType,
+      defaultLevel: level,
       darkMode: document.documentElement.dataset["theme"] !== "light",
     },
   );

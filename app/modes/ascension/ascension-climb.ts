@@ -83,8 +83,16 @@ function endClimb({ stage, done }: Climb): void {
   };
   const advice = done ? null : getAscensionPracticeRecommendation(answers, viewData());
   const game: GameRecord = {
-    ...{ style: "ascension", niveau, operation: "melange", schoolLevelFixed: false, score, correctes, total },
-    ...{ _ascensionMaxLevelIdx: stage, _ascensionConcoursDone: done, _ascensionFlawless: flawlessStages(answers) },
+    style: "ascension",
+    niveau,
+    operation: "melange",
+    schoolLevelFixed: false,
+    score,
+    correctes,
+    total,
+    _ascensionMaxLevelIdx: stage,
+    _ascensionConcoursDone: done,
+    _ascensionFlawless: flawlessStages(answers),
   };
   // One name for every try: what is stored once counts once.
   const rewardId = createExperienceRewardId("ascension");
@@ -139,7 +147,10 @@ ${more}<section class="info-panel" id="climbRank" aria-live="polite" hidden></se
 const renderEarned = (savedData: SavedGame, partie: GameRecord, retry: () => void): Markup =>
   renderSpecialProgressionMarkup(
     {
-      ...{ savedData, partie, chest: null, alreadyRecorded: savedData._alreadyRecorded === true },
+      savedData,
+      partie,
+      chest: null,
+      alreadyRecorded: savedData._alreadyRecorded === true,
       xpGain: savedData._xpGain,
       newBadges: savedData._newBadges,
       newUnlocks: savedData._newCosmetics,

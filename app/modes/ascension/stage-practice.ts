@@ -69,7 +69,10 @@ function showResult(practice: Practice): void {
     practice,
     {
       operation: "ascension_practice",
-      ...{ niveau, total, correctes: correct, completed },
+      niveau,
+      total,
+      correctes: correct,
+      completed,
       style: "calme",
       score: state.score,
       allowChallengeProgress: false,

@@ -55,11 +55,23 @@ function record(
   return recordSpecialGameResult(
     { startTime: Date.now() - elapsedMs },
     {
-      ...{ operation: "forge_nombres", resultId: id, niveau: level, style: "calme", completed: true },
-      ...{ total, correctes: correct, score: 10 * total + 5 * correct },
+      operation: "forge_nombres",
+      resultId: id,
+      niveau: level,
+      style: "calme",
+      completed: true,
+      total,
+      correctes: correct,
+      score: 10 * total + 5 * correct,
       metadata: {
-        ...{ actionType: action.type, targetId: action.target, crafts, expeditions, workshopLevel, completedCampaign },
-        ...{ firstTry: correct === total, assisted: helpUsed || errors > 0 },
+        actionType: action.type,
+        targetId: action.target,
+        crafts,
+        expeditions,
+        workshopLevel,
+        completedCampaign,
+        firstTry: correct === total,
+        assisted: helpUsed || errors > 0,
       },
     },
     {

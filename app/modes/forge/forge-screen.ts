@@ -62,7 +62,11 @@ export function renderForge(session: ForgeSession): void {
   };
   const does: ForgeView["does"] = (step) => uiActionAttrs(act(step));
   const { name, className, subtitle, heroBadge, content } = screenOf({
-    ...{ session, economy, stats: forgeStats(economy), act, does },
+    session,
+    economy,
+    stats: forgeStats(economy),
+    act,
+    does,
   });
   const pressed = document.activeElement?.getAttribute("data-focus");
   const shown = document.querySelector<HTMLElement>(`#app [data-forge="${name}"]`);

@@ -25,8 +25,15 @@ function menuForge(): boolean {
   const data = loadData();
   const run = storedRun(data, forgeEconomy(data));
   const session: ForgeSession = {
-    ...{ tab: "workshop", run, niveau: run?.level ?? tfxMiniLevel(), message: "", isError: false },
-    ...{ challengeOpen: false, typed: "", result: null, seen: "" },
+    tab: "workshop",
+    run,
+    niveau: run?.level ?? tfxMiniLevel(),
+    message: "",
+    isError: false,
+    challengeOpen: false,
+    typed: "",
+    result: null,
+    seen: "",
   };
   prepareSpecialModeSession(session);
   if (forgeCheckpoint(session) !== "saved") {

@@ -53,7 +53,9 @@ export function buildDailyPracticePlan(data: SavedData): DailyPracticePlan {
   return {
     schema: 1,
     id: dailyPracticeId(day, owner, level, operations),
-    ...{ day, owner, level },
+    day,
+    owner,
+    level,
     steps: dailyPracticeSteps(operations),
     completed: [],
     pending: null,

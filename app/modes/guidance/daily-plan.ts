@@ -87,7 +87,12 @@ export function dailyPracticeCachedPlan(
   const observedTotal = isCount(stored["observedTotal"], 120_000) ? stored["observedTotal"] : 0;
   return {
     schema: 1,
-    ...{ id, day, owner, level, completed, observedTotal },
+    id,
+    day,
+    owner,
+    level,
+    completed,
+    observedTotal,
     steps: dailyPracticeSteps(operations),
     pending: next && stepId === next && isRunId(runId) ? { stepId: next, runId } : null,
     observedErrors: isCount(stored["observedErrors"], observedTotal) ? stored["observedErrors"] : 0,

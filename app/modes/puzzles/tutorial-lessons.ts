@@ -18,7 +18,12 @@ export interface Lesson {
 }
 
 export const newLesson = (activity: TutorialActivity): Lesson => ({
-  ...{ activity, step: 0, solved: false, message: "", selected: [], operation: "+" },
+  activity,
+  step: 0,
+  solved: false,
+  message: "",
+  selected: [],
+  operation: "+",
   grid: [1, 2, 3, 0, 3, 4, 1, 2, 2, 0, 4, 3, 4, 3, 2, 1],
 });
 

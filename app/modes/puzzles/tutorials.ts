@@ -59,8 +59,12 @@ export function maybeShowActivityTutorial(activity: TutorialActivity, onComplete
 export function showActivityTutorial(activity: TutorialActivity, onComplete: () => unknown): boolean {
   if (!makeWay()) return false;
   const tutorial: Tutorial = {
-    ...{ lesson: newLesson(activity), owner: ownerOf(viewData()), onComplete },
-    ...{ isClosed: false, clock: performance.now(), pendingMs: 0 },
+    lesson: newLesson(activity),
+    owner: ownerOf(viewData()),
+    onComplete,
+    isClosed: false,
+    clock: performance.now(),
+    pendingMs: 0,
   };
   const closed = new AbortController();
   startActivity({

@@ -55,10 +55,7 @@ function record<Question>(
   const badges = { score, bestStreak, correctes, niveau, completed, perfect, ...game.badges?.(session) };
   recordSpecialGameResult(
     session,
-    {
-      ...{ operation, niveau, style, correctes, score, total },
-      completed: true,
-    },
+    { operation, niveau, style, correctes, score, total, completed: true },
     {
       beforeSave(data) {
         data._newBadges.push(...unlockCustomModeBadges(data, operation, badges));

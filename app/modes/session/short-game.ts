@@ -42,8 +42,12 @@ export interface ShortSession extends SpecialModeSession {
 }
 
 export const newShortSession = (niveau: Niveau, total: number, style = "calme"): ShortSession => ({
-  ...{ niveau, style, total },
-  ...{ correctes: 0, score: 0, startTime: Date.now() },
+  niveau,
+  style,
+  total,
+  correctes: 0,
+  score: 0,
+  startTime: Date.now(),
 });
 
 /** A puzzle was solved without help and without a mistake. */

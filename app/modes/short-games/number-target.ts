@@ -287,7 +287,10 @@ ${shortStatus(message())}
         : html`${button(runtimeUi("Valider ma solution"), validate, isLast ? "validate-btn" : "mini-action-btn")}${button(runtimeUi("Un indice"), hint)}${button(runtimeUi("Comprendre une solution"), showSolution)}`
     }</div>`,
     task: runtimeUi("Énigme {v0} sur {v1}. À atteindre : {v2}, avec {v3}.", {
-      ...{ v0: index + 1, v1: PUZZLES, v2: puzzle.target, v3: listed(puzzle.numbers) },
+      v0: index + 1,
+      v1: PUZZLES,
+      v2: puzzle.target,
+      v3: listed(puzzle.numbers),
     }),
     message,
     focus: [`[data-target-token="${focus}"]`, ".short-next", ".tfx-play-number"],

@@ -52,7 +52,10 @@ export function getStoryMission(
   const fight = kind === "boss" || kind === "mini-boss";
   return {
     worldId: world.id,
-    ...{ stageId, kind, branch, level },
+    stageId,
+    kind,
+    branch,
+    level,
     questions: branch ? BRANCH_QUESTIONS : QUESTIONS[kind],
     minPct: fight ? 70 : 80,
     style: fight ? "vies" : "calme",

@@ -21,7 +21,10 @@ export interface StoryWorld {
 export const BOSS = "boss";
 
 const world = (id: string, operation: Operation, color: string, icon: UiIconName, stages = 8): StoryWorld => ({
-  ...{ id, operation, color, icon },
+  id,
+  operation,
+  color,
+  icon,
   stages: Array.from({ length: stages }, (_, i) => `s${i + 1}`),
 });
 

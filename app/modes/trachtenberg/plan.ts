@@ -29,8 +29,16 @@ export function explain(number: number, lessonId: string): TrachtenbergPlan {
     steps.push(stepAt(place, paddedDigits, multiplier, steps.at(-1)));
   const result = Number(steps.at(-1)!.partial);
   return {
-    ...{ version: VERSION, lessonId: id, number, multiplier, result },
-    ...{ inputDigits, paddedDigits, resultDigits: digitsOf(result), steps, note: PLAN_NOTE },
+    version: VERSION,
+    lessonId: id,
+    number,
+    multiplier,
+    result,
+    inputDigits,
+    paddedDigits,
+    resultDigits: digitsOf(result),
+    steps,
+    note: PLAN_NOTE,
   };
 }
 
@@ -54,8 +62,14 @@ function stepAt(
   const partial = written + (before?.partial ?? "");
   const sums = { kind, terms, carryIn, total, carryOut: Math.floor(total / 10), digit, written } as const;
   return {
-    ...{ index: before ? before.index + 1 : 0, sourceIndex: inputPosition - 1, inputPosition, neighborPosition },
-    ...{ current, neighbor, base, partial: isLast ? partial.replace(/^0+(?=\d)/, "") : partial },
+    index: before ? before.index + 1 : 0,
+    sourceIndex: inputPosition - 1,
+    inputPosition,
+    neighborPosition,
+    current,
+    neighbor,
+    base,
+    partial: isLast ? partial.replace(/^0+(?=\d)/, "") : partial,
     ...sums,
     ...frenchWords(sums),
   };

@@ -32,10 +32,16 @@ export function trachtenbergStartPractice(chapter: Chapter): void {
   const { lesson, digits, niveau, _specialOwnerId, _specialOwnerToken } = chapter;
   const _learningProgressId = `trachtenberg-${Date.now()}-${secureRandomChars(RECOVERY_ALPHABET, 12)}`;
   chapter.practice = {
-    ...{ plans: createPractice(lesson.id, { digits, count: CALCULATIONS }), index: 0, answered: false, firstTry: [] },
-    ...{ hadError: false, questionAssisted: false, assisted: false, completed: false },
+    plans: createPractice(lesson.id, { digits, count: CALCULATIONS }),
+    index: 0,
+    answered: false,
+    firstTry: [],
+    hadError: false,
+    questionAssisted: false,
+    assisted: false,
+    completed: false,
     // The owner's marks keep the result from anybody who takes the device over.
-    record: { niveau, startTime: Date.now(), _learningProgressId, ...{ _specialOwnerId, _specialOwnerToken } },
+    record: { niveau, startTime: Date.now(), _learningProgressId, _specialOwnerId, _specialOwnerToken },
   };
   Object.assign(chapter, { tab: "practice", helpFromPractice: false });
   say(chapter);
@@ -118,11 +124,20 @@ export function trachtenbergComplete(chapter: Chapter): void {
 function record({ lesson, niveau }: Chapter, { firstTry, assisted, plans, record }: PracticeRun): boolean {
   const clean = firstTry.filter(Boolean).length;
   const result = recordSpecialGameResult(record, {
-    ...{ operation: "trachtenberg", resultId: record._learningProgressId, niveau, style: "calme", completed: true },
-    ...{ total: CALCULATIONS, correctes: clean, score: 50 + 5 * clean },
+    operation: "trachtenberg",
+    resultId: record._learningProgressId,
+    niveau,
+    style: "calme",
+    completed: true,
+    total: CALCULATIONS,
+    correctes: clean,
+    score: 50 + 5 * clean,
     metadata: {
-      ...{ lessonId: lesson.id, multiplier: lesson.multiplier, digits: String(plans[0]!.number).length },
-      ...{ assisted, firstTry: clean === CALCULATIONS },
+      lessonId: lesson.id,
+      multiplier: lesson.multiplier,
+      digits: String(plans[0]!.number).length,
+      assisted,
+      firstTry: clean === CALCULATIONS,
     },
   });
   return result !== null && result.persisted !== false;

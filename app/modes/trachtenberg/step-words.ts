@@ -38,7 +38,9 @@ function wordsOf(sums: Sums): Words {
   const told = (correction ? terms.slice(0, 1) : terms).map(({ label, value }) => labelled(label, value));
   const sum = correction
     ? runtimeUi("Ajoute la retenue {carry}, puis retire {correction} : {calculation}.", {
-        ...{ carry, correction, calculation: `${terms[0]!.value} + ${carry} − ${correction} = ${total}` },
+        carry,
+        correction,
+        calculation: `${terms[0]!.value} + ${carry} − ${correction} = ${total}`,
       })
     : runtimeUi("Ajoute la retenue {carry} : on obtient {total}.", { carry, total });
   const calculation = calculationPieces(sums)

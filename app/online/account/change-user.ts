@@ -116,7 +116,11 @@ function newPlayer(data: SavedData): SavedData {
   // Who has played enough does not begin again under another name.
   const minutes = Number(settings["parentTimeLimit"]) > 0 ? { [dayOfPlay(data)]: playedToday(data) } : {};
   return normalizeData({
-    ...{ profile: {}, badges: [], records: {}, historique: [], collections: {} },
+    profile: {},
+    badges: [],
+    records: {},
+    historique: [],
+    collections: {},
     stats: { [MINUTES]: minutes },
     settings: Object.fromEntries(kept.map((name) => [name, settings[name]])),
   });

@@ -14,8 +14,14 @@ export function takeNewIdentity(isCurrent = () => true, settings: Partial<SavedD
   if (!playerId || playerId === old) throw new Error("Impossible de créer un nouvel identifiant. Réessayez.");
   const next = rebindLocalGameOwnership(data, old, playerId);
   Object.assign(next.profile, {
-    ...{ playerId, accountToken: createAccountToken(), recoveryCode: createRecoveryCode() },
-    ...{ remoteAccountDeleted: false, roomCode: "", hostUrl: "", adminKey: "", isTeacherHost: false },
+    playerId,
+    accountToken: createAccountToken(),
+    recoveryCode: createRecoveryCode(),
+    remoteAccountDeleted: false,
+    roomCode: "",
+    hostUrl: "",
+    adminKey: "",
+    isTeacherHost: false,
   });
   Object.assign(next.settings, settings);
   if (!isCurrent() || JSON.stringify(loadData()) !== stamp) return false;

@@ -74,9 +74,7 @@ export function menuRattachementCompte(): boolean {
   const element = document.getElementById(PANEL);
   if (!element) return false;
   void showFollowers(document.getElementById(FOLLOWERS)!);
-  const view: PairingCodeView = {
-    ...{ ...currentOwner(), element, scope: "family", code: "", expiresAt: 0, busy: false },
-  };
+  const view: PairingCodeView = { ...currentOwner(), element, scope: "family", code: "", expiresAt: 0, busy: false };
   _accountPairingView = view;
   element.addEventListener("change", ({ target }) => {
     if (!(target instanceof HTMLSelectElement) || view.busy || !accountPairingCurrent(view)) return;

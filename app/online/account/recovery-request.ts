@@ -72,10 +72,7 @@ export async function recoverAccountRequest(way: RecoveryWay, from?: string): Pr
   if (pending?.statusEl.isConnected && isCurrentOwner(pending, before)) return false;
 
   const serial = ++recoveries.latest;
-  const attempt: RecoveryAttempt = {
-    ...{ serial, statusId, statusEl, from, ...owner },
-    token: createAccountToken(),
-  };
+  const attempt: RecoveryAttempt = { serial, statusId, statusEl, from, ...owner, token: createAccountToken() };
   _accountRecoveryPending = attempt;
   redraw(statusEl, html`<p class="notice" role="status">${runtimeUi("Récupération en cours…")}</p>`);
   let reply: RecoveryReply | undefined;

@@ -56,7 +56,15 @@ export function afficherLobbyBR(id: string): void {
   const me = teacherRequestOwner();
   const played = { score: 0, correct: 0, answers: 0, combo: 0 };
   const session: ArenaSession = {
-    ...{ id, me, lobby: null, startedRound: 0, sentRound: 0, played, isPlaying: false, shown: "", badges: [] },
+    id,
+    me,
+    lobby: null,
+    startedRound: 0,
+    sentRound: 0,
+    played,
+    isPlaying: false,
+    shown: "",
+    badges: [],
   };
   arenaSession.now = session;
   startActivity(arenaActivity);
@@ -142,7 +150,9 @@ async function terminerRoundBR(): Promise<void> {
   const { id, me, startedRound, played } = session;
   const { score, correct, answers, combo } = playedGame();
   session.played = {
-    ...{ score, correct: played.correct + correct, answers: played.answers + answers },
+    score,
+    correct: played.correct + correct,
+    answers: played.answers + answers,
     combo: Math.max(played.combo, combo),
   };
   session.sentRound = startedRound;

@@ -24,7 +24,9 @@ export function closeRound(): RoundScore {
 
 /** The player as others shall see him, with the credentials that he has now. */
 export const introduce = ({ playerId }: RequestOwner) => ({
-  ...{ playerId, accountToken: accountTokenFor(playerId), deviceId: ensureDeviceId() },
+  playerId,
+  accountToken: accountTokenFor(playerId),
+  deviceId: ensureDeviceId(),
   playerName: viewData().profile.onlinePseudo || runtimeUi("Joueur"),
 });
 

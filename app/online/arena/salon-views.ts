@@ -119,7 +119,10 @@ function drawResults(
   actions: SalonActions,
 ): void {
   const rows = (lastResults?.players ?? []).map(({ rank, playerId, playerName, score, accuracy }) => ({
-    ...{ place: rank, player: html`${playerName}`, values: [score, `${accuracy}%`], isMe: playerId === me.playerId },
+    place: rank,
+    player: html`${playerName}`,
+    values: [score, `${accuracy}%`],
+    isMe: playerId === me.playerId,
   }));
   const table = rows.length
     ? rankingTable([runtimeUi("Score"), runtimeUi("Réussite")], rows)

@@ -69,10 +69,7 @@ export async function rechercherSallesReseau(): Promise<readonly DiscoveredRoom[
   const rooms: DiscoveredRoom[] = [];
   for await (const { hostUrl, meta } of searchNetwork())
     for (const room of (meta.rooms ?? []) as Partial<DiscoveredRoom>[])
-      rooms.push({
-        ...{ roomCode: "", teacherName: "", roomName: "", className: "", playerCount: 0, ...room },
-        hostUrl,
-      });
+      rooms.push({ roomCode: "", teacherName: "", roomName: "", className: "", playerCount: 0, ...room, hostUrl });
   discovered.rooms = rooms;
   return rooms;
 }

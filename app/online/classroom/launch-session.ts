@@ -65,7 +65,10 @@ async function lancerSeanceEnseignantSimplifiee(): Promise<void> {
     hostUrl: addressForNewRoom(),
     teacherChallenge: {
       ...profile.teacherChallenge,
-      ...{ active: true, operation, style, title: `${shownName(className)} — ${getLevelLabel(level)}` },
+      active: true,
+      operation,
+      style,
+      title: `${shownName(className)} — ${getLevelLabel(level)}`,
     },
   });
   if (!hasServer()) return;

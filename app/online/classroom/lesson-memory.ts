@@ -36,7 +36,11 @@ export async function restoreLesson(profile: SavedProfile, lost: RoomView): Prom
   // A class that makes very many mistakes gets back the first of them.
   const lesson = [50, 10, 3, 0]
     .map((most) => ({
-      ...{ teams, presence, currentRound, tournament, letIn },
+      teams,
+      presence,
+      currentRound,
+      tournament,
+      letIn,
       leaderboard: { players: withAnswers(leaderboard.players, most) },
       latestRoundDetails: latestRoundDetails && {
         ...latestRoundDetails,

@@ -53,7 +53,8 @@ ${
     html`<p><strong>${challenge.title}</strong></p><p class="panel-desc">${
       challenge.active
         ? runtimeUi("Opération : {v0} • Style : {v1} • Score cible : {v2}", {
-            ...{ v0: getOperationLabel(challenge.operation), v1: getStyleLabel(challenge.style) },
+            v0: getOperationLabel(challenge.operation),
+            v1: getStyleLabel(challenge.style),
             v2: challenge.targetScore,
           })
         : runtimeUi("Le défi est actuellement désactivé.")

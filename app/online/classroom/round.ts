@@ -37,8 +37,11 @@ function tellOfEnd(): void {
 
 /** The same for everybody, and nothing is lost with the page. */
 export const ROUND_RULES: GameRules = {
-  ...{ evenQuestions: true, begin: restoreProgress, asked: tellOfEnd },
-  ...{ answered: keepProgress, saved: forgetProgress },
+  evenQuestions: true,
+  begin: restoreProgress,
+  asked: tellOfEnd,
+  answered: keepProgress,
+  saved: forgetProgress,
 };
 
 const lesson: Activity = {

@@ -122,7 +122,9 @@ function appliquerAssistantEnseignantRapide(withRoom: boolean): void {
     studentName: studentName.trim() || undefined,
     className: className.trim() || undefined,
     roomName: roomName.trim() || undefined,
-    ...{ teacherClassLevel, isTeacherHost: true, classChallengeOptIn: true },
+    teacherClassLevel,
+    isTeacherHost: true,
+    classChallengeOptIn: true,
   });
   page.menuPrincipal?.();
 }

@@ -69,9 +69,22 @@ async function conquestEnter(visit: ConquestVisit, request: RoomRequest): Promis
     }
     conquestSaveResume(room.code);
     const session: ConquestSession = {
-      ...{ owner, ownerToken, room, draw: renderConquete },
-      ...{ busy: false, tokenSelection: [], operation: "+", viewKey: "", calculationKey: "", rounds: [] },
-      ...{ failures: 0, message: "", leaveFailed: false, polling: false, serverOffset: 0, results: new Map() },
+      owner,
+      ownerToken,
+      room,
+      draw: renderConquete,
+      busy: false,
+      tokenSelection: [],
+      operation: "+",
+      viewKey: "",
+      calculationKey: "",
+      rounds: [],
+      failures: 0,
+      message: "",
+      leaveFailed: false,
+      polling: false,
+      serverOffset: 0,
+      results: new Map(),
     };
     visit.session = session;
     followPageVisits(session, visit.closing);

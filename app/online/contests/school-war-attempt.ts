@@ -77,7 +77,10 @@ export function startAttempt(
       competes: true,
       above: () =>
         renderSchoolWarStrip({
-          ...{ themeLabel: today.label, attemptsUsed: dailyAttempts, maxAttempts, bestToday: contribution },
+          themeLabel: today.label,
+          attemptsUsed: dailyAttempts,
+          maxAttempts,
+          bestToday: contribution,
           ...(standing?.registered && { rank: standing.rank, totalInCategory: standing.totalInCategory }),
         }),
       attempt: { competition: "schools", send: submit, back: () => back() },

@@ -72,7 +72,9 @@ export async function validerDevoirEnfantFamille(familyId: string, childId: stri
   const { playerId: teacherId, accountToken, isCurrent } = familyRequest();
   try {
     await RoomClient.createHomework(ONLINE_SERVER_URL, {
-      ...{ teacherId, accountToken, classId: familyId },
+      teacherId,
+      accountToken,
+      classId: familyId,
       title: (fieldText("devTitle") || t("family_homework_title_label")).trim().slice(0, LONGEST_TITLE),
       operation: fieldText("devOp"),
       niveau: fieldText("devNiveau"),

@@ -38,7 +38,9 @@ const goHome = () => page.menuChoixRole?.();
 function show(subtitle: string, heroBadge: string, content: Markup): void {
   renderScreen({
     title: t("v046_demander_exercice"),
-    ...{ subtitle, heroBadge, content },
+    subtitle,
+    heroBadge,
+    content,
     navSection: "classroom",
     backAction: goHome,
   });
@@ -78,7 +80,9 @@ async function findRecipients(playerId: string, accountToken: string): Promise<R
   );
   const teachers = classes.map(
     ({ id: classId, className }): Recipient => ({
-      ...{ type: "school", id: "", classId },
+      type: "school",
+      id: "",
+      classId,
       label: runtimeUi("Enseignant ({v0})", { v0: className }),
     }),
   );
@@ -105,10 +109,13 @@ async function envoyerDemandeExercice(
   let message = runtimeUi("✅ Demande envoyée à {v0}. Un message te dira quand l’exercice sera prêt.", { v0: label });
   try {
     await RoomClient.requestHomework(ONLINE_SERVER_URL, {
-      ...{ studentId: request.playerId, accountToken: request.accountToken },
+      studentId: request.playerId,
+      accountToken: request.accountToken,
       // As he stands in the list of his class or family.
       studentName: givenName(profile) || profile.onlinePseudo || runtimeUi("Élève"),
-      ...{ recipientType, recipientId, classId },
+      recipientType,
+      recipientId,
+      classId,
     });
   } catch (error) {
     message = `⚠️ ${appErrorUi(error) || runtimeUi("Erreur réseau")}`;

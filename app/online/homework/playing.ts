@@ -51,7 +51,9 @@ export function lancerDevoir(id: string, operation = "", niveau = "", style = ""
     });
 
   Object.assign(state, {
-    ...{ niveau: game.niveau, operation: knownOperation(game.operation), negatifs: false },
+    niveau: game.niveau,
+    operation: knownOperation(game.operation),
+    negatifs: false,
     // Those of an exam that the pupil has taken for himself.
     _examConfig: null,
     _homeworkId: id,

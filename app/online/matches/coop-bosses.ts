@@ -9,7 +9,12 @@ export const FIRST_BOSS: CoopBoss = {
   name: "Dragon des Chiffres",
   icon: "🐉",
   image: "assets/bosses/dragon.webp",
-  ...{ hp: 200, lives: 5, niveauMin: "", theme: "", bossBadgeId: "coop_dragon", description: "" },
+  hp: 200,
+  lives: 5,
+  niveauMin: "",
+  theme: "",
+  bossBadgeId: "coop_dragon",
+  description: "",
 };
 
 export const bossOf = ({ bossName: name, bossIcon: icon, bossImage: image }: CoopRoomView) => ({ name, icon, image });

@@ -45,8 +45,11 @@ export function getCoopMissionState(room: Partial<CoopRoomView> | null | undefin
   const players = Array.from(seats, ([id, name]): CoopMissionPlayer => {
     const stats = Object.hasOwn(playerStats, id) ? playerStats[id] : undefined;
     return {
-      ...{ id, name: name || "" },
-      ...{ correct: count(stats?.correct), wrong: count(stats?.wrong), damage: count(stats?.damageDealt) },
+      id,
+      name: name || "",
+      correct: count(stats?.correct),
+      wrong: count(stats?.wrong),
+      damage: count(stats?.damageDealt),
     };
   });
   const correct = players.reduce((sum, player) => sum + player.correct, 0);
@@ -68,7 +71,12 @@ export function getCoopMissionState(room: Partial<CoopRoomView> | null | undefin
     },
   ];
   return {
-    ...{ players, correct, attempts, finished, goals, phase },
+    players,
+    correct,
+    attempts,
+    finished,
+    goals,
+    phase,
     accuracy: attempts && Math.floor((correct / attempts) * 100),
     phaseLabel: maxHp > 0 && hp === 0 ? "Boss vaincu ensemble" : phases[phase - 1]!,
     completed: goals.filter(({ done }) => done).length,

@@ -91,8 +91,15 @@ function record(session: CoopState, completed: boolean): void {
   recordSpecialGameResult(
     session.progression,
     {
-      ...{ operation: "coop", niveau, style: "coop", correctes, total: correctes + coopMissionCount(wrong) },
-      ...{ score: coopMissionCount(score), completed, allowChallengeProgress: false, resultId: key },
+      operation: "coop",
+      niveau,
+      style: "coop",
+      correctes,
+      total: correctes + coopMissionCount(wrong),
+      score: coopMissionCount(score),
+      completed,
+      allowChallengeProgress: false,
+      resultId: key,
     },
     {
       beforeSave(data) {

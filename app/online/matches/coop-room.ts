@@ -49,7 +49,13 @@ export const asMe = ({ playerId }: RequestOwner) => ({ playerId, accountToken: a
 export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = teacherRequestOwner()): void {
   leaveBehind();
   const session: CoopState = {
-    ...{ room, iAmHost, me, code: room.code, isFighting: false, powerBusy: false, powerNotice: "" },
+    room,
+    iAmHost,
+    me,
+    code: room.code,
+    isFighting: false,
+    powerBusy: false,
+    powerNotice: "",
     answers: Promise.resolve(),
     react: () => react(session),
   };
@@ -60,7 +66,9 @@ export function enterCoopRoom(room: CoopRoomView, iAmHost: boolean, me = teacher
     open: () => RoomClient.connectCoopEvents(ONLINE_SERVER_URL, room.code, me.playerId),
     ask: () => ask(session),
     hear: (news) => hear(session, news),
-    ...{ silenceMs: 4000, patience: 4, askEveryMs: 3000 },
+    silenceMs: 4000,
+    patience: 4,
+    askEveryMs: 3000,
   });
 }
 

@@ -216,7 +216,9 @@ async function sendResult(duel: DuelState, result: { score: number; accuracy: nu
       return await withReauthRetry(
         () =>
           RoomClient.sendDuelFinish(ONLINE_SERVER_URL, duel.roomCode, {
-            ...{ playerId, accountToken: accountTokenFor(playerId), deviceId: ensureDeviceId() },
+            playerId,
+            accountToken: accountTokenFor(playerId),
+            deviceId: ensureDeviceId(),
             ...result,
           }),
         duel.me,

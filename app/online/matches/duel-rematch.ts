@@ -42,8 +42,17 @@ export function startFriendlyRematch(code: string, owner: RequestOwner): void {
   const panel = document.getElementById("duelRematchPanel");
   if (!code || !panel) return;
   const offer: FriendlyRematchContext = {
-    ...{ code, owner, panel, status: "waiting", accepted: false, otherAccepted: false, busy: false, choices: 0 },
-    ...{ notice: "", createdAt: Date.now(), timer: setInterval(() => ask(offer), ASK_MS) },
+    code,
+    owner,
+    panel,
+    status: "waiting",
+    accepted: false,
+    otherAccepted: false,
+    busy: false,
+    choices: 0,
+    notice: "",
+    createdAt: Date.now(),
+    timer: setInterval(() => ask(offer), ASK_MS),
   };
   _friendlyDuelRematch = offer;
   renderFriendlyRematch(offer);

@@ -72,8 +72,13 @@ async function join(search: MatchmakingSearch): Promise<void> {
     if (!isCurrent()) return;
     const { onlinePseudo, recoveryCode = "", nationality = "" } = loadData().profile;
     await RoomClient.joinMatchmaking(ONLINE_SERVER_URL, {
-      ...{ playerId, playerName: onlinePseudo || runtimeUi("Joueur"), level, recoveryCode, nationality },
-      ...{ accountToken: accountTokenFor(playerId) || search.accountToken, deviceId: ensureDeviceId() },
+      playerId,
+      playerName: onlinePseudo || runtimeUi("Joueur"),
+      level,
+      recoveryCode,
+      nationality,
+      accountToken: accountTokenFor(playerId) || search.accountToken,
+      deviceId: ensureDeviceId(),
     });
   };
   try {

@@ -123,7 +123,10 @@ async function lancerPartieSalonPrive(): Promise<void> {
   try {
     await RoomClient.updateSharedSession(host, { title });
     const room = await RoomClient.updateSharedRound(host, "start", {
-      ...{ title, level, operation, style },
+      title,
+      level,
+      operation,
+      style,
       startsInSeconds: COUNTDOWN_S,
       teams: [runtimeUi("Salon")],
     });

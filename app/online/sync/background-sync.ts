@@ -94,7 +94,10 @@ async function exchange(attempt: Attempt): Promise<boolean> {
   const { recoveryCode, onlinePseudo, nationality } = sent.profile;
   try {
     const answer = await syncAccount(ONLINE_SERVER_URL, {
-      ...{ playerId, accountToken, recoveryCode, profileData: request },
+      playerId,
+      accountToken,
+      recoveryCode,
+      profileData: request,
       playerName: onlinePseudo || "Joueur",
       nationality: nationality || "",
       games: Date.now() - gamesAt > HOUR_MS || undefined,

@@ -19,15 +19,26 @@ test.each<[what: string, local: object, remote: object, merged: object]>([
     { stats: { streakDays: 1, streakFreezes: 1 } },
   ],
   [
-    "a day that was played without a network is no gap in the streak, and a day that a freeze bridged neither",
+    "a day that was played without a network is no gap in the streak",
     {
-      stats: {
-        ...{ lastPlayedDate: "2026-03-08", streakDays: 1, streakFreezes: 0, streakFreezeClaims: ["2026-03-04"] },
-        activityDays: ["2026-03-01", "2026-03-03", "2026-03-04", "2026-03-06", "2026-03-08"],
-      },
+      stats: { lastPlayedDate: "2026-03-11", streakDays: 1, activityDays: ["2026-03-08", "2026-03-11"] },
+      historique: [{ date: "2026-03-11T12:00:00", streakDays: 1 }],
     },
-    { activityDays: ["2026-03-04", "2026-03-07"], lastPlayedDate: "2026-03-07", streakDays: 1 },
-    { stats: { streakDays: 5, bestStreak: 5 } },
+    {
+      ...{ lastPlayedDate: "2026-03-12", streakDays: 1, activityDays: ["2026-03-08", "2026-03-10", "2026-03-12"] },
+      // Its ninth day, after one that a freeze has bridged.
+      historique: [{ date: "2026-03-10T12:00:00", streakDays: 9 }],
+    },
+    { stats: { streakDays: 11, bestStreak: 11 } },
+  ],
+  [
+    "a streak that is over stays over",
+    {
+      stats: { lastPlayedDate: "2026-03-14", streakDays: 13, activityDays: ["2026-03-13", "2026-03-14"] },
+      historique: [{ date: "2026-03-14T12:00:00", streakDays: 13 }],
+    },
+    { lastPlayedDate: "2026-03-16", streakDays: 1, activityDays: ["2026-03-14", "2026-03-16"] },
+    { stats: { streakDays: 1 } },
   ],
   [
     "the week of login rewards goes on over a day that the other device had not heard of",

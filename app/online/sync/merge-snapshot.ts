@@ -86,9 +86,7 @@ const OWN_RULES: Readonly<Record<Exclude<OwnField, keyof SavedData | "xp" | "xpL
     stats["streakFreezeClaims"] = mergeStreakFreezeClaims(stats["streakFreezeClaims"], from["streakFreezeClaims"]);
   },
   activityDays: ({ stats, from }) => {
-    const known = listOf(stats["activityDays"]);
-    stats["activityDays"] = union(known, from["activityDays"], 365).sort().slice(-90);
-    countJoinedDays(stats, known);
+    stats["activityDays"] = union(stats["activityDays"], from["activityDays"], 365).sort().slice(-90);
   },
   totalCorrect: mergeCorrect,
   collectionProgress: ({ stats, from }) => {
@@ -165,6 +163,7 @@ export function mergeAccountSnapshot(
 
   const historique = mergeHistory(data.historique, from["historique"]);
   countJoinedGames(stats, historique);
+  countJoinedDays(stats, historique);
   const merged = {
     ...data,
     profile,

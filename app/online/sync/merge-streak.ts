@@ -1,6 +1,12 @@
 // The streak of a player who has several devices.
-import { listOf, mergeStreakFreezeClaims, type UnknownRecord } from "../../core/record/record-shapes.ts";
-import { daysBetween } from "../../core/record/streak-days.ts";
+import { toLocalDateString } from "../../core/record/ids-dates.ts";
+import {
+  isProgressDateKey,
+  listOf,
+  mergeStreakFreezeClaims,
+  type UnknownRecord,
+} from "../../core/record/record-shapes.ts";
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
 
 const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
@@ -28,19 +34,22 @@ export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: Unkno
 
 /**
  * A day that was played without a network looks like a gap to the other device, which then begins a new streak. Once the
- * days of both stand together, they say how long it really is. A gap that a freeze has bridged stays bridged.
+ * days and games of both stand together, they say how long it really is: each game knows the streak of its day.
  */
-export function countJoinedDays(stats: UnknownRecord, known: readonly unknown[]): void {
-  const days = listOf(stats["activityDays"]).filter(isText);
+export function countJoinedDays(stats: UnknownRecord, games: readonly GameRecord[]): void {
+  const days = new Set(listOf(stats["activityDays"]));
   const last = textOf(stats["lastPlayedDate"]);
-  if (days.length === known.length || !days.includes(last)) return;
-  let bridges = listOf(stats["streakFreezeClaims"]).length - numberOf(stats["streakFreezes"]);
-  let streak = 1;
-  for (let i = days.indexOf(last); i > 0; i--) {
-    const gap = daysBetween(days[i - 1]!, days[i]!);
-    if (gap > 1 && !(gap === 2 && bridges-- > 0)) break;
-    streak++;
+  const noted = new Map<string, number>();
+  for (const { date, streakDays } of games) {
+    const day = toLocalDateString(date ?? "");
+    noted.set(day, Math.max(noted.get(day) ?? 0, numberOf(streakDays)));
   }
-  stats["streakDays"] = Math.max(numberOf(stats["streakDays"]), streak);
+  let streak = numberOf(stats["streakDays"]);
+  let since = 0;
+  for (let day = last; isProgressDateKey(day) && days.has(day); day = dayBefore(day))
+    streak = Math.max(streak, (noted.get(day) ?? 1) + since++);
+  stats["streakDays"] = streak;
   stats["bestStreak"] = Math.max(numberOf(stats["bestStreak"]), streak);
 }
+
+const dayBefore = (day: string): string => new Date(Date.parse(day) - 86_400_000).toISOString().slice(0, 10);

@@ -77,7 +77,9 @@ export function getAccountSyncStatus(data: Readonly<SavedData> = viewData()): Ac
   };
   const state = stateOf();
   return {
-    ...{ state, offlineByMode, ...rewards },
+    state,
+    offlineByMode,
+    ...rewards,
     localAt: entry?.localAt ?? 0,
     lastSyncAt: entry?.lastSyncAt ?? 0,
     canRetry: entry !== undefined && !entry.localError && !isOffline && !isDeleted && state !== "syncing",

@@ -39,7 +39,10 @@ export function assess(
   const niveau = classLevel || levelPlayed(games.flat());
   const competences = competencesOf(niveau);
   return {
-    ...{ className, period, niveau, competences },
+    className,
+    period,
+    niveau,
+    competences,
     pupils: students.map(({ playerId, playerName }, i) => ({
       ...getRealName(id, playerId, playerName),
       pseudo: playerName || "Inconnu",

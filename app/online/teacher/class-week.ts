@@ -20,8 +20,11 @@ export function weekOf(pupil: ClassPupil, progress: PupilProgress | undefined, n
   const played = new Set([...progress.activityDays, (pupil.lastPlayedDate || "").slice(0, 10)]);
   const games = progress.recentHistorique;
   return {
-    ...{ pupil, progress, days: lastDays(7, now).map((day) => played.has(day)) },
-    ...{ success: pooledSuccess(games), weakness: weaknessOf(games) },
+    pupil,
+    progress,
+    days: lastDays(7, now).map((day) => played.has(day)),
+    success: pooledSuccess(games),
+    weakness: weaknessOf(games),
   };
 }
 

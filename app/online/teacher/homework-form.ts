@@ -116,7 +116,11 @@ async function envoyerDevoir(
   const title = fieldValue("homeworkTitle").trim() || runtimeUi("Devoir");
   const { isCurrent } = teacherRequest();
   const sent = await orderHomework({
-    ...{ classId, title, operation, niveau, style },
+    classId,
+    title,
+    operation,
+    niveau,
+    style,
     minParties: fieldNumber("homeworkGames", QUICK.minParties),
     deadlineDays: fieldNumber("homeworkDays", QUICK.deadlineDays),
     ...(pupil && { targetStudents: [pupil.playerId] }),

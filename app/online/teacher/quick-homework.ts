@@ -27,8 +27,10 @@ export async function orderHomework(order: HomeworkOrder): Promise<boolean> {
   try {
     await teacherRequest().ask((teacherId, accountToken) =>
       RoomClient.createHomework(ONLINE_SERVER_URL, {
-        ...{ teacherId, accountToken },
-        ...{ ...order, targetStudents: [...(order.targetStudents ?? [])] },
+        teacherId,
+        accountToken,
+        ...order,
+        targetStudents: [...(order.targetStudents ?? [])],
       }),
     );
     return true;

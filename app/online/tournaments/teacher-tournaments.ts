@@ -75,8 +75,10 @@ const OPERATIONS = ["melange", "addition", "soustraction", "multiplication", "di
 
 function menuCreerTournoi(): Promise<void> {
   const frame = {
-    ...{ title: tournamentText("create_title"), subtitle: tournamentText("create_loading") },
-    ...{ heroBadge: tournamentText("teacher_badge"), backAction: menuTournoisProf },
+    title: tournamentText("create_title"),
+    subtitle: tournamentText("create_loading"),
+    heroBadge: tournamentText("teacher_badge"),
+    backAction: menuTournoisProf,
   };
   return openTeacherScreen({
     frame,

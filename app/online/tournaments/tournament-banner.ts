@@ -51,7 +51,10 @@ function renderBanner(tournament: PupilTournament, playerId: string): Markup {
   const title = tournamentText("active_title", { round: currentRoundLabel(tournament), opponent: NAME });
   const [before, after] = title.split(NAME);
   const deadline = new Date(rounds[currentRound]!.deadline).toLocaleString(getUiLocale(), {
-    ...{ day: "numeric", month: "short", hour: "2-digit", minute: "2-digit" },
+    day: "numeric",
+    month: "short",
+    hour: "2-digit",
+    minute: "2-digit",
   });
   const isSent = hasSubmitted(myMatch, playerId);
   const play = () => jouerMatchTournoi(id);

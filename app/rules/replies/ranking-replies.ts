@@ -65,9 +65,21 @@ export interface SoloScore extends Listed {
 
 export interface BadgeCollector extends Listed {
   gender: "M" | "F" | "";
+  /** Nobody reads it any more, and it says nothing: earlier pages showed it. */
+  school?: "";
   badgeCount: number;
   level: number;
   xp: number;
+}
+
+interface SoloPlayer extends Listed, Place {
+  totalScore: number;
+  weeklyScore: number;
+  dailyScore: number;
+  gamesPlayed: number;
+  lastPlayedAt?: string;
+  weekStart?: string;
+  dayStart?: string;
 }
 
 interface Place {
@@ -143,8 +155,7 @@ export interface RankingReplies {
   fetchPlayerRank: PlayerRank;
   submitSoloScore: { soloScore: number; totalScore: number };
   fetchSoloRankings: List<SoloScore>;
-  fetchSoloPlayerRank: Listed &
-    Place & { totalScore: number; weeklyScore: number; dailyScore: number; gamesPlayed: number };
+  fetchSoloPlayerRank: SoloPlayer;
   fetchBadgeRankings: List<BadgeCollector>;
   submitAscensionScore: AscensionReply & { weeklyScore: number; allTimeScore: number };
   fetchAscensionRankings: AscensionRanking;

@@ -65,7 +65,9 @@ const settings: MemberAction = ({ playerId, body }, school) => {
   const name = cleanText(body.name, MAX_SCHOOL_NAME);
   const management = {
     ...AcademyGuildRules.settings(school),
-    ...{ discoverable, recruitment, description: cleanText(body.description, MAX_DESCRIPTION) },
+    discoverable,
+    recruitment,
+    description: cleanText(body.description, MAX_DESCRIPTION),
     ...(identity !== undefined && { identity }),
   };
   const isComplete = name && isTextUpTo(body.name, MAX_SCHOOL_NAME) && isTextUpTo(body.description, MAX_DESCRIPTION);

@@ -44,7 +44,12 @@ export const newSchool = (
   now: number,
 ): AcademySchool => ({
   id: newId(),
-  ...{ code, name, ownerId: founder.playerId, createdAt: now, updatedAt: now, revision: 1 },
+  code,
+  name,
+  ownerId: founder.playerId,
+  createdAt: now,
+  updatedAt: now,
+  revision: 1,
   members: [{ playerId: founder.playerId, alias: founder.alias, joinedAt: now, contributions: 0 }],
   projects: mapOf(idsOf(AcademyRules.PROJECTS), () => ({ level: 0, progress: 0 })) as AcademySchool["projects"],
   ...laterParts(),

@@ -31,7 +31,12 @@ function projectedRoom(resolved: AcademyRoom | null, playerId: string): view.Pro
   const { specialty, upgrades, layout, classroom, life } = room;
   const { roomLevel, comfort, apprentices } = AcademyRules.stats(room);
   return {
-    ...{ specialty, upgrades, layout, roomLevel, comfort, apprentices },
+    specialty,
+    upgrades,
+    layout,
+    roomLevel,
+    comfort,
+    apprentices,
     ...(AcademyRules.CLASSROOM.hasProgress(classroom) && { classroom }),
     ...(life && Object.values(life.assignments).some(Boolean) && { life }),
   };
@@ -78,7 +83,13 @@ function schoolView(state: AcademyState, school: AcademySchool, reader: Reader):
   const permissions = AcademyGuildRules.permissions(school, playerId);
   const memberIds = members.map((member) => member.playerId);
   return {
-    ...{ id, code, name, ownerId, createdAt, updatedAt, revision },
+    id,
+    code,
+    name,
+    ownerId,
+    createdAt,
+    updatedAt,
+    revision,
     management: AcademyGuildRules.settings(school),
     yourRole: AcademyGuildRules.role(school, playerId)!,
     permissions,
@@ -90,7 +101,10 @@ function schoolView(state: AcademyState, school: AcademySchool, reader: Reader):
         .map(({ schoolId: _, ...application }) => application),
     }),
     members: members.map(({ playerId: memberId, alias, joinedAt, contributions }) => ({
-      ...{ playerId: memberId, alias, joinedAt, contributions },
+      playerId: memberId,
+      alias,
+      joinedAt,
+      contributions,
       role: AcademyGuildRules.role(school, memberId)!,
       room: roomOf(state, memberId, syncedRoom(memberId)),
       cosmetics: cosmetics(state.marketAccounts, memberId),
@@ -105,11 +119,15 @@ function challengeView(challenge: AcademyChallenge, lang: unknown): view.Challen
   const { id, schoolId, kind, raidId, raidRound, projectId, level, index, expiresAt, questions } = challenge;
   const { contributionApplied = false, alreadyDefeated = false } = challenge;
   return {
-    ...{ id, schoolId },
+    id,
+    schoolId,
     ...(kind === "raid"
       ? { kind, raidId, raidRound, contributionApplied, alreadyDefeated }
       : { kind: "project", projectId }),
-    ...{ level, index, completed: index === 5, expiresAt },
+    level,
+    index,
+    completed: index === 5,
+    expiresAt,
     questions: questions.map((question) => {
       const { prompt, clue, choices } = presentAcademy(question, getUiLanguage(lang));
       const { operation, isStory } = question;

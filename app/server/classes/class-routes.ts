@@ -54,7 +54,11 @@ function list(exchange: Exchange): true {
   );
   return reply<"fetchTeacherClasses">({
     classes: own.map(({ id, className, niveau, createdAt, students }) => ({
-      ...{ id, className, niveau: niveau || "", createdAt, studentCount: students.length },
+      id,
+      className,
+      niveau: niveau || "",
+      createdAt,
+      studentCount: students.length,
       students: students.map((student) => {
         const school = server.rankings.peek(student.playerId)?._syncedProfile?.school;
         return { ...pupilView(server, student), school: school || "" };

@@ -46,8 +46,16 @@ function create(exchange: Exchange): true {
   const taken = new Set(Array.from(server.teacherClasses.values(), (entry) => entry.inviteCode));
   const inviteCode = makeShortCode((code) => taken.has(code));
   server.teacherClasses.set(id, {
-    ...{ id, type: "family", teacherId: parentId, parentIds: [parentId], parentLabels: { [parentId]: label } },
-    ...{ className, niveau: "", students: [], inviteCode, createdAt: dateNow(server) },
+    id,
+    type: "family",
+    teacherId: parentId,
+    parentIds: [parentId],
+    parentLabels: { [parentId]: label },
+    className,
+    niveau: "",
+    students: [],
+    inviteCode,
+    createdAt: dateNow(server),
   });
   markRankingsDirty(server);
   logConnection(exchange, "family_create", { playerId: parentId, extra: `family=${className}` });
@@ -101,8 +109,13 @@ function mine(exchange: Exchange): true {
   const { id, className, inviteCode = "", parentIds = [], parentLabels = {}, students, createdAt } = family;
   return reply<"fetchMyFamily">({
     family: {
-      ...{ id, familyName: className, inviteCode, parentIds, parentLabels },
-      ...{ students: students.map((student) => pupilView(server, student)), createdAt },
+      id,
+      familyName: className,
+      inviteCode,
+      parentIds,
+      parentLabels,
+      students: students.map((student) => pupilView(server, student)),
+      createdAt,
     },
   });
 }

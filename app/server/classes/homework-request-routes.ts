@@ -34,9 +34,14 @@ function ask(exchange: Exchange): true {
 
   const id = `hwreq_${randomBytes(6).toString("hex")}`;
   server.homeworkRequests.set(id, {
-    ...{ id, studentId, studentName: sentPupilName(body.studentName) || "Élève" },
+    id,
+    studentId,
+    studentName: sentPupilName(body.studentName) || "Élève",
     recipientType: sanitizeText(body.recipientType) === "school" ? "school" : "family",
-    ...{ recipientId, classId, createdAt: now, dismissedAt: null },
+    recipientId,
+    classId,
+    createdAt: now,
+    dismissedAt: null,
   });
   markRankingsDirty(server);
   logConnection(exchange, "homework_request", { extra: `${studentId} → ${recipientId}` });

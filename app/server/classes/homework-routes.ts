@@ -52,7 +52,9 @@ function create(exchange: Exchange): true {
   const now = server.now();
   const homework: Homework = {
     id: `hw-${now.toString(36)}${randomInt(36 ** 4).toString(36)}`,
-    ...{ teacherId, classId, className: entry.className },
+    teacherId,
+    classId,
+    className: entry.className,
     title: sanitizeText(body.title, "Devoir").slice(0, MAX_TITLE),
     operation: key(body.operation, "melange"),
     niveau: key(body.niveau, "cm1"),
@@ -83,7 +85,16 @@ function list(exchange: Exchange): true {
       const { id, classId, className, title, operation, niveau, style, minParties, deadline, createdAt } = homework;
       const recipients = recipientsFor(server, homework, teacherId);
       return {
-        ...{ id, classId, className, title, operation, niveau, style, minParties, deadline, createdAt },
+        id,
+        classId,
+        className,
+        title,
+        operation,
+        niveau,
+        style,
+        minParties,
+        deadline,
+        createdAt,
         studentCount: recipients.length,
         completedCount: recipients.filter(({ playerId }) => homework.submissions.get(playerId)?.completed).length,
         isExpired: isExpired(homework, now),
@@ -145,7 +156,15 @@ function listForPupil(exchange: Exchange): true {
     const { id, className, title, operation, niveau, style, minParties, deadline, createdAt, teacherId } = homework;
     const own = homework.submissions.get(playerId);
     open.push({
-      ...{ id, className, title, operation, niveau, style, minParties, deadline, createdAt },
+      id,
+      className,
+      title,
+      operation,
+      niveau,
+      style,
+      minParties,
+      deadline,
+      createdAt,
       sourceType: isFamily(entry) ? "family" : "school",
       sourceLabel: isFamily(entry) ? labelOfParent(entry, teacherId) : "",
       completed: own?.completed ?? false,
@@ -169,7 +188,10 @@ function submit(exchange: Exchange): true {
   if (!isMeantFor(homework, playerId)) return refuse(403, "Ce devoir ne t’est pas destiné.");
 
   const own: HomeworkSubmission = homework.submissions.get(playerId) ?? {
-    ...{ playerName: "", parties: [], bestScore: 0, completed: false },
+    playerName: "",
+    parties: [],
+    bestScore: 0,
+    completed: false,
   };
   homework.submissions.set(playerId, own);
   own.playerName = sentPupilName(body.playerName) || own.playerName;

@@ -79,8 +79,13 @@ export function createConquestService({
   ...options
 }: ConquestTransport & Partial<ConquestOptions>): ConquestService {
   const hall: ConquestHall = {
-    ...{ now: Date.now, ...USUAL, ...options },
-    ...{ rooms: new Map(), memberships: new Map(), rates: new Map(), isClosed: false },
+    now: Date.now,
+    ...USUAL,
+    ...options,
+    rooms: new Map(),
+    memberships: new Map(),
+    rates: new Map(),
+    isClosed: false,
   };
   const sweeping = hall.timers ? setInterval(() => sweep(hall), SWEEP_MS).unref() : undefined;
 

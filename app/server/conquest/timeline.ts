@@ -62,8 +62,13 @@ export function finish(hall: ConquestHall, room: ConquestRoom, winner?: Conquest
   room.status = "finished";
   room.deadline = null;
   room.result = {
-    ...{ winner: winner ?? best, reason, completed: !winner, mode },
-    ...{ scores, alignmentBonus, playerStats: Object.fromEntries(stats) },
+    winner: winner ?? best,
+    reason,
+    completed: !winner,
+    mode,
+    scores,
+    alignmentBonus,
+    playerStats: Object.fromEntries(stats),
   };
   bump(hall, room);
 }

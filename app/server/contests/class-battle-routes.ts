@@ -51,8 +51,12 @@ function create(exchange: Exchange): true {
 
   checkClassBattleWeekReset(server);
   const battle: ClassBattle = {
-    ...{ id: randomUUID(), teacherId, class1Id, class2Id },
-    ...{ class1Name: class1.className, class2Name: class2.className },
+    id: randomUUID(),
+    teacherId,
+    class1Id,
+    class2Id,
+    class1Name: class1.className,
+    class2Name: class2.className,
     scores: new Map([class1Id, class2Id].map((id) => [id, { players: new Map(), weeklyTotal: 0 }])),
     history: [],
     createdAt: dateNow(server),
@@ -112,7 +116,9 @@ function listForPupil(exchange: Exchange): true {
     const dailyAttempts = attemptsOn(day, me);
     return {
       ...buildClassBattleReport(server, battle),
-      ...{ myClassId, myClassName: nameOfClass(battle, myClassId), dailyAttempts },
+      myClassId,
+      myClassName: nameOfClass(battle, myClassId),
+      dailyAttempts,
       maxAttempts: CLASS_BATTLE_MAX_ATTEMPTS,
       attemptsLeft: CLASS_BATTLE_MAX_ATTEMPTS - dailyAttempts,
       myContribution: me?.bestScore ?? 0,

@@ -22,8 +22,11 @@ const standings = <Row extends { weeklyTotal: number }>(
 
 function archiveWeek(battle: ClassBattle, week: string): void {
   const classes = standings(battle, ({ players, weeklyTotal }, classId) => ({
-    ...{ classId, className: nameOfClass(battle, classId) },
-    ...{ playerCount: players.size, weeklyTotal, avgScore: averageOf(weeklyTotal, players.size) },
+    classId,
+    className: nameOfClass(battle, classId),
+    playerCount: players.size,
+    weeklyTotal,
+    avgScore: averageOf(weeklyTotal, players.size),
   }));
   battle.history = [...battle.history, { week, classes }].slice(-ARCHIVED_WEEKS);
 }
@@ -46,10 +49,15 @@ export function buildClassBattleReport(server: ServerContext, battle: ClassBattl
   const classes = standings(battle, (team, classId) => {
     const { weeklyTotal } = team;
     const allPlayers = scorersOf(team).map(([, { playerName, bestScore, attempts }]) => ({
-      ...{ playerName, bestScore, attempts },
+      playerName,
+      bestScore,
+      attempts,
     }));
     return {
-      ...{ classId, className: nameOfClass(battle, classId), playerCount: allPlayers.length, weeklyTotal },
+      classId,
+      className: nameOfClass(battle, classId),
+      playerCount: allPlayers.length,
+      weeklyTotal,
       avgScore: averageOf(weeklyTotal, allPlayers.length),
       topPlayers: allPlayers.slice(0, TOP_PLAYERS).map(({ playerName, bestScore }) => ({ playerName, bestScore })),
       allPlayers,

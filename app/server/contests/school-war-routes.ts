@@ -83,9 +83,13 @@ function showOwnSchool(exchange: Exchange): true {
   const school = ranking.find((entry) => entry.school === name);
   if (!team || !school)
     return reply<"fetchMySchoolWar">({
-      ...{ registered: false, reason: "not_enough_players", school: name },
+      registered: false,
+      reason: "not_enough_players",
+      school: name,
       playerCount: team ? scorersOf(team).length : 0,
-      ...{ totalMembers: countMembers(server, name), minPlayers: SCHOOL_WAR_MIN_PLAYERS, ...attempts },
+      totalMembers: countMembers(server, name),
+      minPlayers: SCHOOL_WAR_MIN_PLAYERS,
+      ...attempts,
     });
   const rivals = ranking.filter(({ category }) => category === school.category);
   return reply<"fetchMySchoolWar">({

@@ -66,7 +66,10 @@ function rankingEntry(school: string, { category, players, weeklyTotal }: School
   const scores: number[] = [];
   for (const { bestScore } of players.values()) if (bestScore > 0) scores.push(bestScore);
   return {
-    ...{ school, category, playerCount: scores.length, weeklyTotal },
+    school,
+    category,
+    playerCount: scores.length,
+    weeklyTotal,
     avgScore: averageOf(weeklyTotal, scores.length),
     topScores: scores.sort((a, b) => b - a).slice(0, TOP_SCORES),
   };
@@ -83,9 +86,9 @@ export function getSchoolWarRankings(server: ServerContext, category = "all"): S
 }
 
 export const topSchools = (ranking: SchoolWarRankingEntry[]) =>
-  ranking.slice(0, TOP_SCHOOLS).map(({ school, category, weeklyTotal, playerCount }) => ({
-    ...{ school, category, weeklyTotal, playerCount },
-  }));
+  ranking
+    .slice(0, TOP_SCHOOLS)
+    .map(({ school, category, weeklyTotal, playerCount }) => ({ school, category, weeklyTotal, playerCount }));
 
 /** From 1; 0 for a school that has too few players. */
 export const rankOf = (ranking: SchoolWarRankingEntry[], school: string): number =>

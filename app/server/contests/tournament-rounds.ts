@@ -21,9 +21,16 @@ const generateRoundMatches = (slots: readonly (string | null)[], roundNum: numbe
     const isBye = playerB === null;
     return {
       matchId: `r${roundNum}m${i}_${randomUUID().slice(0, 8)}`,
-      ...{ roundNum, playerA, playerB },
-      ...{ scoreA: null, scoreB: null, accuracyA: null, accuracyB: null },
-      ...{ submittedA: isBye, submittedB: false, winnerId: isBye ? playerA : null },
+      roundNum,
+      playerA,
+      playerB,
+      scoreA: null,
+      scoreB: null,
+      accuracyA: null,
+      accuracyB: null,
+      submittedA: isBye,
+      submittedB: false,
+      winnerId: isBye ? playerA : null,
       seedQuestions: chance(0, MAX_SEED),
       status: isBye ? "finished" : "pending",
     };
@@ -78,8 +85,13 @@ export function startTournament(
   const tournament: Tournament = {
     id: randomUUID(),
     ...about,
-    ...{ createdAt: dateNow(server), endedAt: null, players },
-    ...{ rounds: [], currentRound: 0, status: "active", winner: null },
+    createdAt: dateNow(server),
+    endedAt: null,
+    players,
+    rounds: [],
+    currentRound: 0,
+    status: "active",
+    winner: null,
   };
   server.tournaments.set(tournament.id, tournament);
   const slots = players.flatMap(({ playerId, seed }) => (seed < byes ? [playerId, null] : [playerId]));

@@ -42,8 +42,12 @@ function create(exchange: Exchange): true {
     server,
     students.map(({ playerId }) => playerId),
     {
-      ...{ teacherId, classId, className, niveau: niveau || "" },
-      ...{ operation: key(body.operation, "melange"), style: key(body.style, "normal") },
+      teacherId,
+      classId,
+      className,
+      niveau: niveau || "",
+      operation: key(body.operation, "melange"),
+      style: key(body.style, "normal"),
     },
   );
   const extra = `class=${className} players=${students.length}`;

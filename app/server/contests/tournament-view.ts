@@ -33,15 +33,22 @@ export function publicTournament({ rankings, teacherClasses }: ServerContext, to
   const names = new Map(players.map(({ playerId, seed }) => [playerId, listName(playerId) || `Joueur ${seed + 1}`]));
   const nameOf = (playerId: string | null) => (playerId === null ? null : names.get(playerId)!);
   const withNames = ({ matchId, roundNum, playerA, playerB, winnerId, ...match }: TournamentMatch) => ({
-    ...{ matchId, roundNum, playerA, playerB },
-    ...{ nameA: nameOf(playerA) ?? "(bye)", nameB: nameOf(playerB) ?? "(bye)" },
+    matchId,
+    roundNum,
+    playerA,
+    playerB,
+    nameA: nameOf(playerA) ?? "(bye)",
+    nameB: nameOf(playerB) ?? "(bye)",
     ...match,
-    ...{ winnerId, winnerName: nameOf(winnerId) },
+    winnerId,
+    winnerName: nameOf(winnerId),
   });
   return {
     ...rest,
-    ...{ teacherId, teacherName: pseudonym(teacherId) || "Enseignant" },
-    ...{ winner, winnerName: nameOf(winner) },
+    teacherId,
+    teacherName: pseudonym(teacherId) || "Enseignant",
+    winner,
+    winnerName: nameOf(winner),
     players: players.map(({ playerId, seed }) => ({ playerId, playerName: names.get(playerId)!, seed })),
     rounds: rounds.map((round) => ({ ...round, matches: round.matches.map(withNames) })),
   };

@@ -18,11 +18,19 @@ export function sanitizeBrLobby(lobby: BrLobby) {
   const { id, host, status, visibility, startMode, players, eliminatedIds, roundNum, currentRound, level, operation } =
     lobby;
   return {
-    ...{ id, host, status, visibility, startMode },
+    id,
+    host,
+    status,
+    visibility,
+    startMode,
     players: players.map((player) => ({ ...player, eliminated: eliminatedIds.includes(player.playerId) })),
     playerCount: players.length,
     aliveCount: players.length - eliminatedIds.length,
-    ...{ eliminatedIds, roundNum, currentRound, level, operation },
+    eliminatedIds,
+    roundNum,
+    currentRound,
+    level,
+    operation,
   };
 }
 

@@ -28,11 +28,30 @@ export function sanitizeCoopRoom(room: CoopRoom, playerId?: string) {
   const { sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName } = room;
   const { status, winner, leftBy, startedAt, finishedAt, _revision: revision, _teamwork: teamwork } = room;
   return {
-    ...{ code, bossId, bossName, bossIcon, bossImage, bossBadgeId, bossHp, bossMaxHp },
-    ...{ sharedLives, sharedLivesMax, niveau, operation, hostId, hostName, guestId, guestName },
-    ...{ status, winner, leftBy, playerStats: statsOf(room) },
+    code,
+    bossId,
+    bossName,
+    bossIcon,
+    bossImage,
+    bossBadgeId,
+    bossHp,
+    bossMaxHp,
+    sharedLives,
+    sharedLivesMax,
+    niveau,
+    operation,
+    hostId,
+    hostName,
+    guestId,
+    guestName,
+    status,
+    winner,
+    leftBy,
+    playerStats: statsOf(room),
     ...(playerId && { iAmHost: playerId === hostId }),
-    ...{ startedAt, finishedAt, revision },
+    startedAt,
+    finishedAt,
+    revision,
     ...(teamwork && { teamwork: teamworkSnapshot(teamwork) }),
   };
 }
@@ -92,8 +111,12 @@ export function applyCoopAnswer(
   room._revision++;
   const report = (type: string, fields: object) =>
     broadcastCoop(server, room.code, {
-      ...{ type, ...fields, by: playerId, stats: statsOf(room) },
-      ...{ teamwork: teamworkSnapshot(teamwork), revision: room._revision },
+      type,
+      ...fields,
+      by: playerId,
+      stats: statsOf(room),
+      teamwork: teamworkSnapshot(teamwork),
+      revision: room._revision,
     });
 
   if (correct) {

@@ -29,7 +29,11 @@ export function teamworkSnapshot({ enabled, cycle, contributions, votes, guard, 
   let charge = 0;
   for (const share of contributions.values()) charge += share;
   return {
-    ...{ schema: 1, enabled, cycle, guard, perPlayer: PER_PLAYER },
+    schema: 1,
+    enabled,
+    cycle,
+    guard,
+    perPlayer: PER_PLAYER,
     contributions: Object.fromEntries(contributions),
     votes: Object.fromEntries(votes),
     used: { ...used },

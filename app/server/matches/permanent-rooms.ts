@@ -29,7 +29,14 @@ export function sanitizePermanentRoom(room: PermanentRoom) {
   const { level, phase, roundNum, operation, style, seed, joinDeadline, roundEndsAt } = room;
   const { players, submittedPlayerIds, lastResults } = room;
   return {
-    ...{ level, phase, roundNum, operation, style, seed, joinDeadline, roundEndsAt },
+    level,
+    phase,
+    roundNum,
+    operation,
+    style,
+    seed,
+    joinDeadline,
+    roundEndsAt,
     playerCount: players.size,
     players: Array.from(players.values(), ({ playerId, playerName }) => ({ playerId, playerName })),
     submittedPlayerIds,

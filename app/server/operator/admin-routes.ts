@@ -43,7 +43,10 @@ interface BlockedOrigin {
 
 function blockedOrigins({ server, reply }: Exchange): true {
   const blocked = Array.from(server.blockedCorsOrigins, ([origin, { count, firstSeen, lastSeen }]) => ({
-    ...{ origin, count, firstSeen: new Date(firstSeen).toISOString(), lastSeen: new Date(lastSeen).toISOString() },
+    origin,
+    count,
+    firstSeen: new Date(firstSeen).toISOString(),
+    lastSeen: new Date(lastSeen).toISOString(),
   }));
   blocked.sort((a, b) => b.count - a.count);
   return reply<{ total: number; blocked: BlockedOrigin[] }>({ total: blocked.length, blocked });

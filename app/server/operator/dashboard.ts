@@ -59,9 +59,7 @@ function onlinePlayers(server: ServerContext) {
   return {
     current: computeTotalOnline(server).total,
     hourly: server.onlineSamples,
-    daily: days.map(([date, { max, sum, count }]) => ({
-      ...{ date, max, avg: count ? Math.round(sum / count) : 0, count },
-    })),
+    daily: days.map(([date, { max, sum, count }]) => ({ date, max, avg: count ? Math.round(sum / count) : 0, count })),
   };
 }
 

@@ -34,7 +34,12 @@ function ownRooms(exchange: Exchange) {
     .filter((room) => room.mode !== "duel" && holdsAdminKey(exchange, room))
     .filter((room) => server.now() - hostSeenAt(room) < HOST_PRESENT_MS)
     .map(({ roomCode, teacherName, roomName, className, players, createdAt }) => ({
-      ...{ roomCode, teacherName, roomName, className, playerCount: players.size, createdAt },
+      roomCode,
+      teacherName,
+      roomName,
+      className,
+      playerCount: players.size,
+      createdAt,
     }));
 }
 

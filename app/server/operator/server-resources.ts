@@ -23,8 +23,13 @@ function readMemory() {
   const [systemTotal, systemFree] = [totalmem(), freemem()];
   const systemUsed = systemTotal - systemFree;
   return {
-    ...{ systemTotal, systemFree, systemUsed, systemPercentUsed: percent(systemUsed, systemTotal) },
-    ...{ processRss: rss, processHeapUsed: heapUsed, processHeapTotal: heapTotal },
+    systemTotal,
+    systemFree,
+    systemUsed,
+    systemPercentUsed: percent(systemUsed, systemTotal),
+    processRss: rss,
+    processHeapUsed: heapUsed,
+    processHeapTotal: heapTotal,
   };
 }
 
@@ -33,8 +38,14 @@ function readProcessors() {
   const [load1 = 0, load5 = 0, load15 = 0] = loadavg().map((load) => Math.round(load * 100) / 100);
   const busy = (load: number) => Math.min(percent(load, cores), 100);
   return {
-    ...{ cores, model: cpus()[0]?.model || "unknown", loadAvg1: load1, loadAvg5: load5, loadAvg15: load15 },
-    ...{ percent1min: busy(load1), percent5min: busy(load5), percent15min: busy(load15) },
+    cores,
+    model: cpus()[0]?.model || "unknown",
+    loadAvg1: load1,
+    loadAvg5: load5,
+    loadAvg15: load15,
+    percent1min: busy(load1),
+    percent5min: busy(load5),
+    percent15min: busy(load15),
   };
 }
 
@@ -54,7 +65,8 @@ export const serverResources = async (server: ServerContext) => ({
   cpu: readProcessors(),
   disk: await readDisk(server),
   accounts: {
-    ...{ count: server.rankings.size, bytes: server.rankings.stored.bytes },
+    count: server.rankings.size,
+    bytes: server.rankings.stored.bytes,
     percentUsed: Math.round(accountLoad(server) * 100),
   },
   network: countTraffic(server),

@@ -65,7 +65,10 @@ const bestFields = (period: "weekly" | "allTime", { score, level, label }: Climb
 
 const newEntry = () =>
   ({
-    ...{ playerName: "", gamesPlayed: 0, lastPlayedAt: "", weekStart: "" },
+    playerName: "",
+    gamesPlayed: 0,
+    lastPlayedAt: "",
+    weekStart: "",
     ...bestFields("weekly", NO_CLIMB),
     ...bestFields("allTime", NO_CLIMB),
   }) as unknown as AscensionEntry;
@@ -111,8 +114,12 @@ function list({ server, query, reply }: Exchange): true {
   const limit = Math.min(Math.max(asked, 1), MAX_ROWS);
   const [scoreOf, best] = period === "all" ? ([allTime, "allTime"] as const) : ([inWeek(week), "weekly"] as const);
   const rankings = bestOf(server.ascensionRankings, scoreOf, limit).map(({ playerId, entry, score }) => ({
-    ...{ playerId, playerName: entry.playerName, score, gamesPlayed: entry.gamesPlayed },
-    ...{ maxLevel: entry[`${best}MaxLevel`], maxLevelLabel: entry[`${best}MaxLevelLabel`] },
+    playerId,
+    playerName: entry.playerName,
+    score,
+    gamesPlayed: entry.gamesPlayed,
+    maxLevel: entry[`${best}MaxLevel`],
+    maxLevelLabel: entry[`${best}MaxLevelLabel`],
   }));
   return reply<"fetchAscensionRankings">({ rankings, period, week });
 }

@@ -22,9 +22,15 @@ function list({ server, query, reply }: Exchange): true {
     ({ playerId, entry }, i): BadgeCollector => {
       const { nationality, gender, level, xp } = entry._syncedProfile!;
       return {
-        ...{ playerId, playerName: entry.playerName, nationality: entry.nationality || String(nationality || "") },
-        ...{ gender: gender === "M" || gender === "F" ? gender : "", school: "" },
-        ...{ badgeCount: badgesOf(entry), level: level || 1, xp: xp || 0, position: i + 1 },
+        playerId,
+        playerName: entry.playerName,
+        nationality: entry.nationality || String(nationality || ""),
+        gender: gender === "M" || gender === "F" ? gender : "",
+        school: "",
+        badgeCount: badgesOf(entry),
+        level: level || 1,
+        xp: xp || 0,
+        position: i + 1,
       };
     },
   );

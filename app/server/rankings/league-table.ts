@@ -27,7 +27,10 @@ export const leagueData = section("leagueData", () => ({
     keyOf: ({ id }) => id,
     write: (league) => ({ ...league, players: [...league.players.values()] }),
     read: ({ id, tier, category, weekKey, players = [] }) => ({
-      ...{ id, tier, category, weekKey },
+      id,
+      tier,
+      category,
+      weekKey,
       players: new Map(players.map((player) => [player.playerId, player])),
     }),
   }),

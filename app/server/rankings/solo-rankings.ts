@@ -25,8 +25,16 @@ function beginPeriods(entry: SoloRankingEntry, now: number): void {
 }
 
 const newEntry = (): SoloRankingEntry => ({
-  ...{ playerName: "", totalScore: 0, weeklyScore: 0, dailyScore: 0, gamesPlayed: 0 },
-  ...{ nationality: "", school: "", lastPlayedAt: "", weekStart: "", dayStart: "" },
+  playerName: "",
+  totalScore: 0,
+  weeklyScore: 0,
+  dailyScore: 0,
+  gamesPlayed: 0,
+  nationality: "",
+  school: "",
+  lastPlayedAt: "",
+  weekStart: "",
+  dayStart: "",
 });
 
 function submit(exchange: Exchange): true {
@@ -56,7 +64,9 @@ function submit(exchange: Exchange): true {
   });
   markRankingsDirty(server);
   logConnection(exchange, "solo_score", {
-    ...{ playerId, playerName, extra: `score=${score} level=${sanitizeText(body.level)}` },
+    playerId,
+    playerName,
+    extra: `score=${score} level=${sanitizeText(body.level)}`,
   });
   trackAnalytics(server, "game", getClientIp(request));
   return reply<"submitSoloScore">({ soloScore: score, totalScore: entry.totalScore });
@@ -80,8 +90,14 @@ function list({ server, query, reply }: Exchange): true {
     const { playerName, gamesPlayed, nationality } = entry;
     const { activeTitle, avatarId } = server.rankings.peek(playerId)?._syncedProfile ?? {};
     return {
-      ...{ playerId, playerName, score, gamesPlayed, nationality },
-      ...{ activeTitle: activeTitle || "", avatarId: avatarId || "", position: i + 1 },
+      playerId,
+      playerName,
+      score,
+      gamesPlayed,
+      nationality,
+      activeTitle: activeTitle || "",
+      avatarId: avatarId || "",
+      position: i + 1,
     };
   });
   return reply<"fetchSoloRankings">({ rankings, totalPlayers: rankings.length, period });
@@ -94,8 +110,16 @@ function show({ server, reply, refuse }: Exchange, playerId: string): true {
   const { playerName, totalScore, weeklyScore, dailyScore, gamesPlayed } = entry;
   const { nationality, lastPlayedAt, weekStart, dayStart } = entry;
   return reply<"fetchSoloPlayerRank">({
-    ...{ playerId, playerName, totalScore, weeklyScore, dailyScore, gamesPlayed },
-    ...{ nationality, lastPlayedAt, weekStart, dayStart },
+    playerId,
+    playerName,
+    totalScore,
+    weeklyScore,
+    dailyScore,
+    gamesPlayed,
+    nationality,
+    lastPlayedAt,
+    weekStart,
+    dayStart,
     ...placeOf(server.soloRankings, totalOf, playerId),
   });
 }

@@ -25,8 +25,13 @@ async function readTrack(folder: string, filename: string) {
     const { size, mtime } = await stat(join(folder, filename));
     const id = withoutExtension(filename);
     return {
-      ...{ id, filename, title: titleOf(id), audience: classifyTrackAudience(filename) },
-      ...{ sizeBytes: size, addedAt: mtime.toISOString(), url: `/music/${encodeURIComponent(filename)}` },
+      id,
+      filename,
+      title: titleOf(id),
+      audience: classifyTrackAudience(filename),
+      sizeBytes: size,
+      addedAt: mtime.toISOString(),
+      url: `/music/${encodeURIComponent(filename)}`,
     };
   } catch {
     // Taken away meanwhile

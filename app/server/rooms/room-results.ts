@@ -64,7 +64,15 @@ const countResults = ({ results, totals }: RoomRound): number => (totals?.player
 export function summarizeRound(round: RoomRound) {
   const { id, title, level, operation, style, status, startsAt, finishedAt = null, seed, teams } = round;
   return {
-    ...{ id, title, level, operation, style, status, startsAt, finishedAt, isClosed: round.isClosed },
+    id,
+    title,
+    level,
+    operation,
+    style,
+    status,
+    startsAt,
+    finishedAt,
+    isClosed: round.isClosed,
     playerCount: countResults(round),
     teamTotals: teamTotals(round),
     seed,

@@ -35,7 +35,12 @@ export function buildRoomPayload(room: SharedRoom) {
   const { roomCode, roomName, className, teacherName, createdAt, updatedAt, teacherChallenge, session } = room;
   const currentRound = room.currentRound && summarizeRound(room.currentRound);
   return {
-    ...{ roomCode, roomName, className, teacherName, createdAt, updatedAt: updatedAt || createdAt },
+    roomCode,
+    roomName,
+    className,
+    teacherName,
+    createdAt,
+    updatedAt: updatedAt || createdAt,
     playerCount: room.players.size,
     teacherChallenge,
     session,

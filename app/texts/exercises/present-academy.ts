@@ -121,8 +121,17 @@ function derived(kind: string, { a = 0, b = 0, scale = 1, start = 0, step = 0 }:
   const [first, change] = kind === "sequence" ? [start, step] : [a / scale, b / scale];
   const term = (i: number) => (kind === "sequence" ? start + i * step : (a + i * b) / scale);
   return {
-    ...{ sum: a + b, product: a * b, x: a / scale, z: (a + b) / scale, slope: 2 * a, f1: a + b, f2: 2 * a + b },
-    ...{ change, t0: first, t1: term(1), t2: term(2) },
+    sum: a + b,
+    product: a * b,
+    x: a / scale,
+    z: (a + b) / scale,
+    slope: 2 * a,
+    f1: a + b,
+    f2: 2 * a + b,
+    change,
+    t0: first,
+    t1: term(1),
+    t2: term(2),
   };
 }
 

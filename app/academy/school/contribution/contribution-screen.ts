@@ -30,7 +30,9 @@ function exercise(view: AcademyView): Markup {
   const heading = {
     kicker: html`${work} · ${getLevelLabel(level) || getLevelLabel(session.niveau)}`,
     title: workName(session, challenge!),
-    ...{ index, count: questions.length, label: runtimeUi("Exercices de la contribution validés") },
+    index,
+    count: questions.length,
+    label: runtimeUi("Exercices de la contribution validés"),
   };
   return html`${exerciseHeading(heading)}
 <div class="academy-context">${picture(raidId)}</div>

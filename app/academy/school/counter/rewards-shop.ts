@@ -98,7 +98,8 @@ ${
 
 const equip = (session: AcademySession, { id, kind }: CosmeticReward, isWorn: boolean): Promise<boolean> =>
   academyMarketAction(session, "market-equip", {
-    ...{ itemId: isWorn ? "" : id, kind },
+    itemId: isWorn ? "" : id,
+    kind,
     expectedRevision: schoolState(session).personal.revision,
   });
 

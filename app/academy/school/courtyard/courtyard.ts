@@ -90,9 +90,16 @@ function academyLivingMapRoomMarkup(view: AcademyView, member: SchoolMemberView,
   const name = isOwn ? runtimeUi("Ma salle de cours") : runtimeUi("Chez {v0}", { v0: member.alias });
   const detail = room ? academyText(AcademyRules.specialty(specialty)!.name) : runtimeUi("Salle à installer");
   return door(view, {
-    ...{ place, name, specialty, playerId: member.playerId, isClosed: !room, isLit: isOwn },
+    place,
+    name,
+    specialty,
+    playerId: member.playerId,
+    isClosed: !room,
+    isLit: isOwn,
     picture: academyLivingBuildingArt(specialty),
-    ...{ shortName: isOwn ? name : member.alias, detail, icon: isOwn ? "home" : "next" },
+    shortName: isOwn ? name : member.alias,
+    detail,
+    icon: isOwn ? "home" : "next",
     to: isOwn ? "room" : member.playerId,
   });
 }
@@ -109,8 +116,14 @@ function counterDoor(view: AcademyView, school: SchoolView): Markup {
         ? runtimeUi("Commande en préparation")
         : runtimeUi("Retrouver les commandes");
   return door(view, {
-    ...{ place: "counter", specialty: "inventions", isClosed: !isOpen, isLit: isReady, to: "counter" },
-    ...{ name: runtimeUi("Le comptoir commun"), detail: news, icon: isReady ? "check-circle" : "next" },
+    place: "counter",
+    specialty: "inventions",
+    isClosed: !isOpen,
+    isLit: isReady,
+    to: "counter",
+    name: runtimeUi("Le comptoir commun"),
+    detail: news,
+    icon: isReady ? "check-circle" : "next",
     picture: html`${academyLivingBuildingArt("inventions", true)}${order?.visitorId && html`<span class="courtyard-visitor">${visitorArt(order.visitorId as VisitorId)}</span>`}`,
   });
 }

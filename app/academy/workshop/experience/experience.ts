@@ -146,7 +146,9 @@ function experienceMarkup(experience: Experience): Markup {
   const { id, round } = puzzle;
   const change = (next: Setting) => does(experience, () => Object.assign(experience, { setting: next, message: "" }));
   return html`<header class="experience-head">${creationArt(id)}${academySteps({
-    ...{ index: round, count: ROUNDS, isSolved: solved },
+    index: round,
+    count: ROUNDS,
+    isSolved: solved,
     label: runtimeUi("Réglages trouvés"),
     stepName: (v0) => runtimeUi("Réglage {v0}/3", { v0 }),
   })}</header>

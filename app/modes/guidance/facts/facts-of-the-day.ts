@@ -21,7 +21,11 @@ export interface MathFact {
 
 const factsFor = (audience: FactAudience, rows: readonly FactRow[]): MathFact[] =>
   rows.map(([id, type, emoji, fr, en, es, zh, author]) => ({
-    ...{ id, type, audience, emoji, author },
+    id,
+    type,
+    audience,
+    emoji,
+    author,
     title: { fr: fr[0], en: en[0], es: es[0], zh: zh[0] },
     body: { fr: fr[1], en: en[1], es: es[1], zh: zh[1] },
   }));

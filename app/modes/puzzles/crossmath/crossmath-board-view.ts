@@ -15,7 +15,10 @@ export function crossmathGrid(session: CrossmathSession, press: (blank: number) 
   const marks = showErrors ? getCrossmathValidation(session) : undefined;
   const filled = placed.filter((value) => value !== null).length;
   const label = runtimeUi("Grille de chiffres croisés {v4} par {v5}, {v6} sur {v7} cases remplies", {
-    ...{ v4: gridSize, v5: gridSize, v6: filled, v7: placed.length },
+    v4: gridSize,
+    v5: gridSize,
+    v6: filled,
+    v7: placed.length,
   });
   // A band under each equation: side by side, cells need not belong together.
   const bands = equations.map(

@@ -19,8 +19,16 @@ export function enregistrerResultatChiffresCroises(session: CrossmathSession): v
   recordSpecialGameResult(
     session,
     {
-      ...{ operation: ID, niveau, style, total: placed.length + errors, correctes, score: POINTS * correctes },
-      ...{ completed, difficulty, practice: zen, assisted },
+      operation: ID,
+      niveau,
+      style,
+      total: placed.length + errors,
+      correctes,
+      score: POINTS * correctes,
+      completed,
+      difficulty,
+      practice: zen,
+      assisted,
       metadata: { difficulty, calculationLevel, zen, practice: zen, assisted },
     },
     {

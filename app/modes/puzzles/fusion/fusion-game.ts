@@ -264,7 +264,9 @@ function fusionPowerButtonMarkup(session: FusionExpedition, power: FusionPower, 
   const name = fusionPowerText(power, "name", session);
   const count = powers[power];
   const label = runtimeUi("{name}, {count} {count|charge|charges}. {description}", {
-    ...{ name, count, description: fusionPowerText(power, "description", session) },
+    name,
+    count,
+    description: fusionPowerText(power, "description", session),
   });
   const active = () =>
     fusionMode(session) === "strategie"

@@ -166,7 +166,10 @@ function attack(session: FusionExpedition, expected: number, expression: string)
   session.score += points;
   session.effect = { kind: "attack", cells: session.selected, points };
   session.message = runtimeUi("Cible atteinte ! {expression} = {expected}. Attaque {hits} / 3 · +{points} points.", {
-    ...{ expression, expected, hits: session.phaseHits, points },
+    expression,
+    expected,
+    hits: session.phaseHits,
+    points,
   });
 }
 
@@ -235,10 +238,17 @@ export function chooseFusionPower(session: FusionExpedition, power: string): boo
   if (!isFusionPower(power) || !offeredPowers(session).includes(power)) return false;
   const candidate: FusionExpedition = {
     ...session,
-    ...{ board: [...session.board], preparedTiles: Array(16).fill(false) },
+    board: [...session.board],
+    preparedTiles: Array(16).fill(false),
     powers: { ...session.powers, [power]: session.powers[power] + 1 },
-    ...{ phase: phase + 1, phaseHits: 0, phaseChoice: false, selected: [], effect: undefined },
-    ...{ lastAttackOperation: undefined, powerMode: undefined, hint: undefined },
+    phase: phase + 1,
+    phaseHits: 0,
+    phaseChoice: false,
+    selected: [],
+    effect: undefined,
+    lastAttackOperation: undefined,
+    powerMode: undefined,
+    hint: undefined,
   };
   fusionChooseTarget(candidate);
   // Failed, it leaves the choice open.
@@ -278,8 +288,12 @@ export function hintFusionTarget(session: FusionExpedition): boolean {
   session.message = runtimeUi(
     "Une piste en deux étapes : {left} {operation} {right} = {intermediate}, puis {secondLeft} {secondOperation} {secondRight} = {target}. Une cible aidée rapporte 10 points.",
     {
-      ...{ ...values, intermediate: first.value, target },
-      ...{ secondLeft: after(second.left), secondOperation: second.operation, secondRight: after(second.right) },
+      ...values,
+      intermediate: first.value,
+      target,
+      secondLeft: after(second.left),
+      secondOperation: second.operation,
+      secondRight: after(second.right),
     },
   );
   return true;

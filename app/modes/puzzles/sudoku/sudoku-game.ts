@@ -151,7 +151,9 @@ function fillingOf({ givens, values }: SudokuSession): { filled: number; total: 
 function subtitleOf(session: SudokuSession): string {
   const { filled: completed, total } = fillingOf(session);
   return runtimeUi("{size} × {size} · {completed}/{total} cases remplies · Sans chronomètre", {
-    ...{ size: session.size, completed, total },
+    size: session.size,
+    completed,
+    total,
   });
 }
 

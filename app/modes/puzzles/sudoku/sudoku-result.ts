@@ -33,7 +33,13 @@ export function finishSudokuGame(session: SudokuSession, after: AfterSudoku): bo
   const total = givens.filter((value) => value === 0).length;
   const unaided = total - new Set([...assistedCells, ...mistakeCells]).size;
   recordSpecialGameResult(session, {
-    ...{ operation: "sudoku", resultId: id, niveau, style, total, correctes: unaided, score: unaided * POINTS },
+    operation: "sudoku",
+    resultId: id,
+    niveau,
+    style,
+    total,
+    correctes: unaided,
+    score: unaided * POINTS,
     completed: true,
     allowChallengeProgress: false,
     metadata: { size, difficulty, assisted: unaided < total, ...(hintsUsed !== null && { hintsUsed }) },

@@ -103,7 +103,16 @@ export function validateSudokuRun(stored: unknown): (SudokuRun & { solution: num
   if (count !== 1 || exhausted || !solution) return null;
   if (completed && values.some((value, cell) => value !== solution[cell])) return null;
   return {
-    ...{ version: 1, id, size, difficulty, playedMs, notesMode, completed, hintsUsed, assistedCells, solution },
+    version: 1,
+    id,
+    size,
+    difficulty,
+    playedMs,
+    notesMode,
+    completed,
+    hintsUsed,
+    assistedCells,
+    solution,
     mistakeCells: [...new Set(run.mistakeCells)],
     niveau: isNiveau(run.niveau) ? run.niveau : "ce1",
     givens: [...givens],

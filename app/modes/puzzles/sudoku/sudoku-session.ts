@@ -53,9 +53,15 @@ export const sudokuPlayedMs = ({ playedMs, _activeStartedAt, _finished }: Sudoku
 function serializeSudokuRun(session: SudokuSession): SudokuRun {
   const { id, size, difficulty, niveau, givens, selected, notesMode, completed, hintsUsed, hypothesis } = session;
   return {
-    ...{ version: 1, id, size, difficulty, niveau, givens: [...givens] },
+    version: 1,
+    id,
+    size,
+    difficulty,
+    niveau,
+    givens: [...givens],
     ...copySnapshot(session),
-    ...{ selected, notesMode },
+    selected,
+    notesMode,
     history: session.history.slice(-MOST_STEPS_BACK).map(copySnapshot),
     assistedCells: [...new Set(session.assistedCells)],
     mistakeCells: [...new Set(session.mistakeCells)],

@@ -40,8 +40,14 @@ function startSudoku(size: unknown, difficulty: unknown): boolean {
     values: [...puzzle.givens],
     notes: puzzle.givens.map(() => []),
     selected: puzzle.givens.indexOf(0),
-    ...{ notesMode: false, history: [], assistedCells: [], mistakeCells: [], hintsUsed: 0 },
-    ...{ playedMs: 0, completed: false, hypothesis: null },
+    notesMode: false,
+    history: [],
+    assistedCells: [],
+    mistakeCells: [],
+    hintsUsed: 0,
+    playedMs: 0,
+    completed: false,
+    hypothesis: null,
   });
   saveSudokuGame(session);
   open(session);

@@ -102,7 +102,8 @@ function lose(session: TowerSession, question: TowerQuestion): void {
   ]);
   announce(
     runtimeUi("La bonne réponse est {v0}. {v1}. Tu peux comprendre, réessayer ou continuer.", {
-      ...{ v0: reponse, v1: drop },
+      v0: reponse,
+      v1: drop,
     }),
   );
 }

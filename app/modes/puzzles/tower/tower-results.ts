@@ -39,7 +39,13 @@ function record(session: TowerSession): void {
   const result = recordSpecialGameResult(
     session,
     {
-      ...{ operation: ID, niveau, style, total: correctes + erreurs, correctes, score, completed },
+      operation: ID,
+      niveau,
+      style,
+      total: correctes + erreurs,
+      correctes,
+      score,
+      completed,
       metadata: { parcours, practice: parcours !== "defi" },
     },
     {
@@ -101,7 +107,8 @@ ${renderSpecialProgressionMarkup(session, { retry: () => afficherResultatsTour(s
   announce(
     won
       ? runtimeUi("Bravo ! Tour complète. {v0} {v0|bonne réponse|bonnes réponses}, {v1} {v1|erreur|erreurs}.", {
-          ...{ v0: correctes, v1: erreurs },
+          v0: correctes,
+          v1: erreurs,
         })
       : runtimeUi(
           "Partie terminée. Tu as atteint l'étage {v0} sur {v1}. {v2} {v2|bonne réponse|bonnes réponses}, {v3} {v3|erreur|erreurs}.",

@@ -40,14 +40,26 @@ export function newTowerSession(
 ): TowerSession {
   const { target, penalty, maxQuestions } = TOUR_PARCOURS[parcours];
   return {
-    ...{ niveau, parcours, target, penalty, maxQuestions, again },
+    niveau,
+    parcours,
+    target,
+    penalty,
+    maxQuestions,
+    again,
     style: parcours === "initiation" ? "calme" : "normal",
-    ...{ floors, checkpointFloor: floors, bestFloors: floors },
-    ...{ score: 0, correctes: 0, erreurs: 0, questionNum: 0 },
+    floors,
+    checkpointFloor: floors,
+    bestFloors: floors,
+    score: 0,
+    correctes: 0,
+    erreurs: 0,
+    questionNum: 0,
     startTime: Date.now(),
     checkpointUnsaved: false,
     choiceFloors: [],
     route: null,
-    ...{ validating: false, retrying: false, unheard: "" },
+    validating: false,
+    retrying: false,
+    unheard: "",
   };
 }

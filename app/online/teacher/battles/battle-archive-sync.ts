@@ -27,7 +27,8 @@ const isUnsent = (entry: BattleArchiveEntry): boolean => entry["unsent"] === tru
 async function pushEntry({ ask }: TeacherRequest, { unsent: _, ...entry }: BattleArchiveEntry): Promise<void> {
   await ask((teacherId, accountToken) =>
     RoomClient.saveClassBattleArchive(ONLINE_SERVER_URL, {
-      ...{ teacherId, accountToken },
+      teacherId,
+      accountToken,
       entry: entry as unknown as SentEntry,
     }),
   );

@@ -99,7 +99,9 @@ const pastWeeks = (history: ClassBattleReport["history"]): Markup =>
     .map(({ week, classes: [best] }) => {
       const result = best
         ? runtimeUi("{name} ({points} pts, {n} {n|joueur|joueurs})", {
-            ...{ name: best.className, points: best.weeklyTotal, n: best.playerCount },
+            name: best.className,
+            points: best.weeklyTotal,
+            n: best.playerCount,
           })
         : runtimeUi("Pas de résultats");
       return html`<li><strong>${formatWeek(week)}</strong> : ${result}</li>`;

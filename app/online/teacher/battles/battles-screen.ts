@@ -30,7 +30,9 @@ import { themeLabel } from "./day-themes.ts";
 
 const frame = (subtitle: string, heroBadge = "Enseignant") => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,
-  ...{ subtitle, heroBadge, backAction: () => page.menuChoixRole?.() },
+  subtitle,
+  heroBadge,
+  backAction: () => page.menuChoixRole?.(),
 });
 
 export async function menuBatailleDeClasses(): Promise<void> {

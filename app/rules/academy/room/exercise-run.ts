@@ -48,7 +48,10 @@ function readQuestion(raw: unknown, { level, action }: Pick<AcademyRun, "level" 
   return (
     content &&
     ({
-      ...{ version, id, level, action: type },
+      version,
+      id,
+      level,
+      action: type,
       ...content,
       ...(isContextual && { context }),
       ...(isOfGuardian && { mechanic }),

@@ -9,7 +9,9 @@ type Raid = Readonly<Pick<RaidView, "id" | "name" | "description" | "goal" | "ba
 export const MAX_ROUNDS = 1_000_000;
 
 const raid = (id: RaidId, name: string, description: string, badge: string): Raid => ({
-  ...{ id, name, description },
+  id,
+  name,
+  description,
   goal: RAID_GOALS[id],
   badge,
 });
