@@ -1,4 +1,5 @@
 // How a typed answer is read, and what a right one is worth.
+import { typedNumber } from "../../core/language/typed-number.ts";
 import type { Question } from "../../core/question.ts";
 
 /** Decimal results of a calculation differ from the typed number by a rounding error at most. */
@@ -14,7 +15,6 @@ export interface ReadAnswer {
   correct: boolean;
 }
 
-const NUMBER = /^-?\d+(?:\.\d+)?$/;
 const FRACTION = /^(-?\d+)\s*\/\s*(\d+)$/;
 
 export function readAnswer(
@@ -23,12 +23,12 @@ export function readAnswer(
 ): ReadAnswer {
   const { texte, reponse, fracDen, accept } = question;
   const typed = entry.trim();
-  const read = typed.replace(",", ".").replaceAll("−", "-");
   const answer: ReadAnswer = { given: null, correct: false };
-  const [, top, bottom] = FRACTION.exec(read) ?? [];
-  if (NUMBER.test(read)) {
-    answer.given = Number(read);
-    answer.correct = Number.isInteger(reponse) ? answer.given === reponse : numbersMatchAnswer(answer.given, reponse);
+  const number = typedNumber(typed);
+  const [, top, bottom] = FRACTION.exec(typed.replace("−", "-")) ?? [];
+  if (!Number.isNaN(number)) {
+    answer.given = number;
+    answer.correct = Number.isInteger(reponse) ? number === reponse : numbersMatchAnswer(number, reponse);
   } else if (Number(bottom)) {
     const [num, den] = [Number(top), Number(bottom)];
     answer.given = `${num}/${den}`;

@@ -3,13 +3,13 @@
 import { formatReponse } from "../../core/language/answer-text.ts";
 import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { typedNumber } from "../../core/language/typed-number.ts";
 import { renderUiIcon, renderUiLabel } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
 import { redraw } from "../../core/screen/actions.ts";
 import { html, type Markup, trusted } from "../../core/screen/markup.ts";
 import { DIVISION_POSEE_LEVELS } from "../../home/pages/games.ts";
 import { seriesGame } from "../session/series.ts";
-import { typedNumber } from "../typed-number.ts";
 import { readDivision, renderDivisionPoseeVisual } from "./division-drawing.ts";
 import { genererDivisionPosee, type LongDivisionProblem } from "./division-questions.ts";
 import { buildDivisionExplanationHtml, divisionPoseePromptHtml, divisionPromptText } from "./division-texts.ts";

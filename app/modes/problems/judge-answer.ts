@@ -1,4 +1,4 @@
-import { typedNumber } from "../typed-number.ts";
+import { typedNumber } from "../../core/language/typed-number.ts";
 import { presentWordProblem, type WordProblem } from "./problem.ts";
 
 const NEARLY_EQUAL = 1e-9;

@@ -1,4 +1,4 @@
-import { typedNumber } from "../typed-number.ts";
+import { typedNumber } from "../../core/language/typed-number.ts";
 
 /** A typed whole number, or NaN: "3,9" is no answer where whole numbers are asked, "12,0" is 12. */
 export function parseIntegerAnswer(raw: unknown): number {
