@@ -124,9 +124,11 @@ const results = withHomework(({ server, reply }, homework, adultId) =>
     students: recipientsFor(server, homework, adultId).map((student) => {
       const { playerId } = student;
       const { playerName, completed, bestScore, parties } = homework.submissions.get(playerId) ?? {};
+      const account = server.rankings.peek(playerId);
       return {
         playerId,
-        playerName: playerName || pupilName(server.rankings.peek(playerId), student.playerName),
+        // As in the list of the class: he may have sent a nickname that no adult knows.
+        playerName: account?._syncedProfile?.studentName || playerName || pupilName(account, student.playerName),
         completed: completed ?? false,
         bestScore: bestScore ?? 0,
         partiesCount: parties?.length ?? 0,

@@ -38,6 +38,8 @@ test("a homework is played to its end, across a restart, and then counts no more
     { playerName: "Léa", completed: true, bestScore: 50, parties: [{}, {}, { score: 0, correctes: 9 }] },
     { playerName: "Nom tom", completed: false, parties: [] },
   ]);
+  again.context.rankings.get("lea")!._syncedProfile = { studentName: "Léa M.", onlinePseudo: "joueur042" };
+  expect((await results("roy")).body["students"]).toMatchObject([{ playerName: "Léa M." }, {}]);
   for (const id of ["lea", "tom", "kim"]) expect(errorOf(await results(id))).toBe("404 Devoir introuvable");
   expect((await again.read("tom", "homework/student")).body["homeworks"]).toMatchObject([
     { id: homeworkId, sourceType: "school", sourceLabel: "", partiesCount: 0 },
