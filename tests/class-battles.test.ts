@@ -37,10 +37,13 @@ test("a battle between two classes, from both sides", async () => {
   const desk = await open(teacher);
   await press(desk, "Compétitions de classe");
   await press(desk, /Bataille/);
+  const [first, second] = [desk.getByLabel("Classe 1"), desk.getByLabel("Classe 2")];
+  const offered = await second.inputValue();
+  await second.selectOption(await first.inputValue());
   await press(desk, "Lancer la bataille");
   await says(desk, "Sélectionnez deux classes différentes.");
   await press(desk, "Fermer");
-  await desk.getByLabel("Classe 2").selectOption(classIds[1]!);
+  await second.selectOption(offered);
   await press(desk, "Lancer la bataille");
   await says(desk, "Personne n’a encore joué");
 

@@ -4,6 +4,7 @@ import { typeset } from "./typeset.ts";
 /** "~" is a blank at which no line ends. */
 test.each([
   ["fr", "<p>Réussite : 80% !</p>", "<p>Réussite~: 80~%~!</p>"],
+  ["fr", "<p>1  +  ?  =  10</p>", "<p>1  +~?  =  10</p>"],
   ["en", "<p>88 % right</p>", "<p>88% right</p>"],
   ["es", "<p>88% de aciertos</p>", "<p>88~% de aciertos</p>"],
   ["en", "<b>88</b> % · 4 right", "<b>88</b>% · 4 right"],

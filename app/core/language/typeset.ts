@@ -15,7 +15,7 @@ const PERCENT: Readonly<Record<UiLanguage, string>> = {
 function typesetText(text: string, language: UiLanguage): string {
   let set = text;
   if (set.includes("%")) set = set.replace(/(\d|^(?=\s))[ \u00a0\u202f]?%/g, PERCENT[language]);
-  if (language === "fr") return set.replace(/ (?=[?!:;»€])/g, FIXED_BLANK).replace(/« /g, `«${FIXED_BLANK}`);
+  if (language === "fr") return set.replace(/ +(?=[?!:;»€])/g, FIXED_BLANK).replace(/« /g, `«${FIXED_BLANK}`);
   if (language !== "zh") return set;
   return set
     .replace(/([。！？：；，、）]) +/g, "$1")

@@ -25,10 +25,14 @@ export const findFamilyByParentId = ({ teacherClasses }: ServerContext, parentId
 export const labelOfParent = ({ parentLabels = {} }: TeacherClass, parentId: string): string =>
   (Object.hasOwn(parentLabels, parentId) && parentLabels[parentId]) || "Parent";
 
+/** Empty before his profile has come. */
+export const firstName = (account: AccountEntry | undefined): string =>
+  String(account?._syncedProfile?.studentName || "");
+
 /** Adults know a pupil by his first name, others by the name under which he plays. */
 export const pupilName = (account: AccountEntry | undefined, fallback = ""): string =>
   String(
-    account?._syncedProfile?.studentName ||
+    firstName(account) ||
       account?._syncedProfile?.onlinePseudo ||
       (account?.playerName !== "Joueur" && account?.playerName) ||
       fallback ||

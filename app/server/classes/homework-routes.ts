@@ -11,7 +11,7 @@ import { isSafePlayerId, sanitizeNumber, sanitizeText } from "../request/sanitiz
 import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { MAX_HOMEWORKS_PER_TEACHER, MAX_KEPT_HOMEWORKS } from "../server-limits.ts";
-import { isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
+import { firstName, isFamily, labelOfParent, managedClass, pupilName, pupilOf } from "./class-members.ts";
 import { homeworkReader, isExpired, isMeantFor, recipientsFor, sentPupilName } from "./homework.ts";
 import type { Homework, HomeworkSubmission } from "./homework-table.ts";
 
@@ -128,7 +128,7 @@ const results = withHomework(({ server, reply }, homework, adultId) =>
       return {
         playerId,
         // As in the list of the class: he may have sent a nickname that no adult knows.
-        playerName: account?._syncedProfile?.studentName || playerName || pupilName(account, student.playerName),
+        playerName: firstName(account) || playerName || pupilName(account, student.playerName),
         completed: completed ?? false,
         bestScore: bestScore ?? 0,
         partiesCount: parties?.length ?? 0,

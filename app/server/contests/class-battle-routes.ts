@@ -73,7 +73,9 @@ function list(exchange: Exchange): true {
   const fields = provenFields(exchange, ["teacherId", "accountToken"], "teacherId et accountToken requis");
   if (!fields) return true;
   checkClassBattleWeekReset(server);
-  const battles = battlesOf(server, fields.teacherId).map((battle) => buildClassBattleReport(server, battle));
+  const battles = battlesOf(server, fields.teacherId).map((battle) =>
+    buildClassBattleReport(server, battle, "teacher"),
+  );
   return reply<"fetchClassBattles">({ battles, ...weekProgramme(server.now()) });
 }
 
@@ -89,7 +91,7 @@ const withBattle =
 
 const report = withBattle(({ server, reply }, battle) => {
   checkClassBattleWeekReset(server);
-  return reply<"fetchClassBattleReport">({ report: buildClassBattleReport(server, battle) });
+  return reply<"fetchClassBattleReport">({ report: buildClassBattleReport(server, battle, "teacher") });
 });
 
 const remove = withBattle(({ server, reply }, { id }) => {
@@ -115,7 +117,7 @@ function listForPupil(exchange: Exchange): true {
     const me = battle.scores.get(myClassId)?.players.get(playerId);
     const dailyAttempts = attemptsOn(day, me);
     return {
-      ...buildClassBattleReport(server, battle),
+      ...buildClassBattleReport(server, battle, "pupil"),
       myClassId,
       myClassName: nameOfClass(battle, myClassId),
       dailyAttempts,

@@ -45,6 +45,12 @@ test("two classes compete every week anew until their teacher ends it", async ()
     ],
   });
 
+  // The teacher knows her by her first name, the others do not.
+  context.rankings.get("zoe")!._syncedProfile = { studentName: "Zoé" };
+  const best = (name: string) => ({ classes: [{ allPlayers: [{ playerName: name }] }, {}] });
+  expect(await report()).toMatchObject(best("Zoé"));
+  expect((await mine("tom"))["battles"]).toMatchObject([best("Élève zoe")]);
+
   // Léa is in both classes: she may play for each, and sees the battle once.
   for (const _ of [2, 3]) expect((await play("lea", 10, class1Id)).status).toBe(200);
   expect((await play("lea", 99, class1Id)).body).toEqual({

@@ -1,5 +1,6 @@
 // Two classes of one teacher compete, week after week, until he deletes their battle.
 
+import { firstName, pupilOf } from "../classes/class-members.ts";
 import { getDayKey } from "../period-keys.ts";
 import { markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { CLASS_BATTLE_MAX_ATTEMPTS } from "../server-limits.ts";
@@ -45,11 +46,15 @@ export function checkClassBattleWeekReset(server: ServerContext): void {
   markRankingsDirty(server);
 }
 
-export function buildClassBattleReport(server: ServerContext, battle: ClassBattle) {
+/** Pupils read the names under which the others play; their teacher knows them by their first names. */
+export function buildClassBattleReport(server: ServerContext, battle: ClassBattle, reader: "pupil" | "teacher") {
   const classes = standings(battle, (team, classId) => {
     const { weeklyTotal } = team;
-    const allPlayers = scorersOf(team).map(([, { playerName, bestScore, attempts }]) => ({
-      playerName,
+    const entry = reader === "teacher" ? server.teacherClasses.peek(classId) : undefined;
+    const knownAs = (playerId: string) =>
+      entry && pupilOf(entry, playerId) && firstName(server.rankings.peek(playerId));
+    const allPlayers = scorersOf(team).map(([playerId, { playerName, bestScore, attempts }]) => ({
+      playerName: knownAs(playerId) || playerName,
       bestScore,
       attempts,
     }));

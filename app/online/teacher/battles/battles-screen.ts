@@ -101,7 +101,7 @@ function newBattle(classes: readonly TeacherClassView[]): Markup {
     return creerBatailleDeClasses();
   };
   return html`<form class="info-panel teacher-form"><h2>${runtimeUi("Créer une bataille")}</h2>
-<div class="teacher-pair">${selectField("battleClass1", runtimeUi("Classe 1"), choices)}${selectField("battleClass2", runtimeUi("Classe 2"), choices)}</div>
+<div class="teacher-pair">${selectField("battleClass1", runtimeUi("Classe 1"), choices)}${selectField("battleClass2", runtimeUi("Classe 2"), choices, { chosen: classes[1]!.id })}</div>
 <div class="network-actions"><button class="validate-btn" ${uiActionAttrs(send, { asks: true })}>${runtimeUi("Lancer la bataille")}</button></div></form>`;
 }
 
