@@ -34,7 +34,8 @@ function row({ seq, hideIdx }: SequencePuzzle): Markup {
       ? html`<li class="seq-cell seq-blank" id="seqAnswer">?</li>`
       : html`<li class="seq-cell seq-fixed">${term}</li>`,
   );
-  // On a phone.
-  const columns = seq.length > 6 ? Math.ceil(seq.length / 2) : seq.length;
+  // On a phone, where six numbers of four digits are wider than a line.
+  const isWide = seq.length > 6 || seq.some((term) => `${term}`.length > 3);
+  const columns = isWide ? Math.ceil(seq.length / 2) : seq.length;
   return html`<ol class="seq-sequence" style="--columns:${columns}">${cells}</ol>`;
 }

@@ -18,9 +18,24 @@ function withoutUnit(typed: string, unit: string): string {
   return number && word && isUnit(word.toLowerCase(), unit.toLowerCase()) ? number : typed;
 }
 
+const METRES = "m[eè]t(re|er|ro)s?";
+const GRAMS = "gram(me|o)?s?";
+/** Questions ask for "centimètres" and answers say "cm". */
+const WRITTEN_OUT: Record<string, string> = {
+  "€": "euros?",
+  mm: `mill?[ií]${METRES}`,
+  cm: `cent[ií]${METRES}`,
+  m: METRES,
+  km: `kil[oó]${METRES}`,
+  g: GRAMS,
+  kg: `kilo(s|${GRAMS})?`,
+  ml: "mill?ilit(re|er|ro)s?",
+  h: "(heure|hour|hora)s?",
+};
+
 const isUnit = (word: string, unit: string): boolean =>
   word === unit ||
-  (unit === "€" && /^euros?$/.test(word)) ||
+  (unit in WRITTEN_OUT && new RegExp(`^(${WRITTEN_OUT[unit]})$`).test(word)) ||
   (Math.min(word.length, unit.length) >= 3 && (word.startsWith(unit) || unit.startsWith(word)));
 
 /** Undefined when the text is no answer to such a problem. Every way to write a fraction is right. */

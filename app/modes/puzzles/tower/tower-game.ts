@@ -13,7 +13,7 @@ import { parseIntegerAnswer } from "../../session/parse-answer.ts";
 import { saveTowerPracticeCheckpoint } from "./tower-checkpoint.ts";
 import { buildTowerHtml, updateTowerVisual } from "./tower-drawing.ts";
 import { floorsAfter, PROTECTED_FLOOR, ROUTE_FLOORS } from "./tower-paths.ts";
-import { protectedFloorOf, renderQuestionTour, typedAnswer } from "./tower-question-view.ts";
+import { protectedFloorOf, renderQuestionTour, typedAnswer, updateTowerHead } from "./tower-question-view.ts";
 import { genererQuestionTour, getTourExplanation, type TowerQuestion } from "./tower-questions.ts";
 import { afficherResultatsTour } from "./tower-results.ts";
 import { afficherChoixTour } from "./tower-route.ts";
@@ -67,7 +67,10 @@ function moveTower(session: TowerSession, correct: boolean): number {
   // Where the storage refused, the next answer tries again.
   if (session.checkpointUnsaved)
     session.checkpointUnsaved = !saveTowerPracticeCheckpoint(niveau, PROTECTED_FLOOR, session);
-  if (session.floors !== previous) updateTowerVisual(buildTowerHtml(session.floors, target, { checkpoint, previous }));
+  if (session.floors !== previous) {
+    updateTowerVisual(buildTowerHtml(session.floors, target, { checkpoint, previous }));
+    updateTowerHead(session);
+  }
   return previous;
 }
 

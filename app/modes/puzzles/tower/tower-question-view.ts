@@ -27,13 +27,24 @@ export const protectedFloorOf = ({ parcours }: TowerSession): number =>
 
 export const typedAnswer = (): string | undefined => document.querySelector<HTMLInputElement>(`#${INPUT}`)?.value;
 
-/** The tower stays on the screen while questions come and go. */
-export function renderQuestionTour(session: TowerSession, question: TowerQuestion, submit: () => void): void {
-  const { niveau, parcours, floors, target, questionNum, maxQuestions } = session;
-  const height = `${floors}/${target}`;
+const heightOf = ({ floors, target }: TowerSession): string => `${floors}/${target}`;
+
+function subtitleOf(session: TowerSession): string {
+  const { niveau, parcours, questionNum, maxQuestions } = session;
   const number = runtimeUi("Question {v0}", { v0: `${questionNum}${maxQuestions ? `/${maxQuestions}` : ""}` });
   const path = TOUR_PARCOURS[parcours].label();
-  const subtitle = `${NIVEAUX[niveau].label} · ${path} · ${t("sm_floor")} ${height} · ${number}`;
+  return `${NIVEAUX[niveau].label} · ${path} · ${t("sm_floor")} ${heightOf(session)} · ${number}`;
+}
+
+/** The head of the page names the same floor as the tower below it. */
+export function updateTowerHead(session: TowerSession): void {
+  redraw(document.querySelector("#app .subtitle")!, html`${subtitleOf(session)}`);
+  document.querySelector("#app .hero-badge")!.textContent = heightOf(session);
+}
+
+/** The tower stays on the screen while questions come and go. */
+export function renderQuestionTour(session: TowerSession, question: TowerQuestion, submit: () => void): void {
+  const { floors, target, questionNum } = session;
   const content = questionMarkup(session, question, submit);
   const play = document.querySelector("#app .tower-play");
   if (play) {
@@ -41,13 +52,12 @@ export function renderQuestionTour(session: TowerSession, question: TowerQuestio
     // First: what is not in the page yet loses its actions when another part is drawn. The protected floor stays, and is
     // not read with every question.
     redrawInPlace(play, content);
-    redraw(document.querySelector("#app .subtitle")!, html`${subtitle}`);
-    document.querySelector("#app .hero-badge")!.textContent = height;
+    updateTowerHead(session);
   } else
     renderScreen({
       title: towerTitle(),
-      subtitle,
-      heroBadge: height,
+      subtitle: subtitleOf(session),
+      heroBadge: heightOf(session),
       accent: "hero-levels",
       navSection: "home",
       backAction: () => page.menuPrincipal?.(),

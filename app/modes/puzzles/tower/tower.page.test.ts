@@ -61,6 +61,10 @@ test("the protected floor holds, is kept for the next game, and is given back wi
   answer(false);
   expect([height(), stored()]).toEqual([5, { ce2: 5 }]);
   expect(shown()).toContain("Ton palier est protégé");
+  press("Continuer");
+  answer();
+  answer(false);
+  expect([height(), all(".subtitle")[0]!.innerText]).toEqual([5, expect.stringContaining("5/10")]);
 
   menuTourDeCalcul("ce2", "initiation");
   expect([height(), shown().includes("sauvegardé sur cet appareil")]).toEqual([5, true]);
