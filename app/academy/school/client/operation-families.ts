@@ -50,7 +50,7 @@ async function mayRefuse(session: AcademySession, applicantId: unknown): Promise
   const applicant = schoolState(session).school?.applications?.find(({ playerId }) => playerId === applicantId);
   if (!applicant) return false;
   return showQuitConfirmModal({
-    title: runtimeUi("Refuser la demande de {v0} ?", { v0: applicant.alias }),
+    title: runtimeUi("Refuser d’accueillir {v0} ?", { v0: applicant.alias }),
     message: runtimeUi("Sa demande disparaîtra de la liste. Ce joueur pourra en envoyer une autre."),
     warning: "",
     confirmLabel: runtimeUi("Refuser"),

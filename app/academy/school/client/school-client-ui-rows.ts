@@ -89,7 +89,7 @@ export const schoolClientRows = (): readonly Translations[] => [
   ["Réunissez les objets d’une commande, puis validez la vente au comptoir.", "Gather what an order asks for, then sell it at the counter.", "Reúne lo que pide un encargo y véndelo en el mostrador.", "凑齐订单要的作品，然后在柜台卖出。"],
   ["Choisir votre première récompense", "Choose your first reward", "Elige tu primera recompensa", "选择第一份奖励"],
   ["Vos jetons personnels permettent d’obtenir un décor, une tenue ou un effet.", "Your own tokens buy a decoration, an outfit or an effect.", "Con tus fichas consigues una decoración, un traje o un efecto.", "用你的代币可以换装饰、服装或特效。"],
-  ["Refuser la demande de {v0} ?", "Turn down {v0}’s request?", "¿Rechazar la solicitud de {v0}?", "要拒绝 {v0} 的申请吗？"],
+  ["Refuser d’accueillir {v0} ?", "Turn down {v0}’s request?", "¿Rechazar la solicitud de {v0}?", "要拒绝 {v0} 的申请吗？"],
   ["Sa demande disparaîtra de la liste. Ce joueur pourra en envoyer une autre.", "The request leaves the list. This player can send another one.", "La solicitud desaparecerá de la lista. Este jugador podrá enviar otra.", "申请会从列表里消失。这名玩家可以再次申请。"],
   ["Nommer {v0} officier ?", "Make {v0} an officer?", "¿Nombrar oficial a {v0}?", "要让 {v0} 当干事吗？"],
   ["Un officier accueille les candidats, peut exclure des membres et dépense la caisse commune. Vous pourrez le rendre membre plus tard.", "An officer welcomes new players, can send members away and spends the common tokens. You can undo this later.", "Un oficial acoge a los candidatos, puede expulsar a miembros y gasta la caja común. Podrás deshacerlo más tarde.", "干事可以接受申请、请成员离开，并使用公共代币。你以后可以撤销。"],
