@@ -123,7 +123,7 @@ function nextStep(
   if (!homeworks)
     return html`<section class="info-panel teacher-next" aria-busy="true"><h2>${runtimeUi("La semaine de vos élèves…")}</h2></section>`;
   const advice = adviceFor(weeks, niveau, homeworks);
-  const quiet = quietPupils(weeks);
+  const quiet = quietPupils(weeks, Date.now());
   const sleeping =
     quiet.length > 0 &&
     html`<p class="teacher-quiet">${renderUiIcon("moon")} ${runtimeUi("Pas joué depuis une semaine : {names}", { names: namesOf(quiet) })}</p>`;

@@ -1,5 +1,6 @@
 // What a teacher has to know about her class today: who plays, who struggles with what, and what to do about it.
 import { isNiveau, isOperationAllowedForLevel, type Niveau } from "../../core/catalogue/tables.ts";
+import { WEEK_MS } from "../../core/durations.ts";
 import type { PupilProgress, TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { groupBy, lastDays, pooledSuccess, schoolLevelOf, type Weakness, weaknessOf } from "./pupil-figures.ts";
 
@@ -60,6 +61,8 @@ export function adviceFor(
     .sort((a, b) => b.pupils.length - a.pupils.length || a.pupils[0]!.weakness!.pct - b.pupils[0]!.weakness!.pct)[0];
 }
 
-/** Those who have not played for a week. */
-export const quietPupils = (weeks: readonly PupilWeek[]): PupilWeek[] =>
-  weeks.filter(({ progress, days }) => progress && !days.includes(true));
+/** Those who have not played for a week. Who came since then has not had it yet. */
+export const quietPupils = (weeks: readonly PupilWeek[], now: number): PupilWeek[] =>
+  weeks.filter(
+    ({ pupil, progress, days }) => progress && !days.includes(true) && !(Date.parse(pupil.addedAt) > now - WEEK_MS),
+  );

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { PupilProgress, TeacherClassView, TeacherHomework } from "../../rules/replies/class-replies.ts";
 import { assess } from "./assessment.ts";
-import { adviceFor, weekOf } from "./class-week.ts";
+import { adviceFor, quietPupils, weekOf } from "./class-week.ts";
 import { competencesOf } from "./competence-rows.ts";
 import { evaluerCompetenceDepuisParties } from "./competences.ts";
 import { currentPeriod, PERIODES_SCOLAIRES, periodOf } from "./periods.ts";
@@ -140,4 +140,12 @@ test("advises what troubles most pupils, until they have homework for it", () =>
   expect(advised([{ ...division, isExpired: true }])).toBe("division p1 p0");
   // Homework cannot ask for fractions at CE1.
   expect(advised([division], "ce1")).toBe(undefined);
+});
+
+test("nobody who came today is said not to have played for a week", () => {
+  const now = Date.parse("2026-03-10T10:00:00Z");
+  const weeks = ["2026-03-10T09:55:00Z", "2026-03-01T08:00:00Z", ""].map((addedAt, i) =>
+    weekOf({ ...pupil(`p${i}`), addedAt }, progressOf([]), now),
+  );
+  expect(quietPupils(weeks, now).map(({ pupil }) => pupil.playerId)).toEqual(["p1", "p2"]);
 });
