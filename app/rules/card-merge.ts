@@ -1,6 +1,6 @@
 // Joins the cards of two devices, on the page and in the account. Cards leave a collection when they are given to a
 // friend, so the larger count alone would bring them back: the receipts tell which side has not heard of it yet.
-import { listOf, recordOf, type UnknownRecord } from "../core/record/record-shapes.ts";
+import { isText, listOf, recordOf, type UnknownRecord } from "../core/record/record-shapes.ts";
 
 /** The receipt of a copy that was given away. */
 export interface SentCard {
@@ -34,7 +34,6 @@ export const USED_CODES_KEPT = 200;
 const CODE = /^(\d{2,3})[A-Z]{4}$/;
 const isNumbered = (id: string) => /^\d{2,3}$/.test(id) && Number(id) >= 1 && Number(id) <= 380;
 const isCard = (id: string) => id === "s01" || isNumbered(id);
-const isText = (value: unknown): value is string => typeof value === "string";
 
 function readReceipt(value: unknown): SentCard[] {
   const { cardId, code, sentAt } = recordOf(value);

@@ -10,6 +10,12 @@ export const recordOf = (value: unknown): UnknownRecord => (isStorageRecord(valu
 
 export const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
+export const isText = (value: unknown): value is string => typeof value === "string";
+export const textOf = (value: unknown): string => (isText(value) ? value : "");
+
+export const isNumber = (value: unknown): value is number => Number.isFinite(value);
+export const numberOf = (value: unknown): number => (isNumber(value) ? value : 0);
+
 /** They would reach the prototype of a map instead of an entry. */
 export const RESERVED_NAMES: ReadonlySet<string> = new Set(["__proto__", "prototype", "constructor"]);
 

@@ -12,10 +12,14 @@ import {
   STATS_FIELDS,
 } from "../../core/record/record-fields.ts";
 import {
+  isNumber,
   isStorageRecord,
+  isText,
   listOf,
   mergeStreakFreezeClaims,
+  numberOf,
   recordOf,
+  textOf,
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { BadgeAward, SavedData } from "../../core/record/saved-data-types.ts";
@@ -40,10 +44,6 @@ const MARKERS = fieldsWith(SETTINGS_FIELDS, ({ joins }) => joins === "latest");
 const HISTORY = 200;
 const MOST_IDS = 500;
 
-const isText = (value: unknown): value is string => typeof value === "string";
-const isNumber = (value: unknown): value is number => Number.isFinite(value);
-const textOf = (value: unknown) => (isText(value) ? value : "");
-const numberOf = (value: unknown) => (isNumber(value) ? value : 0);
 const numbersOf = (value: unknown) =>
   Object.entries(recordOf(value)).filter((entry): entry is [string, number] => isNumber(entry[1]));
 

@@ -1,17 +1,16 @@
 // The streak of a player who has several devices.
+import { DAY_MS } from "../../core/durations.ts";
 import { toLocalDateString } from "../../core/record/ids-dates.ts";
 import {
+  isNumber,
   isProgressDateKey,
   listOf,
   mergeStreakFreezeClaims,
+  numberOf,
+  textOf,
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import type { GameRecord } from "../../core/record/saved-data-types.ts";
-
-const isText = (value: unknown): value is string => typeof value === "string";
-const isNumber = (value: unknown): value is number => Number.isFinite(value);
-const textOf = (value: unknown) => (isText(value) ? value : "");
-const numberOf = (value: unknown) => (isNumber(value) ? value : 0);
 
 /** A streak may break and a freeze be spent, so both follow the device that played last: the larger would revive them. */
 export function mergeStreak({ stats, from }: { stats: UnknownRecord; from: UnknownRecord }): void {
@@ -52,4 +51,4 @@ export function countJoinedDays(stats: UnknownRecord, games: readonly GameRecord
   stats["bestStreak"] = Math.max(numberOf(stats["bestStreak"]), streak);
 }
 
-const dayBefore = (day: string): string => new Date(Date.parse(day) - 86_400_000).toISOString().slice(0, 10);
+const dayBefore = (day: string): string => new Date(Date.parse(day) - DAY_MS).toISOString().slice(0, 10);

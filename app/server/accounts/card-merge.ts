@@ -1,8 +1,7 @@
 // The cards of an account: as the page joins them, and by the clock of the server.
-import { recordOf } from "../../core/record/record-shapes.ts";
+import { recordOf, textOf } from "../../core/record/record-shapes.ts";
 import { mergeAccountCards } from "../../rules/card-merge.ts";
 import { isStillToCome } from "../period-keys.ts";
-import { textOf } from "./progress-merge.ts";
 
 /** The quota of a day still to come would make today's begin anew after every synchronisation. */
 function withReachedQuota(cards: unknown, now: number): unknown {

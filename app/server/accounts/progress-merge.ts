@@ -6,6 +6,7 @@ import {
   isStorageRecord,
   mergeStreakFreezeClaims,
   recordOf,
+  textOf,
   type UnknownRecord,
 } from "../../core/record/record-shapes.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
@@ -18,8 +19,6 @@ export function listsOf(...sources: unknown[]): unknown[] {
   for (const source of sources) if (Array.isArray(source)) for (const item of source) all.push(item);
   return all;
 }
-
-export const textOf = (value: unknown): string => (typeof value === "string" ? value : "");
 
 export const accountIds = (...sources: unknown[]): string[] => distinctTexts(sources).slice(-LIST_LIMIT);
 

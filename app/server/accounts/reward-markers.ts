@@ -1,10 +1,10 @@
 // When a player last took each reward of a day or a week. A marker only moves forward, so that no device can clear what
 // another has claimed; and whatever the experience ledger has confirmed counts as claimed.
 import { DAY_MS } from "../../core/durations.ts";
-import { isProgressDateKey, recordOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
+import { isProgressDateKey, recordOf, textOf, type UnknownRecord } from "../../core/record/record-shapes.ts";
 import { getCurrentLeagueWeekKey, isStillToCome } from "../period-keys.ts";
 import { sanitizeNumber } from "../request/sanitize.ts";
-import { accountIds, MAX_NAMES, namesIn, textOf } from "./progress-merge.ts";
+import { accountIds, MAX_NAMES, namesIn } from "./progress-merge.ts";
 
 const MARKERS = [
   "lastDailyRewardDate",

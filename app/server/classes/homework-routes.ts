@@ -32,6 +32,12 @@ function daysFrom(time: number, days: number): string {
   return date.toISOString();
 }
 
+/** What pupils and adults see of a homework alike. */
+const shownHomework = (homework: Homework) => {
+  const { id, className, title, operation, niveau, style, minParties, deadline, createdAt } = homework;
+  return { id, className, title, operation, niveau, style, minParties, deadline, createdAt };
+};
+
 const withoutSubmissions = ({ submissions: _, ...homework }: Homework) => homework;
 
 function create(exchange: Exchange): true {
@@ -82,19 +88,10 @@ function list(exchange: Exchange): true {
   const own = [...server.homeworks.values()].filter(homeworkReader(server, teacherId));
   return reply<"fetchTeacherHomeworks">({
     homeworks: own.map((homework) => {
-      const { id, classId, className, title, operation, niveau, style, minParties, deadline, createdAt } = homework;
       const recipients = recipientsFor(server, homework, teacherId);
       return {
-        id,
-        classId,
-        className,
-        title,
-        operation,
-        niveau,
-        style,
-        minParties,
-        deadline,
-        createdAt,
+        ...shownHomework(homework),
+        classId: homework.classId,
         studentCount: recipients.length,
         completedCount: recipients.filter(({ playerId }) => homework.submissions.get(playerId)?.completed).length,
         isExpired: isExpired(homework, now),
@@ -155,20 +152,11 @@ function listForPupil(exchange: Exchange): true {
     if (isExpired(homework, now) || !isMeantFor(homework, playerId)) continue;
     const entry = server.teacherClasses.peek(homework.classId);
     if (!entry || !pupilOf(entry, playerId)) continue;
-    const { id, className, title, operation, niveau, style, minParties, deadline, createdAt, teacherId } = homework;
     const own = homework.submissions.get(playerId);
     open.push({
-      id,
-      className,
-      title,
-      operation,
-      niveau,
-      style,
-      minParties,
-      deadline,
-      createdAt,
+      ...shownHomework(homework),
       sourceType: isFamily(entry) ? "family" : "school",
-      sourceLabel: isFamily(entry) ? labelOfParent(entry, teacherId) : "",
+      sourceLabel: isFamily(entry) ? labelOfParent(entry, homework.teacherId) : "",
       completed: own?.completed ?? false,
       partiesCount: own?.parties.length ?? 0,
       bestScore: own?.bestScore ?? 0,
