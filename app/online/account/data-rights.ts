@@ -10,9 +10,8 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { showMessage } from "../../core/screen/modal.ts";
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
-
+import { fold } from "../profile/profile-frame.ts";
 import { exporterDonneesRgpd } from "./data-export.ts";
-import { fold } from "./profile-frame.ts";
 
 export function renderDataRights(): Markup {
   const button = (key: TextKey, action: () => unknown, danger = false) =>

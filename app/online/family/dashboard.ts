@@ -17,7 +17,7 @@ import { announce, renderScreen } from "../../core/screen/screen.ts";
 import { activityCalendar } from "../../game/progress/stats-charts.ts";
 import { masteryOf, praised, toPractise } from "../../rules/mastery.ts";
 import { READY, type Readiness } from "../../rules/readiness.ts";
-import { menuParametres } from "../account/settings.ts";
+import { menuParametres } from "../settings/settings.ts";
 import { ratedSkills, readinessOf, type Skill, type WeekFigures, weekFigures } from "./dashboard-figures.ts";
 import { _hydrateParentFamilySection, FAMILY_SLOT } from "./family-section.ts";
 import { followLimitToggle, limitsForm, SETTINGS_ID } from "./limits-form.ts";

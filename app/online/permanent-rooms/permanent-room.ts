@@ -14,9 +14,9 @@ import { RoomClient } from "../client/room-client.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { followRoom } from "../matches/room-follow.ts";
-import { closeRound, endOnTime, introduce, type RoundScore, sendRound } from "./round-score.ts";
-import { dropSalon, type SalonSession, salonSession } from "./salon-session.ts";
-import { drawSalon, type SalonActions, showConnecting, showLostScore, showSending } from "./salon-views.ts";
+import { closeRound, endOnTime, introduce, type RoundScore, sendRound } from "../matches/round-score.ts";
+import { dropSalon, type SalonSession, salonSession } from "./permanent-room-session.ts";
+import { drawSalon, type SalonActions, showConnecting, showLostScore, showSending } from "./permanent-room-views.ts";
 
 const salonActivity: Activity = {
   name: "salon",

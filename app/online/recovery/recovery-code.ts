@@ -14,8 +14,8 @@ import { SITE_URL } from "../../core/sharing/addresses.ts";
 import { isOfflineMode } from "../../core/sharing/network-policy.ts";
 import { localQrDataUrl, localQrPngBlob } from "../../core/sharing/qr-make.ts";
 import { copyToClipboard, followLink } from "../../core/sharing/sharing.ts";
-import { accountUiLabel } from "./account-ui.ts";
-import { fold } from "./profile-frame.ts";
+import { accountUiLabel } from "../account/account-ui.ts";
+import { fold } from "../profile/profile-frame.ts";
 
 const IMAGE_NAME = "tallyfox-recuperation.png";
 const COPIED_MS = 1500;

@@ -4,9 +4,9 @@ import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { seat } from "../../home/pages/home.fixture.ts";
 import "../../texts/area.ts";
-import { localAcademy } from "./academy-export.ts";
-import { personalDataExport } from "./data-export.ts";
-import "./personalization.ts";
+import { localAcademy } from "../account/academy-export.ts";
+import { personalDataExport } from "../account/data-export.ts";
+import "../personalization/personalization.ts";
 import { menuProfil } from "./profile-menu.ts";
 
 beforeEach(() => {

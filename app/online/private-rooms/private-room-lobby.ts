@@ -9,8 +9,8 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { genererQRCodeHTML } from "../../core/sharing/qr-make.ts";
 import type { RoomPresence, RoomView } from "../../rules/replies/room-replies.ts";
 import { renderPupils } from "../classroom/waiting-room.ts";
-import { renderRanking } from "./salon-round-result.ts";
-import { keepSalonSettings, renderSalonSettings } from "./salon-settings.ts";
+import { keepSalonSettings, renderSalonSettings } from "./private-room-settings.ts";
+import { renderRanking } from "./private-round-result.ts";
 
 export interface SalonActions {
   start: () => unknown;

@@ -7,7 +7,7 @@ import { viewData } from "../../core/record/storage.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
-import { accountUiLabel } from "./account-ui.ts";
+import { accountUiLabel } from "../account/account-ui.ts";
 import { DIRECTORY_NAMES, findSchools, type School } from "./school-directories.ts";
 
 const FIELD = "schoolSearch";

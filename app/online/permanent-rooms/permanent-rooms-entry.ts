@@ -1,8 +1,8 @@
 import { t } from "../../core/language/legacy-text.ts";
 import { addUiRows } from "../../core/language/runtime-texts.ts";
 import { addOnlineGame } from "../home/online-games.ts";
-import { menuSalonsPermanents } from "./salon-list.ts";
-import { salonUiRows } from "./salon-ui-rows.ts";
+import { menuSalonsPermanents } from "./permanent-room-list.ts";
+import { salonUiRows } from "./permanent-rooms-ui-rows.ts";
 
 addUiRows("salon", salonUiRows);
 addOnlineGame({

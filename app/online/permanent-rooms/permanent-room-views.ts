@@ -12,8 +12,8 @@ import { openOnlineHome, type ScreenHead } from "../contests/loaded-screen.ts";
 import { rankingTable } from "../contests/ranking-table.ts";
 import { renderGoodNews } from "../matches/good-news.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
-import type { RoundScore } from "./round-score.ts";
-import type { SalonSession } from "./salon-session.ts";
+import type { RoundScore } from "../matches/round-score.ts";
+import type { SalonSession } from "./permanent-room-session.ts";
 
 export interface SalonActions {
   join: () => unknown;

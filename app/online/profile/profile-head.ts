@@ -12,9 +12,9 @@ import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
 import { getHubProfile } from "../../home/pages/hub-kit.ts";
 import { appShellText } from "../../home/shell/shell-texts.ts";
-import { renderProfileAvatarHeader } from "./avatar-choice.ts";
-import { renderPersonalizationEntry } from "./personalization.ts";
-import { renderWornTitle } from "./title-choice.ts";
+import { renderProfileAvatarHeader } from "../personalization/avatar-choice.ts";
+import { renderPersonalizationEntry } from "../personalization/personalization.ts";
+import { renderWornTitle } from "../personalization/title-choice.ts";
 
 export function renderProfileHead(data: SavedData): Markup {
   const { profile } = data;

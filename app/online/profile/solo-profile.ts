@@ -14,17 +14,17 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
-import { accountRenderScope } from "./account-ui.ts";
-import { connectIconPack, renderProfileIconPackSelector } from "./icon-pack.ts";
-import { connectLooks } from "./looks.ts";
-import { renderPlayerAvatarPicker, renderWallpaperPicker } from "./pickers.ts";
+import { accountRenderScope } from "../account/account-ui.ts";
+import { connectIconPack, renderProfileIconPackSelector } from "../personalization/icon-pack.ts";
+import { connectLooks } from "../personalization/looks.ts";
+import { renderPlayerAvatarPicker, renderWallpaperPicker } from "../personalization/pickers.ts";
+import { connectTitlePicker, renderTitlePicker } from "../personalization/title-choice.ts";
 import { textField } from "./profile-fields.ts";
 import { renderProfileFoot } from "./profile-foot.ts";
 import { fold, followForm, saveButton } from "./profile-frame.ts";
 import { renderProfileHead } from "./profile-head.ts";
 import { enregistrerProfilSolo } from "./profile-saves.ts";
 import { connectSchoolSearch, renderSchoolResults, schoolSearchNotice } from "./school-search.ts";
-import { connectTitlePicker, renderTitlePicker } from "./title-choice.ts";
 
 export const menuProfilSolo = (): void => accountRenderScope(renderAccountSoloProfile);
 

@@ -13,10 +13,10 @@ import { html, type Markup, NOTHING } from "../../core/screen/markup.ts";
 import { percentOf } from "../../game/progress/game-sums.ts";
 import { getHubProfile, type HubAction, hubButton, opens } from "../../home/pages/hub-kit.ts";
 
-import { renderDataRights } from "./data-rights.ts";
+import { renderDataRights } from "../account/data-rights.ts";
 import "./neighbours.ts";
+import { renderRecoveryCode } from "../recovery/recovery-code.ts";
 import { fold } from "./profile-frame.ts";
-import { renderRecoveryCode } from "./recovery-code.ts";
 
 const GAMES_SHOWN = 10;
 

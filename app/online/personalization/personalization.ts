@@ -11,7 +11,7 @@ import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { menuHubCollection } from "../../home/pages/challenge-pages.ts";
-import { accountCosmeticLabel, accountRenderScope, accountUiLabel } from "./account-ui.ts";
+import { accountCosmeticLabel, accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
 import { renderProfileAvatarHeader } from "./avatar-choice.ts";
 import { cosmeticUnlockDescription } from "./cosmetics.ts";
 import { rememberForm } from "./form-memory.ts";

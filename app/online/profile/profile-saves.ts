@@ -5,7 +5,7 @@ import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuPrincipal } from "../../home/pages/main-menu.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
 import { isNameAccepted } from "../client/name-field.ts";
-import { readProfileIconPack } from "./icon-pack.ts";
+import { readProfileIconPack } from "../personalization/icon-pack.ts";
 import { getProfileDraft } from "./profile-draft.ts";
 import { typed } from "./profile-fields.ts";
 

@@ -20,8 +20,8 @@ import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuHubParentalControl } from "../../home/pages/parent-home.ts";
 import { menuRgpdConsent } from "../../home/start/privacy-consent.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
+import { accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
 import { aboutContent } from "./about-panel.ts";
-import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
 import { followSoundSettings, soundContent } from "./sound-settings.ts";
 
 interface SettingsOptions {

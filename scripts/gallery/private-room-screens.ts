@@ -2,8 +2,8 @@
 import { loadData } from "../../app/core/record/storage.ts";
 import { saveProfile, saveSettings } from "../../app/core/record/writers.ts";
 import { RoomClient } from "../../app/online/client/room-client.ts";
-import { enterSalon } from "../../app/online/salon/private-salon.ts";
-import { menuSalleLibreEnLigne } from "../../app/online/salon/salon-menu.ts";
+import { enterSalon } from "../../app/online/private-rooms/private-room.ts";
+import { menuSalleLibreEnLigne } from "../../app/online/private-rooms/private-room-menu.ts";
 import type { RoomView } from "../../app/rules/replies/room-replies.ts";
 import { classOf } from "./classroom-screens.ts";
 import type { Owner } from "./owner.ts";

@@ -8,9 +8,9 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import { RoomClient } from "../client/room-client.ts";
 import "../home/online-home.ts";
-import { enterSalon, menuLobbySalonPrive } from "./private-salon.ts";
-import { menuSalleLibreEnLigne } from "./salon-menu.ts";
-import { renderRanking } from "./salon-round-result.ts";
+import { enterSalon, menuLobbySalonPrive } from "./private-room.ts";
+import { menuSalleLibreEnLigne } from "./private-room-menu.ts";
+import { renderRanking } from "./private-round-result.ts";
 
 const ME = "player_me0000000000";
 const app = () => document.getElementById("app")!;

@@ -20,9 +20,9 @@ import { serverNow } from "../classroom/server-time.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
-import { type SalonActions, showSalon } from "./salon-room-view.ts";
-import { renderFormerResult, renderRoundResult } from "./salon-round-result.ts";
-import { chosen } from "./salon-settings.ts";
+import { type SalonActions, showSalon } from "./private-room-lobby.ts";
+import { chosen } from "./private-room-settings.ts";
+import { renderFormerResult, renderRoundResult } from "./private-round-result.ts";
 
 declare module "../../core/page.ts" {
   interface Page {

@@ -7,7 +7,7 @@ import { html, type Markup } from "../../core/screen/markup.ts";
 import { copierInfosSupport, signalerProbleme } from "../../core/screen/report.ts";
 import { ouvrirConfidentialite } from "../../core/sharing/sharing.ts";
 import { APP_CHANGELOG, getChangelogUiText } from "../../texts/release-notes.ts";
-import { accountUiLabel } from "./account-ui.ts";
+import { accountUiLabel } from "../account/account-ui.ts";
 
 const SHOWN_NOTES = 8;
 

@@ -1,5 +1,5 @@
 import { addUiRows } from "../../core/language/runtime-texts.ts";
-import { privateSalonUiRows } from "./private-salon-ui-rows.ts";
-import "./salon-menu.ts";
+import { privateSalonUiRows } from "./private-rooms-ui-rows.ts";
+import "./private-room-menu.ts";
 
 addUiRows("private-salon", privateSalonUiRows);

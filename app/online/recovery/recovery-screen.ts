@@ -11,7 +11,7 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { openQRScanner } from "../../core/sharing/qr-scan.ts";
 import { menuChoixRole } from "../../home/pages/homes.ts";
 import { menuOnboarding } from "../../home/start/onboarding.ts";
-import { accountRenderScope, accountUiLabel } from "./account-ui.ts";
+import { accountRenderScope, accountUiLabel } from "../account/account-ui.ts";
 import { extractRecoveryCode } from "./recovery-reader.ts";
 import { HELP_CODE, OWN_CODE, type RecoveryWay, recoverAccountRequest } from "./recovery-request.ts";
 

@@ -6,7 +6,7 @@ import { applyPlayerTheme, type getCosmeticState, type OwnedBackground } from ".
 import { viewData } from "../../core/record/storage.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { commitLocalProfileChanges } from "../../home/start/profile-write.ts";
-import { accountCosmeticLabel } from "./account-ui.ts";
+import { accountCosmeticLabel } from "../account/account-ui.ts";
 import { selectionnerAvatar } from "./avatar-choice.ts";
 import { cosmeticBackgroundPreview, cosmeticUnlockDescription } from "./cosmetics.ts";
 import { type Look, markLook, renderLooks } from "./looks.ts";

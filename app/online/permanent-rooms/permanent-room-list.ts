@@ -14,7 +14,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { askOnScreen, openOnlineHome, type ScreenHead } from "../contests/loaded-screen.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { chooseLevels, onlineLevelLabel } from "../matches/level-choice.ts";
-import { afficherSalonPermanent } from "./salon-room.ts";
+import { afficherSalonPermanent } from "./permanent-room.ts";
 
 const PHASES: Readonly<Record<LevelRoom["phase"], () => Markup>> = {
   joining: () => html`<strong>${runtimeUi("Inscription ouverte")}</strong>`,

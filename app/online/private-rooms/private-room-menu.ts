@@ -13,14 +13,14 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerSalonQRCode } from "../../core/sharing/qr-scan.ts";
-import { typed } from "../account/profile-fields.ts";
 import { inTime } from "../classroom/repeat.ts";
 import { knownRoom } from "../classroom/room-memory.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { addOnlineGame } from "../home/online-games.ts";
 import { keepOnlineName } from "../home/online-name.ts";
-import { enterSalon } from "./private-salon.ts";
+import { typed } from "../profile/profile-fields.ts";
+import { enterSalon } from "./private-room.ts";
 
 /** What was typed last: a code with one wrong letter need not be typed anew. */
 const tried = { code: "" };

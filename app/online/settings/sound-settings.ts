@@ -12,7 +12,7 @@ import { menuBibliothequeMusicale } from "../../game/sound/music-screen.ts";
 import { toggleNotifications } from "../../home/notices/phone-reminders.ts";
 import { MUSIC_AUDIENCES, toggleBgmAudienceCategory } from "../../home/shell/music-audience.ts";
 import { renderSoundSwitch, toggleMusicMute, toggleSfxMute } from "../../home/shell/sound-switches.ts";
-import { accountUiLabel } from "./account-ui.ts";
+import { accountUiLabel } from "../account/account-ui.ts";
 
 declare module "../../core/page.ts" {
   interface Page {
