@@ -4,7 +4,7 @@
 import { LEVELS, type Niveau, OPERATIONS, STYLES } from "../../core/catalogue/tables.ts";
 import { IS_MOBILE_APP } from "../../core/device.ts";
 import { getLevelChoiceLabel, getOperationChoiceLabel, getStyleLabel } from "../../core/language/labels.ts";
-import { t } from "../../core/language/legacy-text.ts";
+import { type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
@@ -78,7 +78,7 @@ ${saveButton(accountUiLabel("{v17} Enregistrer le profil enseignant", "save"), e
     );
   });
 
-function renderClassProfile(key: string, fields: Markup): void {
+function renderClassProfile(key: TextPart<"", "_subtitle"> & TextPart<"", "_title">, fields: Markup): void {
   const data = viewData();
   renderScreen({
     title: renderUiLabel(t(`${key}_title`)),

@@ -3,7 +3,7 @@
 import { knownOperation } from "../../core/catalogue/tables.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getOperationSymbol } from "../../core/language/labels.ts";
-import { t } from "../../core/language/legacy-text.ts";
+import { type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel, uiLabelText } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -24,7 +24,7 @@ const GAMES_SHOWN = 10;
 export function renderProfileFoot(data: SavedData, more: Markup = NOTHING): Markup {
   const role = getHubProfile(data);
   const plays = role === "student" || role === "adult";
-  const link = (key: string, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
+  const link = (key: TextKey, action: HubAction) => hubButton(renderUiLabel(t(key)), action);
   return html`<div class="network-actions">${plays && link("profile_my_collection", opens("menuCollection"))}
 ${link("profile_settings_btn", opens("menuParametres"))}
 ${more}${link("profile_change_user", page.changerUtilisateur)}
@@ -42,7 +42,7 @@ function lastGames(history: readonly GameRecord[]): Markup {
     const known = knownOperation(operation);
     return html`<tr><td>${formatDay(date)}</td><td>${getLevelLabel(niveau)}</td><td>${known ? getOperationSymbol(known) : getOperationLabel(operation)}</td><td class="is-number">${score}</td><td class="is-number">${percentOf(correctes, total)}%</td></tr>`;
   };
-  const head = (name: string, isNumber = false) =>
+  const head = (name: TextPart<"profile_table_">, isNumber = false) =>
     html`<th scope="col" ${isNumber && html`class="is-number"`}>${t(`profile_table_${name}`)}</th>`;
   return html`<div class="table-scroll" tabindex="0" role="group" aria-label="${uiLabelText(t("profile_last_games"))}"><table class="data-table"><thead><tr>${head("date")}${head("level")}${head("op")}${head("score", true)}${head("pct", true)}</tr></thead>
 <tbody>${history.slice(-GAMES_SHOWN).reverse().map(row)}</tbody></table></div>`;

@@ -1,11 +1,11 @@
 // What the three profiles share around their fields.
 
-import { t } from "../../core/language/legacy-text.ts";
+import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 
-export const fold = (key: string, content: Markup): Markup =>
+export const fold = (key: TextKey, content: Markup): Markup =>
   html`<details class="fold"><summary>${renderUiLabel(t(key))}</summary>${content}</details>`;
 
 /** Enter in a field presses it too; the form itself must not leave the page. */

@@ -55,8 +55,8 @@ ${renderProfileFoot(data)}`,
   followForm();
 }
 
-const GENDERS = { M: "profile_gender_boy", F: "profile_gender_girl", O: "profile_gender_other" };
-const ROLES = ["eleve", "parent", "adulte", "enseignant"];
+const GENDERS = { M: "profile_gender_boy", F: "profile_gender_girl", O: "profile_gender_other" } as const;
+const ROLES = ["eleve", "parent", "adulte", "enseignant"] as const;
 
 function aboutFields(data: SavedData): Markup {
   const { profile, settings } = data;

@@ -1,7 +1,7 @@
 // The code that brings an account back on another device: shown, copied, drawn, sent by the player's own mail program.
 // It goes to nobody else; the recovery page gets it behind the "#", which never reaches a server.
 
-import { t } from "../../core/language/legacy-text.ts";
+import { type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiLabel } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
@@ -31,7 +31,7 @@ export function renderRecoveryCode(data: SavedData): Markup {
   const code = validCode(data);
   if (!code && data.profile.recoveryCode) return deletedCode(data.profile.recoveryCode);
   if (!page.syncAccountInBackground || !code) return NOTHING;
-  const button = (key: string, action: () => unknown) =>
+  const button = (key: TextKey, action: () => unknown) =>
     html`<button type="button" class="mini-action-btn" ${uiActionAttrs(() => action())}>${renderUiLabel(t(key))}</button>`;
   return fold(
     "profile_recovery_code",
