@@ -74,7 +74,7 @@ test("asks only for what the server answers", async () => {
   });
   // Stands for any argument: a text for some operations, a payload for others.
   const anything = Object.assign(new String("x"), { playerId: "x", accountToken: "x", roomCode: "x", hostUrl: url });
-  const asksNothing = /^(connect|parse|leaderboard|describe|build|normalize|fetchJson|createHosted|shared|.*Beacon)/;
+  const asksNothing = /^(connect|parse|leaderboard|describe|build|normalize|createHosted|shared|.*Beacon)/;
   for (const [name, operation] of Object.entries<(...values: never[]) => unknown>(lea.RoomClient))
     if (!asksNothing.test(name))
       await lea.run(async () => operation(...([url, ...Array(4).fill(anything)] as never[]))).catch(() => {});
