@@ -1,6 +1,6 @@
 // Music from the maker's server, kept on this device: it plays without a network and outlives a restart.
 import { type DBSchema, type IDBPDatabase, openDB } from "idb";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { loadData, saveData, viewData } from "../../core/record/storage.ts";
@@ -179,7 +179,7 @@ export function toggleIncludeExtraMusic(checked: unknown): void {
   void refreshBgmPlaylist();
 }
 
-const tell = (key: string, values = {}) => page.showOnlineToast?.(_ti18nFormat(t(key), values));
+const tell = (key: TextKey, values = {}) => page.showOnlineToast?.(_ti18nFormat(t(key), values));
 
 let downloadsAll = false;
 

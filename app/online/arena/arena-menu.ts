@@ -19,8 +19,8 @@ import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { buildFilteredLevelSelect } from "../matches/level-choice.ts";
+import { introduce } from "../matches/round-score.ts";
 import { afficherLobbyBR } from "./arena-room.ts";
-import { introduce } from "./round-score.ts";
 
 const LIST = "arenaList";
 const LIST_MS = 5000;

@@ -15,6 +15,7 @@ import { RoomClient } from "../client/room-client.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { followRoom } from "../matches/room-follow.ts";
+import { closeRound, endOnTime, introduce, sendRound } from "../matches/round-score.ts";
 import { winBadges } from "../matches/won-badges.ts";
 import { type ArenaSession, arenaBadges, arenaSession, dropArena, isOlderView, playersLeft } from "./arena-session.ts";
 import {
@@ -29,7 +30,6 @@ import {
   showSurvived,
   updateArenaStrip,
 } from "./arena-views.ts";
-import { closeRound, endOnTime, introduce, sendRound } from "./round-score.ts";
 
 const arenaActivity: Activity = {
   name: "arena",

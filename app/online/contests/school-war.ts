@@ -22,10 +22,10 @@ import type {
   SchoolWarOverview,
   SchoolWarStanding,
 } from "../../rules/replies/competition-replies.ts";
-import { menuProfilSolo } from "../account/solo-profile.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { renderWonBadges, winBadges } from "../matches/won-badges.ts";
+import { menuProfilSolo } from "../profile/solo-profile.ts";
 import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { gameOfTheme, levelPlayed } from "../teacher/battles/day-themes.ts";
 import { askOnScreen, failureNotice, type ScreenHead } from "./loaded-screen.ts";

@@ -7,7 +7,6 @@ import { leaveRunningActivity } from "../../core/screen/activity-exit.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { DuelMatch, DuelProgress, DuelStanding, DuelView } from "../../rules/replies/live-replies.ts";
-import { closeRound } from "../arena/round-score.ts";
 import { forgetProgress } from "../classroom/round-progress.ts";
 import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -18,6 +17,7 @@ import { afficherResultatDuel, showInterrupted } from "./duel-result.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { isWaitShown, updateWait } from "./duel-wait.ts";
 import { followRoom } from "./room-follow.ts";
+import { closeRound } from "./round-score.ts";
 import { winBadges } from "./won-badges.ts";
 
 type DuelNews =

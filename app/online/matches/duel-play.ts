@@ -15,7 +15,6 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
-import { closeRound } from "../arena/round-score.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
@@ -30,6 +29,7 @@ import { keepDuel, takeDuel } from "./duel-return.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { showWait } from "./duel-wait.ts";
 import { type PlayedGame, playedGame } from "./good-news.ts";
+import { closeRound } from "./round-score.ts";
 import "./neighbours.ts";
 
 /** The server gives both this long. A clock that is wrong would hold one of them back. */

@@ -136,7 +136,10 @@ async function supprimerTournoiProf(tournamentId: string): Promise<void> {
 }
 
 /** Says how it went; the list then shows it, if the teacher still stands there. */
-async function change(done: string, request: (id: string, token: string) => Promise<unknown>): Promise<void> {
+async function change(
+  done: "launched" | "deleted",
+  request: (id: string, token: string) => Promise<unknown>,
+): Promise<void> {
   const { ask, isCurrent } = teacherRequest();
   try {
     await ask(request);

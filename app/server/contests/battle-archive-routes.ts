@@ -3,9 +3,9 @@
 import { recordOf } from "../../core/record/record-shapes.ts";
 import type { BattleArchiveEntry } from "../../rules/replies/competition-replies.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import { TEACHER_BATTLE_ARCHIVE_MAX } from "../server-limits.ts";
 import type { ArchivedBattle } from "./class-battle-table.ts";

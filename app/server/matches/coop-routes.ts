@@ -1,5 +1,6 @@
 import { containsProfanity } from "../../rules/player-names.ts";
 import { validateAccount } from "../accounts/accounts.ts";
+import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { BEST_ANSWER } from "../rankings/best-scores.ts";
 import { requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
@@ -9,7 +10,6 @@ import { routes } from "../request/routes.ts";
 import { sanitizeEnum, sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { getUniqueCoopCode, hasItsShare } from "../rooms/room-codes.ts";
 import { ALLOWED_LEVELS, filterCoopBossesByClientVersion } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, JsonBody } from "../server-context.ts";
 import { MAX_COOP_ROOMS, MAX_COOP_ROOMS_PER_ADDRESS } from "../server-limits.ts";
 import type { CoopRoom } from "../state/room-records.ts";

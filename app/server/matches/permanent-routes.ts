@@ -2,6 +2,7 @@ import { validatePlayerName } from "../../rules/player-names.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import type { Line } from "../../rules/replies/replies.ts";
 import { validateAccount } from "../accounts/accounts.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { requireFairScore, requireFreePseudo, requireOneDevice } from "../request/abuse-guards.ts";
 import { getClientIp } from "../request/client-address.ts";
@@ -9,7 +10,6 @@ import { cleanupEmptySse, hasShareOf, openEventStream, writeEvent } from "../req
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { percentOf } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import type { Exchange, ServerContext } from "../server-context.ts";
 import { MAX_SALON_STREAMS_PER_ADDRESS, MAX_STREAMS_PER_SALON } from "../server-limits.ts";
 import type { PermanentRoom } from "../state/room-records.ts";

@@ -3,11 +3,11 @@ import { ASCENSION_QUESTIONS_PER_LEVEL, LEVELS } from "../../core/catalogue/tabl
 import { BONUS_FACTOR, basePointsFor, comboFactor } from "../../game/play/answer-rules.ts";
 import { containsProfanity } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { requireFairScore, requireOneDevice } from "../request/abuse-guards.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty, type ServerContext } from "../server-context.ts";
 import { getWeekKey } from "../week-keys.ts";
 import type { AscensionEntry } from "./ranking-tables.ts";

@@ -2,6 +2,7 @@
 
 import { validatePlayerName } from "../../rules/player-names.ts";
 import { provenFields } from "../accounts/proven-fields.ts";
+import { dateNow } from "../date-now.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { logConnection } from "../operator/connection-log.ts";
 import { getDayKey, getWeekStart } from "../period-keys.ts";
@@ -10,7 +11,6 @@ import { getClientIp } from "../request/client-address.ts";
 import { routes } from "../request/routes.ts";
 import { sanitizeNumber, sanitizeText } from "../request/sanitize.ts";
 import { shortText } from "../rooms/room-rules.ts";
-import { dateNow } from "../rooms/rounds.ts";
 import { type Exchange, markRankingsDirty } from "../server-context.ts";
 import type { SoloRankingEntry } from "./ranking-tables.ts";
 import { askedLimit, bestOf, placeOf, type ScoreOf } from "./standings.ts";

@@ -1,6 +1,7 @@
 // Opening a classroom room, entering it, leaving it.
 
 import { containsProfanity } from "../../rules/player-names.ts";
+import { dateNow } from "../date-now.ts";
 import { getClientIp, networkKey } from "../request/client-address.ts";
 import { logSuspiciousActivity } from "../request/refusal-log.ts";
 import { isSafePlayerId, sanitizeText } from "../request/sanitize.ts";
@@ -14,7 +15,6 @@ import { findRoom, isMemberToken, memberHash, refuseEnded, requireActor, SEES_AL
 import { CODE_ALPHABET, getUniqueRoomCode, makePlace } from "./room-codes.ts";
 import { generateAdminKey, sanitizeTeacherChallenge, sanitizeTeams, sessionTitle, shortText } from "./room-rules.ts";
 import { broadcastRoom, roomReply } from "./room-view.ts";
-import { dateNow } from "./rounds.ts";
 
 const CODE_LENGTH = 8;
 const CODE = new RegExp(`^[${CODE_ALPHABET}]{${CODE_LENGTH}}$`);

@@ -1,6 +1,7 @@
 // What the host decides.
 import type { Line } from "../../rules/replies/replies.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { dateNow } from "../date-now.ts";
 import { sanitizeText } from "../request/sanitize.ts";
 import type { Exchange } from "../server-context.ts";
 import type { SharedRoom } from "../state/room-records.ts";
@@ -9,7 +10,7 @@ import { inRoom, type RoomRoute, requireAdmin, SEES_ALL } from "./room-access.ts
 import { buildLatestRoundSummary } from "./room-results.ts";
 import { sanitizeTeacherChallenge, sanitizeTeams, sessionTitle } from "./room-rules.ts";
 import { broadcastRoom, buildRoomPayload, replyWithRoom } from "./room-view.ts";
-import { archiveCurrentRound, dateNow, sanitizeRoundConfig } from "./rounds.ts";
+import { archiveCurrentRound, sanitizeRoundConfig } from "./rounds.ts";
 
 export const asHost = <Asked extends Line | object = RoomView>(route: RoomRoute<Asked>) =>
   inRoom<Asked>((exchange, room) => !requireAdmin(exchange, room) || route(exchange, room));

@@ -1,6 +1,7 @@
 // Names of operations, styles, badges and rewards, and what the first screen says.
 import type { Operation } from "../../core/catalogue/tables.ts";
-import type { Translations, UiTextRow } from "../../core/language/text-pack.ts";
+import type { Translations } from "../../core/language/text-pack.ts";
+import { type KeyedRow, keyedTable } from "./keyed-table.ts";
 
 const operations = (): Readonly<Record<Operation, readonly [name: Translations, asks: Translations]>> => ({
   addition: [
@@ -146,10 +147,10 @@ const operations = (): Readonly<Record<Operation, readonly [name: Translations, 
   ],
 });
 
-export const namesTexts = (): readonly UiTextRow[] => [
-  ...Object.entries(operations()).flatMap(([id, [name, asks]]): UiTextRow[] => [
-    [`op_${id}`, ...name],
-    [`op_${id}_desc`, ...asks],
+export const namesTexts = keyedTable(() => [
+  ...Object.entries(operations()).flatMap(([id, [name, asks]]): KeyedRow<`op_${Operation}${"" | "_desc"}`>[] => [
+    [`op_${id as Operation}`, ...name],
+    [`op_${id as Operation}_desc`, ...asks],
   ]),
   ["op_enchaine", "Calcul enchaîné", "Chained calculation", "Cálculo encadenado", "连环计算"],
   ["op_probleme", "Problèmes", "Word problems", "Problemas", "应用题"],
@@ -299,4 +300,4 @@ export const namesTexts = (): readonly UiTextRow[] => [
   ["chestNewTitle", "Nouveau titre", "New title", "Nuevo título", "新称号"],
   ["chestNewEffect", "Nouvel effet", "New effect", "Nuevo efecto", "新特效"],
   ["chestCollect", "Récupérer", "Collect", "Recoger", "领取"],
-];
+]);
