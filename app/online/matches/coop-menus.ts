@@ -8,6 +8,7 @@ import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon, renderUiLabel, type UiIconName } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { setupMenuKeys } from "../../core/screen/menu-keys.ts";
@@ -18,7 +19,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { scannerCoopQRCode } from "../../core/sharing/qr-scan.ts";
 import type { CoopBoss, CoopRoomView } from "../../rules/replies/live-replies.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { addOnlineGame } from "../home/online-games.ts";
 import { keepOnlineName } from "../home/online-name.ts";
@@ -118,7 +119,7 @@ async function enter(
   failure: string,
   ask: (me: ReturnType<typeof asMe> & ReturnType<typeof introduction>) => Promise<{ room: CoopRoomView }>,
 ): Promise<void> {
-  const me = teacherRequestOwner();
+  const me = currentOwner();
   const screen = document.querySelector("#app h1");
   try {
     const { room } = await withReauthRetry(() => ask({ ...asMe(me), ...introduction() }), me);

@@ -6,6 +6,7 @@ import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer, page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -15,7 +16,7 @@ import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import type { MatchmakingNews } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { demarrerDuel, duelActivity } from "./duel-play.ts";
@@ -48,7 +49,7 @@ function lancerRechercheDuel(): void {
   const level = (document.getElementById("duelLevel") as HTMLSelectElement | null)?.value || "cm1";
   saveProfile({ lastDuelLevel: level });
   stopMatchmakingSearch(duelSession.search, true);
-  const search: MatchmakingSearch = { ...teacherRequestOwner(), level, active: true };
+  const search: MatchmakingSearch = { ...currentOwner(), level, active: true };
   startActivity(duelActivity);
   duelSession.search = search;
   renderScreen({
