@@ -19,7 +19,7 @@ import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import type { SavedGame } from "../../game/progress/game-save.ts";
 import { earnedIds } from "../../game/rewards/badge-catalog.ts";
-import { unlockCustomModeBadges } from "../session/badge-awards.ts";
+import { unlockCustomModeBadges } from "../session/mode-badge-awards.ts";
 import {
   genererQuestionEntrainement,
   getTablePreview,

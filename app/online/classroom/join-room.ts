@@ -116,7 +116,7 @@ function showSearch(name: string, code: string): Element {
   renderScreen({
     title: renderUiLabel(runtimeUi("🏫 Connexion…")),
     subtitle: runtimeUi("{v0} rejoint la salle {v1}", { v0: name, v1: code }),
-    heroBadge: "Connexion",
+    heroBadge: runtimeUi("Connexion"),
     navSection: "classroom",
     backAction: () => page.menuAccueilClasse?.(),
     content: html`<section class="class-waiting is-searching" id="${SEARCH}" role="status">${renderUiIcon("school")}<p>${runtimeUi("Connexion à la salle en cours…")}</p></section>`,

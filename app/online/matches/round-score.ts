@@ -3,9 +3,10 @@ import { live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
+import type { Owner } from "../../core/record/owner.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import { type RequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 
 export interface RoundScore {
@@ -23,7 +24,7 @@ export function closeRound(): RoundScore {
 }
 
 /** The player as others shall see him, with the credentials that he has now. */
-export const introduce = ({ playerId }: RequestOwner) => ({
+export const introduce = ({ playerId }: Owner) => ({
   playerId,
   accountToken: accountTokenFor(playerId),
   deviceId: ensureDeviceId(),
@@ -44,11 +45,7 @@ const TRIES = 3;
 const AGAIN_MS = 6000;
 
 /** A network that is away for a moment costs nobody his round. */
-export async function sendRound<Reply>(
-  me: RequestOwner,
-  send: () => Promise<Reply>,
-  isWanted: () => boolean,
-): Promise<Reply> {
+export async function sendRound<Reply>(me: Owner, send: () => Promise<Reply>, isWanted: () => boolean): Promise<Reply> {
   for (let tries = 1; ; tries++)
     try {
       return await withReauthRetry(send, me);

@@ -1,11 +1,11 @@
 // The one salon that this page follows.
+import type { Owner } from "../../core/record/owner.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
-import type { RequestOwner } from "../client/reauth.ts";
 import type { PlayedGame } from "../matches/good-news.ts";
 
 export interface SalonSession {
   level: string;
-  me: RequestOwner;
+  me: Owner;
   room: LevelRoom | null;
   /** The round that is played here, or whose score is on its way. Nothing covers it. */
   round: number | null;

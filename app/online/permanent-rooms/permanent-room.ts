@@ -4,11 +4,12 @@ import { chooseGame, state } from "../../core/game-state.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
-import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
+import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
@@ -38,7 +39,7 @@ window.addEventListener("pagehide", ({ persisted }) => {
 
 export function afficherSalonPermanent(level: string): void {
   leaveBehind();
-  const me = teacherRequestOwner();
+  const me = currentOwner();
   const session: SalonSession = { level, me, room: null, round: null, playedRound: null, played: null };
   salonSession.now = session;
   startActivity(salonActivity);

@@ -3,12 +3,13 @@ import { getUiLocale } from "../../core/language/localisation.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { offer } from "../../core/page.ts";
+import { currentOwner } from "../../core/record/owner.ts";
 import { redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
-import { teacherRequestCurrent, teacherRequestOwner } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
@@ -17,12 +18,12 @@ import { currentRoundLabel, hasSubmitted, lostMatch, opponentName, tournamentTex
 
 /** Never an error: without an answer the home stays as it is. */
 async function checkMesTournoisEnLigne(): Promise<void> {
-  const owner = teacherRequestOwner();
+  const owner = currentOwner();
   const slot = document.getElementById("tournamentSlot");
   if (!slot || !canUsePublicInternet() || !owner.playerId) return;
   const { playerId, accountToken } = owner;
   const reply = await RoomClient.listTournamentsPlayer(ONLINE_SERVER_URL, playerId, accountToken).catch(() => null);
-  if (!reply || !slot.isConnected || !teacherRequestCurrent(owner)) return;
+  if (!reply || !slot.isConnected || !isCurrentAccount(owner)) return;
   const { tournaments } = reply;
   const active = tournaments.filter(({ status }) => status === "active");
   const shown = active.find(({ myMatch }) => myMatch) ?? active[0];

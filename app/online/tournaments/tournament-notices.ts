@@ -3,13 +3,13 @@
 import { HOUR_MS } from "../../core/durations.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
 import { page } from "../../core/page.ts";
+import type { Owner } from "../../core/record/owner.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { announce } from "../../core/screen/screen.ts";
 import type { ListedTournament } from "../../rules/replies/competition-replies.ts";
-import type { RequestOwner } from "../client/reauth.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
 import { jouerMatchTournoi } from "./tournament-match.ts";
 import { attribuerBadgesTournoi } from "./tournament-rewards.ts";
@@ -68,7 +68,7 @@ function saidIn(stored: unknown): Said {
   };
 }
 
-export function declencherNotificationsTournoi(list: readonly ListedTournament[], owner: RequestOwner): void {
+export function declencherNotificationsTournoi(list: readonly ListedTournament[], owner: Owner): void {
   // What another message hides has not been said.
   if (document.querySelector("dialog[open], [aria-modal='true']")) return;
   const { playerId } = owner;

@@ -4,9 +4,9 @@ import { loadData, saveData } from "../../core/record/storage.ts";
 import { stubStorage } from "../../game/progress/saved-games.fixture.ts";
 import { BADGE_DEFS, getVisibleBadgeDefs } from "../../game/rewards/badge-catalog.ts";
 import { getBadgeUiPresentation } from "../../game/rewards/badge-texts.ts";
-import { unlockCustomModeBadges } from "./badge-awards.ts";
-import { ensureCustomModeBadgeDefs } from "./badge-catalogue.ts";
-import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload } from "./badge-rules.ts";
+import { unlockCustomModeBadges } from "./mode-badge-awards.ts";
+import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload } from "./mode-badge-rules.ts";
+import { ensureCustomModeBadgeDefs } from "./mode-badges.ts";
 
 beforeEach(() => {
   stubStorage();

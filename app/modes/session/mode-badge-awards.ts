@@ -2,8 +2,8 @@
 import { recordOf } from "../../core/record/record-shapes.ts";
 import type { SavedData } from "../../core/record/saved-data-types.ts";
 import { BADGE_DEFS, type BadgeDef, earnedIds } from "../../game/rewards/badge-catalog.ts";
-import { ensureCustomModeBadgeDefs } from "./badge-catalogue.ts";
-import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload, countCustomModeGame } from "./badge-rules.ts";
+import { CUSTOM_MODE_BADGE_RULES, type CustomModeBadgePayload, countCustomModeGame } from "./mode-badge-rules.ts";
+import { ensureCustomModeBadgeDefs } from "./mode-badges.ts";
 
 /** Adds to the record what this game earned. Call it in the `beforeSave` of the result: every call counts a game. */
 export function unlockCustomModeBadges(data: SavedData, mode: string, game: CustomModeBadgePayload = {}): BadgeDef[] {
