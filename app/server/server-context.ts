@@ -31,7 +31,7 @@ interface ExchangeWith<Fields> {
   // Each gives true, "answered", which is what a route hands back.
 
   /** Status 200 and `ok`, with these fields beside it. */
-  readonly reply: (fields?: Fields) => true;
+  readonly reply: (fields: Fields) => true;
   /** `error`: a French sentence for the person in front of the client. `code`: what the client acts on. */
   refuse(status: number, error: string, code?: string): true;
 

@@ -104,7 +104,7 @@ const removeStudent = inOwnClass<"POST /api/classes/remove-student">(
     if (!student) return refuse(404, "Élève non trouvé dans cette classe");
     entry.students.splice(entry.students.indexOf(student), 1);
     markRankingsDirty(server);
-    return reply();
+    return reply({});
   },
   ["playerId"],
 );
@@ -115,7 +115,7 @@ const remove = inOwnClass<"POST /api/classes/delete">(
     server.teacherClasses.delete(id);
     dropStrayHomework(server);
     markRankingsDirty(server);
-    return reply();
+    return reply({});
   },
 );
 

@@ -1,6 +1,8 @@
 // A family: one or two parents who follow their children.
+
 import { randomUUID } from "node:crypto";
 import { containsProfanity } from "../../rules/player-names.ts";
+import type { Done } from "../../rules/replies/done.ts";
 import { provenFields, requireProof } from "../accounts/proven-fields.ts";
 import { finishRecoveryAttempt, reserveRecoveryAttempt } from "../accounts/recovery-attempts.ts";
 import { normalizedRecoveryCode } from "../accounts/recovery-codes.ts";
@@ -136,10 +138,10 @@ function addChild(exchange: Exchange<"POST /api/family/add-child">): true {
   return reply({ playerId, playerName });
 }
 
-function detachChild({ server, reply }: Exchange, family: TeacherClass, childId: string): true {
+function detachChild({ server, reply }: Exchange<Done>, family: TeacherClass, childId: string): true {
   family.students = family.students.filter(({ playerId }) => playerId !== childId);
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 }
 
 function removeChild(exchange: Exchange<"POST /api/family/remove-child">): true {
@@ -163,7 +165,7 @@ function leave(exchange: Exchange<"POST /api/family/leave">): true {
   const parentId = sanitizeText(body.parentId);
   if (!requireProof(exchange, parentId)) return true;
   const family = findFamilyByParentId(server, parentId);
-  if (!family) return reply();
+  if (!family) return reply({});
   if (leaveClass(family, { playerIds: new Set([parentId]) })) {
     // The children go on with it, and the other parent can end it.
     server.homeworks.changeEach((homework) => {
@@ -176,7 +178,7 @@ function leave(exchange: Exchange<"POST /api/family/leave">): true {
     dropStrayHomework(server);
   }
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 }
 
 /** A child sees all his families and classes, a parent the family that they share. */

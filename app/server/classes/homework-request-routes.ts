@@ -69,7 +69,7 @@ function dismiss(exchange: Exchange<"POST /api/homework-request/dismiss">): true
   if (!requireProof(exchange, request.recipientId)) return true;
   request.dismissedAt = server.now();
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 }
 
 export const homeworkRequestRoutes = routes({

@@ -139,7 +139,7 @@ const results = withHomework<"GET /api/homework/results">(({ server, reply }, ho
 const remove = withHomework<"POST /api/homework/delete">(({ server, reply }, { id }) => {
   server.homeworks.delete(id);
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 });
 
 function listForPupil(exchange: Exchange<"GET /api/homework/student">): true {

@@ -98,7 +98,7 @@ const report = withBattle<"GET /api/class-battle/report">(({ server, reply }, ba
 const remove = withBattle<"POST /api/class-battle/delete">(({ server, reply }, { id }) => {
   server.classBattleData.battles.delete(id);
   markRankingsDirty(server);
-  return reply();
+  return reply({});
 });
 
 function listForPupil(exchange: Exchange<"GET /api/class-battle/my-battles">): true {

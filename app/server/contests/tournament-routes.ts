@@ -119,7 +119,7 @@ function remove(exchange: Exchange<"POST /api/tournament/:id/delete">, id: strin
   if (tournament.teacherId !== teacherId) return refuse(403, "Action non autorisee");
   if (!requireProof(exchange, teacherId, "Action non autorisee")) return true;
   deleteTournament(server, id);
-  return reply();
+  return reply({});
 }
 
 export const tournamentRoutes = privateRoutes({

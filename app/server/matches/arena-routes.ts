@@ -134,7 +134,7 @@ const leave = inLobby<"POST /api/battle-royale/:id/leave">(({ server, request, b
     return refuse(403, "Token invalide");
   }
   brHandlePlayerDisconnect(server, lobby.id, playerId);
-  return reply();
+  return reply({});
 });
 
 function submit(exchange: Exchange<"POST /api/battle-royale/:id/submit">, id: string): true {

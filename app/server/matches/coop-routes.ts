@@ -215,7 +215,7 @@ function leave(exchange: Exchange<"POST /api/coop/leave">): true {
   if (!room) return reply({ alreadyGone: true });
   if (!isPlayer(room, playerId)) return refuse(403, "Tu n'es pas dans cette salle");
   goFrom(server, room, playerId);
-  return reply();
+  return reply({});
 }
 
 function read(exchange: Exchange<"GET /api/coop/room/:code">, code: string): true {

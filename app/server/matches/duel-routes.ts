@@ -97,11 +97,11 @@ const abandon = inDuel<"POST /api/rooms/:code/duel-abandon">((exchange, room) =>
   // A page that closes may only be loaded again.
   if (body.mayReturn === true) {
     handleDuelPlayerDisconnect(server, room, playerId);
-    return reply();
+    return reply({});
   }
   cancelDuelDisconnectTimer(room, playerId);
   recordResult(server, room, duel.results?.[playerId] ?? abandonedBy(playerId));
-  return reply();
+  return reply({});
 });
 
 export const duelRoutes = routes({

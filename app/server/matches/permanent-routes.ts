@@ -90,7 +90,7 @@ const leave = inLevel<"POST /api/permanent-rooms/:level/leave">((exchange, room)
   const playerId = provenPlayer(exchange);
   if (playerId === undefined) return true;
   removePlayer(exchange.server, room, playerId);
-  return exchange.reply();
+  return exchange.reply({});
 });
 
 const follow = inLevel<"GET /api/permanent-rooms/:level/events">(({ server, response, refuse }, room) => {

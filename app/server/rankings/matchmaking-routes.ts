@@ -111,7 +111,7 @@ async function cancel(exchange: Exchange<"DELETE /api/matchmaking/cancel/:player
   server.matchmakingWaiters.delete(playerId);
   waiter?.end();
   server.pendingMatches.delete(playerId);
-  return reply();
+  return reply({});
 }
 
 /** Whether the reader has proven to be the player; null after a refusal. */

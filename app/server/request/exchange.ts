@@ -26,7 +26,7 @@ export function openExchange(
       });
       return reading;
     },
-    reply: (fields?: object) => sendJson(response, 200, { ok: true, ...fields }),
+    reply: (fields: object) => sendJson(response, 200, { ok: true, ...fields }),
     refuse: (status: number, error: string, code?: string) => refuse(response, status, error, code),
     requirePlayer: (playerId: string) => requirePlayer(exchange, playerId),
     optionalPlayer: (playerId: string) => optionalPlayer(exchange, playerId),

@@ -1,5 +1,7 @@
 // Routes that need no account: parental consent, beta sign-up, clicks on the phone stores.
+
 import { SUPPORT_EMAIL } from "../../core/sharing/addresses.ts";
+import type { Done } from "../../rules/replies/done.ts";
 import { requireOperator } from "../operator/admin-token.ts";
 import { trackAnalytics } from "../operator/analytics.ts";
 import { hashIpForLog, logConnection } from "../operator/connection-log.ts";
@@ -28,7 +30,7 @@ const requestConsent: Reply = ({ refuse }) =>
 const confirmConsent: Reply = ({ body, refuse }) =>
   sanitizeText(body.token) ? refuse(404, "Token invalide ou expire") : refuse(400, "Token manquant");
 
-const signUp: Reply<{ message: string }> = (exchange) => {
+const signUp: Reply<{ message?: string }> = (exchange) => {
   const { server, request, body, reply, refuse } = exchange;
   const email = sanitizeText(body.email).toLowerCase();
   const role = sanitizeText(body.role);
@@ -50,10 +52,10 @@ const signUp: Reply<{ message: string }> = (exchange) => {
   });
   markRankingsDirty(server);
   logConnection(exchange, "beta_signup", { extra: `${email} (${role})` });
-  return reply();
+  return reply({});
 };
 
-const trackDownload: Reply = (exchange) => {
+const trackDownload: Reply<Done> = (exchange) => {
   const { server, request, body, reply } = exchange;
   const { platform } = body;
   if (platform === "ios" || platform === "android") {
@@ -61,7 +63,7 @@ const trackDownload: Reply = (exchange) => {
     trackAnalytics(server, type, getClientIp(request));
     logConnection(exchange, type, { extra: "store_click" });
   }
-  return reply();
+  return reply({});
 };
 
 const consentStatus: Reply<{ status: "none" }> = ({ query, reply, refuse }) =>

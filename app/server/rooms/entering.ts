@@ -116,5 +116,5 @@ export function leaveRoom(exchange: Exchange<"POST /api/rooms/:code/leave">, cod
     Object.assign(participant, { status: "left", updatedAt: room.updatedAt });
   }
   if (wasPresent || wasMember) broadcastRoom(server, room);
-  return reply();
+  return reply({});
 }

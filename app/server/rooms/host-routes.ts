@@ -55,7 +55,7 @@ export const endLesson = asHost<"POST /api/rooms/:code/end">(({ server, reply },
   room.currentRound = null;
   room.roundHistory = [];
   for (const stream of server.sseClients.get(room.roomCode) ?? []) stream.end();
-  return reply();
+  return reply({});
 });
 
 export const resetRoom = asHost((exchange, room) => {
