@@ -17,8 +17,8 @@ const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 const PASSED = /\b(?:runtimeUi|accountUiLabel|academyText)\((?:\w+[.?!]+)*(\w+)[,)]/g;
 const NAMED = /\b(\w+)(?:: | = )("(?:[^"\\\n]|\\.)*")/g;
 const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
-/** Beginning with a capital letter. Identifiers, selectors and addresses do not. */
-const isSentence = (text: string) => /^\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
+/** Beginning with a capital letter. Identifiers, selectors and addresses do not; the lines of routes do. */
+const isSentence = (text: string) => /^(?![A-Z]+ \/)\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
 /** A badge that a game brings along: its name and goal are found by its id. */
 const BADGE = /\bid: "(\w+)",\s*nom: ("(?:[^"\\\n]|\\.)*")/g;
 /** The server's own words, tables, and pages that speak all languages at once. */

@@ -1308,6 +1308,8 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "{level} · 5 preguntas a tu ritmo",
     "{level} · 5 道题，按你的节奏",
   ],
+  ["Défi hebdomadaire", "Weekly challenge", "Reto semanal", "每周挑战"],
+  ["Défi quotidien", "Daily challenge", "Reto diario", "每日挑战"],
 ];
 
 /** Rows whose keys other versions know. */

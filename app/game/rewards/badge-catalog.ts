@@ -8,7 +8,7 @@ import { badgeRows } from "../../texts/badge-rows.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { goalRow } from "../../texts/badge-texts.ts";
 import "../neighbours.ts";
-import { FIXED_BADGES } from "./badge-rows.ts";
+import { FIXED_BADGES } from "./badge-icon-rows.ts";
 
 export interface BadgeDef {
   id: string;

@@ -18,7 +18,7 @@ import { renderMenuScreen, renderScreen } from "../../core/screen/screen.ts";
 import { quitterPartieSolo } from "../../game/play/leave-replay.ts";
 import { choisirStyle } from "../../game/play/start.ts";
 import { earnedIds } from "../../game/rewards/badge-catalog.ts";
-import { unlockCustomModeBadges } from "../session/badge-awards.ts";
+import { unlockCustomModeBadges } from "../session/mode-badge-awards.ts";
 import {
   genererQuestionEntrainement,
   getTablePreview,

@@ -1,6 +1,6 @@
 import { endActivity, runningActivity } from "../../../core/activity.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
-import { unlockCustomModeBadges } from "../../session/badge-awards.ts";
+import { unlockCustomModeBadges } from "../../session/mode-badge-awards.ts";
 import { finishSpecialModeSession } from "../../session/session.ts";
 import type { CrossmathSession } from "./crossmath-moves.ts";
 

@@ -8,7 +8,7 @@ import { html, type Markup } from "../../../core/screen/markup.ts";
 import { announce, renderScreen } from "../../../core/screen/screen.ts";
 import { recordSpecialGameResult } from "../../../game/progress/learning-results.ts";
 import { renderSpecialProgressionMarkup } from "../../../game/rewards/learning-rewards.ts";
-import { unlockCustomModeBadges } from "../../session/badge-awards.ts";
+import { unlockCustomModeBadges } from "../../session/mode-badge-awards.ts";
 import { resultPanel } from "../../session/result-panel.ts";
 import { soloScore } from "../../session/results.ts";
 import { finishSpecialModeSession, specialModeSessionOwned } from "../../session/session.ts";
