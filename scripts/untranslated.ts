@@ -17,8 +17,8 @@ const OTHERS = /^app\/(?:texts(?!\/cards\/)|game\/progress)\/.*-rows\.ts$/;
 const PASSED = /\b(?:runtimeUi|accountUiLabel|academyText)\((?:\w+[.?!]+)*(\w+)[,)]/g;
 const NAMED = /\b(\w+)(?:: | = )("(?:[^"\\\n]|\\.)*")/g;
 const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
-/** Beginning with a capital letter. Identifiers, selectors and addresses do not. */
-const isSentence = (text: string) => /^\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
+/** Beginning with a capital letter. Identifiers, selectors and addresses do not; the lines of routes do. */
+const isSentence = (text: string) => /^(?![A-Z]+ \/)\P{Ll}*\p{Lu}\P{Lu}*\p{Ll}{2}/u.test(text) && !text.includes("${");
 /** The server's own words, tables, and pages that speak all languages at once. */
 const ELSEWHERE = /^app\/server\/|-(?:rows|texts)\.ts$|\/labels\.ts$|\.fixture\.ts$/;
 const NOT_SHOWN = /\/\/.*|console\..*|Error\(.*/g;

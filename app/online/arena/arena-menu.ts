@@ -40,7 +40,7 @@ export function menuBattleRoyale({ showAll = false }: { showAll?: boolean } = {}
     navSection: "home",
     title: html`${renderGameIcon("battle-royale")} ${runtimeUi("Battle Royale")}`,
     subtitle: runtimeUi("Crée une arène ou rejoins-en une. À chaque manche, les derniers sont éliminés !"),
-    heroBadge: "Battle Royale",
+    heroBadge: runtimeUi("Battle Royale"),
     backAction: openOnlineHome,
     content: html`${banner}<div class="arena-menu"><section class="info-panel" id="${LIST}" aria-live="polite">${renderList(null)}</section>
 <form class="info-panel"><h2>${runtimeUi("Rejoindre une arène")}</h2>

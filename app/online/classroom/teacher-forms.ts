@@ -79,7 +79,7 @@ async function publierDefiEnseignant(): Promise<void> {
     renderScreen({
       title: t("teacher_challenge_unpub_title"),
       subtitle: t("teacher_challenge_unpub_subtitle"),
-      heroBadge: "Mode enseignant",
+      heroBadge: runtimeUi("Mode enseignant"),
       navSection: "profile",
       backAction: () => page.menuProfil?.(),
       content: html`<section class="notice is-warning">${renderUiIcon("warning")}<div><h2>${runtimeUi("Synchronisation impossible")}</h2>

@@ -55,7 +55,7 @@ const button = (icon: string, label: string, action: () => unknown, look = "mini
 
 const head = (): ScreenHead => ({
   title: html`${renderGameIcon("guerre-des-ecoles")} ${runtimeUi("Guerre des Écoles")}`,
-  heroBadge: "Inter-établissements",
+  heroBadge: runtimeUi("Inter-établissements"),
   // After an attempt the player would stand among the games.
   navSection: getHubProfile() === "teacher" ? "classes" : "classroom",
   backAction: leave,
@@ -252,7 +252,7 @@ function askConsent(): void {
   renderScreen({
     ...head(),
     subtitle: runtimeUi("Avant de participer"),
-    heroBadge: "RGPD",
+    heroBadge: runtimeUi("RGPD"),
     backAction: () => menuGuerreDesEcoles(),
     content: html`<section class="info-panel war-consent"><h2>${renderUiIcon("lock")} ${runtimeUi("Protection de tes données")}</h2>
 <p>${runtimeUi("Si tu participes à la Guerre des Écoles, le nom de ton établissement sera visible dans le classement inter-écoles.")}</p>

@@ -103,7 +103,7 @@ function afficherAttenteCoop(activity: Activity): void {
     navSection: "home",
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
     subtitle: runtimeUi("Tu as fini tes questions — ton partenaire continue de frapper le boss !"),
-    heroBadge: "En attente",
+    heroBadge: runtimeUi("En attente"),
     backAction: activity.leave,
     showHome: false,
     content: html`<section class="info-panel coop-wait">${coopBossVisual(boss)}

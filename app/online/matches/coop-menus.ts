@@ -44,7 +44,7 @@ function menuCoop(): void {
     navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Coop contre Boss")}`,
     subtitle: runtimeUi("Unis vos forces pour vaincre le boss !"),
-    heroBadge: "Coop",
+    heroBadge: runtimeUi("Coop"),
     backAction: home,
     content: html`<section class="info-panel"><p class="panel-kicker">${renderUiIcon("handshake")} ${runtimeUi("Mode coopératif 2 joueurs")}</p>
 <p class="panel-desc">${runtimeUi("Affrontez un boss mathématique avec un ami. Chaque bonne réponse inflige des dégâts, chaque erreur vous coûte une des ")}<strong>${runtimeUi("vies partagées")}</strong>${runtimeUi(". Avancez ensemble dans les trois phases du combat et suivez la contribution de chacun.")}</p>
@@ -87,7 +87,7 @@ async function menuCoopCreer({ showAll = false }: { showAll?: boolean } = {}): P
     navSection: "home",
     title: html`${renderGameIcon("coop-vs-boss")} ${runtimeUi("Choisis le boss")}`,
     subtitle: t("online_coop_boss_subtitle"),
-    heroBadge: "Coop",
+    heroBadge: runtimeUi("Coop"),
     backAction: menuCoop,
     content: html`${choice.banner}<section class="info-panel">${selectField({ id: "coopNiveau", label: runtimeUi("Niveau des questions"), options: renderLevelOptions(choice) })}</section>
 <div class="card-list coop-bosses">${bosses.map(renderBoss)}</div>`,
@@ -140,7 +140,7 @@ function menuCoopRejoindre(): void {
     title: renderUiLabel(runtimeUi("🔑 Rejoindre une salle Coop")),
     navSection: "home",
     subtitle: runtimeUi("Saisis le code à 6 caractères que ton ami t'a donné."),
-    heroBadge: "Coop",
+    heroBadge: runtimeUi("Coop"),
     backAction: menuCoop,
     content: html`<form class="info-panel"><div class="field"><label for="coopJoinCode">${runtimeUi("Code de la salle")}</label>
 <input class="form-input coop-code-field num" id="coopJoinCode" maxlength="6" placeholder="ABC123" autocomplete="off" autocapitalize="characters" spellcheck="false"></div>

@@ -160,7 +160,7 @@ function menuCoopAttente(): void {
     subtitle: iAmHost
       ? runtimeUi("Partage ce code avec ton ami")
       : runtimeUi("Tu joues chez {v0}", { v0: room.hostName }),
-    heroBadge: "Salle d'attente",
+    heroBadge: runtimeUi("Salle d'attente"),
     navSection: "home",
     backAction: quitterCoop,
     showHome: false,

@@ -97,7 +97,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Adversaire trouvé !")}`,
-    heroBadge: "Duel 1v1",
+    heroBadge: runtimeUi("Duel 1v1"),
     showHome: false,
     content: html`<section class="duel-meeting"><div class="duel-side"><strong>${ownName()}</strong></div>
 <div class="duel-between">${renderUiIcon("sword", { size: 48 })}</div>

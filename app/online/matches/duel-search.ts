@@ -35,7 +35,7 @@ export function menuDuel1v1({ showAll = false }: { showAll?: boolean } = {}): vo
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Duel 1v1")}`,
     subtitle: runtimeUi("Choisis ton niveau et lance la recherche d'un adversaire."),
-    heroBadge: "Duel",
+    heroBadge: runtimeUi("Duel"),
     backAction: () => page.menuAccueilEnLigne?.(),
     content: html`${banner}<section class="info-panel"><h2>${runtimeUi("Configuration du duel")}</h2>
 ${selectField({ id: "duelLevel", label: runtimeUi("Niveau"), options: optionsHtml })}
@@ -55,7 +55,7 @@ function lancerRechercheDuel(): void {
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Recherche d’adversaire…")}`,
-    heroBadge: "Duel 1v1",
+    heroBadge: runtimeUi("Duel 1v1"),
     backAction: annulerRechercheDuel,
     backLabel: runtimeUi("Annuler"),
     content: html`<section class="info-panel duel-wait"><span class="duel-pulse">${renderUiIcon("sword", { size: 56 })}</span>

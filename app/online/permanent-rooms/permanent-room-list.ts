@@ -27,7 +27,7 @@ export async function menuSalonsPermanents({ showAll = false }: { showAll?: bool
   const head: ScreenHead = {
     title: html`${renderGameIcon("salons-permanents")} ${runtimeUi("Salons permanents")}`,
     subtitle: runtimeUi("Choisis ton niveau. Opération et style aléatoires, mêmes questions pour tous !"),
-    heroBadge: "Salons",
+    heroBadge: runtimeUi("Salons"),
     navSection: "home",
     backAction: openOnlineHome,
   };

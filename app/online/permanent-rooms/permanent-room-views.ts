@@ -30,7 +30,7 @@ const JOIN_SECONDS = 30;
 const headOf = (level: string, subtitle: string, { leave }: SalonActions): ScreenHead => ({
   title: html`${renderGameIcon("salons-permanents")} ${runtimeUi("Salon {v0}", { v0: onlineLevelLabel(level) })}`,
   subtitle,
-  heroBadge: "Salon permanent",
+  heroBadge: runtimeUi("Salon permanent"),
   navSection: "home",
   backAction: leave,
 });
@@ -154,7 +154,7 @@ export function showLostScore({ score, accuracy }: RoundScore, next: () => unkno
     navSection: "home",
     title: renderUiLabel(t("v046_salon_round_done_title")),
     subtitle: t("v046_salon_score_not_saved"),
-    heroBadge: "Salon permanent",
+    heroBadge: runtimeUi("Salon permanent"),
     backAction: openOnlineHome,
     content: html`<section class="info-panel duel-wait">${renderUiIcon("timer", { size: 56 })}
 <h2 class="num">${runtimeUi("Score local : {v0} pts ({v1}% de réussite)", { v0: score, v1: accuracy })}</h2>

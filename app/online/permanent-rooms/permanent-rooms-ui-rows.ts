@@ -39,4 +39,6 @@ export const salonUiRows = (): readonly Translations[] => [
   ["La manche s'est terminée avant la fin de ta partie, ou la connexion s'est perdue. Ton score n'apparaît pas dans le classement de cette manche.", "The round ended before your game did, or the connection was lost. Your score is not in the ranking of this round.", "La ronda ha terminado antes que tu partida, o se ha perdido la conexión. Tu puntuación no aparece en la clasificación de esta ronda.", "本轮在你完成之前已结束，或者连接中断。你的得分不在本轮排名中。"],
   ["Astuce : sur un salon permanent tu as 4 minutes pour finir une partie.", "Tip: in a permanent lounge you have 4 minutes to finish a game.", "Consejo: en un salón permanente tienes 4 minutos para terminar una partida.", "提示：在常驻大厅，你有 4 分钟完成一局。"],
   ["Manche suivante", "Next round", "Ronda siguiente", "下一轮"],
+  ["Salon permanent", "Permanent lounge", "Salón permanente", "常驻大厅"],
+  ["Salons", "Lounges", "Salones", "大厅"],
 ];

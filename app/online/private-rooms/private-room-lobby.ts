@@ -48,7 +48,7 @@ export function showSalon(salon: SalonShown, actions: SalonActions): SalonLobby 
   renderScreen({
     title: renderUiLabel(`🎮 ${runtimeUi("Salon {v0}", { v0: code })}`),
     subtitle: salon.room?.roomName || runtimeUi("Salon privé"),
-    heroBadge: "Salon privé",
+    heroBadge: runtimeUi("Salon privé"),
     navSection: "home",
     backAction: actions.leave,
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiStatus(notice)}</span></p>`}

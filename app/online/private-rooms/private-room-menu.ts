@@ -35,7 +35,7 @@ export function menuSalleLibreEnLigne({ notice = "" }: { notice?: string } = {})
   renderScreen({
     title: html`${renderGameIcon("salon-prive")} ${runtimeUi("Salon privé")}`,
     subtitle: runtimeUi("Crée ou rejoins un salon privé."),
-    heroBadge: "Salon privé",
+    heroBadge: runtimeUi("Salon privé"),
     navSection: "home",
     backAction: openOnlineHome,
     content: html`${notice && html`<p class="notice is-warning" role="alert"><span>${renderUiStatus(notice)}</span></p>`}

@@ -25,7 +25,7 @@ function renderRecovery(origin?: string): void {
     subtitle: runtimeUi(
       "Entre ton code de récupération (ou scanne le QR) pour retrouver ton compte sur ce nouvel appareil.",
     ),
-    heroBadge: "Récupération",
+    heroBadge: runtimeUi("Récupération"),
     accent: "hero-home",
     compact: true,
     backAction: origin === "onboarding" ? menuOnboarding : menuChoixRole,

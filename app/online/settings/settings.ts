@@ -88,7 +88,7 @@ function renderAccountSettings({ notice }: SettingsOptions = {}): void {
   renderScreen({
     title: html`${renderUiIcon("settings")} ${t("settings")}`,
     subtitle: sentences(listed([t("connection"), t("audio"), t("accessibility")])),
-    heroBadge: "Paramètres",
+    heroBadge: runtimeUi("Paramètres"),
     compact: true,
     navSection: "settings",
     backAction: () => page.menuPrincipal?.(),

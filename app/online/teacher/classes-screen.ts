@@ -77,7 +77,7 @@ export function menuCreerClasse(): void {
     {
       title: t("teacher_create_title"),
       subtitle: t("teacher_create_subtitle"),
-      heroBadge: "Nouvelle classe",
+      heroBadge: runtimeUi("Nouvelle classe"),
       backAction: menuMesClasses,
     },
     html`<form class="info-panel teacher-form">

@@ -21,7 +21,7 @@ export function menuRevisionProgramme(classId: string): void {
     {
       title: html`${renderUiIcon("book")} ${runtimeUi("Révision par programme")}`,
       subtitle: t("teacher_revision_subtitle"),
-      heroBadge: "Révision",
+      heroBadge: runtimeUi("Révision"),
       backAction: () => page.menuDetailClasse?.(classId),
     },
     html`<div class="card-list">${levels.map(
@@ -36,7 +36,7 @@ export function menuRevisionNiveau(classId: string, niveau: string): void {
     {
       title: html`${renderUiIcon("book")} ${runtimeUi("Programme {v1}", { v1: getLevelLabel(niveau) })}`,
       subtitle: t("teacher_homework_create_subtitle"),
-      heroBadge: "Révision",
+      heroBadge: runtimeUi("Révision"),
       backAction: () => menuRevisionProgramme(classId),
     },
     html`<div class="card-list">${homeworkThemes(niveau).map((theme) => {

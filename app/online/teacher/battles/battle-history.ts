@@ -43,7 +43,7 @@ function renderHistoriqueBatailles(state: string): void {
     {
       title: renderUiLabel(runtimeUi("📜 Historique des Batailles")),
       subtitle: [count, state].filter(Boolean).join(" • "),
-      heroBadge: "Enseignant",
+      heroBadge: runtimeUi("Enseignant"),
       backAction: battles,
     },
     archive.length > 0
@@ -82,7 +82,7 @@ function voirRapportBatailleArchive(battleId: string): void {
     {
       title: renderUiLabel(runtimeUi("📊 Rapport de Bataille")),
       subtitle: t("teacher_not_found"),
-      heroBadge: "Erreur",
+      heroBadge: runtimeUi("Erreur"),
       backAction: menuHistoriqueBatailles,
     },
     html`<div class="empty">${renderUiIcon("file")}<p>${runtimeUi("Cette bataille n'est plus dans votre archive locale.")}</p></div>`,

@@ -29,7 +29,7 @@ import { menuHistoriqueBatailles } from "./battle-history.ts";
 import { renderBattleReportScreen } from "./battle-report.ts";
 import { themeLabel } from "./day-themes.ts";
 
-const frame = (subtitle: string, heroBadge = "Enseignant") => ({
+const frame = (subtitle: string, heroBadge = runtimeUi("Enseignant")) => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,
   subtitle,
   heroBadge,
@@ -161,7 +161,7 @@ export const voirRapportBataille = (battleId: string): Promise<void> =>
     frame: {
       title: renderUiLabel(runtimeUi("📊 Rapport de Bataille")),
       subtitle: t("teacher_battle_loading"),
-      heroBadge: "Rapport",
+      heroBadge: runtimeUi("Rapport"),
       backAction: menuBatailleDeClasses,
     },
     load: ({ ask }) => ask((id, token) => RoomClient.fetchClassBattleReport(ONLINE_SERVER_URL, id, token, battleId)),
