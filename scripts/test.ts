@@ -10,6 +10,7 @@ import { findIdleExports } from "./idle-exports.ts";
 import { checkLayers, findForgotten, readCode, withoutTests } from "./layers.ts";
 import { checkOffers } from "./offers.ts";
 import { checkOldBrowsers } from "./old-browsers.ts";
+import { checkShownRows } from "./shown-rows.ts";
 import { findUntranslated } from "./untranslated.ts";
 import { checkWording } from "./wording.ts";
 
@@ -50,6 +51,7 @@ check(
 );
 check("nothing that the oldest browsers lack", (await checkOldBrowsers()).join("\n"));
 check("one row for every text", (await findUntranslated(sources)).join("\n"));
+check("a text for every row, and a row for every sentence with values", (await checkShownRows(sources)).join("\n"));
 check("words and signs of four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 
