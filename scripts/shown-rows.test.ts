@@ -60,10 +60,13 @@ test("a sentence that was changed in a rule or on the server is missed on both s
       { path: "app/server/trial.ts", text: `log(\`Démarrage de \${name}\`); refuse(400, \`${refusal}\`);` },
     ]);
   expect(faults("${name} : passez au niveau ${n + 1}.", "Maximum ${LIMIT} classes")).toEqual([]);
-  expect(faults("Encore ${name} au niveau ${n + 1}.", "Pas plus de ${LIMIT} classes")).toEqual([
+  expect(
+    faults("Encore ${name} au niveau ${n + 1}.`, `${name} monte au niveau ${n + 1}.", "Pas plus de ${LIMIT} classes"),
+  ).toEqual([
     `  ${UI}: nobody shows "{v0} : passez au niveau {v1}."`,
     `  ${UI}: nobody shows "Maximum {v0} classes"`,
     '  app/rules/trial.ts: no row for "Encore … au niveau …."',
+    '  app/rules/trial.ts: no row for "… monte au niveau …."',
     '  app/server/trial.ts: no row for "Pas plus de … classes"',
   ]);
 });

@@ -46,17 +46,23 @@ const UNSHOWN = new Set([
   "Réalisez une mission pour réunir les ressources de ….",
   "Trois exercices pour assembler : …. Les créations et les matériaux sont utilisés à la validation finale.",
   "Trois exercices pour fabriquer : …. Les matériaux sont utilisés à la validation finale.",
+  "… Récompense après le défi : … savoirs, … bois et … cristaux, bonus de formation compris.",
+  "… : créations assemblées et invention rangée dans votre réserve.",
+  "… : théorie fabriquée et rangée dans votre réserve.",
+  "… : théorie livrée, l’histoire continue.",
+  "… : solution livrée, la découverte prend vie.",
   // To the operator
   'Un fichier "…" existe déjà',
 ]);
 /** Said by servers of earlier versions. */
 const OLDER = new Set(["Compte supprimé. Créez une nouvelle identité avant de rejoindre une salle."]);
 
-const isSentence = (parts: CodeText) => /^\S[^<]*\s/.test(parts.join("")) && /\p{L}{3}/u.test(parts.join(""));
-
 /** With a value in each gap. Behind a letter it is the ending of a plural, which may be empty. */
 const sentenceOf = (parts: CodeText): string =>
   parts.reduce((sentence, part) => sentence + (/\p{L}$/u.test(sentence) ? "" : VALUE) + part);
+
+/** Whole, and of words. What begins with a blank is a part of another. */
+const isSentence = (parts: CodeText) => /^\S[^<]*\s/.test(sentenceOf(parts)) && /\p{L}{3}/u.test(parts.join(""));
 
 const patternOf = (parts: CodeText, value: string) =>
   new RegExp(`^${parts.map((part) => part.replace(/[.*+?^${}()|[\]\\]/g, "\\$&")).join(value)}$`);
@@ -108,11 +114,9 @@ function rowFinder(rows: readonly ShownRow[]) {
     if (!LETTER.test(core) || known.has(core)) return true;
     for (const { french, forms, pattern } of patterns) {
       const values = pattern.match(core);
-      if (!values) continue;
-      const isRight = Object.entries(values).every(([name, value]) =>
-        name.startsWith("form")
-          ? forms[Number(name.slice(4))]!.includes(value)
-          : depth < 3 && value !== core && finds(value, depth + 1),
+      if (!values || !forms.every((form, i) => form.includes(values[`form${i}`]!))) continue;
+      const isRight = Object.entries(values).every(
+        ([name, value]) => name.startsWith("form") || (depth < 3 && value !== core && finds(value, depth + 1)),
       );
       if (isRight) used.add(french);
       return isRight;
