@@ -2,7 +2,7 @@ import { afterEach, expect, test } from "vitest";
 import { getLevelInfo } from "../catalogue/levels.ts";
 import { page } from "../page.ts";
 import { LEARNING_ACTIVITY_LABELS } from "../record/learning-activities.ts";
-import { _ti18nFormat, I18N, mergeKeyedTexts, t } from "./legacy-text.ts";
+import { _ti18nFormat, I18N, mergeKeyedTexts, type TextKey, t } from "./legacy-text.ts";
 import {
   addUiRows,
   appErrorUi,
@@ -64,12 +64,12 @@ test("texts by key fall back to French, then to the key", () => {
     fr: { trial_both: "les deux", trial_fr: "français {n}/{t}" },
     es: { trial_both: "ambos", trial_fr: "" },
   });
-  const read = () => ["trial_both", "trial_fr", "trial_none", "constructor"].map(t);
+  const read = () => ["trial_both", "trial_fr", "trial_none", "constructor"].map((key) => t(key as TextKey));
   page.savedLanguage = () => "es";
   expect(read()).toEqual(["ambos", "français {n}/{t}", "trial_none", "constructor"]);
   page.savedLanguage = () => "de";
   expect(read()[0]).toBe("les deux");
-  expect(_ti18nFormat(t("trial_fr"), { n: 3 })).toBe("français 3/");
+  expect(_ti18nFormat(t("trial_fr" as TextKey), { n: 3 })).toBe("français 3/");
 });
 
 test("an error speaks the player's language, however the server words it", () => {

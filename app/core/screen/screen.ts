@@ -3,7 +3,6 @@
 import { runningActivity, stopActivity } from "../activity.ts";
 import { clearTimer, clearUiTimeout } from "../clocks.ts";
 import { sentences } from "../language/joined-texts.ts";
-import { localizeBadge } from "../language/labels.ts";
 import { t } from "../language/legacy-text.ts";
 import { runtimeUi } from "../language/runtime-texts.ts";
 
@@ -100,9 +99,8 @@ function focusFirst(part: Element, headings: string): boolean {
 /** A standard screen: head with title, badge, mode and ways out, then the content. */
 export function renderScreen(options: ScreenOptions): void {
   const { title, subtitle = "", accent = "", content, backAction = null, compact = false, showHome = true } = options;
-  const { preserveRoomEvents = false, homeAction = () => page.menuChoixRole?.() } = options;
+  const { heroBadge = "", preserveRoomEvents = false, homeAction = () => page.menuChoixRole?.() } = options;
   const backLabel = options.backLabel ?? t("back_button");
-  const heroBadge = localizeBadge(options.heroBadge ?? "");
   const shell = page.shouldRenderAppShell?.(content, { shell: options.shell ?? true }) ?? false;
   const navSection =
     (shell && page.inferAppShellSection?.({ content: content.markup, navSection: options.navSection })) || "";

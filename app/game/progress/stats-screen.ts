@@ -4,7 +4,7 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { withTenths } from "../../core/language/answer-text.ts";
 import { formatDay } from "../../core/language/format-date.ts";
 import { getLevelLabel, getOperationLabel, getStyleLabel } from "../../core/language/labels.ts";
-import { _ti18nFormat, t } from "../../core/language/legacy-text.ts";
+import { _ti18nFormat, type TextKey, type TextPart, t } from "../../core/language/legacy-text.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { shownName } from "../../core/language/shown-name.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
@@ -33,7 +33,7 @@ export function menuStats(): void {
   const historique = data.historique.filter(({ operation }) => isText(operation));
   const records = Object.values(data.records).filter(isWhole);
   const streaks = { current: currentStreak(stats), best: stats.bestStreak || 0 };
-  const button = (key: string, action: () => unknown, kind = "mini-action-btn") =>
+  const button = (key: TextKey, action: () => unknown, kind = "mini-action-btn") =>
     html`<button type="button" class="${kind}" ${uiActionAttrs(() => action())}>${t(key)}</button>`;
   render(
     html`<div class="screen-shell">
@@ -73,7 +73,7 @@ function summary({ profile, stats }: SavedData): Markup {
   const { level, title, currentXp, nextLevelXp: nextXp, progressPct } = getLevelInfo(xp);
   const [questions, right] = [stats.totalQuestions || 0, stats.totalCorrectes || 0];
   const flame = renderUiIcon("flame");
-  const figures: [key: string, value: Fragment, n?: number][] = [
+  const figures: [key: TextPart<"solomenu_stats_label_">, value: Fragment, n?: number][] = [
     ["player", profile.studentName || runtimeUi("Élève")],
     ["games", stats.totalParties || 0, stats.totalParties],
     ["questions", questions, questions],
@@ -107,7 +107,7 @@ function table(
   return panel(title, dataTable(heads, rows, { name: title, look: "stats-table" }));
 }
 
-const heads = (...keys: string[]) => keys.map((key) => t(`solomenu_stats_th_${key}`));
+const heads = (...keys: TextPart<"solomenu_stats_th_">[]) => keys.map((key) => t(`solomenu_stats_th_${key}`));
 
 function rooms(history: readonly GameRecord[]): Markup {
   const group = ({ roomName, teamName }: GameRecord) =>

@@ -1,7 +1,7 @@
 // Screens of the teacher, and what a class shares.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const classesTexts = (): readonly UiTextRow[] => [
+export const classesTexts = keyedTable(() => [
   [
     "teacher_class_battle_select_two",
     "Sélectionnez deux classes différentes.",
@@ -279,4 +279,4 @@ export const classesTexts = (): readonly UiTextRow[] => [
   ["homework_theme_nombre_manquant", "Nombre manquant", "Missing number", "Número que falta", "缺数运算"],
   ["homework_theme_tables_2_12", "Tables × (2–12)", "Tables × (2–12)", "Tablas × (2–12)", "乘法表 ×（2–12）"],
   ["homework_theme_tables_2_9", "Tables × (2–9)", "Tables × (2–9)", "Tablas × (2–9)", "乘法表 ×（2–9）"],
-];
+]);

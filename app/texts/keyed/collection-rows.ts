@@ -1,7 +1,7 @@
 // Cards, badges and music.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const collectionTexts = (): readonly UiTextRow[] => [
+export const collectionTexts = keyedTable(() => [
   ["card_code_copied", "Code copié !", "Code copied!", "¡Código copiado!", "代码已复制！"],
   [
     "card_need_2_copies_title",
@@ -404,4 +404,4 @@ export const collectionTexts = (): readonly UiTextRow[] => [
     "Temas descargados: {n} • {size}",
     "已下载 {n} 首 • {size}",
   ],
-];
+]);

@@ -1,7 +1,7 @@
 // The family and the parents’ own screens.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const familyTexts = (): readonly UiTextRow[] => [
+export const familyTexts = keyedTable(() => [
   ["family_add_btn", "➕ Ajouter l'enfant", "➕ Add the child", "➕ Añadir al niño", "➕ 添加孩子"],
   [
     "family_add_child_failed",
@@ -483,4 +483,4 @@ export const familyTexts = (): readonly UiTextRow[] => [
   ["parent_title", "Contrôle parental", "Parental controls", "Control parental", "家长控制"],
   ["parent_weak_point", "À travailler", "To work on", "Por trabajar", "需加强"],
   ["parent_week_activity", "Cette semaine", "This week", "Esta semana", "本周"],
-];
+]);

@@ -1,7 +1,7 @@
 // Short modes, calculation tower, fact of the day, ascension.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const gamesTexts = (): readonly UiTextRow[] => [
+export const gamesTexts = keyedTable(() => [
   [
     "dp_intro",
     "Voici la démarche étape par étape :",
@@ -318,4 +318,4 @@ export const gamesTexts = (): readonly UiTextRow[] => [
   ["towerCalc", "Tour de calcul", "Calculation Tower", "Torre de cálculo", "计算之塔"],
   ["trainOnTablesOf", "Entraîne-toi aux tables :", "Practise the tables:", "Practica las tablas:", "练习运算表："],
   ["wrongAnswers", "Erreurs", "Mistakes", "Errores", "答错"],
-];
+]);

@@ -1,7 +1,7 @@
 // Play against others: duels, rooms, tournaments.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const onlineTexts = (): readonly UiTextRow[] => [
+export const onlineTexts = keyedTable(() => [
   [
     "online_locked_title",
     "🔒 Mode en ligne désactivé",
@@ -461,4 +461,4 @@ export const onlineTexts = (): readonly UiTextRow[] => [
   ["scanQR", "Scanner un QR code", "Scan a QR code", "Escanear un código QR", "扫描二维码"],
   ["yourIdentity", "Ton identité en ligne", "Your online identity", "Tu identidad en línea", "你的在线身份"],
   ["yourPseudo", "Ton pseudo", "Your nickname", "Tu apodo", "你的网名"],
-];
+]);

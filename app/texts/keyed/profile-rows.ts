@@ -1,7 +1,7 @@
 // First launch, home, profile and settings.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const profileTexts = (): readonly UiTextRow[] => [
+export const profileTexts = keyedTable(() => [
   [
     "profile_classroom_title",
     "🏫 Profil joueur en classe",
@@ -349,4 +349,4 @@ export const profileTexts = (): readonly UiTextRow[] => [
   ["connection", "Connexion", "Connection", "Conexión", "连接"],
   ["recoveryCode", "Code de récupération", "Recovery code", "Código de recuperación", "恢复代码"],
   ["settings", "Paramètres", "Settings", "Ajustes", "设置"],
-];
+]);

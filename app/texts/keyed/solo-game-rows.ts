@@ -1,7 +1,7 @@
 // The classic game alone: first game, questions, results, statistics, locked levels.
-import type { UiTextRow } from "../../core/language/text-pack.ts";
+import { keyedTable } from "./keyed-table.ts";
 
-export const soloGameTexts = (): readonly UiTextRow[] => [
+export const soloGameTexts = keyedTable(() => [
   ["v046_welcome_title", "🎉 Bienvenue !", "🎉 Welcome!", "🎉 ¡Te damos la bienvenida!", "🎉 欢迎！"],
   [
     "v046_welcome_subtitle",
@@ -886,4 +886,4 @@ export const soloGameTexts = (): readonly UiTextRow[] => [
   ["operation", "Opération", "Operation", "Operación", "运算"],
   ["results", "Résultats", "Results", "Resultados", "成绩"],
   ["score", "Score", "Score", "Puntos", "得分"],
-];
+]);
