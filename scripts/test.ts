@@ -3,6 +3,7 @@
 //   npm run check        format, lint, types and layers only
 import { spawnSync } from "node:child_process";
 import { mkdirSync, readFileSync, rmSync } from "node:fs";
+import { findRepeatedBadgeTexts } from "./badge-texts.ts";
 import { ensureBrowser, ensureDisplay } from "./browser.ts";
 import { buildAll } from "./build.ts";
 import { findUnsetColours, readSheets } from "./colours.ts";
@@ -52,6 +53,7 @@ check(
 check("nothing that the oldest browsers lack", (await checkOldBrowsers()).join("\n"));
 check("one row for every text", (await findUntranslated(sources)).join("\n"));
 check("a text for every row, and a row for every sentence with values", (await checkShownRows(sources)).join("\n"));
+check("each badge named once", findRepeatedBadgeTexts(sources).join("\n"));
 check("words and signs of four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
 

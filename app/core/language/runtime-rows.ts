@@ -726,12 +726,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "请先释放空间，再在关闭应用前重试。",
   ],
   [
-    "La partie est enregistrée ; le coffre reste à préparer.",
-    "The game is saved; the chest still has to be prepared.",
-    "La partida está guardada; falta preparar el cofre.",
-    "游戏已保存，宝箱仍待准备。",
-  ],
-  [
     "Les points, les cartes et la progression Histoire n’ont pas été attribués.",
     "Points, cards and story progress have not been awarded yet.",
     "Aún no se han concedido los puntos, las cartas ni el progreso de la Historia.",

@@ -4,7 +4,7 @@ import { askedIn, isFlawless, SHORT_LENGTH, successOf } from "../../core/catalog
 import { ASCENSION_LEVELS } from "../../core/catalogue/tables.ts";
 import { isWhole, listOf } from "../../core/record/record-shapes.ts";
 import type { GameRecord, SavedData } from "../../core/record/saved-data-types.ts";
-import { BADGE_DEFS, type BadgeDef, earnedIds } from "./badge-catalog.ts";
+import { BADGE_DEFS, earnedIds } from "./badge-catalog.ts";
 import { earnedGameBadges } from "./game-badges.ts";
 
 /** Reaching a threshold; what is absent or no number reaches none. */
@@ -27,18 +27,15 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
   const { stats, historique } = data;
   const { niveau, operation, style, score, correctes, total, meilleurCombo, reponsesRapides } = partie;
   const earned = new Set(earnedIds(data));
-  const newBadges: BadgeDef[] = [];
 
   function award(id: string, condition: unknown = true): void {
     if (!condition || earned.has(id)) return;
-    const def = BADGE_DEFS.find((badge) => badge.id === id);
-    if (!def) {
+    if (!BADGE_DEFS.some((badge) => badge.id === id)) {
       console.warn("[badges] award called with unknown id:", id);
       return;
     }
     earned.add(id);
     data.badges.push({ id, date: new Date().toISOString() });
-    newBadges.push(def);
   }
   /** Not every style has badges, nor every operation at every level. */
   const awardIfAny = (id: string, condition: unknown = true) =>
@@ -140,7 +137,6 @@ export function verifierBadges(data: SavedData, partie: GameRecord): void {
     TWELVE_OPERATIONS.every((id) => played.has(id)),
   );
   awardSteps("weekly", stats.weeklyChallengesCompleted, [1, 5, 10, 25]);
-  data._newBadges = newBadges;
 }
 
 function resultsByOperation(games: readonly GameRecord[]) {

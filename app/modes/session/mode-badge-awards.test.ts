@@ -20,9 +20,10 @@ function holding(...ids: string[]): void {
 }
 function earns(mode: string, game: CustomModeBadgePayload): string[] {
   const data = loadData();
-  const badges = unlockCustomModeBadges(data, mode, game);
+  const held = data.badges.length;
+  unlockCustomModeBadges(data, mode, game);
   saveData(data);
-  return badges.map(({ id }) => id);
+  return data.badges.slice(held).map(({ id }) => id);
 }
 const statsOf = (mode: string) => (loadData().stats["customModes"] as Record<string, unknown> | undefined)?.[mode];
 const family = (name: string, ...members: (string | number)[]) => members.map((member) => `${name}_${member}`);

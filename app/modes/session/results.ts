@@ -58,7 +58,7 @@ function record<Question>(
     { operation, niveau, style, correctes, score, total, completed: true },
     {
       beforeSave(data) {
-        data._newBadges.push(...unlockCustomModeBadges(data, operation, badges));
+        unlockCustomModeBadges(data, operation, badges);
       },
     },
   );

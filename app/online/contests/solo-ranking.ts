@@ -19,7 +19,7 @@ import { ownHeading, rankedPlayer, rankingTable, rankingTabs, topHeading, withOw
 
 const PLACES = 100;
 
-type OwnScore = RankingReplies["fetchSoloPlayerRank"];
+type OwnScore = RankingReplies["GET /api/solo-rankings/:playerId"];
 
 export async function menuClassementSolo(period: Period = "total"): Promise<void> {
   const head = {

@@ -103,7 +103,7 @@ function record(session: CoopState, completed: boolean): void {
     },
     {
       beforeSave(data) {
-        if (completed) data._newBadges.push(...addBadges(data, badgesOf(room.bossBadgeId, data)));
+        if (completed) addBadges(data, badgesOf(room.bossBadgeId, data));
       },
     },
   );

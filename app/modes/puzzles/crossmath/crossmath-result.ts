@@ -32,9 +32,8 @@ export function enregistrerResultatChiffresCroises(session: CrossmathSession): v
       metadata: { difficulty, calculationLevel, zen, practice: zen, assisted },
     },
     {
-      // They stand among the trophies that the game itself earned.
       beforeSave(data) {
-        if (completed) data._newBadges.push(...unlockCustomModeBadges(data, ID, { difficulty, completed, perfect }));
+        if (completed) unlockCustomModeBadges(data, ID, { difficulty, completed, perfect });
       },
     },
   );

@@ -55,8 +55,7 @@ function record(session: TowerSession): void {
         // Its badges speak of the whole tower; who learns how to climb has played too.
         const isWhole = target === TOUR_PARCOURS.defi.target;
         const game = { niveau, score, completed: completed && isWhole, perfect: erreurs === 0 };
-        // They stand among the trophies that the game itself earned.
-        data._newBadges.push(...unlockCustomModeBadges(data, ID, game));
+        unlockCustomModeBadges(data, ID, game);
       },
     },
   );
