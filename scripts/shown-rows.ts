@@ -22,8 +22,8 @@ const BY_FRENCH = /\/(?:runtime|classic|challenge|refusal|[\w-]+-ui)-rows\.ts$/;
 /** The page looks here for sentences that hold their values. */
 const OF_SENTENCES = /(?:-ui|\/runtime)-rows\.ts$/;
 
-/** Exercises are told by `texts/exercises`. */
-const EXERCISES = /\/exercises\/|-kinds\.ts$/;
+/** Exercises are told by `texts/exercises`; replies are types. */
+const OTHER_RULES = /\/(?:exercises|replies)\/|-kinds\.ts$/;
 /** What the server answers to a player. */
 const REFUSAL = /\brefuse\(\s*\d+,\s*(`(?:[^`\\]|\\.)*`)/g;
 const TAG = /<[^>]*>/;
@@ -141,7 +141,7 @@ export function findRowFaults(rows: readonly ShownRow[], code: readonly SourceFi
     for (const [, name] of text.matchAll(/\b(\w+)\??:/g)) names.add(name!);
     const said = path.startsWith("app/server/")
       ? [...text.matchAll(REFUSAL)].map(([, literal]) => textsOf(literal!).at(-1)!)
-      : path.startsWith("app/rules/") && !EXERCISES.test(path)
+      : path.startsWith("app/rules/") && !OTHER_RULES.test(path)
         ? texts
         : [];
     for (const parts of said) if (parts.length > 1 && isSentence(parts)) retold.push([path, parts]);

@@ -52,7 +52,7 @@ check(
 );
 check("nothing that the oldest browsers lack", (await checkOldBrowsers()).join("\n"));
 check("one row for every text", (await findUntranslated(sources)).join("\n"));
-check("a text for every row, and a row for every sentence with values", (await checkShownRows(sources)).join("\n"));
+check("every row is shown, and every sentence with values has one", (await checkShownRows(sources)).join("\n"));
 check("each badge named once", findRepeatedBadgeTexts(sources).join("\n"));
 check("words and signs of four languages", (await checkWording(sources)).join("\n"));
 if (failed || process.argv.includes("--checks")) finish();
