@@ -1,8 +1,9 @@
 // Five exercises for a work of the whole school.
 
 import { tell } from "../../../modes/session/kept-exercises/keeping.ts";
-import type { AcademyActionName, AcademyPayload } from "../../../online/client/academy-operations.ts";
+import type { AcademyPayload } from "../../../online/client/academy-operations.ts";
 import type { ProjectId, RaidId } from "../../../rules/academy/school/school-view.ts";
+import type { AcademyActionName } from "../../../rules/replies/academy-replies.ts";
 import type { AcademySession } from "../../session/academy-session.ts";
 import { academyPost, academyRefreshSchool } from "../school-client.ts";
 import { schoolState } from "../school-state.ts";
