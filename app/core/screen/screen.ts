@@ -15,6 +15,7 @@ import { getModeUiInfo } from "../record/active-mode.ts";
 import { viewData } from "../record/storage.ts";
 import { closeRoomEvents } from "../sharing/room-events.ts";
 import { promoteClickableCardsToButtons, redraw, uiActionAttrs } from "./actions.ts";
+import { restMascot } from "./effects.ts";
 import { html, type Markup } from "./markup.ts";
 import { removeKeyHandler } from "./menu-keys.ts";
 import { noteNewView } from "./second-press.ts";
@@ -68,6 +69,7 @@ export function render(markup: Markup, options: RenderOptions & { focusTitle?: b
   const app = document.getElementById("app")!;
   app.classList.toggle("opening", !app.hasChildNodes());
   noteNewView();
+  if (!inGame) restMascot();
   redraw(app, inShell ? page.renderAppShell!(markup, navSection || (inGame ? "home" : "")) : markup);
 
   // Some layouts scroll the window, others the main element.

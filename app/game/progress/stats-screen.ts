@@ -15,6 +15,7 @@ import type { GameRecord, RecordEntry, SavedData } from "../../core/record/saved
 import { clearAppLocalData, loadData, saveData } from "../../core/record/storage.ts";
 import { currentStreak } from "../../core/record/streaks.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
+import { dataTable } from "../../core/screen/data-table.ts";
 import { getLevelTheme } from "../../core/screen/effects.ts";
 import { type Fragment, html, type Markup } from "../../core/screen/markup.ts";
 import { render } from "../../core/screen/screen.ts";
@@ -102,12 +103,8 @@ function table(
   firstFigure: number,
   rows: readonly (readonly Fragment[])[],
 ): Markup {
-  const side = (i: number) => i >= firstFigure && html`class="is-number"`;
-  return panel(
-    title,
-    html`<div class="table-scroll" tabindex="0" role="group" aria-label="${title}"><table class="data-table stats-table"><thead><tr>${columns.map((name, i) => html`<th scope="col" ${side(i)}>${name}</th>`)}</tr></thead>
-<tbody>${rows.map((row) => html`<tr>${row.map((value, i) => html`<td ${side(i)}>${value}</td>`)}</tr>`)}</tbody></table></div>`,
-  );
+  const heads = columns.map((name, i) => ({ title: name, isNumber: i >= firstFigure }));
+  return panel(title, dataTable(heads, rows, { name: title, look: "stats-table" }));
 }
 
 const heads = (...keys: TextPart<"solomenu_stats_th_">[]) => keys.map((key) => t(`solomenu_stats_th_${key}`));

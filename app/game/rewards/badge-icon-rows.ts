@@ -1,3 +1,6 @@
+import type { BadgeOf } from "../../texts/badge-french.ts";
+import type { badgeRows } from "../../texts/badge-rows.ts";
+
 /** Badges that are no row of a series, with their symbols. Their order is the order on screen. */
 export const FIXED_BADGES = {
   premiere_partie: "⭐",
@@ -120,4 +123,4 @@ export const FIXED_BADGES = {
   weekly_5: "🎯",
   weekly_10: "🏅",
   weekly_25: "👑",
-} as const;
+} satisfies Readonly<Record<BadgeOf<typeof badgeRows>, string>>;

@@ -180,8 +180,8 @@ ${stages.map((stage) => html`<div class="stage"><h3>${getLevelGroupUiLabel(stage
 function setOnboardLevel(niveau: string): boolean {
   if (!isNiveau(niveau) || niveau === "concours" || !storePlayer("eleve", niveau)) return false;
   lancerConfettis(30);
-  showMascot("celebrate");
   menuPremiereDecouverte();
+  showMascot("celebrate");
   return true;
 }
 

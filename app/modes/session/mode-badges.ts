@@ -4,7 +4,7 @@
 import { LEVELS, NIVEAUX, type Niveau } from "../../core/catalogue/tables.ts";
 import { offer } from "../../core/page.ts";
 import { BADGE_DEFS, type BadgeDef } from "../../game/rewards/badge-catalog.ts";
-import { frenchOf } from "../../texts/badge-french.ts";
+import { type BadgeOf, frenchOf } from "../../texts/badge-french.ts";
 import { badgeSeriesRows } from "../../texts/badge-series-rows.ts";
 import { modeBadgeRows } from "../../texts/mode-badge-rows.ts";
 
@@ -27,12 +27,10 @@ const TABLES = [
 
 /** In the order of the badge screen. */
 function customModeBadges(): BadgeDef[] {
-  const own = frenchOf(modeBadgeRows());
-  const shared = frenchOf(badgeSeriesRows());
-  const fixed = (icons: Readonly<Record<string, string>>): BadgeDef[] =>
-    Object.entries(icons).map(([id, icone]) => ({ id, icone, ...own(id) }));
-  const forLevels = (family: string, icone: string, levels: readonly Niveau[]): BadgeDef[] =>
-    levels.map((level) => ({ id: `${family}_${level}`, icone, ...shared(family, { level: NIVEAUX[level].label }) }));
+  const { badges: fixed } = frenchOf(modeBadgeRows());
+  const { badge } = frenchOf(badgeSeriesRows());
+  const forLevels = (series: BadgeOf<typeof badgeSeriesRows>, icone: string, levels: readonly Niveau[]): BadgeDef[] =>
+    levels.map((level) => ({ id: `${series}_${level}`, icone, ...badge(series, { level: NIVEAUX[level].label }) }));
 
   return [
     ...fixed({ suite_parfait: "✨", suite_master_college: "🏆", suite_10_parties: "🎯", suite_25_parties: "🔥" }),
@@ -49,7 +47,7 @@ function customModeBadges(): BadgeDef[] {
     ...fixed({ div_posee_grand_chelem: "👑", div_posee_10_parties: "➗" }),
 
     ...FROM_COLLEGE.flatMap((level) =>
-      ["suite_parfait", "chaine_parfait"].flatMap((id) => forLevels(id, "✨", [level])),
+      (["suite_parfait", "chaine_parfait"] as const).flatMap((id) => forLevels(id, "✨", [level])),
     ),
     ...forLevels("equations_parfait", "✨", LEVELS).map((def, i) => ({ ...def, historical: i < PRIMARY.length })),
     ...forLevels("div_posee_parfait", "✨", FROM_CM1.slice(0, -1)),
@@ -57,7 +55,7 @@ function customModeBadges(): BadgeDef[] {
     ...TABLES.flatMap(({ operation, icon, first }) =>
       Array.from({ length: 21 - first }, (_, index) => {
         const number = first + index;
-        const texts = shared("training", { icon, number, operation });
+        const texts = badge("training", { icon, number, operation });
         return { id: `training_${operation}_${number}`, icone: icon, ...texts };
       }),
     ),
