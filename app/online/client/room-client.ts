@@ -2,11 +2,10 @@
 // takes the address of the server first, resolves with the whole answer and rejects with a `RoomRequestError`.
 import { offer } from "../../core/page.ts";
 import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
-import type { ServerMeta } from "../../rules/replies/ranking-replies.ts";
 import { academyOperations } from "./academy-operations.ts";
 import { accountOperations, parsePairingCode } from "./account-operations.ts";
 import { classOperations } from "./class-operations.ts";
-import * as classroom from "./classroom.ts";
+import * as classroom from "./classroom-operations.ts";
 import { competitionOperations } from "./competition-operations.ts";
 import { conquestOperations } from "./conquest-operations.ts";
 import { deleteAccount, syncAccount } from "./identity.ts";
@@ -16,17 +15,11 @@ import * as streams from "./live-streams.ts";
 import { rankingOperations } from "./ranking-operations.ts";
 import { describeHttpError } from "./request-error.ts";
 import { buildAdminHeaders, joinSharedRoom } from "./room-access.ts";
-import { fetchJson } from "./room-request.ts";
-import type { RequestOptions } from "./transport.ts";
 
 export const RoomClient = {
-  fetchJson,
   normalizeHostUrl,
   describeHttpError,
   buildAdminHeaders,
-  /** The address as it is. Whoever looks for a teacher's server on the network asks many and gives each a short time. */
-  fetchLocalRoomMeta: (localUrl: string, options?: RequestOptions): Promise<ServerMeta> =>
-    fetchJson(`${localUrl}/api/meta`, options),
 
   syncAccount,
   deleteAccount,

@@ -1,0 +1,227 @@
+// What the host and the members of a classroom room do. The player's account token never goes to a teacher's computer.
+import type { GameRecord } from "../../core/record/saved-data-types.ts";
+import { normalizeHostUrl } from "../../core/sharing/host-url.ts";
+import { appNetworkAllowed } from "../../core/sharing/network-policy.ts";
+import type { Line, Replies } from "../../rules/replies/replies.ts";
+import { addressOf, type ValuesOf } from "../../rules/replies/request-address.ts";
+import type { HostedRoom, RoomView } from "../../rules/replies/room-replies.ts";
+import { createEventSource, type RoomEventStream } from "./event-source.ts";
+import { localProfile } from "./identity.ts";
+import { type RoomRequestError, requestError } from "./request-error.ts";
+import {
+  buildAdminHeaders,
+  forgetJoin,
+  isRoomHost,
+  joinSharedRoom,
+  persistSharedRoomValue,
+  type RoomCredentials,
+  type RoomProfile,
+  type SharedRoomCreation,
+  sharedRoomCredentials,
+} from "./room-access.ts";
+import { ask, sendRequest } from "./room-request.ts";
+import { _beaconPost, type Reply } from "./transport.ts";
+
+const MAX_WRONG_ANSWERS = 50;
+
+export interface HostedRoomRequest {
+  teacherName?: string;
+  roomName?: string;
+  className?: string;
+  teacherChallenge?: object;
+  teams?: readonly string[];
+  session?: object;
+  /** To open a room of this code again. */
+  roomCode?: string;
+  roomCodeProof?: string;
+}
+
+const post = <Asked extends Line>(
+  hostUrl: string,
+  line: Asked,
+  values: ValuesOf<Asked>,
+  headers: Record<string, string>,
+  body: object,
+) => sendRequest(hostUrl, ask(line, values, { body, options: { headers } }));
+
+export async function createHostedRoom(localUrl: string, payload: HostedRoomRequest): Promise<HostedRoom> {
+  const owner = localProfile();
+  const hostUrl = normalizeHostUrl(localUrl);
+  const known = owner?.["sharedRoomCreation"] as SharedRoomCreation | undefined;
+  const isSame = known?.hostUrl === hostUrl && known.roomCode === payload.roomCode;
+  const roomCodeProof = payload.roomCodeProof || (isSame ? known.proof : undefined);
+  const room = await post(localUrl, "POST /api/rooms/create", {}, {}, { ...payload, roomCodeProof });
+  const { roomCode, roomCodeProof: proof } = room;
+  if (owner && proof) persistSharedRoomValue("sharedRoomCreation", { hostUrl, roomCode, proof }, owner);
+  return room;
+}
+
+export async function fetchSharedLeaderboard(
+  hostUrl: string,
+  roomCode: string,
+  profile?: RoomProfile,
+): Promise<RoomView> {
+  const read = ({ headers, access }: RoomCredentials) => {
+    const values = { code: roomCode, playerId: access?.playerId };
+    return sendRequest(hostUrl, ask("GET /api/rooms/:code/leaderboard", values, { options: { headers } }));
+  };
+  const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
+  try {
+    return await read(credentials);
+  } catch (error) {
+    // The room may have been opened anew since, or somebody floods the server from this address: only the entry is open then.
+    if (!credentials.access || ![403, 429].includes((error as RoomRequestError).status ?? 0)) throw error;
+    forgetJoin(credentials);
+    return read(await joinSharedRoom(hostUrl, roomCode, profile));
+  }
+}
+
+// The host
+
+const command =
+  <Asked extends `POST /api/rooms/:code/${string}` & Line, Given extends unknown[]>(
+    line: Asked,
+    bodyOf: (...given: Given) => object,
+  ) =>
+  async (profile: RoomProfile, ...given: Given) => {
+    const { hostUrl, roomCode: code } = profile;
+    if (!hostUrl || !code) throw requestError("Salle incomplète");
+    return post(hostUrl, line, { code } as ValuesOf<Asked>, buildAdminHeaders(profile), bodyOf(...given));
+  };
+
+export const updateSharedTeacherChallenge = command("POST /api/rooms/:code/challenge", (teacherChallenge: object) => ({
+  teacherChallenge,
+}));
+export const resetSharedRoom = command("POST /api/rooms/:code/reset", () => ({}));
+/** For good: whoever comes now is told that it is over. */
+export const endSharedLesson = command("POST /api/rooms/:code/end", () => ({}));
+/** Into a room that the server has just opened anew. */
+export const restoreSharedRoom = command("POST /api/rooms/:code/restore", (room: object) => ({ room }));
+/** The pupil whose screen shows this number. */
+export const letPupilIn = command("POST /api/rooms/:code/let-in", (number: string) => ({ number }));
+/** Everybody whom the teacher has not let in by a number. */
+export const putOthersOut = command("POST /api/rooms/:code/put-out-others", () => ({}));
+export const updateSharedSession = command("POST /api/rooms/:code/session", (session: object) => ({ session }));
+export const updateSharedTeams = command("POST /api/rooms/:code/teams", (teams: readonly string[]) => ({ teams }));
+export const updateSharedRound = command(
+  "POST /api/rooms/:code/round",
+  (action: "start" | "finish" | "clear", round: object | null = null) => ({ action, round }),
+);
+
+export async function exportSharedRoomData(profile: RoomProfile): Promise<Replies["GET /api/rooms/:code/export"]> {
+  const { hostUrl, roomCode: code } = profile;
+  if (!hostUrl || !code) throw requestError("Salle incomplète");
+  const options = { headers: buildAdminHeaders(profile) };
+  return sendRequest(hostUrl, ask("GET /api/rooms/:code/export", { code }, { options }));
+}
+
+// Everybody
+
+const presenceOf = ({ profile, access }: RoomCredentials, status: string, extra: object) => ({
+  playerId: profile.playerId,
+  roomAccessToken: access?.token,
+  studentName: profile.studentName || "Élève",
+  // Who has chosen none gets one from the room.
+  teamName: profile.teamName,
+  roomName: profile.roomName || "Salle A",
+  isTeacher: Boolean(profile.isTeacherHost),
+  status,
+  ...extra,
+});
+
+/** Null when there is no room, or when it did not hear. */
+export async function sendRoomPresence(
+  profile: RoomProfile,
+  status = "connected",
+  extra: object = {},
+): Promise<RoomView | null> {
+  const { roomCode, hostUrl, playerId } = profile;
+  if (!roomCode || !hostUrl || !playerId) return null;
+  const credentials = await joinSharedRoom(hostUrl, roomCode, profile);
+  const body = presenceOf(credentials, status, extra);
+  return post(hostUrl, "POST /api/rooms/:code/presence", { code: roomCode }, credentials.headers, body).catch(
+    () => null,
+  );
+}
+
+/** For a page that is being closed. False when nothing was sent. */
+export function sendRoomPresenceBeacon(profile: RoomProfile, status = "left", extra: object = {}): boolean {
+  const { roomCode, hostUrl, playerId } = profile;
+  if (!roomCode || !hostUrl || !playerId) return false;
+  const url = addressOf(hostUrl, "POST /api/rooms/:code/presence", { code: roomCode });
+  if (!appNetworkAllowed(url)) return false;
+  const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
+  if (!credentials) return false;
+  // Headers do not travel with it. A member may still hold the key of a room of his own: no other server may learn it.
+  const adminKey = isRoomHost(profile, hostUrl, roomCode) ? profile.adminKey : "";
+  const presence = presenceOf(credentials, status, extra);
+  return _beaconPost(url, { adminKey, ...presence });
+}
+
+interface GivenAnswer {
+  correct: boolean;
+  question?: unknown;
+  reponseCorrecte?: unknown;
+  reponseJoueur?: unknown;
+}
+
+/** Null when there is no room, or when it did not take the score. */
+export async function submitSharedScore(
+  profile: RoomProfile,
+  partie: Partial<GameRecord>,
+  state: { resultats?: readonly object[]; sharedRoundId?: string | null },
+): Promise<RoomView | null> {
+  const { roomCode, hostUrl } = profile;
+  if (!roomCode || !hostUrl) return null;
+  const { headers, access } = await joinSharedRoom(hostUrl, roomCode, profile);
+  const name = (field: "studentName" | "teamName" | "roomName", usual: string) =>
+    partie[field] || profile[field] || usual;
+  const wrong = ((state.resultats ?? []) as readonly GivenAnswer[]).filter(({ correct }) => correct === false);
+  const text = (value: unknown) => String(value ?? "");
+  const result = {
+    playerId: profile.playerId,
+    roomAccessToken: access?.token,
+    studentName: name("studentName", "Élève"),
+    teamName: name("teamName", "Équipe 1"),
+    roomName: name("roomName", "Salle A"),
+    score: partie.score || 0,
+    accuracy: partie.total ? Math.round((100 * (partie.correctes ?? 0)) / partie.total) : 0,
+    level: partie.niveau || "",
+    sharedRoundId: partie["sharedRoundId"] || state.sharedRoundId || "",
+    wrongAnswers: wrong.slice(0, MAX_WRONG_ANSWERS).map(({ question, reponseCorrecte, reponseJoueur }) => ({
+      question: text(question),
+      expected: text(reponseCorrecte),
+      given: text(reponseJoueur),
+    })),
+  };
+  return post(hostUrl, "POST /api/rooms/:code/submit", { code: roomCode }, headers, result).catch(() => null);
+}
+
+export async function leaveRoom(
+  serverUrl: string,
+  roomCode: string,
+  playerId: string,
+  accountToken?: string,
+): Promise<Reply & Replies["POST /api/rooms/:code/leave"]> {
+  const local: RoomProfile = localProfile(playerId) ?? {};
+  const profile = { ...local, playerId, accountToken: accountToken || local.accountToken };
+  const credentials = sharedRoomCredentials(serverUrl, roomCode, profile, false);
+  if (!credentials) throw requestError("Accès à la salle indisponible");
+  forgetJoin(credentials);
+  const body = { playerId, roomAccessToken: credentials.access?.token };
+  return post(serverUrl, "POST /api/rooms/:code/leave", { code: roomCode }, credentials.headers, body);
+}
+
+/** "" when this device has never been in the room. */
+export function sharedRoomEventsUrl(profile: RoomProfile): string {
+  const { hostUrl = "", roomCode = "" } = profile;
+  const credentials = sharedRoomCredentials(hostUrl, roomCode, profile, false);
+  if (!credentials) return "";
+  return `${addressOf(hostUrl, "GET /api/rooms/:code/events", { code: roomCode })}?${credentials.query}`;
+}
+
+export function connectSharedRoomEvents(profile: RoomProfile): RoomEventStream {
+  const url = sharedRoomEventsUrl(profile);
+  if (!url) throw requestError("Accès à la salle indisponible");
+  return createEventSource(url);
+}
