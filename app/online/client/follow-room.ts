@@ -76,7 +76,7 @@ export function followRoom<News>(room: FollowedRoom<News>): RoomFollower {
     } else if (isWanted()) miss?.(++failures, answer.error);
     if (question !== own) return;
     askLater();
-    if (!stream && open) listen(open);
+    if (open && !stream && !failures) listen(open);
   }
 
   function askLater(): void {

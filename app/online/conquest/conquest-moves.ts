@@ -13,6 +13,9 @@ import { type ConquestSession, conquestAccess, conquestIsCurrent } from "./conqu
 
 type Send = (serverUrl: string, scope: ConquestScope) => Promise<{ room?: ConquestRoomView }>;
 
+/** The partner may have moved meanwhile. */
+const ASK_SOON_MS = 200;
+
 /** True when the server accepted. */
 export async function conquestCommand(session: ConquestSession, send: Send): Promise<boolean> {
   const { code, matchId, round, status, me } = session.room;
@@ -39,7 +42,7 @@ export async function conquestCommand(session: ConquestSession, send: Send): Pro
   } finally {
     session.busy = false;
     screen?.removeAttribute("aria-busy");
-    void session.follower?.ask();
+    setTimeout(() => void session.follower?.ask(), ASK_SOON_MS);
   }
 }
 
