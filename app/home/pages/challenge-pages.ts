@@ -11,7 +11,7 @@ import { getChallengeUiPresentation } from "../../game/progress/challenge-texts.
 import { getDailyChallenge, getWeeklyChallenge } from "../../game/progress/challenges.ts";
 import { getPendingLearningChests } from "../../game/progress/learning-results.ts";
 import { getBadgeProgress } from "../../game/rewards/badge-catalog.ts";
-import { hubButton, hubCard, hubText, opens, renderHubCatalog } from "./hub-kit.ts";
+import { hubButton, hubCard, opens, renderHubCatalog } from "./hub-kit.ts";
 import { weeklyGameMission } from "./weekly-mission.ts";
 import { menuWeeklyGameMission } from "./weekly-mission-page.ts";
 
@@ -23,14 +23,14 @@ export function menuHubChallenges(): void {
   const { steps } = weeklyGameMission(data);
   const cards = [
     hubCard(
-      hubText("dailyChallenge", "Défi du jour"),
+      runtimeUi("Défi du jour"),
       (daily.completed ? runtimeUi("✓ Réussi · ") : "") + daily.label,
       opens("lancerDefiDuJour"),
       "modes/icon-defi-du-jour",
       { accent: 3, data },
     ),
     hubCard(
-      hubText("weeklyChallenge", "Défi de la semaine"),
+      runtimeUi("Défi de la semaine"),
       `${weekly.label} · ${weekly.current}/${weekly.target}`,
       operation ? page.lancerDefiHebdo && (() => page.lancerDefiHebdo?.(operation)) : opens("menuNiveau"),
       "modes/icon-defi-de-la-semaine",

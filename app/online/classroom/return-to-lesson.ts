@@ -7,7 +7,7 @@ import { saveProfile } from "../../core/record/writers.ts";
 import { inTime } from "../client/in-time.ts";
 import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
-import { enterSalon } from "../salon/private-salon.ts";
+import { enterSalon } from "../private-rooms/private-room.ts";
 import { askServer } from "./find-rooms.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { forgetLesson } from "./lesson-memory.ts";

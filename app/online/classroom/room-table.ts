@@ -81,7 +81,7 @@ function open(profile: SavedProfile): TableSession {
   renderScreen({
     title: renderUiLabel(runtimeUi(isTeacherHost ? "👩‍🏫 Salle de classe" : "🏁 Classement partagé")),
     subtitle: t(isTeacherHost ? "teacher_home_subtitle_host" : "teacher_home_subtitle_classroom"),
-    heroBadge: "Équipes / Salles",
+    heroBadge: runtimeUi("Équipes / Salles"),
     navSection: isTeacherHost ? "sessions" : "classroom",
     backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : page.menuAccueilClasse?.()),
     content: html`<div class="class-page" id="sharedRoomView" data-room-key="${key}">${

@@ -20,7 +20,7 @@ function ouvrirAssistantDemarrage(): void {
     navSection: "sessions",
     title: renderUiLabel(runtimeUi("🧭 Assistant de démarrage")),
     subtitle: runtimeUi("Choisis directement le bon parcours : enseignant, joueur en classe ou joueur solo."),
-    heroBadge: "Premiers pas",
+    heroBadge: runtimeUi("Premiers pas"),
     compact: true,
     backAction: () => page.menuPrincipal?.(),
     content: html`<section class="class-page"><h2>${runtimeUi("1. Choisir le mode")}</h2><div class="card-list">

@@ -14,10 +14,10 @@ import { html } from "../../core/screen/markup.ts";
 import { renderScreen } from "../../core/screen/screen.ts";
 import { selectField } from "../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
-import { menuProfilEnseignant } from "../account/class-profiles.ts";
-import { getProfileDraft } from "../account/profile-draft.ts";
-import { textField, typed } from "../account/profile-fields.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { menuProfilEnseignant } from "../profile/class-profiles.ts";
+import { getProfileDraft } from "../profile/profile-draft.ts";
+import { textField, typed } from "../profile/profile-fields.ts";
 import { addressForNewRoom, ensureTeacherHostedRoom } from "./hosted-room.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
 import { getRoomApiProfile } from "./room-diagnostics.ts";
@@ -79,7 +79,7 @@ async function publierDefiEnseignant(): Promise<void> {
     renderScreen({
       title: t("teacher_challenge_unpub_title"),
       subtitle: t("teacher_challenge_unpub_subtitle"),
-      heroBadge: "Mode enseignant",
+      heroBadge: runtimeUi("Mode enseignant"),
       navSection: "profile",
       backAction: () => page.menuProfil?.(),
       content: html`<section class="notice is-warning">${renderUiIcon("warning")}<div><h2>${runtimeUi("Synchronisation impossible")}</h2>

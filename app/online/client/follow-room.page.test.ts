@@ -7,7 +7,7 @@ import "../../game/area.ts";
 import type { CoopRoomView, LevelRoom } from "../../rules/replies/live-replies.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
 import "../../texts/area.ts";
-import { afficherSalonPermanent } from "../arena/salon-room.ts";
+import { afficherSalonPermanent } from "../permanent-rooms/permanent-room.ts";
 import "../classroom/room-table.ts";
 import { menuAttenteEleve } from "../classroom/waiting-room.ts";
 import { roomAt, showRooms } from "../conquest/conquest-match.fixture.ts";

@@ -12,7 +12,7 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { renderCoopGameStatus } from "../../game/play/match-strips.ts";
 import type { CoopRoomView } from "../../rules/replies/live-replies.ts";
 import { deliver } from "../client/deliver.ts";
-import { teacherRequestCurrent } from "../client/reauth.ts";
+import { isCurrentAccount } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { bossOf, coopBossVisual } from "./coop-bosses.ts";
 import { renderCoopMissionHud, updateCoopMissionHud } from "./coop-hud.ts";
@@ -52,7 +52,7 @@ function soumettreReponseCoop({ num, correct, points: score }: AnswerResult, res
   // Only numbered answers may be sent again: the room counts each number once.
   const isNumbered = room.teamwork?.schema === 1 && runId !== null;
   const answer = { ...me, code, correct, score, responseTimeMs, ...(isNumbered && { runId, questionId: num }) };
-  const isCurrent = () => coopSession.now === session && teacherRequestCurrent(me) && session.room.startedAt === runId;
+  const isCurrent = () => coopSession.now === session && isCurrentAccount(me) && session.room.startedAt === runId;
   const send = () => RoomClient.submitCoopAnswer(ONLINE_SERVER_URL, answer);
   session.answers = session.answers.then(async () => {
     if (!isCurrent()) return;
@@ -96,7 +96,7 @@ function afficherAttenteCoop(activity: Activity): void {
     navSection: "home",
     title: html`${renderUiLabel(boss.icon)} ${runtimeUi(boss.name)}`,
     subtitle: runtimeUi("Tu as fini tes questions — ton partenaire continue de frapper le boss !"),
-    heroBadge: "En attente",
+    heroBadge: runtimeUi("En attente"),
     backAction: activity.leave,
     showHome: false,
     content: html`<section class="info-panel coop-wait">${coopBossVisual(boss)}

@@ -15,7 +15,6 @@ import { renderScreen } from "../../core/screen/screen.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import type { DuelMatch } from "../../rules/replies/live-replies.ts";
-import { closeRound, endOnTime } from "../arena/round-score.ts";
 import { forgetProgress, keepProgress, restoreProgress } from "../classroom/round-progress.ts";
 import { deliver } from "../client/deliver.ts";
 import { accountTokenFor } from "../client/identity.ts";
@@ -30,6 +29,7 @@ import { keepDuel, takeDuel } from "./duel-return.ts";
 import { type DuelState, dropDuel, duelSession, isFollowed } from "./duel-session.ts";
 import { showWait } from "./duel-wait.ts";
 import { type PlayedGame, playedGame } from "./good-news.ts";
+import { closeRound, endOnTime } from "./round-score.ts";
 import "./neighbours.ts";
 
 /** The server gives both this long. A clock that is wrong would hold one of them back. */
@@ -97,7 +97,7 @@ export function demarrerDuel(match: DuelMatch, endsAt = 0): void {
   renderScreen({
     navSection: "home",
     title: html`${renderGameIcon("duel-1v1")} ${runtimeUi("Adversaire trouvé !")}`,
-    heroBadge: "Duel 1v1",
+    heroBadge: runtimeUi("Duel 1v1"),
     showHome: false,
     content: html`<section class="duel-meeting"><div class="duel-side"><strong>${ownName()}</strong></div>
 <div class="duel-between">${renderUiIcon("sword", { size: 48 })}</div>

@@ -6,6 +6,7 @@ import { getUiLocale } from "../../../core/language/localisation.ts";
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { renderUiIcon, renderUiLabel } from "../../../core/look/icons.ts";
 import { offer, page } from "../../../core/page.ts";
+import { currentOwner } from "../../../core/record/owner.ts";
 import { uiActionAttrs } from "../../../core/screen/actions.ts";
 import { html, type Markup } from "../../../core/screen/markup.ts";
 import { showMessage } from "../../../core/screen/modal.ts";
@@ -13,7 +14,7 @@ import type { Choice } from "../../../core/screen/select-field.ts";
 import { ONLINE_SERVER_URL } from "../../../core/sharing/addresses.ts";
 import type { TeacherClassView } from "../../../rules/replies/class-replies.ts";
 import type { ClassBattleReport, DayTheme } from "../../../rules/replies/competition-replies.ts";
-import { teacherRequestCancelled, teacherRequestOwner } from "../../client/reauth.ts";
+import { isStaleRequest } from "../../client/reauth.ts";
 import { RoomClient } from "../../client/room-client.ts";
 import { fieldValue, selectField } from "../form-fields.ts";
 import {
@@ -28,7 +29,7 @@ import { menuHistoriqueBatailles } from "./battle-history.ts";
 import { renderBattleReportScreen } from "./battle-report.ts";
 import { themeLabel } from "./day-themes.ts";
 
-const frame = (subtitle: string, heroBadge = "Enseignant") => ({
+const frame = (subtitle: string, heroBadge = runtimeUi("Enseignant")) => ({
   title: html`${renderUiIcon("battle")} ${runtimeUi("Bataille de Classes")}`,
   subtitle,
   heroBadge,
@@ -36,7 +37,7 @@ const frame = (subtitle: string, heroBadge = "Enseignant") => ({
 });
 
 export async function menuBatailleDeClasses(): Promise<void> {
-  const { playerId, accountToken } = teacherRequestOwner();
+  const { playerId, accountToken } = currentOwner();
   if (!playerId || !accountToken)
     return drawTeacherScreen(
       frame(t("teacher_battle_login_required"), t("teacher_battle_error_badge")),
@@ -150,7 +151,7 @@ async function supprimerBataille(battleId: string): Promise<void> {
       RoomClient.deleteClassBattle(ONLINE_SERVER_URL, { teacherId, accountToken, battleId }),
     );
   } catch (error) {
-    if (teacherRequestCancelled(error)) return;
+    if (isStaleRequest(error)) return;
   }
   if (isCurrent()) await menuBatailleDeClasses();
 }
@@ -160,7 +161,7 @@ export const voirRapportBataille = (battleId: string): Promise<void> =>
     frame: {
       title: renderUiLabel(runtimeUi("📊 Rapport de Bataille")),
       subtitle: t("teacher_battle_loading"),
-      heroBadge: "Rapport",
+      heroBadge: runtimeUi("Rapport"),
       backAction: menuBatailleDeClasses,
     },
     load: ({ ask }) => ask((id, token) => RoomClient.fetchClassBattleReport(ONLINE_SERVER_URL, id, token, battleId)),
