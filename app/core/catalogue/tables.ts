@@ -294,10 +294,7 @@ export const ASCENSION_LEVELS = LEVELS;
 export const ADVANCED_MODE_LEVELS: readonly Niveau[] = LEVELS.slice(LEVELS.indexOf("6eme"));
 export const ASCENSION_QUESTIONS_PER_LEVEL = 5;
 
-const flagOf = (code: string) =>
-  String.fromCodePoint(...[...code.toUpperCase()].map((c) => 0x1f1e6 + c.charCodeAt(0) - 65));
-
-export const NATIONALITIES: readonly { code: string; flag: string; label: string }[] = [
+export const NATIONALITIES: readonly { code: string; label: string }[] = [
   ["fr", "France"],
   ["be", "Belgique"],
   ["ch", "Suisse"],
@@ -319,10 +316,7 @@ export const NATIONALITIES: readonly { code: string; flag: string; label: string
   ["pt", "Portugal"],
   ["br", "Brésil"],
   ["other", "Autre"],
-].map(([code, label]) => ({ code: code!, flag: code === "other" ? "🌍" : flagOf(code!), label: label! }));
-
-export const getNationalityFlag = (code: string): string =>
-  NATIONALITIES.find((entry) => entry.code === code)?.flag ?? "";
+].map(([code, label]) => ({ code: code!, label: label! }));
 
 export const isNiveau = (value: unknown): value is Niveau => typeof value === "string" && Object.hasOwn(NIVEAUX, value);
 
