@@ -11,7 +11,7 @@ export interface TeacherChallenge {
   active: boolean;
 }
 
-export interface FieldKinds {
+interface FieldKinds {
   text: string;
   /** A text that somebody typed. Older versions have stored some as numbers. */
   typed: string;
