@@ -29,7 +29,7 @@ export const classroomPage = (): HubAction => leadsTo(menuHubClassroom, "menuAcc
 export function menuHubClassroom(): void {
   const data = loadData();
   if (getHubProfile(data) !== "student") return void page.menuChoixRole?.();
-  const join = data.settings["offlineMode"]
+  const join = data.settings.offlineMode
     ? hubCard(
         runtimeUi("Passer en mode classe"),
         runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre."),

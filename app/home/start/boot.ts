@@ -34,8 +34,8 @@ export function bootApp(): void {
   const data = viewData();
   const { settings, profile } = data;
   const root = document.documentElement;
-  if (settings["lang"]) root.lang = String(settings["lang"]);
-  if (settings["colorblindMode"]) root.dataset["colorblind"] = String(settings["colorblindMode"]);
+  if (settings.lang) root.lang = String(settings.lang);
+  if (settings.colorblindMode) root.dataset["colorblind"] = String(settings.colorblindMode);
 
   const music = settings.musicVolume ?? 0.3;
   page.SFX?.setVolume(settings.volume ?? 0.7);
@@ -66,11 +66,11 @@ export function bootApp(): void {
 function showFirstScreen({ settings, profile, historique, stats }: SavedData): boolean {
   // Records from before the first screens existed, or whose settings are damaged: these players have long chosen.
   const known = Boolean(profile.playerId) && (historique.length > 0 || stats.xp > 0);
-  if (known && !(settings["langChosen"] && settings.onboardingCompleted))
+  if (known && !(settings.langChosen && settings.onboardingCompleted))
     saveSettings({ langChosen: true, onboardingCompleted: true });
 
-  if (!known && !settings["langChosen"]) menuChoixLangue();
-  else if (!settings["rgpdConsent"]) menuRgpdConsent();
+  if (!known && !settings.langChosen) menuChoixLangue();
+  else if (!settings.rgpdConsent) menuRgpdConsent();
   else if (!known && !settings.onboardingCompleted) menuOnboarding();
   else {
     menuChoixRole();

@@ -36,7 +36,7 @@ export function menuAccueilEnLigne({ notice = "" }: { notice?: string } = {}): u
   stopFriendlyDuelRematch(true);
   const data = loadData();
   // A parent's word comes first: it shall not look like the child's own choice.
-  if (data.settings["parentBlockOnline"]) return showLocked(LOCKS.parent());
+  if (data.settings.parentBlockOnline) return showLocked(LOCKS.parent());
   if (!canUsePublicInternet(data)) return showLocked(LOCKS.offline());
 
   // A search, or the wait for a result, goes on while its player looks around here.
