@@ -9,7 +9,7 @@ import type { Owner } from "./owner.ts";
 import { press } from "./press.ts";
 
 /** Answers the game, so many of its questions right. */
-function play(right: number, of = state.totalQuestions): void {
+function play(right: number, of = state.totalQuestions ?? 0): void {
   state._chestShown = true;
   for (let n = 1; n <= of; n++) {
     document.querySelector<HTMLInputElement>("#answerInput")!.value = n <= right ? String(state.reponseCorrecte) : "0";

@@ -621,7 +621,6 @@ Aquí lo tienes, para copiarlo y pegarlo en tu publicación de {platform}:
     "Abandonar la Guerra de las Escuelas",
     "放弃学校大战",
   ],
-  ["Abandonner la Bataille de Classes", "Give up the Class Battle", "Abandonar la Batalla de Clases", "放弃班级对战"],
   ["Abandonner le match tournoi", "Give up the tournament match", "Abandonar el partido del torneo", "放弃锦标赛比赛"],
   ["État de l’équipe", "Team status", "Estado del equipo", "队伍状态"],
   ["Vies partagées : ", "Shared lives: ", "Vidas compartidas: ", "共享生命："],
@@ -1333,7 +1332,6 @@ const keyed = (): readonly UiTextRow[] => [
     "{v0}，你好！请选择房间。",
   ],
   ["u053", "{v0} rejoint la salle {v1}", "{v0} joins room {v1}", "{v0} se une a la sala {v1}", "{v0} 加入房间 {v1}"],
-  ["u092", " Retour", "Back", "Volver", "返回"],
   [
     "androidUpdate.0",
     "Application installée depuis Google Play : utilise Google Play. Installée avec un fichier APK : utilise le fichier du site.",

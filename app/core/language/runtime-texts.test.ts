@@ -18,7 +18,7 @@ afterEach(() => {
 
 test("texts are found by their exact French wording", () => {
   expect(runtimeUi("Prêt", {}, "en")).toBe("Ready");
-  expect(runtimeUi(" Retour", {}, "zh")).toBe("返回");
+  expect(runtimeUi("En ligne", {}, "zh")).toBe("在线");
   expect(runtimeUi("Prêt ", {}, "en")).toBe("Prêt ");
   expect(runtimeUi("{v0} rejoint la salle {v1}", { v0: "Lou" }, "es")).toBe("Lou se une a la sala {v1}");
   const chests =

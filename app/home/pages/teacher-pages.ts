@@ -2,12 +2,7 @@
 
 import { getOperationsForLevel, isNiveau, NIVEAUX, type Niveau, STYLES } from "../../core/catalogue/tables.ts";
 import { CAN_HOST_ROOM, IS_MOBILE_APP } from "../../core/device.ts";
-import {
-  getLevelChoiceLabel,
-  getOperationChoiceLabel,
-  getStyleDesc,
-  getStyleLabel,
-} from "../../core/language/labels.ts";
+import { getLevelChoiceLabel, getOperationLabel, getStyleDesc, getStyleLabel } from "../../core/language/labels.ts";
 import { getLevelGroupUiLabel, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { DEFAULT_NAMES, givenName } from "../../core/record/saved-data.ts";
@@ -103,7 +98,7 @@ const textField = (id: string, label: string, value: string, maxlength: number, 
   html`<div class="field"><label for="${id}">${runtimeUi(label)}</label><input class="form-input" id="${id}" maxlength="${maxlength}" autocomplete="off" placeholder="${placeholder}" value="${value}"></div>`;
 
 const operationsOf = (level: string): Choice[] =>
-  getOperationsForLevel(level).map(({ id }) => [id, getOperationChoiceLabel(id)]);
+  getOperationsForLevel(level).map(({ id }) => [id, getOperationLabel(id)]);
 
 function sessionForm({ profile }: SavedData): Markup {
   const level = isNiveau(profile.teacherClassLevel) ? profile.teacherClassLevel : "cm1";

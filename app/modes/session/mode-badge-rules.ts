@@ -1,6 +1,9 @@
 // Which badges the end of a special game earns. The rows run in order, and a badge for a set of badges sees those of the
 // rows above it.
 
+import type { Niveau } from "../../core/catalogue/tables.ts";
+import type { LearningActivity } from "../../core/record/learning-activities.ts";
+
 /** What a game tells about its end. A missing number counts as 0, a missing flag as false. */
 export interface CustomModeBadgePayload {
   score?: number;
@@ -38,9 +41,9 @@ type BadgeRules = (
   earned: ReadonlySet<string>,
 ) => void;
 
-const PRIMAIRE = ["ce1", "ce2", "cm1", "cm2"];
-const COLLEGE = ["6eme", "5eme", "4eme", "3eme"];
-const LYCEE = ["2nde", "1ere", "terminale"];
+const PRIMAIRE: readonly Niveau[] = ["ce1", "ce2", "cm1", "cm2"];
+const COLLEGE: readonly Niveau[] = ["6eme", "5eme", "4eme", "3eme"];
+const LYCEE: readonly Niveau[] = ["2nde", "1ere", "terminale"];
 
 /** Word problems of these themes, whatever the level. */
 const THEMES: readonly (readonly [badge: string, threshold: number, themes: readonly string[]])[] = [
@@ -58,7 +61,10 @@ const upTo = (last: number, first = 1): number[] => Array.from({ length: last - 
 
 const reaches = (value: number | undefined, threshold: number): boolean => (value ?? 0) >= threshold;
 
-export const CUSTOM_MODE_BADGE_RULES: ReadonlyMap<string, BadgeRules> = new Map<string, BadgeRules>([
+export const CUSTOM_MODE_BADGE_RULES: ReadonlyMap<string, BadgeRules> = new Map<
+  LearningActivity | "training",
+  BadgeRules
+>([
   [
     "suite_logique",
     (award, { score, bestStreak, completed, perfect, niveau }, { plays }, earned) => {

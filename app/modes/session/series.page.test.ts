@@ -149,6 +149,7 @@ test.each([
 ])("a series without a last question, %s: %i right and %i wrong answers", (style, right, wrong, badges) => {
   vi.useFakeTimers();
   sampleSeries()("cm1", style);
+  expect(document.querySelector(".subtitle")!.textContent).toMatch(/^\s*(2:00|1) • /);
   for (let n = 0; n < right + wrong; n++) {
     answer(n < right);
     vi.advanceTimersByTime(1200);

@@ -36,8 +36,8 @@ function pinScreen(subtitle: string, fields: Markup, label: string, submit: () =
 
 function menuParentSetup(): void {
   const fields = html`<h2>${t("parent_pin_section")}</h2>
-${pinField("parentPin", t("parent_pin_label"), "1234", "parentSetupError")}
-${pinField("parentPinConfirm", t("parent_pin_confirm_label"), "1234", "parentSetupError")}
+${pinField("parentPin", t("parent_pin_label"), "parentSetupError")}
+${pinField("parentPinConfirm", t("parent_pin_confirm_label"), "parentSetupError")}
 ${pinError("parentSetupError")}`;
   pinScreen(t("parent_setup_subtitle"), fields, t("parent_pin_define"), validerParentSetup);
 }
@@ -63,7 +63,7 @@ async function validerParentSetup(): Promise<void> {
 }
 
 function menuParentLogin(): void {
-  const fields = html`${pinField("parentLoginPin", t("parent_pin_login_label"), "••••", "parentLoginError")}${pinError("parentLoginError")}`;
+  const fields = html`${pinField("parentLoginPin", t("parent_pin_login_label"), "parentLoginError")}${pinError("parentLoginError")}`;
   pinScreen(t("parent_login_subtitle"), fields, t("parent_pin_login_btn"), validerParentLogin);
 }
 

@@ -1,16 +1,16 @@
 // Homework themes of each school level.
-import type { Niveau } from "../../core/catalogue/tables.ts";
+import type { Niveau, Operation } from "../../core/catalogue/tables.ts";
 import type { TextKey, TextPart } from "../../core/language/legacy-text.ts";
 
 export interface HomeworkTheme {
   /** A text of the keyed tables, which wins over the title. */
   titleKey?: TextKey;
   title: string;
-  operation: string;
+  operation: Operation;
   style: string;
 }
 
-type Row = readonly [titleKey: "" | TextPart<"homework_theme_">, title: string, operation: string, style?: string];
+type Row = readonly [titleKey: "" | TextPart<"homework_theme_">, title: string, operation: Operation, style?: string];
 
 // biome-ignore format: one theme a line
 const themeRows = (): Partial<Record<Niveau, readonly Row[]>> => ({

@@ -24,13 +24,6 @@ export const collectionTexts = keyedTable(() => [
     "📤 Enviar (hace falta una repetida)",
     "📤 发送（需要重复的卡）",
   ],
-  [
-    "card_qr_unavailable",
-    "⚠️ Le scanner QR n'est pas disponible sur cet appareil. Tape le code à la main.",
-    "⚠️ The QR scanner is not available on this device. Type the code by hand.",
-    "⚠️ El escáner QR no está disponible en este dispositivo. Escribe el código a mano.",
-    "⚠️ 此设备无法扫描二维码，请手动输入代码。",
-  ],
   ["card_collection_title", "🃏 Ma collection", "🃏 My collection", "🃏 Mi colección", "🃏 我的收藏"],
   [
     "card_collection_subtitle",

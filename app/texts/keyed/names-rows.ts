@@ -203,8 +203,6 @@ export const namesTexts = keyedTable(() => [
   ],
   ["style_examen_desc", "Mode évaluation strict", "Strict exam mode", "Modo de evaluación estricto", "严格测评模式"],
   ["back_button", "← Retour", "← Back", "← Volver", "← 返回"],
-  ["newGame", "Nouvelle partie", "New game", "Nueva partida", "新游戏"],
-  ["storyMode", "Mode Histoire", "Story mode", "Modo Historia", "故事模式"],
   ["mode_teacher", "👩‍🏫 Mode enseignant", "👩‍🏫 Teacher mode", "👩‍🏫 Modo profesor", "👩‍🏫 老师模式"],
   ["mode_classroom", "🏫 Joueur en classe", "🏫 Classroom player", "🏫 Jugador en clase", "🏫 课堂玩家"],
   ["mode_online", "🌐 Joueur en ligne", "🌐 Online player", "🌐 Jugador en línea", "🌐 在线玩家"],

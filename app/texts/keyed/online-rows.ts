@@ -3,28 +3,6 @@ import { keyedTable } from "./keyed-table.ts";
 
 export const onlineTexts = keyedTable(() => [
   [
-    "online_locked_title",
-    "🔒 Mode en ligne désactivé",
-    "🔒 Online mode switched off",
-    "🔒 Modo en línea desactivado",
-    "🔒 在线模式已关闭",
-  ],
-  [
-    "online_locked_by_parent",
-    "Le mode en ligne a été désactivé par un parent.",
-    "Online mode was switched off by a parent.",
-    "Un padre o una madre ha desactivado el modo en línea.",
-    "家长已关闭在线模式。",
-  ],
-  ["online_coop_pseudo_required_subtitle", "Pseudo requis", "Nickname needed", "Hace falta un apodo", "需要网名"],
-  [
-    "online_coop_pseudo_required_desc",
-    "Choisis d'abord un pseudo dans l'écran d'accueil en ligne.",
-    "First choose a nickname on the online home screen.",
-    "Primero elige un apodo en la pantalla de inicio en línea.",
-    "请先在在线首页选择网名。",
-  ],
-  [
     "online_coop_boss_subtitle",
     "Plus le boss est fort, plus la récompense est grande !",
     "The stronger the boss, the bigger the reward!",

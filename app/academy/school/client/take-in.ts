@@ -3,17 +3,12 @@
 import { runtimeUi } from "../../../core/language/runtime-texts.ts";
 import { isCount, isStorageRecord } from "../../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../../core/record/storage.ts";
+import { adopt, stampOf, tell } from "../../../modes/session/kept-exercises/keeping.ts";
 import { interrupted } from "../../../online/client/request-error.ts";
 import { AcademyRewards } from "../../../rules/academy/classroom/rewards.ts";
 import { AcademyRules } from "../../../rules/academy/room/academy-rules.ts";
 import type { PersonalCosmetics, SchoolReply, SchoolView } from "../../../rules/academy/school/school-view.ts";
-import {
-  type AcademySession,
-  academyAdopt,
-  academyMessage,
-  academyRoom,
-  academyStamp,
-} from "../../session/academy-session.ts";
+import { type AcademySession, academyRoom } from "../../session/academy-session.ts";
 import { academyRememberCommerce } from "../counter/commerce-progress.ts";
 import { newsOfApplication } from "../guild/declined-application.ts";
 import { type SchoolEvent, schoolState } from "../school-state.ts";
@@ -43,14 +38,14 @@ export function academyApplySchoolResponse(session: AcademySession, reply: Schoo
     const failure = runtimeUi(
       "Le comptoir est enregistré sur le serveur. Libérez de l’espace puis actualisez pour récupérer votre réserve.",
     );
-    academyMessage(session, failure, true);
+    tell(session, failure, true);
     return false;
   }
   // Another window may have stored something meanwhile as well.
-  if (session.seen !== academyStamp(data)) academyAdopt(session, data);
+  if (session.seen !== stampOf(session.game, data)) adopt(session, data);
   show(session, reply, personal);
   const news = newsOfApplication(ownerId, reply);
-  if (news) academyMessage(session, news);
+  if (news) tell(session, news);
   return true;
 }
 
