@@ -37,8 +37,8 @@ export function getBgmAudienceFilter(
   profile: Partial<SavedProfile>,
 ): readonly ListenerGroup[] {
   const chosen = settings["bgmAudienceFilter"];
-  if (Array.isArray(chosen)) {
-    const known = chosen.filter((group) => ALL.includes(group));
+  if (chosen) {
+    const known = chosen.filter((group): group is ListenerGroup => (ALL as readonly string[]).includes(group));
     return known.length ? known : ALL;
   }
   // An older version asked only whether to play everything.

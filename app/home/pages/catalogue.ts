@@ -21,8 +21,7 @@ export function renderHubGameResumes(data: SavedData): Markup {
   return html`<section class="network-actions"><h2 class="hub-small-title">${runtimeUi("Reprendre")}</h2>${buttons}</section>`;
 }
 
-const favoritesOf = ({ profile }: SavedData): unknown[] =>
-  Array.isArray(profile["gameFavorites"]) ? profile["gameFavorites"] : [];
+const favoritesOf = ({ profile }: SavedData): string[] => profile.gameFavorites ?? [];
 
 /** Whose list a drawn star belongs to. */
 const ownerOf = ({ profile, settings }: SavedData): string =>

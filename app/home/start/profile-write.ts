@@ -1,9 +1,10 @@
 // Every form about the player ends here: one save of the whole record, so no step is ever half stored.
 import { migrateLegacyAvatarId } from "../../core/catalogue/cosmetics-catalog.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
+import { normalizeIconPack, type TeacherChallenge } from "../../core/record/field-kinds.ts";
 import { enforcePublicNetworkRestrictions } from "../../core/record/profile-age.ts";
-import { DEFAULT_NAMES, normalizeIconPack } from "../../core/record/saved-data.ts";
-import type { SavedData, SavedProfile, SavedSettings, TeacherChallenge } from "../../core/record/saved-data-types.ts";
+import { DEFAULT_NAMES } from "../../core/record/saved-data.ts";
+import type { SavedData, SavedProfile, SavedSettings } from "../../core/record/saved-data-types.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { sanitizeTargetScore } from "../../core/record/writers.ts";
 import { html } from "../../core/screen/markup.ts";
