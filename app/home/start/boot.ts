@@ -19,6 +19,7 @@ import { menuChoixRole } from "../pages/homes.ts";
 import { watchNetworkPermission } from "../shell/network-gate.ts";
 import { updateExperience } from "../shell/shell.ts";
 import { menuChoixLangue } from "./language-choice.ts";
+import { takeLinkedChallenge } from "./linked-challenge.ts";
 import { followDays } from "./new-day.ts";
 import { menuOnboarding } from "./onboarding.ts";
 import { menuRgpdConsent } from "./privacy-consent.ts";
@@ -55,6 +56,7 @@ export function bootApp(): void {
     offerDailyReward(data);
   }
 
+  takeLinkedChallenge();
   followDays(() => offerDailyReward(viewData()));
 
   watchNetworkPermission();
