@@ -34,12 +34,7 @@ export function menuHubClassroom(): void {
   // In the mode of a lesson, which ends here, no homework could be asked for or sent.
   hubSetMode("solo");
   const data = loadData();
-<<<<<<< HEAD
-  if (getHubProfile(data) !== "student") return void page.menuChoixRole?.();
   const join = data.settings.offlineMode
-=======
-  const join = data.settings.offlineMode
->>>>>>> main
     ? hubCard(
         runtimeUi("Passer en mode classe"),
         runtimeUi("Cet appareil est hors ligne. Il rejoindra le réseau de la classe, et rien d’autre."),
