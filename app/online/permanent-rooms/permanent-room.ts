@@ -1,4 +1,4 @@
-// A permanent room from the inside: thirty seconds to come in, a round that all play on the same seed, its results, and again.
+// A permanent room from the inside: thirty seconds to come in, a round of the same questions for all, its results, and again.
 import { type Activity, endActivity, startActivity } from "../../core/activity.ts";
 import { chooseGame, state } from "../../core/game-state.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
