@@ -4,6 +4,7 @@ import { runningActivity } from "../../core/activity.ts";
 import { offer, page } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { saveProfile } from "../../core/record/writers.ts";
+import { inTime } from "../client/in-time.ts";
 import { tellOfClosedGame } from "../matches/closed-page.ts";
 import { returnToDuel } from "../matches/duel-play.ts";
 import { enterPrivateRoom } from "../private-rooms/private-room.ts";
@@ -12,7 +13,6 @@ import { readHostedRoom } from "./hosted-room.ts";
 import { forgetLesson } from "./lesson-memory.ts";
 import { menuSuiviLiveEnseignant } from "./live-follow.ts";
 import { menuLobbyEnseignant } from "./lobby.ts";
-import { inTime } from "./repeat.ts";
 import { knownRoom } from "./room-memory.ts";
 import { latestRound } from "./round-state.ts";
 

@@ -8,14 +8,15 @@ import { currentOwner } from "../../core/record/owner.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
+import { deliver } from "../client/deliver.ts";
+import { followRoom } from "../client/follow-room.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
-import { followRoom } from "../matches/room-follow.ts";
-import { closeRound, endOnTime, introduce, type RoundScore, sendRound } from "../matches/round-score.ts";
+import { closeRound, endOnTime, introduce, type RoundScore } from "../matches/round-score.ts";
 import { dropPermanentRoom, type PermanentRoomSession, permanentRoomSession } from "./permanent-room-session.ts";
 import {
   drawPermanentRoom,
@@ -57,8 +58,7 @@ export function afficherSalonPermanent(level: string): void {
       return { room: rooms.find((room) => room.level === level) };
     },
     hear: ({ room }) => room && hear(session, room),
-    askEveryMs: 3000,
-  });
+  }).stop;
 }
 
 function hear(session: PermanentRoomSession, room: LevelRoom): void {
@@ -130,7 +130,7 @@ async function terminerRoundSalon(): Promise<void> {
   try {
     if (!isOpen()) throw new Error("No active round");
     const send = () => RoomClient.submitPermanentRoomScore(ONLINE_SERVER_URL, level, { ...introduce(me), ...result });
-    const { room } = await sendRound(me, send, isOpen);
+    const { room } = await deliver(() => withReauthRetry(send, me), { isWanted: isOpen });
     session.round = null;
     // What the salon has told meanwhile is newer than this answer.
     const isNewer = session.room && (session.room.phase !== "playing" || session.room.roundNum !== round);

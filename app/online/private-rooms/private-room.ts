@@ -13,10 +13,10 @@ import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { canUsePublicInternet } from "../../core/sharing/network-policy.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
-import { followRoom, type JoinRound } from "../classroom/follow-room.ts";
 import { type KnownRoom, knownRoom, rememberRoom } from "../classroom/room-memory.ts";
 import { joinRound, ROUND_RULES } from "../classroom/round.ts";
 import { serverNow } from "../classroom/server-time.ts";
+import { type JoinRound, waitForRound } from "../classroom/wait-for-round.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
@@ -95,9 +95,7 @@ const play: JoinRound = (room, round) => joinRound(room, round, privateRoomActiv
 
 /** Takes the player along when a round begins. */
 function follow(element: Element, show: (failures: number) => void, join: JoinRound = play): void {
-  let failures = 0;
-  followRoom(element, join, (room) => {
-    failures = room ? 0 : failures + 1;
+  waitForRound(element, join, (room, failures) => {
     heard.room = room ?? heard.room;
     if (failures < LOST_AT) return show(failures);
     leaveBehind();
