@@ -2,7 +2,7 @@
 
 import { startActivity, stopActivity } from "../../core/activity.ts";
 import { addUiRows, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { loadData } from "../../core/record/storage.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
 import { makeWay } from "../../modes/puzzles/make-way.ts";
@@ -12,6 +12,7 @@ import {
   specialModeSessionOwned,
 } from "../../modes/session/session.ts";
 import { tfxMiniLevel } from "../../modes/session/short-game.ts";
+import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import { academyRulesRows } from "./academy-rules-ui-rows.ts";
 import { isOnTab, leaveAcademyTab, refreshAcademy, renderAcademy } from "./academy-screen.ts";
@@ -114,7 +115,7 @@ async function quitterAcademieSavoirs(session: AcademySession): Promise<boolean>
     return false;
   }
   stopActivity();
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
   return true;
 }
 

@@ -2,8 +2,8 @@
 // nothing is paid before its end.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { mayGoOn } from "../../modes/session/session.ts";
+import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import type { AcademyAction, ApplyResult, ExerciseActionType } from "../../rules/academy/action.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
@@ -91,7 +91,7 @@ export function academyAct(
   });
   if (!isKept(session, kept, done?.error ? academyError(done.error) : failure)) return null;
   noteAction(session, before, action, receiptId);
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
   return done!;
 }
 

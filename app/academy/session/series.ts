@@ -2,8 +2,9 @@
 // it was.
 
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { SFX } from "../../game/sound/sfx.ts";
+import { syncAccountInBackground } from "../../online/sync/background-sync.ts";
 import { AcademyQuestions } from "../../rules/academy/exercises/academy-questions.ts";
 import { AcademyRules } from "../../rules/academy/room/academy-rules.ts";
 import type { AcademyRun } from "../../rules/academy/room/exercise-run.ts";
@@ -39,7 +40,7 @@ export function academyValidate(session: AcademySession, answer: string): void {
     : runtimeUi("Impossible d’enregistrer cette réponse. Réessayez.");
   if (!step(session, failure, right ? solved : missed)) return;
   session.typed = "";
-  page.SFX?.[right ? "correct" : "wrong"]?.();
+  SFX[right ? "correct" : "wrong"]();
   if (right) return;
   const { explanation: v0 } = presentAcademy(exercise);
   academyMessage(session, runtimeUi("{v0} Réessaie pour valider cette étape.", { v0 }), true);
@@ -84,7 +85,7 @@ export function academyPause(session: AcademySession): void {
   if (!step(session, failure, (run) => run)) return;
   session.seriesOpen = false;
   academyMessage(session, runtimeUi("Votre série est enregistrée. Vous pourrez la reprendre à cette étape."));
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
 }
 
 export function academyResume(session: AcademySession): void {
@@ -107,5 +108,5 @@ export async function academyCancel(session: AcademySession): Promise<void> {
   if (!isKept(session, academyCheckpoint(session, { run: null }), failure)) return;
   session.seriesOpen = false;
   academyMessage(session, runtimeUi("Série annulée. Vos ressources sont conservées."));
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
 }

@@ -5,7 +5,7 @@ import { getLevelInfo } from "../../core/catalogue/levels.ts";
 import { renderEmpty } from "../../core/empty.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { getUiIconForSymbol, renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { page } from "../../core/page.ts";
 import { listOf } from "../../core/record/record-shapes.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
@@ -175,5 +175,3 @@ export function menuRecompensesApprentissage(): void {
         ),
   });
 }
-
-offer({ menuRecompensesApprentissage });

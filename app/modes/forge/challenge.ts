@@ -5,6 +5,7 @@ import { runtimeUi } from "../../core/language/runtime-texts.ts";
 import { page } from "../../core/page.ts";
 import { RECOVERY_ALPHABET, secureRandomChars } from "../../core/record/ids-dates.ts";
 import { showQuitConfirmModal } from "../../core/screen/quit-modal.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import { currentExercise, goneOn, hinted, isSolving, missed, newSteps, solved } from "../../rules/exercise-steps.ts";
 import { apply, canAction, type ForgeAction, type ForgeApplyResult } from "../../rules/forge/actions.ts";
 import { isChallenge } from "../../rules/forge/challenges.ts";
@@ -121,7 +122,7 @@ export function forgeValidate(session: ForgeSession, answer: string): void {
     : runtimeUi("Impossible d’enregistrer cette réponse. Réessayez après avoir libéré de l’espace.");
   if (!step(session, failure, right ? solved : missed)) return;
   session.typed = "";
-  page.SFX?.[right ? "correct" : "wrong"]?.();
+  SFX[right ? "correct" : "wrong"]();
   if (!right)
     forgeMessage(
       session,

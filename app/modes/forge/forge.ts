@@ -20,7 +20,7 @@ addUiRows("forgeRules", forgeRulesRows);
 const KEEP_EVERY_MS = 15_000;
 
 /** False when the parents' limit is reached. */
-function menuForge(): boolean {
+export function menuForge(): boolean {
   if (!makeWay()) return false;
   const data = loadData();
   const run = storedRun(data, forgeEconomy(data));

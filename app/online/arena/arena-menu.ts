@@ -5,7 +5,7 @@ import { getLevelLabel, getOperationChoiceLabel } from "../../core/language/labe
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
 import { renderGameIcon } from "../../core/look/game-icons.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { offer, page } from "../../core/page.ts";
+import { offer } from "../../core/page.ts";
 import { viewData } from "../../core/record/storage.ts";
 import { pruneUiActions, redraw, uiActionAttrs } from "../../core/screen/actions.ts";
 import { html, type Markup } from "../../core/screen/markup.ts";
@@ -17,6 +17,8 @@ import type { ArenaLobby } from "../../rules/replies/live-replies.ts";
 import { teacherRequestCurrent, teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { keepOnlineName } from "../home/online-name.ts";
 import { buildFilteredLevelSelect } from "../matches/level-choice.ts";
 import { afficherLobbyBR } from "./arena-room.ts";
@@ -63,7 +65,7 @@ ${selectField({
   void refreshBrLobbyList();
 }
 
-function stopBrListPolling(): void {
+export function stopBrListPolling(): void {
   clearInterval(polling.timer);
 }
 
@@ -123,7 +125,7 @@ async function enter(
   ask: (me: ReturnType<typeof introduce>) => Promise<{ lobby: ArenaLobby }>,
 ): Promise<void> {
   // Nobody shall wait for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   stopBrListPolling();
   const owner = teacherRequestOwner();
   const panel = document.getElementById(LIST);
@@ -135,7 +137,7 @@ async function enter(
     const { playerId, accountToken } = introduce(owner);
     await RoomClient.leaveBattleRoyale(ONLINE_SERVER_URL, lobby.id, playerId, accountToken).catch(() => {});
   } catch (error) {
-    if (isWanted()) page.menuAccueilEnLigne?.({ notice: failure + appErrorUi(error) });
+    if (isWanted()) menuAccueilEnLigne({ notice: failure + appErrorUi(error) });
   }
 }
 

@@ -1,9 +1,9 @@
 // What a round that many play at once leaves behind: a score that shall reach the server.
 import { live, state } from "../../core/game-state.ts";
 import { runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { ensureDeviceId } from "../../core/record/ids-dates.ts";
 import { viewData } from "../../core/record/storage.ts";
+import { afficherResultats } from "../../game/results/ending.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { type RequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
@@ -36,7 +36,7 @@ const LAST_LOOK_MS = 4000;
 export function endOnTime(isPlaying: () => boolean): void {
   if (state.style !== "contre_montre") return;
   const left = state.contreMontreFin + LAST_LOOK_MS - performance.now();
-  setTimeout(() => isPlaying() && page.afficherResultats?.(), left);
+  setTimeout(() => isPlaying() && afficherResultats(), left);
 }
 
 const TRIES = 3;

@@ -3,17 +3,20 @@ import { type Activity, endActivity, startActivity } from "../../core/activity.t
 import { chooseGame, state } from "../../core/game-state.ts";
 import { sentences } from "../../core/language/joined-texts.ts";
 import { appErrorUi, runtimeUi } from "../../core/language/runtime-texts.ts";
-import { page } from "../../core/page.ts";
 import { ONLINE_SERVER_URL } from "../../core/sharing/addresses.ts";
 import { cleanupSpecialModes } from "../../game/play/clean-up.ts";
+import { choisirStyle } from "../../game/play/start.ts";
 import type { LevelRoom } from "../../rules/replies/live-replies.ts";
 import { accountTokenFor } from "../client/identity.ts";
 import { teacherRequestOwner, withReauthRetry } from "../client/reauth.ts";
 import type { RoomRequestError } from "../client/request-error.ts";
 import { RoomClient } from "../client/room-client.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
+import { menuAccueilEnLigne } from "../home/online-home.ts";
 import { noteClosedGame } from "../matches/closed-page.ts";
 import { playedGame } from "../matches/good-news.ts";
 import { followRoom } from "../matches/room-follow.ts";
+import { syncAccountInBackground } from "../sync/background-sync.ts";
 import { closeRound, endOnTime, introduce, type RoundScore, sendRound } from "./round-score.ts";
 import { dropSalon, type SalonSession, salonSession } from "./salon-session.ts";
 import { drawSalon, type SalonActions, showConnecting, showLostScore, showSending } from "./salon-views.ts";
@@ -70,7 +73,7 @@ function hear(session: SalonSession, room: LevelRoom): void {
 
 async function rejoindreSalonPermanent(): Promise<void> {
   // Nobody shall wait for a player who may not play.
-  if (page.verifierAccesJeuParental?.() === false) return;
+  if (!verifierAccesJeuParental()) return;
   const session = salonSession.now;
   if (!session) return;
   const { level, me } = session;
@@ -85,7 +88,7 @@ async function rejoindreSalonPermanent(): Promise<void> {
     endActivity(salonActivity);
     const isOffline = !(error as RoomRequestError).status;
     const reason = `${runtimeUi("⚠️ Impossible de rejoindre : ")}${appErrorUi(error)}`;
-    page.menuAccueilEnLigne?.({
+    menuAccueilEnLigne({
       notice: isOffline ? sentences(reason, runtimeUi("Vérifie ta connexion.")) : reason,
     });
   }
@@ -95,7 +98,7 @@ function lancerPartieSalon(session: SalonSession, { level, operation, style, see
   chooseGame(level, operation);
   clearInterval(session.countdown);
   session.round = roundNum;
-  if (page.choisirStyle?.(style, { activity: salonActivity, round: { id: "permanent-salon", seed } })) {
+  if (choisirStyle(style, { activity: salonActivity, round: { id: "permanent-salon", seed } })) {
     endOnTime(() => salonSession.now === session && session.round === roundNum && session.playedRound !== roundNum);
     return;
   }
@@ -127,7 +130,7 @@ async function terminerRoundSalon(): Promise<void> {
     console.warn("Erreur soumission salon:", (error as Error).message);
     if (isCurrent()) lose(level, result);
   }
-  page.syncAccountInBackground?.();
+  void syncAccountInBackground();
 }
 
 function lose(level: string, result: RoundScore): void {
@@ -156,6 +159,6 @@ function quitterSalonPermanent(): boolean {
     state.activity = null;
   }
   endActivity(salonActivity);
-  page.menuAccueilEnLigne?.();
+  menuAccueilEnLigne();
   return true;
 }

@@ -22,6 +22,7 @@ import {
   type SharedRoomViewSession,
 } from "../../core/sharing/room-events.ts";
 import type { RoomView } from "../../rules/replies/room-replies.ts";
+import { menuAccueilClasse } from "./class-home.ts";
 import { reportToRoom } from "./follow-room.ts";
 import { readHostedRoom } from "./hosted-room.ts";
 import { rejoindreMancheSync } from "./join-running-round.ts";
@@ -93,7 +94,7 @@ function openSession(profile: SavedProfile): SharedRoomViewSession {
     heroBadge: "Équipes / Salles",
     navSection: isTeacherHost ? "sessions" : "classroom",
     preserveRoomEvents: true,
-    backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : page.menuAccueilClasse?.()),
+    backAction: () => (isTeacherHost ? page.menuLobbyEnseignant?.() : menuAccueilClasse()),
     content: html`<div class="class-page" id="sharedRoomView" data-room-key="${key}">${
       roomCode && hostUrl
         ? html`<p class="class-waiting is-searching" role="status">${renderUiIcon("school")} ${runtimeUi("Connexion à la salle en cours…")}</p>`

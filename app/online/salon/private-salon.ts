@@ -19,6 +19,7 @@ import { joinRound, ROUND_RULES } from "../classroom/round.ts";
 import { serverNow } from "../classroom/server-time.ts";
 import { RoomClient } from "../client/room-client.ts";
 import { openOnlineHome } from "../contests/loaded-screen.ts";
+import { verifierAccesJeuParental } from "../family/play-limit.ts";
 import { onlineLevelLabel } from "../matches/level-choice.ts";
 import { type SalonActions, showSalon } from "./salon-room-view.ts";
 import { renderFormerResult, renderRoundResult } from "./salon-round-result.ts";
@@ -111,7 +112,7 @@ const launch = { isRunning: false };
 
 async function lancerPartieSalonPrive(): Promise<void> {
   const salon = currentSalon();
-  if (!salon || launch.isRunning || page.verifierAccesJeuParental?.() === false) return;
+  if (!salon || launch.isRunning || !verifierAccesJeuParental()) return;
   const screen = document.querySelector("#app .screen-shell");
   const { roomCode, adminKey = "", playerId } = salon;
   const host = { ...loadData().profile, hostUrl: ONLINE_SERVER_URL, roomCode, adminKey, isTeacherHost: true };

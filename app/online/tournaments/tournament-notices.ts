@@ -2,12 +2,12 @@
 
 import { HOUR_MS } from "../../core/durations.ts";
 import { renderUiIcon } from "../../core/look/icons.ts";
-import { page } from "../../core/page.ts";
 import { loadData, saveData } from "../../core/record/storage.ts";
 import { uiActionAttrs } from "../../core/screen/actions.ts";
 import { html } from "../../core/screen/markup.ts";
 import { type Modal, openModal } from "../../core/screen/modal.ts";
 import { announce } from "../../core/screen/screen.ts";
+import { SFX } from "../../game/sound/sfx.ts";
 import type { TournamentMatch, TournamentView } from "../../rules/replies/competition-replies.ts";
 import type { RequestOwner } from "../client/reauth.ts";
 import { afficherBracketTournoi } from "./bracket.ts";
@@ -108,5 +108,5 @@ function show({ kind, tournament, hoursLeft }: Notice, playerId: string): void {
 <button type="button" class="validate-btn" ${uiActionAttrs(act)}>${tournamentText(label)}</button>
 <button type="button" class="text-btn" ${uiActionAttrs(() => modal.close())}>${tournamentText("btn_later")}</button></dialog>`);
   announce(`${title}. ${subtitle}`);
-  page.SFX?.notification?.();
+  SFX.notification();
 }
